@@ -1,0 +1,21 @@
+const preset = require('jest-expo/web/jest-preset');
+
+module.exports = {
+  preset: 'jest-expo/web',
+  setupFilesAfterEnv: ['<rootDir>/src/testing/setUp.ts'],
+  globalSetup: '<rootDir>/backend/testing/globalSetup.ts',
+  globalTeardown: '<rootDir>/backend/testing/globalTeardown.ts',
+  moduleNameMapper: {
+    '^@/platform/keyValueStore$': '<rootDir>/src/testing/memoryKeyValueStore',
+    '^@/platform/files$': '<rootDir>/src/testing/memoryFiles',
+    '^@/platform/secureStore$': '<rootDir>/src/testing/memorySecureStore',
+    '^@react-native/assets-registry/registry$': 'react-native-web/asset-registry',
+    '^@/(.*)$': '<rootDir>/src/$1',
+  },
+  // The server's packages that come as ES modules only, which Jest must translate.
+  transformIgnorePatterns: preset.transformIgnorePatterns.map((pattern) =>
+    pattern.replace('(?!(', '(?!(kysely|content-disposition|'),
+  ),
+  testMatch: ['<rootDir>/{src,backend,scripts}/**/*.test.{ts,tsx}'],
+  modulePathIgnorePatterns: ['<rootDir>/dist', '<rootDir>/android'],
+};

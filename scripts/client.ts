@@ -1,0 +1,48 @@
+import { createHash } from 'node:crypto';
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { join } from 'node:path';
+import { run } from './run';
+
+export const clientFolder = 'dist/web';
+
+const sources = ['src', 'assets', 'index.ts', 'app.json', 'babel.config.js', 'package-lock.json'];
+const stampFile = join(clientFolder, 'sources.txt');
+
+function filesBelow(path: string): string[] {
+  try {
+    return readdirSync(path, { recursive: true, withFileTypes: true })
+      .filter((entry) => entry.isFile())
+      .map((entry) => join(entry.parentPath, entry.name));
+  } catch {
+    return [path];
+  }
+}
+
+function sourcesStamp(): string {
+  const hash = createHash('sha256');
+  for (const file of sources.flatMap(filesBelow).sort()) {
+    hash.update(file).update(readFileSync(file));
+  }
+  // Values fixed at build time are part of the sources.
+  for (const [name, value] of Object.entries(process.env).sort()) {
+    if (name.startsWith('EXPO_PUBLIC_')) hash.update(`${name}=${value}`);
+  }
+  return hash.digest('hex');
+}
+
+function builtStamp(): string | null {
+  try {
+    return readFileSync(stampFile, 'utf8');
+  } catch {
+    return null;
+  }
+}
+
+/** Exports the browser client, unless the last export came from the same sources. */
+export async function buildClient(): Promise<void> {
+  const stamp = sourcesStamp();
+  if (builtStamp() === stamp) return;
+  console.log('Building the browser client …');
+  await run('expo', ['export', '--platform', 'web', '--output-dir', clientFolder], { quiet: true });
+  writeFileSync(stampFile, stamp);
+}

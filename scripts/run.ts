@@ -1,0 +1,31 @@
+import { spawn } from 'node:child_process';
+
+interface Options {
+  /** Show the output only when the command fails. */
+  quiet?: boolean;
+  env?: Record<string, string>;
+}
+
+/** Runs one of the project's tools; a failure ends the script with the tool's own exit code. */
+export function run(command: string, args: string[], options: Options = {}): Promise<void> {
+  return new Promise((resolve) => {
+    const child = spawn(command, args, {
+      stdio: options.quiet ? ['ignore', 'pipe', 'pipe'] : 'inherit',
+      shell: process.platform === 'win32',
+      env: { ...process.env, EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', ...options.env },
+    });
+    const output: Buffer[] = [];
+    child.stdout?.on('data', (part) => output.push(part));
+    child.stderr?.on('data', (part) => output.push(part));
+    child.on('error', (error) => {
+      console.error(`${command} did not start: ${error.message}`);
+      process.exit(1);
+    });
+    child.on('exit', (code) => {
+      if (code === 0) return resolve();
+      process.stderr.write(Buffer.concat(output));
+      console.error(`\n${command} ${args.join(' ')} failed`);
+      process.exit(code ?? 1);
+    });
+  });
+}

@@ -1,0 +1,9 @@
+import { buildClient } from './client';
+import { run } from './run';
+
+async function main() {
+  await buildClient();
+  await run('tsx', ['backend/main.ts']);
+}
+
+main();

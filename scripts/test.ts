@@ -1,0 +1,27 @@
+import { globSync } from 'node:fs';
+import { provideChromium } from './chromium';
+import { buildClient } from './client';
+import { run } from './run';
+
+/** Everything that must hold before a change lands; the first failure ends it. */
+async function main() {
+  console.log('Types and style …');
+  await run('tsc', ['--noEmit']);
+  await run('tsc', ['--noEmit', '--project', 'tsconfig.web.json']);
+  await run('biome', ['ci']);
+
+  await run('jest', []);
+
+  console.log('Building the Android bundle …');
+  await run('expo', ['export', '--platform', 'android', '--output-dir', 'dist/android'], {
+    quiet: true,
+  });
+
+  await buildClient();
+  const CHROMIUM_PATH = provideChromium();
+  console.log('Browser tests …');
+  const journeys = globSync('e2e/*.e2e.ts').sort();
+  await run('node', ['--import', 'tsx', '--test', ...journeys], { env: { CHROMIUM_PATH } });
+}
+
+main();
