@@ -1,0 +1,81 @@
+import { create } from 'zustand';
+import { i18n } from '@/i18n';
+
+export interface DialogButton {
+  text: string;
+  style?: 'default' | 'cancel' | 'destructive';
+  onPress?: () => void;
+}
+
+interface DialogOptions {
+  title: string;
+  message?: string;
+  /** A single "OK" when there are none. */
+  buttons?: DialogButton[];
+  /** Only a button closes it: neither going back nor a tap outside. */
+  mustAnswer?: boolean;
+}
+
+export interface Dialog {
+  id: number;
+  title: string;
+  message?: string;
+  buttons: DialogButton[];
+  /** What going back or a tap outside presses. */
+  wayOut?: DialogButton;
+}
+
+/** The dialogs asked for and not yet answered; the first is on the screen. */
+export const useDialogs = create<Dialog[]>(() => []);
+
+let lastId = 0;
+
+/** From screens and services alike. Dialogs asked for meanwhile wait for their turn. */
+export function showDialog({ title, message, buttons, mustAnswer }: DialogOptions): void {
+  const choices = buttons?.length ? buttons : [{ text: i18n.t('common.ok') }];
+  const harmless =
+    choices.find((button) => button.style === 'cancel') ??
+    (choices.length === 1 ? choices[0] : undefined);
+  lastId += 1;
+  const dialog: Dialog = {
+    id: lastId,
+    title,
+    message,
+    buttons: choices,
+    wayOut: mustAnswer ? undefined : harmless,
+  };
+  useDialogs.setState((dialogs) => [...dialogs, dialog], true);
+}
+
+/** Whether the user agreed. */
+export function confirm(question: {
+  title: string;
+  message?: string;
+  confirmText: string;
+  cancelText?: string;
+  isDestructive?: boolean;
+}): Promise<boolean> {
+  const { title, message, confirmText, isDestructive } = question;
+  const cancelText = question.cancelText ?? i18n.t('common.cancel');
+  return new Promise((resolve) => {
+    showDialog({
+      title,
+      message,
+      buttons: [
+        { text: cancelText, style: 'cancel', onPress: () => resolve(false) },
+        {
+          text: confirmText,
+          style: isDestructive ? 'destructive' : 'default',
+          onPress: () => resolve(true),
+        },
+      ],
+    });
+  });
+}
+
+/** A second tap on a dialog that is already going has no effect. */
+export function answerDialog(dialog: Dialog, button: DialogButton): void {
+  if (!useDialogs.getState().includes(dialog)) return;
+  useDialogs.setState((dialogs) => dialogs.filter((other) => other !== dialog), true);
+  button.onPress?.();
+}

@@ -1,0 +1,7 @@
+/** Only the browser client has these. */
+export const browser = {
+  refresh: 'Obnovit',
+  restingTitle: 'Kestrova je otevřená v jiném okně',
+  restingMessage: 'Pracuje vždy jen jedno okno, aby se nic neztratilo.',
+  continueHere: 'Pokračovat tady',
+};

@@ -1,0 +1,7 @@
+export const calendar = {
+  events: 'Akce',
+  planCalendar: 'Tréninkový kalendář',
+  noActivityForDate: 'Na tento den tu nic není',
+  view: { week: 'Týden', month: 'Měsíc' },
+  legend: { completed: 'Splněno', partial: 'Částečně', missed: 'Vynecháno', planned: 'V plánu' },
+};

@@ -1,0 +1,15 @@
+export const events = {
+  eventName: 'Název akce',
+  location: 'Místo',
+  date: 'Datum',
+  eventType: 'Typ akce',
+  notes: 'Poznámky',
+
+  searchAthletes: 'Hledat sportovce…',
+  types: {
+    competition: 'Závody',
+    training_camp: 'Soustředění',
+    training: 'Trénink',
+    other: 'Jiné',
+  },
+};

@@ -1,0 +1,1 @@
+export const share = { types: { athlete: 'Sportovec', event: 'Akce', team: 'Tým' } };

@@ -1,0 +1,6 @@
+export const teams = {
+  title: 'Týmy',
+  name: 'Název týmu',
+  description: 'Popis',
+  color: 'Barva',
+};

@@ -1,0 +1,24 @@
+export const athletes = {
+  firstName: 'Vorname',
+  lastName: 'Nachname',
+  birthDate: 'Geburtsdatum',
+  gender: 'Geschlecht',
+  weight: 'Gewicht (kg)',
+  height: 'Größe (cm)',
+  notes: 'Notizen',
+
+  genders: { male: 'Männlich', female: 'Weiblich', other: 'Divers' },
+  socialPlatforms: {
+    instagram: 'Instagram',
+    facebook: 'Facebook',
+    twitter: 'X (Twitter)',
+    tiktok: 'TikTok',
+    youtube: 'YouTube',
+    strava: 'Strava',
+    linkedin: 'LinkedIn',
+    website: 'Website',
+  },
+  changePhoto: 'Foto ändern',
+  takePhoto: 'Foto aufnehmen',
+  chooseFromLibrary: 'Aus der Galerie wählen',
+};

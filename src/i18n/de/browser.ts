@@ -1,0 +1,7 @@
+/** Only the browser client has these. */
+export const browser = {
+  refresh: 'Aktualisieren',
+  restingTitle: 'Kestrova ist in einem anderen Fenster offen',
+  restingMessage: 'Es arbeitet immer nur ein Fenster, damit nichts verloren geht.',
+  continueHere: 'Hier weitermachen',
+};

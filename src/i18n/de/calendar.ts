@@ -1,0 +1,12 @@
+export const calendar = {
+  events: 'Termine',
+  planCalendar: 'Trainingskalender',
+  noActivityForDate: 'An diesem Tag ist nichts eingetragen',
+  view: { week: 'Woche', month: 'Monat' },
+  legend: {
+    completed: 'Erledigt',
+    partial: 'Teilweise',
+    missed: 'Ausgefallen',
+    planned: 'Geplant',
+  },
+};

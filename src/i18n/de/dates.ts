@@ -1,0 +1,18 @@
+export const dates = {
+  today: 'Heute',
+  yesterday: 'Gestern',
+  tomorrow: 'Morgen',
+  daysAgo: 'vor {{count}} Tagen',
+  daysAgo_one: 'vor 1 Tag',
+  daysAgo_other: 'vor {{count}} Tagen',
+  inDays: 'in {{count}} Tagen',
+  inDays_one: 'in 1 Tag',
+  inDays_other: 'in {{count}} Tagen',
+  justNow: 'Gerade eben',
+  minutesAgo: 'vor {{count}} Min.',
+  minutesAgo_one: 'vor 1 Min.',
+  minutesAgo_other: 'vor {{count}} Min.',
+  hoursAgo: 'vor {{count}} Stunden',
+  hoursAgo_one: 'vor 1 Stunde',
+  hoursAgo_other: 'vor {{count}} Stunden',
+};

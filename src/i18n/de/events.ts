@@ -1,0 +1,15 @@
+export const events = {
+  eventName: 'Name des Termins',
+  location: 'Ort',
+  date: 'Datum',
+  eventType: 'Art des Termins',
+  notes: 'Notizen',
+
+  searchAthletes: 'Athleten suchen…',
+  types: {
+    competition: 'Wettkampf',
+    training_camp: 'Trainingslager',
+    training: 'Training',
+    other: 'Sonstiges',
+  },
+};

@@ -1,0 +1,7 @@
+export const navigation = {
+  home: 'Start',
+  athletes: 'Athleten',
+  calendar: 'Kalender',
+  shooting: 'Schießen',
+  settings: 'Einstellungen',
+};

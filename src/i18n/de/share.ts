@@ -1,0 +1,1 @@
+export const share = { types: { athlete: 'Athlet', event: 'Termin', team: 'Team' } };

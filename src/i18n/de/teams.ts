@@ -1,0 +1,6 @@
+export const teams = {
+  title: 'Teams',
+  name: 'Teamname',
+  description: 'Beschreibung',
+  color: 'Farbe',
+};

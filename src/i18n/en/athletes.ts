@@ -1,0 +1,24 @@
+export const athletes = {
+  firstName: 'First name',
+  lastName: 'Last name',
+  birthDate: 'Date of birth',
+  gender: 'Gender',
+  weight: 'Weight (kg)',
+  height: 'Height (cm)',
+  notes: 'Notes',
+
+  genders: { male: 'Male', female: 'Female', other: 'Other' },
+  socialPlatforms: {
+    instagram: 'Instagram',
+    facebook: 'Facebook',
+    twitter: 'X (Twitter)',
+    tiktok: 'TikTok',
+    youtube: 'YouTube',
+    strava: 'Strava',
+    linkedin: 'LinkedIn',
+    website: 'Website',
+  },
+  changePhoto: 'Change Photo',
+  takePhoto: 'Take Photo',
+  chooseFromLibrary: 'Choose from Library',
+};

@@ -1,0 +1,18 @@
+export const dates = {
+  today: 'Today',
+  yesterday: 'Yesterday',
+  tomorrow: 'Tomorrow',
+  daysAgo: '{{count}} days ago',
+  daysAgo_one: '1 day ago',
+  daysAgo_other: '{{count}} days ago',
+  inDays: 'in {{count}} days',
+  inDays_one: 'in 1 day',
+  inDays_other: 'in {{count}} days',
+  justNow: 'Just now',
+  minutesAgo: '{{count}} min ago',
+  minutesAgo_one: '1 min ago',
+  minutesAgo_other: '{{count}} min ago',
+  hoursAgo: '{{count}} hours ago',
+  hoursAgo_one: '1 hour ago',
+  hoursAgo_other: '{{count}} hours ago',
+};

@@ -1,0 +1,15 @@
+export const events = {
+  eventName: 'Event name',
+  location: 'Location',
+  date: 'Date',
+  eventType: 'Event type',
+  notes: 'Notes',
+
+  searchAthletes: 'Search athletes...',
+  types: {
+    competition: 'Competition',
+    training_camp: 'Training Camp',
+    training: 'Training',
+    other: 'Other',
+  },
+};

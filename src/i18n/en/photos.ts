@@ -1,0 +1,8 @@
+export const photos = {
+  selectFailed: 'Failed to select photo',
+  takeFailed: 'Failed to take photo',
+  pickFailed: 'Failed to pick image',
+  permissionDenied: 'Permission denied',
+  cameraPermissionRequired: 'Camera permission is required to take photos',
+  libraryPermissionRequired: 'Library permission is required to select photos',
+};

@@ -1,0 +1,1 @@
+export const share = { types: { athlete: 'Athlete', event: 'Event', team: 'Team' } };

@@ -1,0 +1,6 @@
+export const teams = {
+  title: 'Teams',
+  name: 'Team Name',
+  description: 'Description',
+  color: 'Color',
+};

@@ -1,0 +1,7 @@
+/** Only the browser client has these. */
+export const browser = {
+  refresh: 'Actualiser',
+  restingTitle: 'Kestrova est ouverte dans une autre fenêtre',
+  restingMessage: 'Une seule fenêtre travaille à la fois, pour que rien ne se perde.',
+  continueHere: 'Continuer ici',
+};

@@ -1,0 +1,1 @@
+export const share = { types: { athlete: 'Athlète', event: 'Événement', team: 'Équipe' } };

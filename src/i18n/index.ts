@@ -1,0 +1,11 @@
+import '@/platform/pluralRules';
+import i18next from 'i18next';
+import { initReactI18next } from 'react-i18next';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { preferredLanguageCodes } from '@/platform/locales';
+import { startI18n } from './startI18n';
+
+/** The app's translation service. Components get `t` from `useTranslation`. */
+export const i18n = i18next.use(initReactI18next);
+
+startI18n(i18n, preferredLanguageCodes(), keyValueStore);

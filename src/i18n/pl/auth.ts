@@ -1,0 +1,12 @@
+export const auth = {
+  sessionExpired: 'Sesja wygasła. Zaloguj się ponownie.',
+  sessionExpiredTitle: 'Sesja wygasła',
+  sessionExpiredUnsaved_one:
+    'Sesja wygasła. {{count}} niewysłana zmiana zostanie zsynchronizowana po ponownym zalogowaniu.\n\nZaloguj się, aby kontynuować.',
+  sessionExpiredUnsaved_few:
+    'Sesja wygasła. {{count}} niewysłane zmiany zostaną zsynchronizowane po ponownym zalogowaniu.\n\nZaloguj się, aby kontynuować.',
+  sessionExpiredUnsaved_many:
+    'Sesja wygasła. {{count}} niewysłanych zmian zostanie zsynchronizowanych po ponownym zalogowaniu.\n\nZaloguj się, aby kontynuować.',
+  sessionExpiredUnsaved_other:
+    'Sesja wygasła. {{count}} niewysłanej zmiany zostanie zsynchronizowane po ponownym zalogowaniu.\n\nZaloguj się, aby kontynuować.',
+};

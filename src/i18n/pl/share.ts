@@ -1,0 +1,1 @@
+export const share = { types: { athlete: 'Zawodnik', event: 'Wydarzenie', team: 'Drużyna' } };

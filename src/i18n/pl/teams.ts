@@ -1,0 +1,6 @@
+export const teams = {
+  title: 'Drużyny',
+  name: 'Nazwa drużyny',
+  description: 'Opis',
+  color: 'Kolor',
+};

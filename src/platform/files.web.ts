@@ -1,0 +1,63 @@
+import { createStore, del, get, keys, promisifyRequest, set } from 'idb-keyval';
+import type { Files } from './files.types';
+
+interface StoredFile {
+  content: Blob;
+  modifiedAt: Date;
+}
+
+const rows = createStore('kestrova-files', 'files');
+
+/** No real address: the browser can't open it, but it tells our files from others. */
+const documentsUri = 'file:///documents/';
+
+async function read(path: string): Promise<Blob> {
+  const file = await get<StoredFile>(path, rows);
+  if (!file) throw new Error(`No such file: ${path}`);
+  return file.content;
+}
+
+function write(path: string, content: Blob): Promise<void> {
+  return set(path, { content, modifiedAt: new Date() } satisfies StoredFile, rows);
+}
+
+function toBase64(content: Blob): Promise<string> {
+  return new Promise((resolve, reject) => {
+    const reader = new FileReader();
+    reader.onload = () => resolve(String(reader.result).replace(/^.*?,/, ''));
+    reader.onerror = () => reject(reader.error);
+    reader.readAsDataURL(content);
+  });
+}
+
+export const files: Files = {
+  documentsUri,
+  info: async (path) => {
+    const file = await get<StoredFile>(path, rows);
+    return file ? { size: file.content.size, modifiedAt: file.modifiedAt } : null;
+  },
+  list: async (folder) => {
+    const paths = await keys<string>(rows);
+    const inside = paths.filter((path) => path.startsWith(`${folder}/`));
+    return [...new Set(inside.map((path) => path.slice(folder.length + 1).split('/')[0]!))];
+  },
+  readText: async (path) => (await read(path)).text(),
+  readBase64: async (path) => toBase64(await read(path)),
+  writeText: (path, text) => write(path, new Blob([text])),
+  copyFrom: async (sourceUri, path) => {
+    const isOurs = sourceUri.startsWith(documentsUri);
+    const content = isOurs
+      ? await read(sourceUri.slice(documentsUri.length))
+      : await (await fetch(sourceUri)).blob();
+    await write(path, content);
+  },
+  move: async (from, to) => {
+    const content = await read(from);
+    await rows('readwrite', (store) => {
+      store.put({ content, modifiedAt: new Date() } satisfies StoredFile, to);
+      store.delete(from);
+      return promisifyRequest(store.transaction);
+    });
+  },
+  delete: (path) => del(path, rows),
+};

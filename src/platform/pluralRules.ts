@@ -1,0 +1,2 @@
+// Android's script engine lacks Intl.PluralRules.
+import 'intl-pluralrules';

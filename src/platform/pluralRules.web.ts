@@ -1,0 +1,2 @@
+// Every browser brings Intl.PluralRules.
+export {};

@@ -1,0 +1,2 @@
+// Every browser brings `crypto.getRandomValues`.
+export {};
