@@ -1,0 +1,53 @@
+import { useState } from 'react';
+import { logger } from '@/app/shared/logger';
+import type { SyncConflict } from '@/app/shared/syncConflict';
+import type { ConflictStrategy } from '@/server/conflictRules';
+
+export interface ConflictHandlers {
+  /** Whoever settles a conflict takes it out of this list. */
+  conflicts: readonly SyncConflict[];
+  /** The type matters where two conflicts share an id: an athlete and its cycle settings do. */
+  onResolve: (id: string, strategy: ConflictStrategy, type: string) => Promise<void>;
+  onResolveAll: (strategy: ConflictStrategy) => Promise<void>;
+}
+
+const keyOf = ({ type, id }: SyncConflict) => `${type}:${id}`;
+const ALL = 'all';
+
+/** Which conflict is shown, and which ones are being settled. */
+export function useConflictDialog({ conflicts, onResolve, onResolveAll }: ConflictHandlers) {
+  // The conflict to show, and its neighbours, which follow once it is settled.
+  const [wanted, setWanted] = useState<string[]>([]);
+  const [running, setRunning] = useState<string[]>([]);
+  const keys = conflicts.map(keyOf);
+  const shown = wanted.find((key) => keys.includes(key));
+  const position = shown ? keys.indexOf(shown) : 0;
+
+  const show = (place: number) =>
+    setWanted([place, place + 1, place - 1].flatMap((index) => keys[index] ?? []));
+
+  async function run(name: string, settle: () => Promise<void>) {
+    setRunning((names) => [...names, name]);
+    try {
+      await settle();
+    } catch (error) {
+      logger.error('[ConflictResolutionModal] Failed to settle:', error);
+    }
+    setRunning((names) => names.filter((other) => other !== name));
+  }
+
+  return {
+    position,
+    show,
+    isSettling: running.includes(keys[position] ?? ''),
+    isSettlingAll: running.includes(ALL),
+    isBusy: running.length > 0,
+    settle(strategy: ConflictStrategy) {
+      const conflict = conflicts[position];
+      if (!conflict) return;
+      show(position);
+      run(keyOf(conflict), () => onResolve(conflict.id, strategy, conflict.type));
+    },
+    settleAll: (strategy: ConflictStrategy) => run(ALL, () => onResolveAll(strategy)),
+  };
+}

@@ -1,0 +1,26 @@
+import type { DiaryVisibility } from '@/features/diary/model/diaryEntry';
+import type { Language } from '@/i18n/languages';
+
+export type SetupStep = 'create_athlete' | 'health_consent' | 'cycle_consent';
+
+/** The signed-in user with the preferences that the server keeps. */
+export interface User {
+  id: string;
+  name: string;
+  email: string;
+  /** The athlete who is the user. */
+  my_athlete_id?: string | null;
+  language?: Language;
+  week_start_day?: 'monday' | 'sunday' | 'saturday';
+  diary_default_visibility?: DiaryVisibility;
+  diary_show_weather_prompt?: boolean;
+  diary_show_km_segments?: boolean;
+  diary_default_form?: 'quick' | 'full';
+  /** By kind of mail; a kind that is missing is on. */
+  email_preferences?: Record<string, boolean>;
+  setup_skipped_steps?: SetupStep[];
+  birth_date?: string | null;
+  email_verified?: boolean;
+  needs_setup?: boolean | null;
+  created_at?: string;
+}

@@ -1,0 +1,15 @@
+import type { DiaryEntry } from './diaryEntry';
+
+/**
+ * The events of an entry. It keeps them in `event_ids` and the first of them in `event_id` as well;
+ * where another writer changed only one of the two, `event_id` decides about the first place.
+ */
+export function entryEventIds(entry: Pick<DiaryEntry, 'event_ids' | 'event_id'>): string[] {
+  const { event_ids: stored, event_id: first } = entry;
+  if (!Array.isArray(stored)) return first ? [first] : [];
+  if (first === undefined) return stored;
+  const ids = [...new Set(stored.filter((id) => id && typeof id === 'string'))];
+  if ((first || undefined) === ids[0]) return stored;
+  const others = ids.slice(1);
+  return first ? [...new Set([first, ...others])] : others;
+}

@@ -1,0 +1,13 @@
+import type { SyncedRecord } from '@/app/shared/records';
+
+/** One service of an item. */
+export interface EquipmentMaintenance extends SyncedRecord {
+  equipment_id: string;
+  service_date: string;
+  next_due_date?: string | null;
+  service_type: string;
+  /** The rifle's rounds since the last service start again at 0. */
+  resets_rounds?: boolean;
+  notes?: string | null;
+  cost?: number | null;
+}

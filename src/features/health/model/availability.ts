@@ -1,0 +1,52 @@
+import type { SyncedRecord } from '@/app/shared/records';
+
+/** In the order in which they are offered. */
+export const AVAILABILITY_STATES = ['away', 'injured', 'ill'] as const;
+
+/** Only rows from the server say "unavailable". */
+export type AvailabilityState = (typeof AVAILABILITY_STATES)[number] | 'unavailable';
+
+/** Days on which an athlete can't train. */
+export interface AthleteAvailability extends SyncedRecord {
+  athlete_id: string;
+  state: AvailabilityState;
+  starts_on: string;
+  /** The last day; null while the end is open. */
+  ends_on: string | null;
+  note?: string | null;
+  /** The user who recorded the days. */
+  created_by?: number | null;
+}
+
+export function availabilityCoversDay(
+  { starts_on, ends_on }: Pick<AthleteAvailability, 'starts_on' | 'ends_on'>,
+  day: string,
+): boolean {
+  return Boolean(starts_on) && starts_on <= day && (!ends_on || ends_on >= day);
+}
+
+/** The athlete's blocks, newest start first. */
+export function availabilityHistoryFor(
+  blocks: readonly AthleteAvailability[],
+  athleteId: string,
+): AthleteAvailability[] {
+  return blocks
+    .filter((block) => block.athlete_id === athleteId)
+    .sort((a, b) => b.starts_on.localeCompare(a.starts_on));
+}
+
+/** Of the blocks that cover the day the one that started last, then the one made last. */
+export function currentAvailabilityIn(
+  blocks: readonly AthleteAvailability[],
+  athleteId: string,
+  day: string,
+): AthleteAvailability | null {
+  const [current] = blocks
+    .filter((block) => block.athlete_id === athleteId && availabilityCoversDay(block, day))
+    .sort(
+      (a, b) =>
+        b.starts_on.localeCompare(a.starts_on) ||
+        (b.created_at ?? '').localeCompare(a.created_at ?? ''),
+    );
+  return current ?? null;
+}

@@ -1,0 +1,28 @@
+/** In LEDs. */
+export interface PanelGeometry {
+  width: number;
+  height: number;
+}
+
+/** The connected panel. */
+export interface LedPanelDevice {
+  id: string;
+  name: string;
+  geometry: PanelGeometry;
+  /** False for a panel that speaks neither of the known languages. */
+  protocolSupported: boolean;
+}
+
+/** A device that a scan found. */
+export interface LedPanelDiscoveredDevice {
+  id: string;
+  name?: string | null;
+  /** Signal strength in dBm. */
+  rssi?: number | null;
+  /** The Bluetooth library's own handle. */
+  device?: unknown;
+  isKnownPanel: boolean;
+  serviceUuids: string[] | null;
+  /** Base64. */
+  manufacturerData: string | null;
+}

@@ -1,0 +1,60 @@
+import { daysBetween, parseDate, toDateString } from '@/app/shared/days';
+import type { PlannedSession, TrainingPlan } from './trainingPlan';
+
+/** Of several active plans the one that runs, then the next to start, then the last to end. */
+function urgency({ start_date, end_date }: TrainingPlan, day: string): number {
+  if (!start_date) return 3;
+  if (start_date > day) return 1;
+  return end_date && end_date < day ? 2 : 0;
+}
+
+function comparePlans(a: TrainingPlan, b: TrainingPlan, day: string): number {
+  const rank = urgency(a, day);
+  const laterStart = (b.start_date ?? '').localeCompare(a.start_date ?? '');
+  return (
+    rank - urgency(b, day) ||
+    (rank === 1 ? -laterStart : laterStart) ||
+    (b.created_at ?? '').localeCompare(a.created_at ?? '') ||
+    (b.updated_at ?? '').localeCompare(a.updated_at ?? '') ||
+    a.id.localeCompare(b.id)
+  );
+}
+
+export function selectActivePlan(
+  plans: readonly TrainingPlan[],
+  athleteId: string,
+  date: string | Date = new Date(),
+): TrainingPlan | null {
+  const day = toDateString(date);
+  const [plan] = plans
+    .filter(
+      (each) => each.athlete_id === athleteId && each.status === 'active' && !each.is_template,
+    )
+    .sort((a, b) => comparePlans(a, b, day));
+  return plan ?? null;
+}
+
+/** In stored order. */
+export function selectPlannedSessionsForDate(
+  plans: readonly TrainingPlan[],
+  athleteId: string,
+  date: string | Date = new Date(),
+): PlannedSession[] {
+  const plan = selectActivePlan(plans, athleteId, date);
+  if (!plan?.start_date) return [];
+  const weekNumber = Math.floor(daysBetween(plan.start_date, date) / 7) + 1;
+  const weekday = parseDate(date).getDay() || 7;
+  const week = plan.weeks?.find((each) => each.week_number === weekNumber);
+  return week?.plannedSessions?.filter((session) => session.day_of_week === weekday) ?? [];
+}
+
+/** In the order in which the plan shows them. */
+export function selectTodaysSessions(
+  plans: readonly TrainingPlan[],
+  athleteId: string,
+  now = new Date(),
+): PlannedSession[] {
+  return selectPlannedSessionsForDate(plans, athleteId, now).sort(
+    (a, b) => (a.sort_order ?? 0) - (b.sort_order ?? 0),
+  );
+}

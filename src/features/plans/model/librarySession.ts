@@ -1,0 +1,14 @@
+import type { PlannedSessionType } from './plannedSessionType';
+
+/** A planned session that the user keeps for other plans. */
+export interface LibrarySession {
+  id: string;
+  session_type: PlannedSessionType;
+  title: string;
+  duration_minutes: number | null;
+  /** Planned effort, 1..10. */
+  intensity: number | null;
+  created_at?: string;
+  /** The server has not confirmed it yet. */
+  is_dirty?: boolean;
+}

@@ -1,0 +1,27 @@
+import type { SyncedRecord } from '@/app/shared/records';
+
+/** The app writes the first three; the others come from the server. */
+export type CompletionStatus = 'completed' | 'partial' | 'skipped' | 'pending' | 'rescheduled';
+
+/** How a planned session went; at most one for each session. */
+export interface PlanCompletion extends SyncedRecord {
+  planned_session_id: string;
+  completed_date: string;
+  status: CompletionStatus;
+  actual_duration_minutes?: number | null;
+  actual_distance_km?: number | null;
+  /** Effort, 1..10. */
+  rpe?: number | null;
+  /** `athlete_notes` when it travels. */
+  notes?: string | null;
+  shots_hit?: number | null;
+  shots_total?: number | null;
+  penalties?: number | null;
+  diary_entry_id?: string | null;
+  shooting_session_id?: string | null;
+}
+
+/** The athlete trained, at least in part. */
+export function isTrainedStatus(status: CompletionStatus | null | undefined): boolean {
+  return status === 'completed' || status === 'partial';
+}

@@ -1,0 +1,71 @@
+import {
+  makeAthleteAvailability,
+  makePlanCompletion,
+  makePlannedSession,
+  makeTrainingPlan,
+  makeTrainingWeek,
+} from '@/testing/factories';
+import type { CompletionStatus } from './planCompletion';
+import { computePlanProgress } from './planProgress';
+import type { PlannedSession } from './trainingPlan';
+
+type Logged = CompletionStatus | null;
+
+/** One session a day from Monday 5 January on, logged as given. */
+function progressOf(
+  logged: Logged[],
+  { change = {}, ill = '' }: { change?: Partial<PlannedSession>; ill?: string } = {},
+) {
+  const sessions = logged.map((_, index) =>
+    makePlannedSession({ id: `${index}`, day_of_week: (index % 7) + 1, ...change }),
+  );
+  const plan = makeTrainingPlan({
+    start_date: '2026-01-05',
+    weeks: [
+      makeTrainingWeek({ week_number: 1, plannedSessions: sessions.slice(0, 7) }),
+      makeTrainingWeek({ week_number: 2, plannedSessions: sessions.slice(7) }),
+    ],
+  });
+  const completionFor = (id: string) => {
+    const status = logged[Number(id)];
+    return status ? makePlanCompletion({ planned_session_id: id, status }) : null;
+  };
+  const blocks = ill ? [makeAthleteAvailability({ starts_on: ill })] : [];
+  return computePlanProgress(plan, completionFor, blocks, '2026-01-08');
+}
+
+test.each<{ logged: Logged[]; percentage: number; remaining: number }>([
+  {
+    logged: ['completed', 'completed', 'completed', 'partial', 'skipped', null, null, null],
+    percentage: 44,
+    remaining: 3,
+  },
+  { logged: ['partial', null, null, 'pending'], percentage: 13, remaining: 3 },
+  { logged: [], percentage: 0, remaining: 0 },
+])('$logged is $percentage percent', ({ logged, ...progress }) => {
+  expect(progressOf(logged)).toMatchObject({ total: logged.length, excused: 0, ...progress });
+});
+
+test('half a percent rounds up', () => {
+  const logged = Array.from({ length: 200 }, (_, index) => (index < 29 ? 'completed' : null));
+  expect(progressOf(logged).percentage).toBe(15);
+});
+
+test('rest days count nowhere', () => {
+  const rest = progressOf(['completed', null], { change: { session_type: 'recovery_rest' } });
+  expect(rest).toMatchObject({ total: 0, completed: 0, remaining: 0, percentage: 0 });
+});
+
+test('illness excuses what was missed, not what was trained or is still to come', () => {
+  // Ill from Tuesday on; today is Thursday.
+  const logged: Logged[] = ['skipped', 'skipped', null, null, 'partial', 'skipped', null];
+  expect(progressOf(logged, { ill: '2026-01-06' })).toEqual({
+    total: 4,
+    completed: 0,
+    skipped: 1,
+    partial: 1,
+    excused: 3,
+    remaining: 2,
+    percentage: 13,
+  });
+});

@@ -1,0 +1,103 @@
+import { plannedSessionDate, toDateString } from '@/app/shared/days';
+import {
+  type AthleteAvailability,
+  availabilityCoversDay,
+} from '@/features/health/model/availability';
+import { type CompletionStatus, isTrainedStatus, type PlanCompletion } from './planCompletion';
+import type { PlannedSession, TrainingPlan } from './trainingPlan';
+
+/** By the id of a planned session. */
+export type CompletionLookup = (plannedSessionId: string) => PlanCompletion | null | undefined;
+
+type MaybeStatus = CompletionStatus | null | undefined;
+
+export interface PlanProgress {
+  /** Neither rest days nor excused sessions count here. */
+  total: number;
+  completed: number;
+  skipped: number;
+  partial: number;
+  excused: number;
+  remaining: number;
+  /** Whole, 0..100. */
+  percentage: number;
+}
+
+export function isRestSession(sessionType: string): boolean {
+  return sessionType === 'recovery_rest';
+}
+
+/** A session that is logged, or whose day is over. */
+export function isDueOn(day: string | null, status: MaybeStatus, today: string): boolean {
+  return isTrainedStatus(status) || status === 'skipped' || day === null || day < today;
+}
+
+/** A session that was due and missed while the athlete was away, injured or ill. */
+export function isExcusedOn(
+  day: string | null,
+  status: MaybeStatus,
+  availabilities: readonly AthleteAvailability[],
+  today: string,
+): boolean {
+  return (
+    day !== null &&
+    isDueOn(day, status, today) &&
+    !isTrainedStatus(status) &&
+    availabilities.some((block) => availabilityCoversDay(block, day))
+  );
+}
+
+export function computeSessionsProgress(
+  sessions: readonly PlannedSession[],
+  completionFor: CompletionLookup,
+  isExcused: (session: PlannedSession) => boolean = () => false,
+): PlanProgress {
+  const training = sessions.filter((session) => !isRestSession(session.session_type));
+  const counted = training.filter((session) => !isExcused(session));
+  const statuses = counted.map((session) => completionFor(session.id)?.status);
+  const count = (status: CompletionStatus) => statuses.filter((each) => each === status).length;
+
+  const total = counted.length;
+  const completed = count('completed');
+  const skipped = count('skipped');
+  const partial = count('partial');
+  return {
+    total,
+    completed,
+    skipped,
+    partial,
+    excused: training.length - total,
+    remaining: total - completed - skipped - partial,
+    percentage: total === 0 ? 0 : Math.round(((completed + partial / 2) * 100) / total),
+  };
+}
+
+/** The availabilities are those of the plan's athlete. */
+export function computePlanProgress(
+  plan: TrainingPlan,
+  completionFor: CompletionLookup,
+  availabilities: readonly AthleteAvailability[] = [],
+  today = toDateString(new Date()),
+): PlanProgress {
+  const { start_date, weeks = [] } = plan;
+  if (!start_date || availabilities.length === 0) {
+    const sessions = weeks.flatMap((week) => week.plannedSessions ?? []);
+    return computeSessionsProgress(sessions, completionFor);
+  }
+  const days = new Map(
+    weeks.flatMap(({ week_number, plannedSessions = [] }) =>
+      plannedSessions.map((session) => [
+        session,
+        plannedSessionDate(start_date, week_number, session.day_of_week),
+      ]),
+    ),
+  );
+  return computeSessionsProgress([...days.keys()], completionFor, (session) =>
+    isExcusedOn(
+      days.get(session) ?? null,
+      completionFor(session.id)?.status,
+      availabilities,
+      today,
+    ),
+  );
+}
