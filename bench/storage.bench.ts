@@ -1,0 +1,95 @@
+import { loadStoredData } from '@/data/loadStoredData';
+import { ChunkedStorage } from '@/data/storage/chunkedStorage';
+import { chunkRowKey, parseManifest } from '@/data/storage/chunks';
+import { storage } from '@/data/storage/storage';
+import { rowsBy } from '@/data/store/rows';
+import { useStore } from '@/data/store/useStore';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { makeShootingSession } from '@/testing/factories';
+import { benchId, makeShots, makeSquad } from './squad';
+import { compare, medianTime, type Result } from './timing';
+
+/** Runs in the browser, over its real database. */
+export async function run(): Promise<Result[]> {
+  await keyValueStore.clear();
+  await storage.transaction(makeSquad());
+  return [await loading(), await saving(), selecting()];
+}
+
+async function loading(): Promise<Result> {
+  const keys = await new ChunkedStorage(keyValueStore).getAllKeys();
+  return compare({
+    name: 'Loading all collections into the store, against reading and parsing their texts',
+    aim: 1.3,
+    rounds: 7,
+    measured: async () => {
+      await storage.forgetValues();
+      await loadStoredData();
+    },
+    baseline: () => Promise.all(keys.map(readAndParse)),
+  });
+}
+
+async function readAndParse(key: string): Promise<unknown> {
+  const row = await keyValueStore.getItem(key);
+  const manifest = parseManifest(row);
+  if (!manifest) return JSON.parse(row!);
+  const chunks = Array.from({ length: manifest.count }, (_, index) =>
+    chunkRowKey(key, manifest.generation, index),
+  );
+  const rows = await keyValueStore.multiGet(chunks);
+  return JSON.parse(rows.map(([, text]) => text).join(''));
+}
+
+async function saving(): Promise<Result> {
+  let number = 0;
+  const newSession = () => {
+    number += 1;
+    const id = benchId(5, number);
+    const session = makeShootingSession({ id, athlete_id: benchId(1, number % 40) });
+    return { session, shots: makeShots(id, 5, 1_000_000 + number * 5) };
+  };
+  return compare({
+    name: 'Saving a session of five shots with its queued change, against writing the bare records',
+    aim: 3,
+    rounds: 60,
+    measured: () => {
+      const { session, shots } = newSession();
+      return storage.addShootingSession(session, shots);
+    },
+    baseline: () => {
+      const { session, shots } = newSession();
+      return keyValueStore.multiSet(
+        [session, ...shots].map((record) => [`bench:${record.id}`, JSON.stringify(record)]),
+      );
+    },
+  });
+}
+
+/** With ten times the athletes, one athlete's records should cost the same. */
+function selecting(): Result {
+  const time = (athleteCount: number) => {
+    const squad = makeSquad(athleteCount);
+    const store = useStore.getState();
+    store.setShootingSessions(squad.shootingSessions);
+    store.setShots(squad.shots);
+    const select = () => {
+      const { shootingSessions, shots } = useStore.getState();
+      return rowsBy(shootingSessions, 'athlete_id', benchId(1, 0)).map((session) =>
+        rowsBy(shots, 'shooting_session_id', session.id),
+      );
+    };
+    select();
+    return medianTime(400, select, (round) => {
+      const elsewhere = benchId(3, 1 + athleteCount * (round % 100));
+      store.updateShootingSession(elsewhere, { notes: `round ${round}` });
+      store.updateShotsForSession(elsewhere, makeShots(elsewhere, 10, 2_000_000 + round * 10));
+    });
+  };
+  const few = time(4);
+  return {
+    name: "Selecting one athlete's sessions and shots after a change elsewhere, 40 athletes against 4",
+    ratio: time(40) / few,
+    aim: 1.5,
+  };
+}

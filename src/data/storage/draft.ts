@@ -1,0 +1,44 @@
+import { type CollectionName, type CollectionRow, collectionKeys } from './collections';
+import { type ChangeRef, changeKey, type NewChange } from './pendingChange';
+import type { StoredValues } from './storedValues';
+
+/**
+ * One read-change-write over the stored values. Reads see what the draft has set already; nothing
+ * reaches the device, and nobody else sees it, before the work has ended well.
+ */
+export class Draft {
+  readonly changes: NewChange[] = [];
+  /** Keys of queued changes that the server need not hear of any more. */
+  readonly unqueued = new Set<string>();
+  readonly values = new Map<string, unknown>();
+
+  constructor(private readonly stored: StoredValues) {}
+
+  async get<Value>(key: string, fallback: Value): Promise<Value> {
+    const value = this.values.has(key) ? this.values.get(key) : await this.stored.read(key);
+    return (value as Value | null | undefined) ?? fallback;
+  }
+
+  /** Keeps a list of its own, since callers may go on changing theirs. */
+  set(key: string, value: unknown): void {
+    this.values.set(key, Array.isArray(value) ? [...value] : value);
+  }
+
+  rows<Name extends CollectionName>(name: Name): Promise<readonly CollectionRow<Name>[]> {
+    return this.get<readonly CollectionRow<Name>[]>(collectionKeys[name], []);
+  }
+
+  setRows<Name extends CollectionName>(name: Name, rows: readonly CollectionRow<Name>[]): void {
+    this.set(collectionKeys[name], rows);
+  }
+
+  queue(change: NewChange): void {
+    // The server has deleted this record; an edit of it has nowhere to go.
+    if (change.action === 'update' && change.data.deleted_at) return;
+    this.changes.push(change);
+  }
+
+  unqueue(ref: ChangeRef): void {
+    this.unqueued.add(changeKey(ref));
+  }
+}

@@ -1,0 +1,92 @@
+/** Where each stored value lies. Clearing the storage walks this whole table. */
+export const STORAGE_KEYS = {
+  // Synchronised records: one JSON array each; cycle settings are an object by athlete id.
+  ATHLETES: '@kestrova:athletes',
+  SHOOTING_SESSIONS: '@kestrova:shooting_sessions',
+  SHOTS: '@kestrova:shots',
+  EVENTS: '@kestrova:events',
+  EVENT_ATHLETES: '@kestrova:event_athletes',
+  EQUIPMENT: '@kestrova:equipment',
+  ATHLETE_EQUIPMENT: '@kestrova:athlete_equipment',
+  EQUIPMENT_MAINTENANCE: '@kestrova:equipment_maintenance',
+  TEAMS: '@kestrova:teams',
+  ATHLETE_TEAMS: '@kestrova:athlete_teams',
+  ZEROING_GROUPS: '@kestrova:zeroing_groups',
+  ZEROING_CELLS: '@kestrova:zeroing_cells',
+  DIARY_ENTRIES: '@kestrova:diary_entries',
+  DIARY_ENTRY_SHOOTING_SESSIONS: '@kestrova:diary_entry_shooting_sessions',
+  DIARY_ACTIVITIES: '@kestrova:diary_activities',
+  TRAINING_PLANS: '@kestrova:training_plans',
+  PLAN_COMPLETIONS: '@kestrova:plan_completions',
+  ATHLETE_AVAILABILITIES: '@kestrova:athlete_availabilities',
+  DAILY_SLEEPS: '@kestrova:daily_sleeps',
+  FITNESS_METRICS: '@kestrova:fitness_metrics',
+  FEMALE_CYCLES: '@kestrova:female_cycles',
+  FEMALE_CYCLE_BBT: '@kestrova:female_cycle_bbt',
+  CYCLE_SETTINGS: '@kestrova:cycle_settings',
+
+  // Lists that the server owns, and caches of its answers.
+  USER: '@kestrova:user',
+  ATHLETE_SHARES: '@kestrova:athlete_shares',
+  EVENT_SHARES: '@kestrova:event_shares',
+  TEAM_SHARES: '@kestrova:team_shares',
+  EQUIPMENT_SHARES: '@kestrova:equipment_shares',
+  ATHLETE_CONNECTIONS: '@kestrova:athlete_connections',
+  DIARY_TEMPLATES: '@kestrova:diary_templates',
+  DIARY_TEMPLATE_ASSIGNMENTS: '@kestrova:diary_template_assignments',
+  SESSION_LIBRARY: '@kestrova:session_library',
+  SESSION_LIBRARY_DELETES: '@kestrova:session_library_deletes',
+  FITNESS_AGGREGATES: '@kestrova:fitness_aggregates',
+  CONSENT_SETTINGS: '@kestrova:consent_settings',
+
+  // Bookkeeping.
+  LAST_SYNC: '@kestrova:last_sync',
+  PENDING_CHANGES: '@kestrova:pending_changes',
+  TRIMMED_CHANGES_BACKUP: '@kestrova:trimmed_changes_backup',
+  REJECTED_CHANGES_ARCHIVE: '@kestrova:rejected_changes_archive',
+  SYNC_METRICS: '@kestrova:sync_metrics',
+  DELETED_SHOTS: '@kestrova:deleted_shots',
+  RECENT_SHARE_EMAILS: '@kestrova:recent_share_emails',
+  PENDING_HEALTH_ITEMS: '@kestrova:pending_health_items',
+  PENDING_WORKOUTS: '@kestrova:pending_workouts',
+  /** Written by the live map itself; it stands here so that clearing removes it. */
+  LIVE_MAP_BUFFER: '@kestrova:live_map_buffer',
+
+  // Mirrors of the profile's preferences.
+  LANGUAGE: '@kestrova:language',
+  WEEK_START_DAY: '@kestrova:week_start_day',
+  DIARY_STATS_SECTIONS: '@kestrova:diary_stats_sections',
+  DIARY_DEFAULT_VISIBILITY: '@kestrova:diary_default_visibility',
+  DIARY_SHOW_WEATHER_PROMPT: '@kestrova:diary_show_weather_prompt',
+  DIARY_SHOW_KM_SEGMENTS: '@kestrova:diary_show_km_segments',
+  DIARY_DEFAULT_FORM: '@kestrova:diary_default_form',
+  DIARY_FORM_SECTIONS: '@kestrova:diary_form_sections',
+
+  // Settings of the device, kept at an ordinary sign-out.
+  HEALTH_SETTINGS: '@kestrova:health_settings',
+  HEALTH_PERMISSIONS_ASKED: '@kestrova:health_permissions_asked',
+  OFFLINE_ONLY_MODE: '@kestrova:offline_only_mode',
+  SHOW_SQUAD_ATTENTION: '@kestrova:show_squad_attention',
+  COLLAPSED_SECTIONS: '@kestrova:collapsed_sections',
+  STORAGE_SCHEMA: '@kestrova:storage_schema',
+
+  // Settings of the installation, never cleared.
+  DEVICE_ID: '@kestrova:device_id',
+  LED_PANEL_DEVICE_ID: '@kestrova:led_panel_device_id',
+  LED_PANEL_BRIGHTNESS: '@kestrova:led_panel_brightness',
+} as const;
+
+export const DEVICE_LOCAL_USER_KEYS: readonly string[] = [
+  STORAGE_KEYS.HEALTH_SETTINGS,
+  STORAGE_KEYS.HEALTH_PERMISSIONS_ASKED,
+  STORAGE_KEYS.OFFLINE_ONLY_MODE,
+  STORAGE_KEYS.SHOW_SQUAD_ATTENTION,
+  STORAGE_KEYS.COLLAPSED_SECTIONS,
+  STORAGE_KEYS.STORAGE_SCHEMA,
+];
+
+export const INSTALL_SCOPED_KEYS: readonly string[] = [
+  STORAGE_KEYS.DEVICE_ID,
+  STORAGE_KEYS.LED_PANEL_DEVICE_ID,
+  STORAGE_KEYS.LED_PANEL_BRIGHTNESS,
+];

@@ -1,0 +1,70 @@
+/** One local change that the server has not taken yet; at most one for each record. */
+export interface PendingChange {
+  /** The kind of record, such as "athlete" or "diary_entry". */
+  type: string;
+  action: 'create' | 'update' | 'delete';
+  /** The record's id; for "cycle_settings" the athlete's. */
+  id: string;
+  /** The whole record as stored; for a delete only `id` and `deleted`. */
+  data: Record<string, unknown>;
+  /** When the latest edit was merged in: ISO 8601 in UTC, compared as text. */
+  timestamp: string;
+  /** How often a sync said that the server could not apply it. */
+  applyFailedCount?: number;
+}
+
+/** Without a time it gets the moment at which it enters the queue. */
+export type NewChange = Omit<PendingChange, 'timestamp'> & { timestamp?: string };
+
+export type ChangeRef = Pick<PendingChange, 'type' | 'id'>;
+
+export const PENDING_CHANGES_WARNING_THRESHOLD = 800;
+export const MAX_PENDING_CHANGES = 1000;
+/** Of trimmed and of rejected changes, the newest copies that are kept. */
+export const MAX_STORED_CHANGE_COPIES = 500;
+
+export function changeKey({ type, id }: ChangeRef): string {
+  return `${type}:${id}`;
+}
+
+/** A record that the server has not seen stays a create, however often it is edited. */
+function mergedAction(
+  queued: PendingChange['action'],
+  next: PendingChange['action'],
+): PendingChange['action'] {
+  return queued === 'create' && next === 'update' ? 'create' : next;
+}
+
+/** The queue with the changes merged in, each in the place that its record had already. */
+export function mergeIntoQueue(
+  queue: readonly PendingChange[],
+  changes: readonly PendingChange[],
+): PendingChange[] {
+  const merged = [...queue];
+  const places = new Map(queue.map((change, place) => [changeKey(change), place]));
+  for (const change of changes) {
+    const key = changeKey(change);
+    const place = places.get(key);
+    if (place === undefined) {
+      places.set(key, merged.push(change) - 1);
+      continue;
+    }
+    const { action, applyFailedCount } = merged[place]!;
+    merged[place] = { ...change, action: mergedAction(action, change.action) };
+    if (applyFailedCount !== undefined) merged[place].applyFailedCount = applyFailedCount;
+  }
+  return merged;
+}
+
+/** The newest changes that fit, and the oldest that don't. */
+export function splitAtCap(queue: PendingChange[]): {
+  kept: PendingChange[];
+  surplus: PendingChange[];
+} {
+  if (queue.length <= MAX_PENDING_CHANGES) return { kept: queue, surplus: [] };
+  const byAge = [...queue].sort((a, b) =>
+    a.timestamp < b.timestamp ? -1 : Number(a.timestamp > b.timestamp),
+  );
+  const count = queue.length - MAX_PENDING_CHANGES;
+  return { kept: byAge.slice(count), surplus: byAge.slice(0, count) };
+}

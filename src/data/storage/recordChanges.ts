@@ -1,0 +1,163 @@
+import type { SyncedRecord } from '@/app/shared/records';
+import { normalizeEquipmentClickValue } from '@/features/equipment/model/clickValue';
+import type { Equipment } from '@/features/equipment/model/equipment';
+import { type CollectionName, type CollectionRow, collectionsWithRepeatedIds } from './collections';
+import type { Draft } from './draft';
+import type { PendingChange } from './pendingChange';
+
+/** How a local edit changes one record and what it queues for the server. */
+
+type Record = SyncedRecord;
+type RecordName = {
+  [Name in CollectionName]: CollectionRow<Name> extends Record ? Name : never;
+}[CollectionName];
+
+export const recordTypes = {
+  athletes: 'athlete',
+  shootingSessions: 'shooting_session',
+  events: 'event',
+  eventAthletes: 'event_athlete',
+  equipment: 'equipment',
+  athleteEquipment: 'athlete_equipment',
+  equipmentMaintenance: 'equipment_maintenance',
+  teams: 'team',
+  athleteTeams: 'athlete_team',
+  zeroingGroups: 'zeroing_group',
+  zeroingCells: 'zeroing_cell',
+  diaryEntries: 'diary_entry',
+  diaryEntryShootingSessions: 'diary_entry_shooting_session',
+  diaryActivities: 'diary_activity',
+  trainingPlans: 'training_plan',
+  planCompletions: 'plan_completion',
+  athleteAvailabilities: 'athlete_availability',
+  dailySleeps: 'daily_sleep',
+  fitnessMetrics: 'fitness_metric',
+  femaleCycles: 'female_cycle',
+  femaleCycleBbt: 'female_cycle_bbt',
+} as const satisfies { [Name in RecordName]: string };
+
+export type RecordCollection = keyof typeof recordTypes;
+export type RecordOf<Name extends RecordCollection> = CollectionRow<Name>;
+
+export type RecordPatch<Name extends RecordCollection> = Partial<RecordOf<Name>>;
+
+export const now = () => new Date().toISOString();
+
+/** `is_dirty` false comes from the server's side: the record is stored and nothing is queued. */
+export function isLocalEdit({ is_dirty }: { is_dirty?: boolean | null }): boolean {
+  return is_dirty === undefined || Boolean(is_dirty);
+}
+
+export function queueRecord(
+  draft: Draft,
+  type: string,
+  action: PendingChange['action'],
+  record: { id: string },
+): void {
+  draft.queue({ type, action, id: record.id, data: { ...record } });
+}
+
+/** The server needs to know which state of the record the user saw when deleting it. */
+export function queueDelete(
+  draft: Draft,
+  type: string,
+  { id, revision }: { id: string; revision?: number },
+): void {
+  const data = { id, deleted: true, ...(revision !== undefined && { revision }) };
+  draft.queue({ type, action: 'delete', id, data });
+}
+
+/** A record written over an older copy still stems from the server state that the copy had. */
+export function withRevision<Row extends Partial<Record>>(row: Row, older: Row | undefined): Row {
+  return row.revision === undefined && older?.revision !== undefined && older.id === row.id
+    ? { ...row, revision: older.revision }
+    : row;
+}
+
+/** A new record: in the few lists that keep repeated ids it never replaces another one. */
+export async function appendRecord<Name extends RecordCollection>(
+  draft: Draft,
+  name: Name,
+  record: RecordOf<Name>,
+): Promise<void> {
+  const isSame = collectionsWithRepeatedIds.has(name) ? () => false : undefined;
+  const stamped = { ...record, is_dirty: true, synced_at: null };
+  const { row } = await putRecord(draft, name, stamped, isSame);
+  queueRecord(draft, recordTypes[name], 'create', row);
+}
+
+/** Puts the row in the place of the one it replaces, else at the end. */
+export async function putRecord<Name extends RecordCollection>(
+  draft: Draft,
+  name: Name,
+  record: RecordOf<Name>,
+  isReplacedBy: (row: RecordOf<Name>) => boolean = (row) => row.id === record.id,
+): Promise<{ row: RecordOf<Name>; isReplaced: boolean }> {
+  const rows = [...(await draft.rows(name))];
+  const found = rows.findIndex(isReplacedBy);
+  const place = found < 0 ? rows.length : found;
+  const row = stored(name, withRevision(record, rows[found]));
+  rows[place] = row;
+  draft.setRows(name, rows);
+  return { row, isReplaced: found >= 0 };
+}
+
+function stored<Name extends RecordCollection>(name: Name, row: RecordOf<Name>): RecordOf<Name> {
+  return name === 'equipment'
+    ? (normalizeEquipmentClickValue(row as Equipment) as RecordOf<Name>)
+    : row;
+}
+
+export async function upsertRecord<Name extends RecordCollection>(
+  draft: Draft,
+  name: Name,
+  record: RecordOf<Name>,
+): Promise<void> {
+  const { row, isReplaced } = await putRecord(draft, name, record);
+  queueRecord(draft, recordTypes[name], isReplaced ? 'update' : 'create', row);
+}
+
+/** Lays the patch over the record, and tells whether it was there. */
+export async function patchRecord<Name extends RecordCollection>(
+  draft: Draft,
+  name: Name,
+  id: string,
+  patch: RecordPatch<Name>,
+  updatedAt?: (isDirty: boolean, before: RecordOf<Name>) => string | undefined,
+): Promise<boolean> {
+  const before = (await draft.rows(name)).find((row) => row.id === id);
+  if (!before) return false;
+  const isDirty = isLocalEdit(patch);
+  const patched: RecordOf<Name> = { ...before, ...patch, is_dirty: isDirty };
+  if (isDirty && !('synced_at' in patch)) patched.synced_at = null;
+  if (updatedAt) patched.updated_at = updatedAt(isDirty, before);
+  const { row } = await putRecord(draft, name, patched);
+  if (isDirty) queueRecord(draft, recordTypes[name], 'update', row);
+  return true;
+}
+
+/** Takes the rows out of their collection and gives them back. */
+export async function takeOutRows<Name extends CollectionName>(
+  draft: Draft,
+  name: Name,
+  isTaken: (row: CollectionRow<Name>) => boolean,
+): Promise<CollectionRow<Name>[]> {
+  const taken: CollectionRow<Name>[] = [];
+  const left = (await draft.rows(name)).filter((row) => {
+    if (!isTaken(row)) return true;
+    taken.push(row);
+    return false;
+  });
+  if (taken.length > 0) draft.setRows(name, left);
+  return taken;
+}
+
+/** The delete is queued also for a record that is not stored here. */
+export async function deleteRecord(
+  draft: Draft,
+  name: RecordCollection,
+  id: string,
+): Promise<void> {
+  const [record] = await takeOutRows(draft, name, (row) => row.id === id);
+  queueDelete(draft, recordTypes[name], record ?? { id });
+}

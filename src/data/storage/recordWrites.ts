@@ -1,0 +1,223 @@
+import { logger } from '@/app/shared/logger';
+import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
+import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
+import { mergeDiaryActivityRows, mergeDiaryEntryRows } from '@/features/diary/model/mergeDiaryRows';
+import type { DailySleep } from '@/features/health/model/dailySleep';
+import type { CycleSettings } from '@/features/health/model/femaleCycle';
+import type { PlanCompletion } from '@/features/plans/model/planCompletion';
+import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
+import { STORAGE_KEYS } from './keys';
+import type { CycleSettingsByAthlete } from './pendingChanges';
+import {
+  appendRecord,
+  deleteRecord,
+  isLocalEdit,
+  now,
+  patchRecord,
+  putRecord,
+  queueDelete,
+  queueRecord,
+  type RecordCollection,
+  type RecordOf,
+  type RecordPatch,
+  recordTypes,
+  takeOutRows,
+  upsertRecord,
+} from './recordChanges';
+import { putRows } from './storageCore';
+import { StoredLists } from './storedLists';
+
+/** One way in for every change of a synchronised record; the caller then tells the store. */
+export class RecordWrites extends StoredLists {
+  addAthlete = this.adder('athletes');
+  addEvent = this.adder('events');
+  addEventAthlete = this.adder('eventAthletes');
+  addAthleteEquipment = this.adder('athleteEquipment');
+  addEquipment = this.adder('equipment');
+  addEquipmentMaintenance = this.adder('equipmentMaintenance');
+  addTeam = this.adder('teams');
+  addAthleteTeam = this.adder('athleteTeams');
+  addZeroingGroup = this.adder('zeroingGroups');
+  addZeroingCell = this.adder('zeroingCells');
+  addAthleteAvailability = this.adder('athleteAvailabilities');
+  addFitnessMetric = this.adder('fitnessMetrics');
+  addDiaryEntryShootingSession = this.upserter('diaryEntryShootingSessions');
+  addDiaryActivity = this.upserter('diaryActivities');
+  addFemaleCycle = this.upserter('femaleCycles');
+  addFemaleCycleBbt = this.upserter('femaleCycleBbt');
+
+  updateAthlete = this.updater('athletes');
+  updateEvent = this.updater('events');
+  updateEventAthlete = this.updater('eventAthletes');
+  updateAthleteEquipment = this.updater('athleteEquipment');
+  updateEquipment = this.updater('equipment');
+  updateEquipmentMaintenance = this.updater('equipmentMaintenance');
+  updateTeam = this.updater('teams');
+  updateAthleteTeam = this.updater('athleteTeams');
+  updateZeroingGroup = this.updater('zeroingGroups');
+  updateZeroingCell = this.updater('zeroingCells');
+  updateDiaryEntry = this.updater('diaryEntries');
+  updateDiaryActivity = this.updater('diaryActivities');
+  updateFemaleCycle = this.updater('femaleCycles');
+  updateFemaleCycleBbt = this.updater('femaleCycleBbt');
+  updateTrainingPlan = this.stampingUpdater('trainingPlans', 'Training plan');
+  updatePlanCompletion = this.stampingUpdater('planCompletions', 'Plan completion');
+  updateAthleteAvailability = this.restampingUpdater('athleteAvailabilities', 'Availability block');
+  updateDailySleep = this.restampingUpdater('dailySleeps', 'Daily sleep');
+  updateFitnessMetric = this.restampingUpdater('fitnessMetrics', 'Fitness metric');
+
+  removeAthleteEquipment = this.deleter('athleteEquipment');
+  deleteEquipmentMaintenance = this.deleter('equipmentMaintenance');
+  removeAthleteTeam = this.deleter('athleteTeams');
+  deleteZeroingCell = this.deleter('zeroingCells');
+  removeDiaryEntryShootingSession = this.deleter('diaryEntryShootingSessions');
+  removeDiaryActivity = this.deleter('diaryActivities');
+  deletePlanCompletion = this.deleter('planCompletions');
+  deleteAthleteAvailability = this.deleter('athleteAvailabilities');
+  deleteDailySleep = this.deleter('dailySleeps');
+  deleteFitnessMetric = this.deleter('fitnessMetrics');
+  deleteFemaleCycleBbt = this.deleter('femaleCycleBbt');
+
+  // These leave the server's copy alone.
+  removeAthleteAvailability = this.localRemover('athleteAvailabilities');
+  removeDailySleep = this.localRemover('dailySleeps');
+  removeFitnessMetric = this.localRemover('fitnessMetrics');
+  removeFemaleCycleBbt = this.localRemover('femaleCycleBbt');
+
+  /** An entry that was saved on the server first comes with `is_dirty` false and queues nothing. */
+  addDiaryEntry(entry: Omit<DiaryEntry, 'is_dirty'> & { is_dirty?: boolean }): Promise<void> {
+    return this.change(async (draft) => {
+      if (isLocalEdit(entry)) {
+        await upsertRecord(draft, 'diaryEntries', { ...entry, is_dirty: true, synced_at: null });
+      } else await putRecord(draft, 'diaryEntries', { ...entry, is_dirty: false });
+    });
+  }
+
+  /** Rows from the server; an entry with unsent edits stays as it is. */
+  async mergeDiaryEntries(
+    entries: readonly DiaryEntry[],
+    activities: readonly DiaryActivity[],
+  ): Promise<void> {
+    if (entries.length === 0 && activities.length === 0) return;
+    await this.countedChange(async (draft) => {
+      const merged = mergeDiaryEntryRows(await draft.rows('diaryEntries'), entries, 'server');
+      draft.setRows('diaryEntries', merged);
+      const stored = await draft.rows('diaryActivities');
+      draft.setRows(
+        'diaryActivities',
+        mergeDiaryActivityRows(stored, activities, merged, 'server'),
+      );
+    });
+  }
+
+  /** Queues nothing: the entry's own change carries its activities. */
+  replaceActivitiesForEntry(entryId: string, activities: readonly DiaryActivity[]): Promise<void> {
+    return this.change(async (draft) => {
+      await takeOutRows(draft, 'diaryActivities', (row) => row.diary_entry_id === entryId);
+      const others = await draft.rows('diaryActivities');
+      putRows(draft, 'diaryActivities', [...others, ...activities]);
+    });
+  }
+
+  removeActivitiesForEntry(entryId: string): Promise<void> {
+    return this.replaceActivitiesForEntry(entryId, []);
+  }
+
+  /** One night an athlete and day; an import never replaces a night entered by hand. */
+  addDailySleep(night: DailySleep): Promise<void> {
+    return this.change(async (draft) => {
+      const isSameNight = (row: DailySleep) =>
+        row.athlete_id === night.athlete_id && row.date === night.date;
+      const stored = (await draft.rows('dailySleeps')).find(isSameNight);
+      if (stored?.source === 'manual' && night.source !== 'manual') {
+        logger.info(
+          '[StorageService] Preserving manual sleep entry; ignoring import for',
+          night.date,
+        );
+        return;
+      }
+      const record = { ...night, is_dirty: true, synced_at: null };
+      const { row, isReplaced } = await putRecord(draft, 'dailySleeps', record, isSameNight);
+      // Else the next full pull would bring the old record back as a second night.
+      if (stored && stored.id !== night.id) queueDelete(draft, 'daily_sleep', stored);
+      queueRecord(draft, 'daily_sleep', isReplaced ? 'update' : 'create', row);
+    });
+  }
+
+  /** Plans and completions come with their stamps set. */
+  addTrainingPlan = (plan: TrainingPlan) =>
+    this.change((draft) => upsertRecord(draft, 'trainingPlans', plan));
+  addPlanCompletion = (completion: PlanCompletion) =>
+    this.change((draft) => upsertRecord(draft, 'planCompletions', completion));
+
+  updateCycleSettings(athleteId: string, patch: Partial<CycleSettings>): Promise<void> {
+    return this.change(async (draft) => {
+      const all = await draft.get<CycleSettingsByAthlete>(STORAGE_KEYS.CYCLE_SETTINGS, {});
+      const stored = all[athleteId];
+      const isDirty = isLocalEdit(patch);
+      const settings: CycleSettings = {
+        ...(stored ?? { share_phases_with_coach: false, synced_at: null }),
+        ...patch,
+        athlete_id: athleteId,
+        share_phases_with_coach:
+          patch.share_phases_with_coach ?? stored?.share_phases_with_coach ?? false,
+        updated_at: patch.updated_at ?? (isDirty || !stored ? now() : stored.updated_at),
+        synced_at: patch.synced_at ?? (isDirty ? null : (stored?.synced_at ?? null)),
+        is_dirty: isDirty,
+      };
+      draft.set(STORAGE_KEYS.CYCLE_SETTINGS, { ...all, [athleteId]: settings });
+      if (!isDirty) return;
+      const record = { ...settings, id: athleteId };
+      queueRecord(draft, 'cycle_settings', stored ? 'update' : 'create', record);
+    });
+  }
+
+  private adder<Name extends RecordCollection>(name: Name) {
+    return (record: RecordOf<Name>) => this.change((draft) => appendRecord(draft, name, record));
+  }
+
+  private upserter<Name extends RecordCollection>(name: Name) {
+    return (record: RecordOf<Name>) =>
+      this.change((draft) =>
+        upsertRecord(draft, name, { ...record, is_dirty: true, synced_at: null }),
+      );
+  }
+
+  private updater<Name extends RecordCollection>(name: Name) {
+    return async (id: string, patch: RecordPatch<Name>) => {
+      await this.change((draft) => patchRecord(draft, name, id, patch));
+    };
+  }
+
+  /** `updated_at` is the patch's, else the time of a local edit. */
+  private stampingUpdater<Name extends RecordCollection>(name: Name, title: string) {
+    return async (id: string, patch: RecordPatch<Name>) => {
+      const isStored = await this.change((draft) =>
+        patchRecord(draft, name, id, patch, (isDirty, stored) =>
+          patch.updated_at ? patch.updated_at : isDirty ? now() : stored.updated_at,
+        ),
+      );
+      if (!isStored) logger.warn(`[StorageService] ${title} not found for update: ${id}`);
+    };
+  }
+
+  /** `updated_at` is the time of the write, whoever writes. */
+  private restampingUpdater<Name extends RecordCollection>(name: Name, title: string) {
+    return async (id: string, patch: RecordPatch<Name>) => {
+      const isStored = await this.change((draft) => patchRecord(draft, name, id, patch, now));
+      if (!isStored) logger.warn(`[StorageService] ${title} not found for update: ${id}`);
+    };
+  }
+
+  private deleter(name: RecordCollection) {
+    return (id: string) => this.change((draft) => deleteRecord(draft, name, id));
+  }
+
+  private localRemover(name: RecordCollection) {
+    return (id: string) =>
+      this.change(async (draft) => {
+        await takeOutRows(draft, name, (row) => row.id === id);
+        draft.unqueue({ type: recordTypes[name], id });
+      });
+  }
+}

@@ -1,0 +1,279 @@
+import { logger } from '@/app/shared/logger';
+import { normalizeEquipmentClickValues } from '@/features/equipment/model/clickValue';
+import type { ChunkedStorage } from './chunkedStorage';
+import { CHUNK_SIZE } from './chunks';
+import {
+  type CollectionName,
+  type CollectionRow,
+  type Collections,
+  collectionKeys,
+  collectionsWithRepeatedIds,
+} from './collections';
+import { deduplicateById } from './deduplicateById';
+import { Draft } from './draft';
+import { STORAGE_KEYS } from './keys';
+import {
+  changeKey,
+  MAX_PENDING_CHANGES,
+  MAX_STORED_CHANGE_COPIES,
+  mergeIntoQueue,
+  PENDING_CHANGES_WARNING_THRESHOLD,
+  type PendingChange,
+  splitAtCap,
+} from './pendingChange';
+import { StorageMutex } from './storageMutex';
+import { RollbackError, StoredValues } from './storedValues';
+import { TaskChain } from './taskChain';
+
+export type CollectionChanges = { [Name in CollectionName]?: readonly Collections[Name][] };
+
+/** Told by the storage; the store and the sync manager connect themselves. */
+export interface StorageEvents {
+  /** A change waits for the server. The storage lock is free again by then. */
+  changeQueued(): void;
+  queueNearlyFull(): void;
+  /** So many of the oldest changes no longer fit into the queue. */
+  changesTrimmed(count: number): void;
+  /** A failed write could not be taken back. */
+  corrupted(): void;
+}
+
+/** How the storage service reads and writes: what all of its operations stand on. */
+export class StorageCore {
+  readonly events: StorageEvents = {
+    changeQueued: () => {},
+    queueNearlyFull: () => {},
+    changesTrimmed: () => {},
+    corrupted: () => {},
+  };
+
+  protected readonly values: StoredValues;
+  /** Covers the pending-change queue alone, and is taken after the write chain, never before. */
+  protected readonly lock = new StorageMutex();
+  /** All read-change-writes, one after the other. Nothing inside one may wait for another. */
+  private readonly chain = new TaskChain();
+  private writesRunning = 0;
+  private idle: { signal: Promise<void>; fire: () => void } | null = null;
+
+  constructor(protected readonly texts: ChunkedStorage) {
+    this.values = new StoredValues(texts, (key) => this.dropCursorFor(key));
+    texts.setUnreadableRowDroppedHandler((key) => this.dropCursorFor(key));
+  }
+
+  /**
+   * Runs one read-change-write. What the work set and queued reaches the device in one step, or
+   * the old values stay and the failure reaches the caller.
+   */
+  async change<Result>(work: (draft: Draft) => Promise<Result>): Promise<Result> {
+    let hasQueued = false;
+    const result = await this.chain.run(async () => {
+      const draft = new Draft(this.values);
+      const outcome = await work(draft);
+      hasQueued = draft.changes.length > 0;
+      if (hasQueued || draft.unqueued.size > 0)
+        await this.lock.withLock(() => this.writeWithQueue(draft));
+      else await this.write(draft.values);
+      return outcome;
+    });
+    if (hasQueued) this.tell(() => this.events.changeQueued());
+    this.foldFullLogs();
+    return result;
+  }
+
+  /** As `change`; the sync waits for writes like these before it reads the queue. */
+  protected async countedChange<Result>(work: (draft: Draft) => Promise<Result>): Promise<Result> {
+    this.beginWrite();
+    try {
+      return await this.change(work);
+    } finally {
+      this.endWrite();
+    }
+  }
+
+  /**
+   * Writes whole collections together: true when they stand, false when the write failed and the
+   * old ones stand. Fails only when not even that could be restored.
+   */
+  async transaction(changes: CollectionChanges): Promise<boolean> {
+    try {
+      await this.change(async (draft) => this.setCollections(draft, changes));
+      return true;
+    } catch (error) {
+      if (error instanceof RollbackError) throw error;
+      logger.error('[StorageService] Transaction rolled back:', error);
+      return false;
+    }
+  }
+
+  /** Says which delete failed; the records still stand then, and nothing is queued. */
+  protected async orRolledBack(failure: string, work: () => Promise<void>): Promise<void> {
+    try {
+      await work();
+    } catch (error) {
+      if (error instanceof RollbackError) throw error;
+      throw new Error(`${failure}: transaction rolled back`, { cause: error });
+    }
+  }
+
+  /** One row an id in every list, also in those that keep repeated ids otherwise. */
+  setCollections(draft: Draft, changes: CollectionChanges): void {
+    for (const name of Object.keys(collectionKeys) as CollectionName[]) {
+      const rows: readonly { id: string }[] | undefined = changes[name];
+      if (rows) draft.set(collectionKeys[name], normalised(name, deduplicateById(rows)));
+    }
+  }
+
+  /** Completes when no counted write is running. Never call it inside a `change`. */
+  async waitForWrites(): Promise<void> {
+    await this.idle?.signal;
+  }
+
+  /** Lists whose changes lie in a log are written anew: when the app is idle or leaves the screen. */
+  foldLogs(): Promise<void> {
+    return this.values.fold(1);
+  }
+
+  /** Keeps every read-change-write out until the work has ended. */
+  protected exclusively<Result>(work: () => Promise<Result>): Promise<Result> {
+    return this.chain.run(() => this.lock.withLock(work));
+  }
+
+  /** After another process has written to the device's store. */
+  forgetValues(): Promise<void> {
+    return this.values.forget();
+  }
+
+  protected beginWrite(): void {
+    this.writesRunning += 1;
+    if (this.idle) return;
+    let fire = () => {};
+    const signal = new Promise<void>((resolve) => {
+      fire = resolve;
+    });
+    this.idle = { signal, fire };
+  }
+
+  protected endWrite(): void {
+    this.writesRunning -= 1;
+    if (this.writesRunning > 0) return;
+    this.idle?.fire();
+    this.idle = null;
+  }
+
+  protected async value<Value>(key: string, fallback: Value): Promise<Value> {
+    return ((await this.values.read(key)) as Value | undefined) ?? fallback;
+  }
+
+  /** The stored rows in a list of the caller's own; the rows themselves are shared with everybody. */
+  protected async rows<Name extends CollectionName>(name: Name): Promise<CollectionRow<Name>[]> {
+    return [...(await this.value<readonly CollectionRow<Name>[]>(collectionKeys[name], []))];
+  }
+
+  /** A plain write of a whole list: it queues nothing and leaves the rows' stamps alone. */
+  protected setRows<Name extends CollectionName>(
+    name: Name,
+    rows: readonly CollectionRow<Name>[],
+  ): Promise<void> {
+    return this.change(async (draft) => putRows(draft, name, rows));
+  }
+
+  /** Writes, and tells when the device was left with a mixture of old and new. */
+  protected async write(values: ReadonlyMap<string, unknown>): Promise<void> {
+    try {
+      await this.values.write(values);
+    } catch (error) {
+      if (error instanceof RollbackError) this.tell(() => this.events.corrupted());
+      throw error;
+    }
+  }
+
+  /** A listener that fails must not make a write that stands look like a failed one. */
+  private tell(notify: () => void): void {
+    try {
+      notify();
+    } catch (error) {
+      logger.warn('[StorageService] A listener failed:', error);
+    }
+  }
+
+  /**
+   * Only while holding the lock: writes the queue, at most as long as its cap, together with the
+   * other values. The oldest changes beyond the cap join the backup.
+   */
+  protected async writeQueue(
+    queue: PendingChange[],
+    others: ReadonlyMap<string, unknown> = new Map(),
+  ): Promise<void> {
+    const { kept, surplus } = splitAtCap(queue);
+    const values = new Map(others).set(
+      STORAGE_KEYS.PENDING_CHANGES,
+      kept.length > 0 ? kept : undefined,
+    );
+    if (surplus.length > 0) {
+      logger.error(
+        `[StorageService] Pending changes exceeded limit (${MAX_PENDING_CHANGES}), trimming ${surplus.length} oldest changes. DATA MAY BE LOST!`,
+      );
+      const backup = others.has(STORAGE_KEYS.TRIMMED_CHANGES_BACKUP)
+        ? []
+        : await this.value<PendingChange[]>(STORAGE_KEYS.TRIMMED_CHANGES_BACKUP, []);
+      values.set(
+        STORAGE_KEYS.TRIMMED_CHANGES_BACKUP,
+        [...backup, ...surplus].slice(-MAX_STORED_CHANGE_COPIES),
+      );
+    }
+    await this.write(values);
+    if (surplus.length > 0) this.tell(() => this.events.changesTrimmed(surplus.length));
+  }
+
+  private async writeWithQueue(draft: Draft): Promise<void> {
+    const stored = await this.value<PendingChange[]>(STORAGE_KEYS.PENDING_CHANGES, []);
+    const left = stored.filter((change) => !draft.unqueued.has(changeKey(change)));
+    // Only now: a sync that read the queue before the lock was taken must see them as later edits.
+    const timestamp = new Date().toISOString();
+    const queue = mergeIntoQueue(
+      left,
+      draft.changes.map((change) => ({ timestamp, ...change })),
+    );
+    await this.writeQueue(queue, draft.values);
+    if (queue.length >= PENDING_CHANGES_WARNING_THRESHOLD && queue.length < MAX_PENDING_CHANGES) {
+      logger.warn(
+        `[StorageService] Approaching pending changes limit: ${queue.length}/${MAX_PENDING_CHANGES}. Sync soon to avoid data loss!`,
+      );
+      this.tell(() => this.events.queueNearlyFull());
+    }
+  }
+
+  /** Not awaited by the save that filled the log: the next one waits if it must. */
+  private foldFullLogs(): void {
+    if (this.values.hasLog(CHUNK_SIZE)) void this.values.fold(CHUNK_SIZE);
+  }
+
+  /** What the device lost, the next sync brings back: without a cursor it pulls everything. */
+  private async dropCursorFor(key: string): Promise<void> {
+    if (key === STORAGE_KEYS.LAST_SYNC) return;
+    logger.warn(
+      '[StorageService] Unreadable collection dropped; clearing the sync cursor so the next sync pulls everything',
+      { key },
+    );
+    await this.texts.dropRow(STORAGE_KEYS.LAST_SYNC);
+  }
+}
+
+function normalised(
+  name: CollectionName,
+  rows: readonly { id: string }[],
+): readonly { id: string }[] {
+  return name === 'equipment'
+    ? normalizeEquipmentClickValues(rows as readonly Collections['equipment'][])
+    : rows;
+}
+
+/** As the collection's own setter writes it. */
+export function putRows<Name extends CollectionName>(
+  draft: Draft,
+  name: Name,
+  rows: readonly CollectionRow<Name>[],
+): void {
+  const kept = collectionsWithRepeatedIds.has(name) ? rows : deduplicateById(rows);
+  draft.set(collectionKeys[name], normalised(name, kept));
+}

@@ -1,0 +1,182 @@
+import { logger } from '@/app/shared/logger';
+import type { ChunkedStorage, StorageWrite } from './chunkedStorage';
+import { CHUNK_SIZE } from './chunks';
+import { applyEdits, diffLists, type ListEdit } from './listEdits';
+import type { StoredText } from './readChunks';
+
+/** The write failed, and so did putting the old values back. */
+export class RollbackError extends Error {
+  constructor(reason: unknown) {
+    const message = (reason instanceof Error && reason.message) || 'Unknown error';
+    super(
+      `Storage rollback failed: ${message}. App may be in inconsistent state. Please restart the app.`,
+    );
+    this.name = 'RollbackError';
+  }
+}
+
+type DamagedHandler = (key: string) => Promise<void>;
+
+/**
+ * The stored JSON values. Each is parsed once and kept; rows of a list that a write leaves alone
+ * keep their identity, so that a save of one record in a long list costs one record. Whoever gets
+ * a value from here must not change it in place.
+ */
+export class StoredValues {
+  private readonly loaded = new Map<string, Promise<unknown>>();
+  private readonly damaged = new Set<string>();
+
+  constructor(
+    private readonly chunks: ChunkedStorage,
+    private readonly onDamaged: DamagedHandler,
+  ) {}
+
+  /** Undefined when nothing is stored under the key, or nothing that can be read. */
+  read(key: string): Promise<unknown> {
+    let value = this.loaded.get(key);
+    if (!value) {
+      value = this.load(key);
+      this.loaded.set(key, value);
+      // A failed read is tried again by the next reader.
+      value.catch(() => this.loaded.delete(key));
+    }
+    return value;
+  }
+
+  /**
+   * Puts all the values on the device in one step; undefined removes one. A failure leaves the old
+   * values in place, here and on the device.
+   */
+  write(changes: ReadonlyMap<string, unknown>): Promise<void> {
+    return this.chunks.writes.run(async () => {
+      const before = new Map<string, unknown>();
+      for (const key of changes.keys()) before.set(key, await this.read(key));
+      const write = this.plan(before, changes);
+      if (!write) return;
+      try {
+        await this.chunks.write(write);
+      } catch (error) {
+        await this.putBack(write, before, error);
+        throw error;
+      }
+      for (const [key, value] of changes) {
+        this.loaded.set(key, Promise.resolve(value));
+        this.damaged.delete(key);
+      }
+    });
+  }
+
+  /** Without reading what it was. */
+  remove(key: string): Promise<void> {
+    return this.chunks.writes.run(async () => {
+      await this.chunks.write({ removed: [key] });
+      this.loaded.set(key, Promise.resolve(undefined));
+      this.damaged.delete(key);
+    });
+  }
+
+  /** Writes lists anew whose log has grown to the given size, so that reading them stays quick. */
+  async fold(minLogSize: number): Promise<void> {
+    for (const key of [...this.loaded.keys()]) {
+      if (!this.isLogged(key, minLogSize)) continue;
+      try {
+        await this.chunks.writes.run(async () => {
+          const value = await this.read(key);
+          if (value === undefined || !this.isLogged(key, minLogSize)) return;
+          await this.chunks.write({ values: [[key, JSON.stringify(value)]] });
+        });
+      } catch (error) {
+        logger.warn('[StorageService] A log stays unfolded for now:', key, error);
+      }
+    }
+  }
+
+  hasLog(minSize: number): boolean {
+    return [...this.loaded.keys()].some((key) => this.isLogged(key, minSize));
+  }
+
+  /** Something lies under the key that is no JSON; the next write replaces it. */
+  isDamaged(key: string): boolean {
+    return this.damaged.has(key);
+  }
+
+  /** After another process wrote to the device's store: everything is read again. */
+  forget(): Promise<void> {
+    return this.chunks.writes.run(async () => this.forgetAtOnce());
+  }
+
+  private forgetAtOnce(): void {
+    this.loaded.clear();
+    this.damaged.clear();
+    this.chunks.forgetRows();
+  }
+
+  private isLogged(key: string, minSize: number): boolean {
+    const size = this.chunks.logSize(key);
+    return size !== null && size > 0 && size >= minSize;
+  }
+
+  private async load(key: string): Promise<unknown> {
+    const stored = await this.chunks.read(key);
+    if (stored.isLost) this.damaged.add(key);
+    if (!stored.text) return undefined;
+    try {
+      return parse(stored);
+    } catch (error) {
+      logger.error('[StorageService] JSON parse error:', error, key);
+      this.damaged.add(key);
+      await this.onDamaged(key);
+      return undefined;
+    }
+  }
+
+  private plan(
+    before: ReadonlyMap<string, unknown>,
+    changes: ReadonlyMap<string, unknown>,
+  ): StorageWrite | null {
+    const values: [string, string][] = [];
+    const log: [string, string][] = [];
+    const removed: string[] = [];
+    for (const [key, value] of changes) {
+      const old = before.get(key);
+      if (value === undefined) {
+        removed.push(key);
+        continue;
+      }
+      const edits = Array.isArray(old) && Array.isArray(value) ? diffLists(old, value) : null;
+      if (edits?.length === 0) continue;
+      const text = edits && this.chunks.logSize(key) !== null ? JSON.stringify(edits) : null;
+      if (text !== null && text.length <= CHUNK_SIZE) log.push([key, text]);
+      else values.push([key, JSON.stringify(value)]);
+    }
+    const isEmpty = values.length + log.length + removed.length === 0;
+    return isEmpty ? null : { values, log, removed };
+  }
+
+  private async putBack(
+    write: StorageWrite,
+    before: ReadonlyMap<string, unknown>,
+    reason: unknown,
+  ): Promise<void> {
+    logger.error('[StorageService] multiSet failed, rolling back:', reason);
+    try {
+      await this.chunks.putBack(write, (key) => {
+        const value = before.get(key);
+        return value === undefined ? null : JSON.stringify(value);
+      });
+    } catch (error) {
+      logger.error('[StorageService] CRITICAL: Rollback failed, data may be inconsistent:', error);
+      this.forgetAtOnce();
+      throw new RollbackError(error);
+    }
+  }
+}
+
+function parse({ text, log }: StoredText): unknown {
+  const value = JSON.parse(text!);
+  if (log.length === 0) return value;
+  return applyEdits(
+    value,
+    log.map((edits) => JSON.parse(edits) as ListEdit[]),
+  );
+}

@@ -1,0 +1,45 @@
+import type { AthleteConnection } from '@/features/sharing/model/athleteConnection';
+import { makeUser } from '@/testing/factories';
+import { useStore } from './useStore';
+
+beforeEach(() => useStore.setState(useStore.getInitialState(), true));
+
+const connection = (id: string, change: Partial<AthleteConnection> = {}): AthleteConnection => ({
+  id,
+  athlete_id: id,
+  status: 'accepted',
+  initiated_by: 'coach',
+  ...change,
+});
+const ids = (connections: AthleteConnection[]) => connections.map(({ id }) => id);
+
+test('missing rows are left out, and a connection that comes again moves to the end', () => {
+  const store = useStore.getState();
+  store.setAthleteConnections([null, connection('a'), undefined, connection('b')]);
+  store.addAthleteConnection(connection('a', { status: 'pending' }));
+  expect(ids(useStore.getState().athleteConnections)).toEqual(['b', 'a']);
+  expect(ids(store.getPendingConnections())).toEqual(['a']);
+});
+
+test("only accepted ones of the user's very id are the user's", () => {
+  const store = useStore.getState();
+  store.setAthleteConnections([
+    connection('mine', { user_id: '7' }),
+    connection('asked', { user_id: '7', status: 'pending' }),
+    connection('number', { user_id: 7 as never }),
+    connection('nobody'),
+  ]);
+  expect(store.getMyConnections()).toEqual([]);
+  store.setUser(makeUser({ id: '7' }));
+  expect(ids(store.getMyConnections())).toEqual(['mine']);
+});
+
+test('what was decided offline is kept in order, each under an id of its own', () => {
+  const store = useStore.getState();
+  for (const connectionId of ['a', 'b', 'c']) {
+    store.queueConnectionAction({ type: 'accept', connectionId });
+  }
+  const queue = useStore.getState().pendingConnectionActions;
+  store.removeQueuedAction(queue[1]!.id);
+  expect(useStore.getState().pendingConnectionActions).toEqual([queue[0], queue[2]]);
+});

@@ -1,0 +1,70 @@
+import type { Event } from '@/features/events/model/event';
+import type { EventAthlete } from '@/features/events/model/eventAthlete';
+import type { EventShare } from '@/features/sharing/model/shares';
+import { dropRow, dropRows } from './rows';
+import { listActions, type SliceCreator } from './slice';
+
+export const signedOutEvents = {
+  events: [] as Event[],
+  eventAthletes: [] as EventAthlete[],
+  eventShares: [] as EventShare[],
+};
+
+export interface EventSlice {
+  events: Event[];
+  eventAthletes: EventAthlete[];
+  eventShares: EventShare[];
+  setEvents: (events: Event[]) => void;
+  addEvent: (event: Event) => void;
+  updateEvent: (id: string, patch: Partial<Event>) => void;
+  /** With its entries and shares; its zeroing boards stay. */
+  deleteEvent: (id: string) => void;
+  setEventAthletes: (entries: EventAthlete[]) => void;
+  addEventAthlete: (entry: EventAthlete) => void;
+  updateEventAthlete: (id: string, patch: Partial<EventAthlete>) => void;
+  /** The last entry of a guest takes the athlete along. */
+  removeEventAthlete: (id: string) => void;
+  setEventShares: (shares: EventShare[]) => void;
+  addEventShare: (share: EventShare) => void;
+  removeEventShare: (id: string) => void;
+}
+
+export const createEventSlice: SliceCreator<EventSlice> = (set) => {
+  const events = listActions(set, 'events');
+  const entries = listActions(set, 'eventAthletes');
+  const shares = listActions(set, 'eventShares');
+  return {
+    ...signedOutEvents,
+    setEvents: events.set,
+    addEvent: events.add,
+    updateEvent: events.update,
+    deleteEvent: (id) =>
+      set((state) => ({
+        events: dropRow(state.events, id),
+        eventAthletes: dropRows(state.eventAthletes, (entry) => entry.event_id === id),
+        eventShares: dropRows(state.eventShares, (share) => share.event_id === id),
+      })),
+    setEventAthletes: entries.set,
+    addEventAthlete: entries.add,
+    updateEventAthlete: entries.update,
+    removeEventAthlete: (id) =>
+      set((state) => {
+        const entry = state.eventAthletes.find((row) => row.id === id);
+        const eventAthletes = dropRow(state.eventAthletes, id);
+        const isEntered = eventAthletes.some((row) => row.athlete_id === entry?.athlete_id);
+        return {
+          eventAthletes,
+          athletes:
+            entry && !isEntered
+              ? dropRows(
+                  state.athletes,
+                  (athlete) => athlete.id === entry.athlete_id && Boolean(athlete.is_guest),
+                )
+              : state.athletes,
+        };
+      }),
+    setEventShares: shares.set,
+    addEventShare: shares.add,
+    removeEventShare: shares.remove,
+  };
+};

@@ -1,0 +1,154 @@
+/**
+ * Changes of the store's record lists. Each gives a new list in which untouched rows keep their
+ * identity, or the same list when there is nothing to change, and hands on the groupings that
+ * `rowsBy` made, so that a change costs the row it touches and not the squad.
+ */
+
+interface Row {
+  id: string;
+}
+
+type Groups = Map<unknown, readonly Row[]>;
+
+/** For each list the rows by the value of a field; made when first asked for. */
+const groupings = new WeakMap<readonly Row[], Map<string, Groups>>();
+
+const none: readonly never[] = [];
+
+/** The rows whose field has the value, in list order; the same list again until one of them changes. */
+export function rowsBy<Item extends Row, Field extends keyof Item & string>(
+  rows: readonly Item[],
+  field: Field,
+  value: Item[Field] | null | undefined,
+): readonly Item[] {
+  let byField = groupings.get(rows);
+  if (!byField) {
+    byField = new Map();
+    groupings.set(rows, byField);
+  }
+  let groups = byField.get(field);
+  if (!groups) {
+    groups = groupRows(rows, field);
+    byField.set(field, groups);
+  }
+  return (groups.get(value) as readonly Item[] | undefined) ?? none;
+}
+
+function groupRows<Item extends Row>(rows: readonly Item[], field: keyof Item): Groups {
+  const groups = new Map<unknown, Item[]>();
+  for (const row of rows) {
+    const group = groups.get(row[field]);
+    if (group) group.push(row);
+    else groups.set(row[field], [row]);
+  }
+  return groups;
+}
+
+export function appendRows<Item extends Row>(rows: Item[], added: readonly Item[]): Item[] {
+  if (added.length === 0) return rows;
+  const next = [...rows, ...added];
+  handOn(rows, next, (groups, field) => {
+    for (const row of added) {
+      const value = row[field as keyof Item];
+      groups.set(value, [...(groups.get(value) ?? none), row]);
+    }
+    return true;
+  });
+  return next;
+}
+
+/** The record with the patch laid over it, or the record itself when that would change nothing. */
+export function withPatch<Item extends object>(record: Item, patch: Partial<Item>): Item {
+  const fields = Object.keys(patch) as (keyof Item)[];
+  return fields.every((field) => Object.is(record[field], patch[field]))
+    ? record
+    : { ...record, ...patch };
+}
+
+/** Lays the patch over every row that the test picks. */
+export function patchRows<Item extends Row>(
+  rows: Item[],
+  isPicked: (row: Item) => boolean,
+  patch: Partial<Item> | ((row: Item) => Item),
+): Item[] {
+  const changed = new Map<Row, Item>();
+  const next = rows.map((row) => {
+    if (!isPicked(row)) return row;
+    const patched = typeof patch === 'function' ? patch(row) : withPatch(row, patch);
+    if (patched !== row) changed.set(row, patched);
+    return patched;
+  });
+  if (changed.size === 0) return rows;
+  handOn(rows, next, (groups, field) => {
+    const touched = new Set<unknown>();
+    for (const [row, patched] of changed) {
+      const value = row[field as keyof Row];
+      // A row that changes its group would need its place there: group anew.
+      if (value !== patched[field as keyof Item]) return false;
+      touched.add(value);
+    }
+    for (const value of touched) {
+      const group = groups.get(value) ?? none;
+      groups.set(
+        value,
+        group.map((row) => changed.get(row) ?? row),
+      );
+    }
+    return true;
+  });
+  return next;
+}
+
+export function patchRow<Item extends Row>(rows: Item[], id: string, patch: Partial<Item>): Item[] {
+  return patchRows(rows, (row) => row.id === id, patch);
+}
+
+/** Lays the row over the first one that the test picks, or appends it when there is none. */
+export function putRow<Item extends Row>(
+  rows: Item[],
+  isPicked: (row: Item) => boolean,
+  row: Item,
+): Item[] {
+  const stored = rows.find(isPicked);
+  return stored ? patchRows(rows, (other) => other === stored, row) : appendRows(rows, [row]);
+}
+
+export function dropRows<Item extends Row>(
+  rows: Item[],
+  isDropped: (row: Item) => boolean,
+): Item[] {
+  const dropped = new Set<Row>();
+  const next = rows.filter((row) => {
+    if (!isDropped(row)) return true;
+    dropped.add(row);
+    return false;
+  });
+  if (dropped.size === 0) return rows;
+  handOn(rows, next, (groups, field) => {
+    const touched = new Set([...dropped].map((row) => row[field as keyof Row] as unknown));
+    for (const value of touched) {
+      const left = (groups.get(value) ?? none).filter((row) => !dropped.has(row));
+      if (left.length > 0) groups.set(value, left);
+      else groups.delete(value);
+    }
+    return true;
+  });
+  return next;
+}
+
+export function dropRow<Item extends Row>(rows: Item[], id: string): Item[] {
+  return dropRows(rows, (row) => row.id === id);
+}
+
+/** Moves the groupings to the list that follows; whoever still holds the old one groups anew. */
+function handOn(
+  from: readonly Row[],
+  to: readonly Row[],
+  update: (groups: Groups, field: string) => boolean,
+): void {
+  const byField = groupings.get(from);
+  if (!byField) return;
+  groupings.delete(from);
+  for (const [field, groups] of byField) if (!update(groups, field)) byField.delete(field);
+  groupings.set(to, byField);
+}

@@ -1,0 +1,106 @@
+import type { PendingConsentRequest, SyncConflict } from '@/app/shared/syncConflict';
+import { PENDING_CHANGES_WARNING_THRESHOLD } from '@/data/storage/pendingChange';
+import type { ConsentType } from '@/features/account/model/consents';
+import type { SliceCreator } from './slice';
+
+export const signedOutSync = {
+  pendingChangesCount: 0,
+  syncConflicts: [] as SyncConflict[],
+  hasSyncError: false,
+  isInitialSyncComplete: false,
+};
+
+/** How the device stands to the server. Nothing of it is stored. */
+export interface SyncSlice {
+  pendingChangesCount: number;
+  /** The queue is nearly full, or changes were lost. */
+  pendingChangesWarning: boolean;
+  /** Local changes lost or set aside since the app started. */
+  pendingChangesDataLoss: number;
+  storageCorrupted: boolean;
+  isOnline: boolean;
+  isSyncing: boolean;
+  lastSyncAt: string | null;
+  syncConflicts: SyncConflict[];
+  hasSyncError: boolean;
+  lastSyncErrorMessage: string | null;
+  isInitialSyncComplete: boolean;
+  offlineOnlyMode: boolean;
+  failedPhotoUploads: number;
+  pendingConsentRequest: PendingConsentRequest | null;
+  /** Consents that the user declined in this run of the app. */
+  suppressedConsentPrompts: ConsentType[];
+  setPendingChangesCount: (count: number) => void;
+  setPendingChangesWarning: (isShown: boolean) => void;
+  /** Adds to the count. */
+  setPendingChangesDataLoss: (count: number) => void;
+  clearPendingChangesDataLoss: () => void;
+  setStorageCorrupted: (isCorrupted: boolean) => void;
+  incrementPendingChanges: () => void;
+  decrementPendingChanges: () => void;
+  setIsOnline: (isOnline: boolean) => void;
+  setIsSyncing: (isSyncing: boolean) => void;
+  setLastSyncAt: (time: string | null) => void;
+  setSyncConflicts: (conflicts: SyncConflict[]) => void;
+  clearSyncConflicts: () => void;
+  setSyncError: (hasError: boolean, message?: string | null) => void;
+  setInitialSyncComplete: (isComplete: boolean) => void;
+  setOfflineOnlyMode: (isOn: boolean) => void;
+  setFailedPhotoUploads: (count: number) => void;
+  setPendingConsentRequest: (request: PendingConsentRequest) => void;
+  clearPendingConsentRequest: () => void;
+  suppressConsentPrompt: (type: ConsentType) => void;
+  clearSuppressedConsentPrompt: (type: ConsentType) => void;
+}
+
+const countedChanges = (pendingChangesCount: number) => ({
+  pendingChangesCount,
+  pendingChangesWarning: pendingChangesCount >= PENDING_CHANGES_WARNING_THRESHOLD,
+});
+
+export const createSyncSlice: SliceCreator<SyncSlice> = (set) => ({
+  ...signedOutSync,
+  pendingChangesWarning: false,
+  pendingChangesDataLoss: 0,
+  storageCorrupted: false,
+  isOnline: true,
+  isSyncing: false,
+  lastSyncAt: null,
+  lastSyncErrorMessage: null,
+  offlineOnlyMode: false,
+  failedPhotoUploads: 0,
+  pendingConsentRequest: null,
+  suppressedConsentPrompts: [],
+  setPendingChangesCount: (count) => set(countedChanges(count)),
+  setPendingChangesWarning: (pendingChangesWarning) => set({ pendingChangesWarning }),
+  setPendingChangesDataLoss: (count) =>
+    set((state) => ({
+      pendingChangesDataLoss: state.pendingChangesDataLoss + count,
+      pendingChangesWarning: true,
+    })),
+  clearPendingChangesDataLoss: () => set({ pendingChangesDataLoss: 0 }),
+  setStorageCorrupted: (storageCorrupted) => set({ storageCorrupted }),
+  incrementPendingChanges: () => set((state) => countedChanges(state.pendingChangesCount + 1)),
+  decrementPendingChanges: () =>
+    set((state) => ({ pendingChangesCount: Math.max(0, state.pendingChangesCount - 1) })),
+  setIsOnline: (isOnline) => set({ isOnline }),
+  setIsSyncing: (isSyncing) => set({ isSyncing }),
+  setLastSyncAt: (lastSyncAt) => set({ lastSyncAt }),
+  setSyncConflicts: (syncConflicts) => set({ syncConflicts }),
+  clearSyncConflicts: () => set({ syncConflicts: [] }),
+  setSyncError: (hasSyncError, lastSyncErrorMessage = null) =>
+    set({ hasSyncError, lastSyncErrorMessage }),
+  setInitialSyncComplete: (isInitialSyncComplete) => set({ isInitialSyncComplete }),
+  setOfflineOnlyMode: (offlineOnlyMode) => set({ offlineOnlyMode }),
+  setFailedPhotoUploads: (failedPhotoUploads) => set({ failedPhotoUploads }),
+  setPendingConsentRequest: (pendingConsentRequest) => set({ pendingConsentRequest }),
+  clearPendingConsentRequest: () => set({ pendingConsentRequest: null }),
+  suppressConsentPrompt: (type) =>
+    set(({ suppressedConsentPrompts: types }) => ({
+      suppressedConsentPrompts: types.includes(type) ? types : [...types, type],
+    })),
+  clearSuppressedConsentPrompt: (type) =>
+    set((state) => ({
+      suppressedConsentPrompts: state.suppressedConsentPrompts.filter((other) => other !== type),
+    })),
+});

@@ -1,0 +1,147 @@
+import { daysBetween, plannedSessionDate } from '@/app/shared/days';
+import {
+  selectActivePlan,
+  selectPlannedSessionsForDate,
+  selectTodaysSessions,
+} from '@/features/plans/model/activePlan';
+import type { PlanCompletion } from '@/features/plans/model/planCompletion';
+import { computePlanProgress, type PlanProgress } from '@/features/plans/model/planProgress';
+import { reschedulePlannedSession } from '@/features/plans/model/reschedulePlannedSession';
+import type {
+  PlannedSession,
+  TrainingPlan,
+  TrainingWeek,
+} from '@/features/plans/model/trainingPlan';
+import { dropRow, dropRows, patchRows } from './rows';
+import { listActions, type SliceCreator } from './slice';
+
+export const signedOutPlans = {
+  trainingPlans: [] as TrainingPlan[],
+  planCompletions: [] as PlanCompletion[],
+};
+
+/** The other statuses say nothing yet of how the session went. */
+const loggedStatuses = ['completed', 'skipped', 'partial'] as const;
+
+export type PlannedSessionStatus = (typeof loggedStatuses)[number] | 'today' | 'past' | 'upcoming';
+
+export interface TrainingPlanSlice {
+  trainingPlans: TrainingPlan[];
+  planCompletions: PlanCompletion[];
+  setTrainingPlans: (plans: TrainingPlan[]) => void;
+  addTrainingPlan: (plan: TrainingPlan) => void;
+  updateTrainingPlan: (id: string, patch: Partial<TrainingPlan>) => void;
+  /** With the completions of its sessions. */
+  deleteTrainingPlan: (id: string) => void;
+  setPlanCompletions: (completions: PlanCompletion[]) => void;
+  addPlanCompletion: (completion: PlanCompletion) => void;
+  updatePlanCompletion: (id: string, patch: Partial<PlanCompletion>) => void;
+  deletePlanCompletion: (id: string) => void;
+  reschedulePlannedSession: (
+    planId: string,
+    sessionId: string,
+    weekNumber: number,
+    dayOfWeek: number,
+  ) => void;
+  getPlansForAthlete: (athleteId: string) => TrainingPlan[];
+  getActivePlan: (athleteId: string) => TrainingPlan | null;
+  getPlanById: (id: string) => TrainingPlan | null;
+  getPlannedSessionsForDate: (athleteId: string, day: string) => PlannedSession[];
+  getCurrentWeek: (plan: TrainingPlan) => TrainingWeek | null;
+  getCompletionForSession: (plannedSessionId: string) => PlanCompletion | null;
+  getPublicTemplates: () => TrainingPlan[];
+  getDirtyPlans: () => TrainingPlan[];
+  getDirtyCompletions: () => PlanCompletion[];
+  getPlanProgress: (planId: string) => Omit<PlanProgress, 'remaining'>;
+  getTodaysSessions: (athleteId: string) => PlannedSession[];
+  getSessionStatus: (
+    plannedSessionId: string,
+    planStart: string,
+    dayOfWeek: number,
+    weekNumber: number,
+  ) => PlannedSessionStatus;
+}
+
+const noProgress = { total: 0, completed: 0, skipped: 0, partial: 0, excused: 0, percentage: 0 };
+
+export const createTrainingPlanSlice: SliceCreator<TrainingPlanSlice> = (set, get) => {
+  const plans = listActions(set, 'trainingPlans');
+  const completions = listActions(set, 'planCompletions');
+  const getPlanById = (id: string) => get().trainingPlans.find((plan) => plan.id === id) ?? null;
+  const getCompletionForSession = (plannedSessionId: string) =>
+    get().planCompletions.find((each) => each.planned_session_id === plannedSessionId) ?? null;
+  return {
+    ...signedOutPlans,
+    setTrainingPlans: plans.set,
+    addTrainingPlan: plans.add,
+    updateTrainingPlan: plans.update,
+    deleteTrainingPlan: (id) =>
+      set((state) => {
+        const weeks = state.trainingPlans.find((plan) => plan.id === id)?.weeks ?? [];
+        const sessions = new Set(
+          weeks.flatMap((week) => (week.plannedSessions ?? []).map((session) => session.id)),
+        );
+        return {
+          trainingPlans: dropRow(state.trainingPlans, id),
+          planCompletions: dropRows(state.planCompletions, (completion) =>
+            sessions.has(completion.planned_session_id),
+          ),
+        };
+      }),
+    setPlanCompletions: completions.set,
+    addPlanCompletion: completions.add,
+    updatePlanCompletion: completions.update,
+    deletePlanCompletion: completions.remove,
+    reschedulePlannedSession: (planId, sessionId, weekNumber, dayOfWeek) =>
+      set((state) => ({
+        trainingPlans: patchRows(
+          state.trainingPlans,
+          (plan) => plan.id === planId,
+          (plan) => reschedulePlannedSession(plan, sessionId, weekNumber, dayOfWeek),
+        ),
+      })),
+    getPlansForAthlete: (athleteId) =>
+      get().trainingPlans.filter((plan) => plan.athlete_id === athleteId),
+    getActivePlan: (athleteId) => selectActivePlan(get().trainingPlans, athleteId),
+    getPlanById,
+    getPlannedSessionsForDate: (athleteId, day) =>
+      selectPlannedSessionsForDate(get().trainingPlans, athleteId, day),
+    getCurrentWeek: ({ status, start_date, weeks = [] }) => {
+      if (status !== 'active' || !start_date) return null;
+      const days = daysBetween(start_date, new Date());
+      const week =
+        days < 0
+          ? weeks[0]
+          : weeks.find(({ week_number }) => week_number === Math.floor(days / 7) + 1);
+      return week ?? null;
+    },
+    getCompletionForSession,
+    getPublicTemplates: () =>
+      get().trainingPlans.filter((plan) => plan.is_template && plan.is_public),
+    getDirtyPlans: () => get().trainingPlans.filter((plan) => plan.is_dirty),
+    getDirtyCompletions: () => get().planCompletions.filter((each) => each.is_dirty),
+    getPlanProgress: (planId) => {
+      const plan = getPlanById(planId);
+      if (!plan) return noProgress;
+      const blocks = plan.athlete_id
+        ? get().athleteAvailabilities.filter((block) => block.athlete_id === plan.athlete_id)
+        : [];
+      const { remaining: _, ...progress } = computePlanProgress(
+        plan,
+        getCompletionForSession,
+        blocks,
+      );
+      return progress;
+    },
+    getTodaysSessions: (athleteId) => selectTodaysSessions(get().trainingPlans, athleteId),
+    getSessionStatus: (plannedSessionId, planStart, dayOfWeek, weekNumber) => {
+      const completion = getCompletionForSession(plannedSessionId);
+      const logged = loggedStatuses.find((status) => status === completion?.status);
+      if (logged) return logged;
+      const day = plannedSessionDate(planStart, weekNumber, dayOfWeek);
+      const daysAhead = daysBetween(new Date(), day);
+      if (daysAhead === 0) return 'today';
+      return daysAhead < 0 ? 'past' : 'upcoming';
+    },
+  };
+};
