@@ -1,0 +1,27 @@
+import '@/i18n';
+import { StyleSheet } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { DatePickerHost } from '@/ui/components/DatePickerHost';
+import { DialogHost } from '@/ui/components/DialogHost';
+import { ToastProvider } from '@/ui/components/ToastProvider';
+import { ThemeProvider } from '@/ui/theme/ThemeProvider';
+import { Gallery } from './gallery/Gallery';
+
+export function App() {
+  return (
+    <GestureHandlerRootView style={styles.root}>
+      <SafeAreaProvider>
+        <ThemeProvider>
+          <ToastProvider>
+            <Gallery />
+            <DatePickerHost />
+            <DialogHost />
+          </ToastProvider>
+        </ThemeProvider>
+      </SafeAreaProvider>
+    </GestureHandlerRootView>
+  );
+}
+
+const styles = StyleSheet.create({ root: { flex: 1 } });

@@ -1,0 +1,33 @@
+import { Modal, StyleSheet } from 'react-native';
+import { GestureHandlerRootView } from 'react-native-gesture-handler';
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import type { AppModalProps } from './AppModal.types';
+import { AppModalSurface } from './AppModalSurface';
+
+/** Everything that opens above the screens: forms, sheets and dialogs. The latest is on top. */
+export function AppModal(props: AppModalProps) {
+  const { visible, onClose, placement = 'full', testID, children } = props;
+  const colors = useColors();
+  return (
+    <Modal
+      visible={visible}
+      onRequestClose={() => onClose?.()}
+      animationType={placement === 'center' ? 'fade' : 'slide'}
+      transparent={placement !== 'full'}
+      backdropColor={colors.background}
+      testID={testID}
+    >
+      {/* The modal is a window of its own: gestures and insets of the app's root end there. */}
+      <GestureHandlerRootView style={styles.root}>
+        <SafeAreaProvider>
+          <AppModalSurface placement={placement} onPressOutside={onClose}>
+            {children}
+          </AppModalSurface>
+        </SafeAreaProvider>
+      </GestureHandlerRootView>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({ root: { flex: 1 } });

@@ -1,0 +1,13 @@
+import type { ReactNode } from 'react';
+
+export interface AppModalProps {
+  visible: boolean;
+  /** The user goes back or taps outside. Without it the modal can't be left that way. */
+  onClose?: () => void;
+  /** Over the whole window, as a card in its middle or as a sheet at its bottom. */
+  placement?: 'full' | 'center' | 'bottom';
+  /** Spoken when the modal opens in a browser. */
+  label?: string;
+  testID?: string;
+  children: ReactNode;
+}

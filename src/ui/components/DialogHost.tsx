@@ -1,0 +1,99 @@
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { answerDialog, type Dialog, type DialogButton, useDialogs } from '@/app/shared/dialogs';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { borderRadius, getContrastTextColor, spacing, typography } from '@/ui/theme/tokens';
+import { AppModal } from './AppModal';
+
+/** Shows what `showDialog` and `confirm` ask for; mounted once, beside the navigator. */
+export function DialogHost() {
+  const dialog = useDialogs((dialogs) => dialogs[0]);
+  // A modal of its own for each, so that it lies above a form that opened in between.
+  return dialog ? <OpenDialog key={dialog.id} dialog={dialog} /> : null;
+}
+
+function OpenDialog({ dialog }: { dialog: Dialog }) {
+  const styles = useStyles();
+  const { title, message, buttons, wayOut } = dialog;
+  const isList = buttons.length > 2;
+  return (
+    <AppModal
+      visible
+      placement="center"
+      label={title}
+      onClose={wayOut && (() => answerDialog(dialog, wayOut))}
+    >
+      <Text role="heading" style={styles.title}>
+        {title}
+      </Text>
+      {message ? (
+        <ScrollView style={styles.message}>
+          <Text style={styles.messageText}>{message}</Text>
+        </ScrollView>
+      ) : null}
+      <View style={isList ? styles.list : styles.row}>
+        {(isList ? cancelLast(buttons) : buttons).map((button) => {
+          const look = lookOf(button, buttons);
+          return (
+            <Pressable
+              key={button.text}
+              ref={button === (wayOut ?? buttons[0]) ? takeFocus : undefined}
+              role="button"
+              onPress={() => answerDialog(dialog, button)}
+              style={[styles.button, !isList && styles.buttonInRow, styles[look]]}
+            >
+              <Text style={[styles.buttonText, styles[`${look}Text`]]}>{button.text}</Text>
+            </Pressable>
+          );
+        })}
+      </View>
+    </AppModal>
+  );
+}
+
+function cancelLast(buttons: DialogButton[]) {
+  return [...buttons].sort((a, b) => Number(a.style === 'cancel') - Number(b.style === 'cancel'));
+}
+
+/** The accent marks the one thing to do; among several choices none stands out. */
+function lookOf({ style = 'default' }: DialogButton, buttons: DialogButton[]) {
+  const choices = buttons.filter((button) => (button.style ?? 'default') === 'default');
+  return style === 'default' && choices.length > 1 ? 'choice' : style;
+}
+
+/** In a browser, so that Enter gives the harmless answer. */
+function takeFocus(button: { focus(): void } | null) {
+  button?.focus();
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    title: { ...typography.h3, color: colors.text },
+    message: { flexGrow: 0 },
+    messageText: { ...typography.body, lineHeight: 23, color: colors.textSecondary },
+    // Two labels too long for one row go below each other, the first one lower.
+    row: { flexDirection: 'row', flexWrap: 'wrap-reverse', gap: spacing.sm, marginTop: spacing.sm },
+    list: { gap: spacing.sm, marginTop: spacing.sm },
+    button: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      minHeight: 52,
+      paddingHorizontal: spacing.md,
+      paddingVertical: spacing.sm,
+      borderRadius: borderRadius.md,
+    },
+    buttonInRow: { flexGrow: 1, minWidth: '48%' },
+    buttonText: {
+      ...typography.body,
+      textAlign: 'center',
+      fontWeight: typography.weights.semibold,
+    },
+    default: { backgroundColor: colors.primary },
+    defaultText: { color: colors.textDark },
+    choice: { backgroundColor: colors.surfaceLight },
+    choiceText: { color: colors.text },
+    cancel: { borderWidth: 1, borderColor: colors.surfaceLight },
+    cancelText: { color: colors.text },
+    destructive: { backgroundColor: colors.error },
+    destructiveText: { color: getContrastTextColor(colors.error) },
+  }),
+);

@@ -1,0 +1,113 @@
+import IconBulb from '@tabler/icons-react-native/IconBulb';
+import type { ReactElement } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import Animated, { css } from 'react-native-reanimated';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+
+interface Props {
+  title: string;
+  description?: string;
+  /** An icon, or a character drawn as large as one. */
+  icon?: ReactElement | string;
+  tip?: string;
+  /** The button needs both. */
+  actionLabel?: string;
+  onAction?: () => void;
+}
+
+/** Fills a list or screen that has nothing to show. */
+export function EmptyState({ title, description, icon, tip, actionLabel, onAction }: Props) {
+  const styles = useStyles();
+  return (
+    <Animated.View
+      role="alert"
+      aria-label={description ? `${title}. ${description}` : title}
+      style={[styles.block, animations.fadeIn]}
+    >
+      {icon ? (
+        <View aria-hidden style={styles.icon}>
+          {typeof icon === 'string' ? <Text style={styles.character}>{icon}</Text> : icon}
+        </View>
+      ) : null}
+      <Text role="heading" style={styles.title}>
+        {title}
+      </Text>
+      {description ? <Text style={styles.description}>{description}</Text> : null}
+      {tip ? <Tip text={tip} /> : null}
+      {actionLabel && onAction ? (
+        <Pressable
+          role="button"
+          accessibilityHint={`Double tap to ${actionLabel.toLowerCase()}`}
+          onPress={onAction}
+          style={styles.action}
+        >
+          <Text style={styles.actionLabel}>{actionLabel}</Text>
+        </Pressable>
+      ) : null}
+    </Animated.View>
+  );
+}
+
+function Tip({ text }: { text: string }) {
+  const styles = useStyles();
+  const colors = useColors();
+  return (
+    <View accessible role="note" aria-label={`Tip: ${text}`} style={styles.tip}>
+      <IconBulb size={16} color={colors.textAccent} />
+      <Text style={styles.tipText}>{text}</Text>
+    </View>
+  );
+}
+
+const animations = css.create({
+  fadeIn: {
+    animationName: { from: { opacity: 0 }, to: { opacity: 1 } },
+    animationDuration: 300,
+  },
+});
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    block: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', padding: spacing.xl },
+    icon: { marginBottom: spacing.lg, opacity: 0.5 },
+    character: { fontSize: 64 },
+    title: {
+      ...typography.h3,
+      marginBottom: spacing.sm,
+      textAlign: 'center',
+      color: colors.text,
+    },
+    description: {
+      ...typography.caption,
+      maxWidth: 280,
+      marginBottom: spacing.lg,
+      textAlign: 'center',
+      color: colors.textSecondary,
+    },
+    tip: {
+      flexDirection: 'row',
+      gap: spacing.sm,
+      maxWidth: 300,
+      marginBottom: spacing.lg,
+      padding: spacing.md,
+      borderLeftWidth: 3,
+      borderLeftColor: colors.primary,
+      borderRadius: borderRadius.md,
+      backgroundColor: `${colors.primary}15`,
+    },
+    tipText: { flexShrink: 1, fontSize: 13, lineHeight: 18, color: colors.text },
+    action: {
+      paddingHorizontal: spacing.lg,
+      paddingVertical: spacing.md,
+      borderRadius: borderRadius.md,
+      backgroundColor: colors.primary,
+    },
+    actionLabel: {
+      ...typography.body,
+      fontWeight: typography.weights.semibold,
+      color: colors.textDark,
+    },
+  }),
+);

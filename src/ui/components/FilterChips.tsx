@@ -1,0 +1,149 @@
+import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { CheckIcon } from '@/ui/icons/actionIcons';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+
+export interface FilterChipOption<Key extends string = string> {
+  /** Null is the chip for "all": no filter. */
+  key: Key | null;
+  label: string;
+  /** Of the dot, and of the border while selected; not for the chip "all". */
+  color?: string;
+}
+
+interface SingleChoice<Key extends string> {
+  multiSelect?: false;
+  selectedKey: Key | null;
+  onSelect: (key: Key | null) => void;
+  /** Whether a press on the selected chip takes the filter away. */
+  allowDeselect?: boolean;
+}
+
+interface MultipleChoice<Key extends string> {
+  multiSelect: true;
+  selectedKeys: Key[];
+  /** Gets null from the chip "all". */
+  onToggle: (key: Key | null) => void;
+}
+
+type Props<Key extends string> = { options: FilterChipOption<Key>[] } & (
+  | SingleChoice<Key>
+  | MultipleChoice<Key>
+);
+
+export function FilterChips<Key extends string>(props: Props<Key>) {
+  const styles = useStyles();
+  const colors = useColors();
+
+  const isSelected = (key: Key | null) => {
+    if (!props.multiSelect) return key === props.selectedKey;
+    return key === null ? props.selectedKeys.length === 0 : props.selectedKeys.includes(key);
+  };
+  const press = (key: Key | null) => {
+    if (props.multiSelect) props.onToggle(key);
+    else if (isSelected(key) && (props.allowDeselect ?? true)) props.onSelect(null);
+    else props.onSelect(key);
+  };
+
+  return (
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      role={props.multiSelect ? 'group' : 'tablist'}
+      style={styles.row}
+    >
+      {props.options.map(({ key, label, color }) => {
+        const selected = isSelected(key);
+        const mark = key === null ? undefined : color;
+        return (
+          <Pressable
+            key={key ?? ''}
+            {...announcement(props.multiSelect, key, label, selected)}
+            aria-label={label}
+            onPress={() => press(key)}
+            style={styles.touchArea}
+          >
+            <View
+              style={[
+                styles.chip,
+                selected && styles.chipSelected,
+                selected && mark ? { borderColor: mark } : null,
+              ]}
+            >
+              {mark ? <View style={[styles.dot, { backgroundColor: mark }]} /> : null}
+              {props.multiSelect && selected && key !== null ? (
+                <CheckIcon size={14} color={colors.textAccent} />
+              ) : null}
+              <Text style={[styles.label, selected && styles.labelSelected]}>{label}</Text>
+            </View>
+          </Pressable>
+        );
+      })}
+    </ScrollView>
+  );
+}
+
+function announcement(
+  multiSelect: boolean | undefined,
+  key: string | null,
+  label: string,
+  selected: boolean,
+) {
+  if (!multiSelect) {
+    return {
+      role: 'tab',
+      'aria-selected': selected,
+      accessibilityHint: selected
+        ? 'Double tap to deselect filter'
+        : `Double tap to filter by ${label}`,
+    } as const;
+  }
+  if (key === null) {
+    return {
+      role: 'button',
+      'aria-selected': selected,
+      accessibilityHint: 'Double tap to clear this filter',
+    } as const;
+  }
+  return {
+    role: 'checkbox',
+    'aria-checked': selected,
+    accessibilityHint: `Double tap to ${selected ? 'remove' : 'add'} ${label}`,
+  } as const;
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    row: { flexGrow: 0, marginHorizontal: -spacing.xs },
+    // Larger than the chip, for thumbs in gloves; together they make the gap between two chips.
+    touchArea: {
+      justifyContent: 'center',
+      minHeight: 44,
+      paddingHorizontal: spacing.xs,
+      borderRadius: borderRadius.full,
+      // A browser's line around the focus; the scroll view cuts off what lies outside.
+      outlineOffset: -3,
+    },
+    chip: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 6,
+      minHeight: 36,
+      paddingHorizontal: spacing.md,
+      borderRadius: borderRadius.full,
+      borderWidth: 1.5,
+      borderColor: colors.surface,
+      backgroundColor: colors.surface,
+    },
+    chipSelected: { borderColor: colors.textAccent, backgroundColor: colors.surfaceLight },
+    dot: { width: 8, height: 8, borderRadius: borderRadius.full },
+    label: {
+      ...typography.caption,
+      fontWeight: typography.weights.medium,
+      color: colors.textSecondary,
+    },
+    labelSelected: { fontWeight: typography.weights.semibold, color: colors.text },
+  }),
+);

@@ -1,0 +1,211 @@
+import { cloneElement, isValidElement, type ReactNode, useEffect, useEffectEvent } from 'react';
+import { useTranslation } from 'react-i18next';
+import {
+  ActivityIndicator,
+  KeyboardAvoidingView,
+  Pressable,
+  ScrollView,
+  StyleSheet,
+  Text,
+  View,
+} from 'react-native';
+import { CloseIcon } from '@/ui/icons/actionIcons';
+import { useResponsive } from '@/ui/responsive';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { AdaptiveSafeAreaView } from './AdaptiveSafeAreaView';
+import { AppModal } from './AppModal';
+
+interface Props {
+  visible: boolean;
+  /** The close button, Android's back action or Escape. */
+  onClose: () => void;
+  /** Once the modal has gone. */
+  onDismiss?: () => void;
+  onSave?: () => void;
+  /** Called at once: whoever wants a confirmation asks for it here. */
+  onDelete?: () => void;
+  title: string;
+  icon?: ReactNode;
+  children: ReactNode;
+  saveLabel?: string;
+  saveDisabled?: boolean;
+  isLoading?: boolean;
+  hideSave?: boolean;
+  /** In place of the save button. */
+  rightButton?: ReactNode;
+  footer?: ReactNode;
+  testID?: string;
+  narrow?: boolean;
+}
+
+const sizes = {
+  phone: {
+    icon: 24,
+    title: 20,
+    titleGap: spacing.sm,
+    control: 44,
+    save: { paddingHorizontal: spacing.md, paddingVertical: spacing.sm },
+    label: 16,
+    edge: spacing.md,
+    body: spacing.md,
+  },
+  tablet: {
+    icon: 28,
+    title: 22,
+    titleGap: spacing.md,
+    control: 52,
+    save: { paddingHorizontal: spacing.lg, paddingVertical: spacing.md },
+    label: 17,
+    edge: spacing.lg,
+    body: spacing.xl,
+  },
+};
+
+/** The frame of every full-screen form. */
+export function FormModal(props: Props) {
+  const { visible, onClose, onDismiss, onDelete, title, children, footer, testID } = props;
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { isTablet, isLandscape } = useResponsive();
+  const size = sizes[isTablet ? 'tablet' : 'phone'];
+  const column = [
+    styles.column,
+    isTablet && { maxWidth: props.narrow ? 500 : isLandscape ? 700 : 600 },
+  ];
+
+  // Android's modal never tells that it has gone.
+  const dismissed = useEffectEvent(() => onDismiss?.());
+  useEffect(() => (visible ? () => dismissed() : undefined), [visible]);
+
+  return (
+    <AppModal visible={visible} onClose={onClose} label={title} testID={testID}>
+      <AdaptiveSafeAreaView edges={['top', 'right', 'bottom', 'left']}>
+        <KeyboardAvoidingView behavior="padding" style={styles.fill}>
+          <Header {...props} />
+          <ScrollView
+            style={styles.fill}
+            contentContainerStyle={[column, { padding: size.body }]}
+            showsVerticalScrollIndicator={false}
+            keyboardShouldPersistTaps="handled"
+          >
+            {children}
+          </ScrollView>
+          {onDelete && (
+            <View style={[column, { padding: size.edge, paddingTop: 0 }]}>
+              <Pressable role="button" onPress={onDelete} style={styles.delete}>
+                <Text style={[styles.deleteText, { fontSize: size.label }]}>
+                  {t('common.delete')}
+                </Text>
+              </Pressable>
+            </View>
+          )}
+          {footer && (
+            <View style={styles.footer}>
+              <View style={[column, { padding: size.edge }]}>{footer}</View>
+            </View>
+          )}
+        </KeyboardAvoidingView>
+      </AdaptiveSafeAreaView>
+    </AppModal>
+  );
+}
+
+function Header({ onClose, title, icon, hideSave, rightButton, ...save }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { isTablet } = useResponsive();
+  const size = sizes[isTablet ? 'tablet' : 'phone'];
+  return (
+    <View style={[styles.header, { padding: size.edge }]}>
+      <Pressable
+        role="button"
+        aria-label={t('common.close')}
+        onPress={onClose}
+        style={[styles.close, { minWidth: size.control + 2 * CLOSE_REACH }]}
+      >
+        <CloseIcon size={size.icon} color={colors.text} />
+      </Pressable>
+      <View style={[styles.title, { gap: size.titleGap }]}>
+        {icon != null && (
+          <View style={styles.icon}>
+            {isValidElement<{ size?: number }>(icon) && typeof icon.type !== 'string'
+              ? cloneElement(icon, { size: size.icon })
+              : icon}
+          </View>
+        )}
+        <Text role="heading" numberOfLines={1} style={[styles.titleText, { fontSize: size.title }]}>
+          {title}
+        </Text>
+      </View>
+      {rightButton ??
+        (hideSave ? <View style={{ minWidth: size.control }} /> : <SaveButton {...save} />)}
+    </View>
+  );
+}
+
+function SaveButton(props: Pick<Props, 'onSave' | 'saveLabel' | 'saveDisabled' | 'isLoading'>) {
+  const { onSave, saveLabel, saveDisabled = false, isLoading = false } = props;
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { isTablet } = useResponsive();
+  const size = sizes[isTablet ? 'tablet' : 'phone'];
+  const label = saveLabel ?? t('common.save');
+  const isDisabled = saveDisabled || isLoading;
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-busy={isLoading}
+      disabled={isDisabled}
+      onPress={onSave}
+      style={[styles.save, size.save, { minWidth: size.control }, isDisabled && styles.disabled]}
+    >
+      {/* The label keeps its place, so that the title doesn't jump. */}
+      <Text style={[styles.saveText, { fontSize: size.label }, isLoading && styles.hidden]}>
+        {label}
+      </Text>
+      {isLoading && (
+        <ActivityIndicator size="small" color={colors.textDark} style={StyleSheet.absoluteFill} />
+      )}
+    </Pressable>
+  );
+}
+
+/** How far around its icon the close button can be touched. */
+const CLOSE_REACH = 10;
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    fill: { flex: 1 },
+    column: { width: '100%', alignSelf: 'center' },
+    header: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+      gap: spacing.sm,
+      borderBottomWidth: 1,
+      borderBottomColor: colors.border,
+    },
+    close: { padding: CLOSE_REACH, margin: -CLOSE_REACH },
+    title: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'center' },
+    // A long title gives way, the icon does not.
+    icon: { flexShrink: 0 },
+    titleText: { ...typography.h3, flexShrink: 1, color: colors.text },
+    save: { alignItems: 'center', borderRadius: borderRadius.md, backgroundColor: colors.primary },
+    saveText: { color: colors.textDark, fontWeight: typography.weights.semibold },
+    disabled: { opacity: 0.5 },
+    hidden: { opacity: 0 },
+    delete: {
+      alignItems: 'center',
+      padding: spacing.md,
+      borderRadius: borderRadius.md,
+      backgroundColor: `${colors.error}15`,
+    },
+    deleteText: { color: colors.error, fontWeight: typography.weights.semibold },
+    footer: { borderTopWidth: 1, borderTopColor: colors.border },
+  }),
+);

@@ -1,0 +1,132 @@
+import type { ReactElement } from 'react';
+import { useTranslation } from 'react-i18next';
+import {
+  ActivityIndicator,
+  FlatList,
+  type FlatListProps,
+  Platform,
+  Pressable,
+  RefreshControl,
+  ScrollView,
+  type ScrollViewProps,
+  StyleSheet,
+  type ViewStyle,
+} from 'react-native';
+import { RefreshIcon } from '@/ui/icons/arrowIcons';
+import { useResponsive } from '@/ui/responsive';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { spacing } from '@/ui/theme/tokens';
+
+interface Refreshable {
+  refreshing?: boolean;
+  /** Without it there is nothing to refresh. */
+  onRefresh?: () => void;
+}
+
+interface ListProps<Item>
+  extends Omit<FlatListProps<Item>, keyof Refreshable | 'refreshControl'>,
+    Refreshable {
+  ListHeaderComponent?: ReactElement;
+}
+
+/** A screen's list: rows in the centred column, which can be scrolled from beside it too. */
+export function RefreshableList<Item>(props: ListProps<Item>) {
+  const { refreshing, onRefresh, ListHeaderComponent, contentContainerStyle, ...list } = props;
+  const { pull, button } = useRefresh({ refreshing, onRefresh });
+  const column = useContentColumn();
+  return (
+    <FlatList
+      keyboardShouldPersistTaps="handled"
+      {...list}
+      refreshControl={pull}
+      ListHeaderComponent={
+        <>
+          {button}
+          {ListHeaderComponent}
+        </>
+      }
+      contentContainerStyle={[column, contentContainerStyle]}
+    />
+  );
+}
+
+/** The same for a screen that is no list. */
+export function RefreshableScrollView(
+  props: Omit<ScrollViewProps, 'refreshControl'> & Refreshable,
+) {
+  const { refreshing, onRefresh, contentContainerStyle, children, ...scrollView } = props;
+  const { pull, button } = useRefresh({ refreshing, onRefresh });
+  const column = useContentColumn();
+  return (
+    <ScrollView
+      keyboardShouldPersistTaps="handled"
+      {...scrollView}
+      refreshControl={pull}
+      contentContainerStyle={[column, contentContainerStyle]}
+    >
+      {button}
+      {children}
+    </ScrollView>
+  );
+}
+
+/** The centred column of a screen, for the content of whatever scrolls in it. */
+export function useContentColumn(): ViewStyle {
+  const { isTablet, contentMaxWidth } = useResponsive();
+  return {
+    flexGrow: 1,
+    width: '100%',
+    maxWidth: contentMaxWidth,
+    alignSelf: 'center',
+    padding: isTablet ? spacing.lg : spacing.md,
+  };
+}
+
+/** Android pulls the content down; a browser has nothing like it and gets a button above it. */
+function useRefresh({ refreshing = false, onRefresh }: Refreshable) {
+  const colors = useColors();
+  if (!onRefresh) return {};
+  if (Platform.OS === 'web') return { button: <RefreshButton {...{ refreshing, onRefresh }} /> };
+  const pull = (
+    <RefreshControl
+      refreshing={refreshing}
+      onRefresh={onRefresh}
+      colors={[colors.primary]}
+      progressBackgroundColor={colors.surfaceLight}
+    />
+  );
+  return { pull };
+}
+
+function RefreshButton({ refreshing, onRefresh }: Required<Refreshable>) {
+  const { t } = useTranslation();
+  const colors = useColors();
+  return (
+    <Pressable
+      role="button"
+      aria-label={t('browser.refresh')}
+      aria-busy={refreshing}
+      // Not disabled meanwhile: a button that is loses the keyboard's focus.
+      onPress={refreshing ? undefined : onRefresh}
+      style={styles.button}
+    >
+      {refreshing ? (
+        <ActivityIndicator size="small" color={colors.textAccent} />
+      ) : (
+        <RefreshIcon size={20} color={colors.textSecondary} />
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Lies in the column's padding, so that it takes little room from the rows.
+  button: {
+    alignSelf: 'center',
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: 44,
+    height: 44,
+    marginTop: -spacing.md,
+  },
+});

@@ -1,0 +1,88 @@
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { KeyboardAvoidingView, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ChevronLeftIcon } from '@/ui/icons/arrowIcons';
+import { useResponsive } from '@/ui/responsive';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { spacing, typography } from '@/ui/theme/tokens';
+import { AdaptiveSafeAreaView } from './AdaptiveSafeAreaView';
+import { RefreshableScrollView } from './RefreshableList';
+
+interface Props {
+  title: string;
+  subtitle?: string;
+  onBack?: () => void;
+  /** At the right end of the header. */
+  actions?: ReactNode;
+  /** Puts the children into a scrolling column; a `RefreshableList` brings its own. */
+  scrolls?: boolean;
+  children: ReactNode;
+}
+
+/** What every screen sits in. */
+export function ScreenFrame({ title, subtitle, onBack, actions, scrolls, children }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { isTablet, contentMaxWidth } = useResponsive();
+  return (
+    <AdaptiveSafeAreaView>
+      <KeyboardAvoidingView behavior="padding" style={styles.fill}>
+        <View
+          style={[
+            styles.header,
+            { maxWidth: contentMaxWidth, paddingHorizontal: isTablet ? spacing.lg : spacing.md },
+          ]}
+        >
+          {onBack && (
+            <Pressable
+              role="button"
+              aria-label={t('common.goBack')}
+              onPress={onBack}
+              style={styles.back}
+            >
+              <ChevronLeftIcon size={isTablet ? 28 : 24} color={colors.text} />
+            </Pressable>
+          )}
+          <View style={styles.fill}>
+            <Text
+              role="heading"
+              numberOfLines={1}
+              style={[styles.title, isTablet && styles.titleTablet]}
+            >
+              {title}
+            </Text>
+            {subtitle ? (
+              <Text numberOfLines={1} style={styles.subtitle}>
+                {subtitle}
+              </Text>
+            ) : null}
+          </View>
+          {actions}
+        </View>
+        {scrolls ? <RefreshableScrollView>{children}</RefreshableScrollView> : children}
+      </KeyboardAvoidingView>
+    </AdaptiveSafeAreaView>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    fill: { flex: 1 },
+    header: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      alignSelf: 'center',
+      gap: spacing.sm,
+      width: '100%',
+      minHeight: 60,
+      paddingVertical: spacing.sm,
+    },
+    // Its arrow stands in line with the content below.
+    back: { marginLeft: -spacing.sm - 2, padding: 10 },
+    title: { ...typography.h3, color: colors.text },
+    titleTablet: { ...typography.h2 },
+    subtitle: { ...typography.caption, color: colors.textSecondary },
+  }),
+);

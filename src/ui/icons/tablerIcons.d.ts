@@ -1,0 +1,7 @@
+// The package names a wrong place for the types of its single icons.
+declare module '@tabler/icons-react-native/Icon*' {
+  import type { ComponentType } from 'react';
+
+  const icon: ComponentType<{ size?: number; color?: string; stroke?: number }>;
+  export default icon;
+}
