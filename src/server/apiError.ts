@@ -1,0 +1,55 @@
+import { logger } from '@/app/shared/logger';
+import { isJsonObject } from './jsonObject';
+
+/**
+ * How a call of the API client fails: a plain record, which callers tell from an unexpected fault by
+ * its not being an `Error`. It carries every member of the server's JSON error body.
+ */
+export interface ApiError {
+  /** A sentence for the user. */
+  message: string;
+  /** Missing when there was no answer, or none that could be read. */
+  status?: number;
+  /** Seconds; with status 429. */
+  retryAfter?: number;
+  /** Messages by the name of the refused field. */
+  errors?: Record<string, string[]>;
+  error_code?: string;
+  code?: string;
+  two_factor_required?: boolean;
+  two_factor_token?: string;
+  parental_consent_required?: boolean;
+  can_resend?: boolean;
+  minimum_version?: string;
+  update_url?: string;
+  apk_url?: string;
+  [member: string]: unknown;
+}
+
+export function isApiError(value: unknown): value is ApiError {
+  if (value === null || typeof value !== 'object' || value instanceof Error) return false;
+  return typeof (value as ApiError).message === 'string';
+}
+
+/** The status stands whatever the body holds: without it a refusal would pass for a dead network. */
+export function errorFromBody(status: number, body: unknown, defaultMessage: string): ApiError {
+  const members = isJsonObject(body) ? body : {};
+  const { message } = members;
+  return {
+    ...members,
+    message: typeof message === 'string' && message ? message : defaultMessage,
+    status,
+  };
+}
+
+export function sessionExpired(): ApiError {
+  return { message: 'Session expired. Please log in again.', status: 401 };
+}
+
+export function tooManyRequests(response: Response): ApiError {
+  const seconds = /^\d+/.exec(response.headers.get('Retry-After') ?? '');
+  const retryAfter = seconds ? Number(seconds[0]) : 60;
+  logger.warn('[ApiClient] Rate limited, retry after:', retryAfter, 'seconds');
+  const message = `Too many requests. Please wait ${retryAfter} seconds before trying again.`;
+  return { message, status: 429, retryAfter };
+}

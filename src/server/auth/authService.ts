@@ -1,0 +1,177 @@
+import { logger } from '@/app/shared/logger';
+import { loadDeviceSettings, loadStoredData } from '@/data/loadStoredData';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import type { DeletionPreview } from '@/features/account/model/deletionPreview';
+import type { LoginResponse } from '@/features/account/model/loginResponse';
+import type { User } from '@/features/account/model/user';
+import { i18n } from '@/i18n';
+import { isSupportedLanguage } from '@/i18n/languages';
+import { apiClient } from '../apiClient';
+import type { Registration } from '../endpoints/accountCalls';
+import { syncManager } from '../syncManager';
+import { fetchConsentStatus, refreshConsentStatus } from './consentStatus';
+import { runFirstSync } from './firstSync';
+import { prepareDeviceFor } from './prepareDevice';
+import { sameSession } from './sameSession';
+import { SessionExpiry } from './sessionExpiry';
+
+/** An athlete who passes to another user when the account is deleted. */
+export interface OwnershipTransfer {
+  athlete_id: string;
+  new_owner_id: string;
+}
+
+/** Who is signed in on this device. What the server refuses reaches the caller as an `ApiError`. */
+export class AuthService extends SessionExpiry {
+  private signOut: Promise<void> | null = null;
+
+  readonly refreshConsentStatus = refreshConsentStatus;
+
+  /** Restores the session of the last run, without the server; answers whether there was one. */
+  async initialize(): Promise<boolean> {
+    apiClient.setOnUnauthorized(() => void this.handleSessionExpired());
+    try {
+      const token = await storage.getToken();
+      const user = await storage.getUser();
+      if (!token || !user) {
+        if (token) logger.warn('[AuthService] Token exists but no user data - inconsistent state');
+        if (user) logger.warn('[AuthService] User data exists but no token - inconsistent state');
+        logger.info('[AuthService] No valid session found');
+        return false;
+      }
+      apiClient.setToken(token);
+      const { setUser, setIsAuthenticated } = useStore.getState();
+      setUser(user);
+      setIsAuthenticated(true);
+      this.armSessionGrace();
+      await this.loadOfflineData();
+      return true;
+    } catch (error) {
+      logger.error('[AuthService] Initialize error:', error);
+      return false;
+    }
+  }
+
+  async loadOfflineData(): Promise<void> {
+    try {
+      await loadStoredData();
+    } catch (error) {
+      logger.error('[AuthService] Load offline data error:', error);
+    }
+  }
+
+  async login(email: string, password: string): Promise<User> {
+    await this.signOutEnded();
+    return this.finalizeLogin(await apiClient.login(email, password));
+  }
+
+  async completeTwoFactorChallenge(twoFactorToken: string, code: string): Promise<User> {
+    await this.signOutEnded();
+    return this.finalizeLogin(await apiClient.twoFactorChallenge(twoFactorToken, code));
+  }
+
+  /** Signs the new user in as well. */
+  async register(registration: Registration): Promise<void> {
+    await apiClient.register(registration);
+    await this.login(registration.email, registration.password);
+  }
+
+  /** What has not reached the server is lost. */
+  logout(): Promise<void> {
+    return this.endSession(() => apiClient.logout());
+  }
+
+  async getDeletionPreview(): Promise<DeletionPreview> {
+    const nothing = {
+      auto_transfer: [],
+      needs_selection: [],
+      will_be_deleted: [],
+      total_athletes: 0,
+    };
+    return { ...nothing, ...(await apiClient.getAccountDeletionPreview()) };
+  }
+
+  async deleteAccount(password: string, transfers: OwnershipTransfer[] = []): Promise<void> {
+    await apiClient.delete('/auth/account', {
+      password,
+      confirm_deletion: true,
+      ownership_transfers: transfers.length > 0 ? transfers : undefined,
+    });
+    await this.endSession(async () => apiClient.setToken(null), { includeDeviceLocal: true });
+    logger.info('[AuthService] Account deleted successfully');
+  }
+
+  /** The user's data as the server keeps it. */
+  exportData(): Promise<unknown> {
+    return apiClient.get('/auth/export-data');
+  }
+
+  private async finalizeLogin(answer: LoginResponse): Promise<User> {
+    const { user, token, consent_updates_required: consentUpdates } = answer;
+    syncManager.destroy();
+    await prepareDeviceFor(user);
+    await storage.setUser(user);
+    await storage.setToken(token);
+    await applyAccountLanguage(user);
+    await loadDeviceSettings();
+    await this.loadOfflineData();
+    useStore.getState().setAuthenticatedUser(user);
+    this.armSessionGrace();
+
+    const isSameSession = sameSession();
+    try {
+      await fetchConsentStatus();
+      if (isSameSession() && consentUpdates?.length) {
+        useStore.getState().setPendingConsentUpdates(consentUpdates);
+      }
+    } catch (error) {
+      logger.warn('[AuthService] Failed to fetch consent settings:', error);
+    }
+    // The user may have signed out again by now.
+    if (isSameSession()) {
+      void syncManager.initialize();
+      void runFirstSync();
+    }
+    return user;
+  }
+
+  /** The screens change at once, and the device is cleared even when the server is slow to answer. */
+  private endSession(
+    dropToken: () => Promise<void>,
+    clearing?: { includeDeviceLocal: boolean },
+  ): Promise<void> {
+    const end = async () => {
+      syncManager.destroy();
+      useStore.getState().clearAuthState();
+      const tokenDropped = dropToken();
+      try {
+        await storage.clearAll(clearing);
+      } finally {
+        useStore.getState().logout();
+        await tokenDropped;
+      }
+    };
+    this.signOut ??= end().finally(() => {
+      this.signOut = null;
+    });
+    return this.signOut;
+  }
+
+  /** What is left of a sign-out would hit the session that begins now. */
+  private async signOutEnded(): Promise<void> {
+    await this.signOut?.catch(() => {});
+  }
+}
+
+async function applyAccountLanguage({ language }: User): Promise<void> {
+  if (!isSupportedLanguage(language)) return;
+  try {
+    if (language !== i18n.language) await i18n.changeLanguage(language);
+    await storage.setLanguage(language);
+  } catch (error) {
+    logger.warn('[AuthService] Failed to apply account language:', error);
+  }
+}
+
+export const authService = new AuthService();

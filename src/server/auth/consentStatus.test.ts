@@ -1,0 +1,67 @@
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import {
+  INITIAL_CONSENT_RECORD,
+  INITIAL_CONSENT_SETTINGS,
+} from '@/features/account/model/consents';
+import { makeUser } from '@/testing/factories';
+import { refreshConsentStatus } from './consentStatus';
+import { Refusal, server, startAnew } from './fakeServer';
+
+const granted = { ...INITIAL_CONSENT_RECORD, granted: true, policy_version: '1.0' };
+const outdated = { ...granted, current_version: '2.0', requires_update: true };
+const accepted = { ...INITIAL_CONSENT_SETTINGS, has_required_consents: true };
+
+beforeEach(async () => {
+  await startAnew();
+  useStore.getState().setUser(makeUser());
+});
+
+test('the answer names what is missing and what is outdated', async () => {
+  const status = {
+    ...INITIAL_CONSENT_SETTINGS,
+    consents: {
+      marketing: { ...outdated, policy_version: null },
+      health_data: outdated,
+      cycle_data: { ...outdated, granted: false },
+      terms_privacy: granted,
+    },
+  };
+  server.answers['GET /consent/status'] = () => status;
+  const pendingUpdates = [
+    { consent_type: 'health_data', previous_version: '1.0', current_version: '2.0' },
+    { consent_type: 'marketing', previous_version: '0.0', current_version: '2.0' },
+  ];
+  const missingRequired = ['terms_privacy'];
+  expect(await refreshConsentStatus()).toEqual({ success: true, missingRequired, pendingUpdates });
+  expect(useStore.getState()).toMatchObject({
+    consentSettings: status,
+    pendingConsentUpdates: pendingUpdates,
+    showReConsentModal: true,
+  });
+  expect(await storage.getConsentSettings()).toEqual(status);
+});
+
+test.each([
+  { known: accepted, missingRequired: [] },
+  { known: INITIAL_CONSENT_SETTINGS, missingRequired: ['terms_privacy'] },
+])('without an answer, what is known counts: $missingRequired', async (given) => {
+  useStore.getState().setConsentSettings(given.known);
+  server.answers['GET /consent/status'] = () => new Refusal(403);
+  const { missingRequired } = given;
+  expect(await refreshConsentStatus()).toEqual({
+    success: false,
+    missingRequired,
+    pendingUpdates: [],
+  });
+});
+
+test('an answer to the last user says nothing about the next', async () => {
+  useStore.getState().setConsentSettings(accepted);
+  server.answers['GET /consent/status'] = () => {
+    useStore.getState().setUser(makeUser({ id: 'petr' }));
+    return INITIAL_CONSENT_SETTINGS;
+  };
+  expect((await refreshConsentStatus()).missingRequired).toEqual([]);
+  expect(useStore.getState().consentSettings).toBe(accepted);
+});

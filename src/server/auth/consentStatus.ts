@@ -1,0 +1,59 @@
+import { logger } from '@/app/shared/logger';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import {
+  CONSENT_TYPES,
+  type ConsentSettings,
+  type ConsentType,
+  type PendingConsentUpdate,
+} from '@/features/account/model/consents';
+import { apiClient } from '../apiClient';
+import { sameSession } from './sameSession';
+
+export interface ConsentRefreshResult {
+  /** The server has answered. */
+  success: boolean;
+  /** Without these the user can't go on. */
+  missingRequired: ConsentType[];
+  pendingUpdates: PendingConsentUpdate[];
+}
+
+/** Puts the server's answer into the store and the storage. */
+export async function fetchConsentStatus(): Promise<void> {
+  const isSameSession = sameSession();
+  const status = await apiClient.getConsentStatus();
+  if (!isSameSession()) return;
+  useStore.getState().setConsentSettings(status);
+  await storage.setConsentSettings(status);
+}
+
+/** Never fails: without an answer, what is known already says which consents are missing. */
+export async function refreshConsentStatus(): Promise<ConsentRefreshResult> {
+  const isSameSession = sameSession();
+  const result: ConsentRefreshResult = { success: false, missingRequired: [], pendingUpdates: [] };
+  try {
+    await fetchConsentStatus();
+    result.success = true;
+  } catch (error) {
+    logger.warn('[AuthService] Failed to refresh consent status:', error);
+  }
+  if (!isSameSession()) return result;
+  const { consentSettings, setPendingConsentUpdates } = useStore.getState();
+  if (!consentSettings.has_required_consents) result.missingRequired.push('terms_privacy');
+  if (!result.success) return result;
+  result.pendingUpdates = outdatedConsents(consentSettings);
+  if (result.pendingUpdates.length > 0) setPendingConsentUpdates(result.pendingUpdates);
+  return result;
+}
+
+function outdatedConsents({ consents }: ConsentSettings): PendingConsentUpdate[] {
+  return CONSENT_TYPES.flatMap((type) => {
+    const consent = consents[type];
+    if (!consent?.granted || !consent.requires_update) return [];
+    return {
+      consent_type: type,
+      previous_version: consent.policy_version || '0.0',
+      current_version: consent.current_version,
+    };
+  });
+}

@@ -1,0 +1,31 @@
+import { logger } from '@/app/shared/logger';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import type { User } from '@/features/account/model/user';
+import { INITIAL_HEALTH_SYNC_STATUS } from '@/features/health/model/healthSyncStatus';
+
+/**
+ * Before somebody signs in: who comes back after an expired session finds their records and unsent
+ * changes, anybody else finds nothing of the last user.
+ */
+export async function prepareDeviceFor(user: User): Promise<void> {
+  const lastUser = await storage.getUser();
+  if (lastUser?.id === user.id) return;
+  useStore.getState().logout();
+  useStore.setState({
+    // A sign-out leaves these in the store.
+    pendingConsentUpdates: [],
+    showReConsentModal: false,
+    pendingConsentRequest: null,
+    suppressedConsentPrompts: [],
+    sessionLibrary: [],
+    sessionLibraryDeletes: [],
+    pendingChangesDataLoss: 0,
+    failedPhotoUploads: 0,
+    lastSyncErrorMessage: null,
+    healthSyncStatus: INITIAL_HEALTH_SYNC_STATUS,
+  });
+  if (!lastUser) return;
+  logger.info('[AuthService] User switch, clearing the data of', lastUser.id, 'for', user.id);
+  await storage.clearAll({ includeDeviceLocal: true });
+}

@@ -1,0 +1,89 @@
+import { answerDialog, useDialogs } from '@/app/shared/dialogs';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { makeAthlete, makeUser } from '@/testing/factories';
+import { apiClient } from '../apiClient';
+import { authService } from './authService';
+import { Refusal, server, startAnew } from './fakeServer';
+
+const verifications = () => server.heard('GET /auth/user').length;
+const isSignedIn = () => useStore.getState().isAuthenticated;
+const pass = (seconds: number) => jest.advanceTimersByTimeAsync(seconds * 1000);
+
+/** So many requests at once, each refused with 401. */
+async function refuse(count: number) {
+  const calls = Array.from({ length: count }, () => apiClient.get('/teams').catch(() => {}));
+  await Promise.all(calls);
+  await pass(0);
+}
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  useDialogs.setState([], true);
+  await startAnew();
+  await storage.setToken('old');
+  await storage.setUser(makeUser());
+  await authService.initialize();
+  server.answers['GET /teams'] = () => new Refusal(401);
+  server.answers['GET /auth/user'] = () => new Refusal(401);
+});
+
+test('three refusals right after the start mean nothing, the fourth is looked into', async () => {
+  await refuse(3);
+  expect([verifications(), isSignedIn()]).toEqual([0, true]);
+  await refuse(1);
+  expect([verifications(), isSignedIn()]).toEqual([1, false]);
+});
+
+test('a return to the app opens the window again', async () => {
+  await pass(20);
+  authService.noteAppForegrounded();
+  await refuse(3);
+  expect(verifications()).toBe(0);
+});
+
+test.each([
+  { status: 200, isKept: true, laterVerifications: 0 },
+  { status: 500, isKept: true, laterVerifications: 1 },
+  { status: 401, isKept: false, laterVerifications: 0 },
+])('refusals that arrive together share one question, answered $status', async (given) => {
+  await pass(20);
+  server.answers['GET /auth/user'] = () => new Refusal(given.status);
+  await refuse(5);
+  expect([verifications(), isSignedIn()]).toEqual([1, given.isKept]);
+  await refuse(3);
+  expect(verifications()).toBe(1 + given.laterVerifications);
+});
+
+test.each([
+  { unsent: 0, text: 'Your session has expired. Please log in again.' },
+  {
+    unsent: 3,
+    text: 'Your session has expired. You have 3 unsaved changes that will be synced after you log in again.\n\nPlease log in to continue.',
+  },
+])('the user is told, and keeps $unsent changes', async ({ unsent, text }) => {
+  for (let id = 0; id < unsent; id++) await storage.addAthlete(makeAthlete({ id: `${id}` }));
+  await pass(20);
+  await refuse(2);
+  const [dialog, ...others] = useDialogs.getState();
+  expect([dialog?.title, dialog?.message, others]).toEqual(['Session Expired', text, []]);
+  expect(dialog?.wayOut).toBeUndefined();
+  answerDialog(dialog!, dialog!.buttons[0]!);
+  expect([await storage.getToken(), apiClient.getToken()]).toEqual([null, null]);
+  expect(await storage.getPendingChanges()).toHaveLength(unsent);
+  expect(await storage.getUser()).toEqual(makeUser());
+});
+
+test.each([
+  { meanwhile: 'signed in anew', act: () => apiClient.setToken('new') },
+  { meanwhile: 'signed out', act: () => useStore.getState().clearAuthState() },
+])('the verdict on a token is void once the user has $meanwhile', async ({ act }) => {
+  await pass(20);
+  server.answers['GET /auth/user'] = () => {
+    act();
+    return new Refusal(401);
+  };
+  await refuse(1);
+  expect(apiClient.getToken()).not.toBeNull();
+  expect(useDialogs.getState()).toEqual([]);
+});

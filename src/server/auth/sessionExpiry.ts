@@ -1,0 +1,85 @@
+import { showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { i18n } from '@/i18n';
+import { apiClient } from '../apiClient';
+import { sameSession } from './sameSession';
+
+const LAUNCH_GRACE_MS = 20_000;
+const MAX_GRACE_401S = 3;
+
+/**
+ * Tells a session that has ended from a refusal in passing. Only a token that the server refuses once
+ * more, when asked about nothing else, signs the user out; whoever is offline stays signed in.
+ */
+export class SessionExpiry {
+  /** The grace window: so soon after it opened, the first refusals say nothing. */
+  private restoredAt = 0;
+  private graceSwallowed = 0;
+  private verificationInFlight: Promise<void> | null = null;
+
+  noteAppForegrounded(): void {
+    if (useStore.getState().isAuthenticated) this.armSessionGrace();
+  }
+
+  protected armSessionGrace(): void {
+    this.restoredAt = Date.now();
+    this.graceSwallowed = 0;
+  }
+
+  /** For every refused token. Requests that are refused together share one verification. */
+  protected async handleSessionExpired(): Promise<void> {
+    if (!useStore.getState().user) {
+      logger.debug('[AuthService] 401 received but user was not logged in, ignoring');
+      return;
+    }
+    const elapsed = Date.now() - this.restoredAt;
+    if (elapsed < LAUNCH_GRACE_MS && this.graceSwallowed < MAX_GRACE_401S) {
+      this.graceSwallowed += 1;
+      logger.warn(
+        `[AuthService] 401 received ${elapsed}ms after the session began (${this.graceSwallowed}/${MAX_GRACE_401S}) — ignoring to avoid spurious logout`,
+      );
+      return;
+    }
+    this.verificationInFlight ??= this.confirmExpiry().finally(() => {
+      this.verificationInFlight = null;
+    });
+    await this.verificationInFlight;
+  }
+
+  private async confirmExpiry(): Promise<void> {
+    const isSameSession = sameSession();
+    const verdict = await apiClient.verifySession();
+    if (!isSameSession()) return;
+    if (verdict === 'invalid') {
+      this.expireSession();
+      return;
+    }
+    logger.warn(`[AuthService] 401 not confirmed (session ${verdict}) — keeping session`);
+    if (verdict === 'valid') this.armSessionGrace();
+  }
+
+  /** The records and the queue stay: the next sign-in decides whose they are. */
+  private expireSession(): void {
+    logger.info('[AuthService] Session expired, clearing auth state immediately');
+    apiClient.setToken(null);
+    useStore.getState().clearAuthState();
+    void storage.removeToken();
+    void promptReLogin();
+  }
+}
+
+async function promptReLogin(): Promise<void> {
+  const queue = await storage.getPendingChanges().catch((error) => {
+    logger.debug('[AuthService] Failed to count the pending changes:', error);
+    return [];
+  });
+  const count = queue.length;
+  showDialog({
+    title: i18n.t('auth.sessionExpiredTitle'),
+    message:
+      count > 0 ? i18n.t('auth.sessionExpiredUnsaved', { count }) : i18n.t('auth.sessionExpired'),
+    mustAnswer: true,
+  });
+}

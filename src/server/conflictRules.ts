@@ -1,0 +1,87 @@
+import type { SyncConflict } from '@/app/shared/syncConflict';
+import { differingFields } from './recordDifferences';
+
+/**
+ * Whose version of a record stays. "discard" throws the local change away, and the record with it
+ * where the server has none.
+ */
+export type ConflictStrategy = 'keep_local' | 'keep_server' | 'keep_both' | 'discard';
+
+const sentences = {
+  unauthorized: 'You do not have permission to modify this item',
+  parent_deleted: 'The parent item was deleted',
+  server_missing: 'Item does not exist on server',
+  local_missing: 'Item was created on another device',
+  data_identical: 'Local and server data are identical',
+  timestamps_close: 'Changes were made almost simultaneously, server version kept',
+  local_authoritative: 'Kept your version of the completion (status and diary link)',
+};
+export type AutoResolveReason = keyof typeof sentences;
+
+type AutoResolution =
+  | { canResolve: false }
+  | { canResolve: true; strategy: ConflictStrategy; reason: AutoResolveReason };
+
+export interface CategorizedConflicts {
+  autoResolvable: {
+    conflict: SyncConflict;
+    strategy: ConflictStrategy;
+    reason: AutoResolveReason;
+  }[];
+  /** For the user to settle. */
+  manual: SyncConflict[];
+}
+
+const refused = ['unauthorized', 'unauthorized_event', 'unauthorized_athlete', 'event_readonly'];
+const gone = [
+  'zeroing_group_not_found',
+  'event_not_found',
+  'athlete_not_found',
+  'not_found',
+  'deleted',
+];
+
+const SIMULTANEOUS_MS = 5000;
+
+/** Settles what needs no human decision; the first rule that applies counts. */
+export function canAutoResolve({ type, reason, local, server }: SyncConflict): AutoResolution {
+  if (refused.includes(reason)) return keep('server', 'unauthorized');
+  if (gone.includes(reason)) return keep('server', 'parent_deleted');
+  if (!local && !server) return { canResolve: false };
+  if (!server) return keep('local', 'server_missing');
+  if (!local) return keep('server', 'local_missing');
+
+  const differing = differingFields(type, local, server);
+  if (differing.length === 0) return keep('server', 'data_identical');
+  // Shots can't be entered a second time.
+  if (differing.includes('shots')) return { canResolve: false };
+  if (type === 'plan_completion') return keep('local', 'local_authoritative');
+  const [localTime, serverTime] = [local, server].map(({ updated_at }) =>
+    typeof updated_at === 'string' ? Date.parse(updated_at) : Number.NaN,
+  );
+  const isSimultaneous = Math.abs(localTime! - serverTime!) < SIMULTANEOUS_MS;
+  return isSimultaneous ? keep('server', 'timestamps_close') : { canResolve: false };
+}
+
+function keep(side: 'local' | 'server', reason: AutoResolveReason): AutoResolution {
+  return { canResolve: true, strategy: `keep_${side}`, reason };
+}
+
+/** Both lists keep the order. */
+export function categorizeConflicts(conflicts: readonly SyncConflict[]): CategorizedConflicts {
+  const sorted: CategorizedConflicts = { autoResolvable: [], manual: [] };
+  for (const conflict of conflicts) {
+    const resolution = canAutoResolve(conflict);
+    if (!resolution.canResolve) sorted.manual.push(conflict);
+    else {
+      const { strategy, reason } = resolution;
+      sorted.autoResolvable.push({ conflict, strategy, reason });
+    }
+  }
+  return sorted;
+}
+
+/** In English. */
+export function getAutoResolveReason(reason: string): string {
+  return sentences[reason as AutoResolveReason] ?? 'Automatically resolved';
+}

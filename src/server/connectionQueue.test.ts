@@ -1,0 +1,54 @@
+import { useStore } from '@/data/store/useStore';
+import { makeUser } from '@/testing/factories';
+import { Refusal, server, startAnew } from './auth/fakeServer';
+import { processConnectionQueue, syncConnections } from './connectionQueue';
+
+beforeEach(async () => {
+  await startAnew();
+  const { setUser, queueConnectionAction } = useStore.getState();
+  setUser(makeUser());
+  queueConnectionAction({ type: 'accept', connectionId: 'c1' });
+  queueConnectionAction({ type: 'revoke', connectionId: 'c2' });
+  queueConnectionAction({ type: 'request', athleteId: 'a1' });
+});
+
+const queued = () => useStore.getState().pendingConnectionActions.map(({ type }) => type);
+
+test('the queue goes in order, once, and keeps what was refused', async () => {
+  server.answers['DELETE /my-connections/c2'] = () => new Refusal(409);
+  expect(await Promise.all([processConnectionQueue(), processConnectionQueue()])).toEqual([2, 2]);
+  expect(server.heard()).toEqual([
+    'POST /my-connections/c1/accept',
+    'DELETE /my-connections/c2',
+    'POST /my-connections/request',
+  ]);
+  expect(server.requests.at(-1)?.body).toEqual({ athlete_id: 'a1' });
+  expect(queued()).toEqual(['revoke']);
+});
+
+test('nothing more is sent, and nothing shown, once another user has signed in', async () => {
+  const signInAnother = () => useStore.getState().setUser(makeUser({ id: 'petr' }));
+  server.answers['POST /my-connections/c1/accept'] = signInAnother;
+  await processConnectionQueue();
+  expect(server.heard()).toHaveLength(1);
+  expect(queued()).toEqual(['revoke', 'request']);
+});
+
+test.each([
+  { discover: () => ({ data: [{ id: 'a2' }] }), shown: [['c3'], ['a2']] },
+  { discover: () => new Refusal(403), shown: [[], []] },
+  { discover: () => useStore.getState().setUser(null), shown: [[], []] },
+])('the reload brings both lists or none: $shown', async ({ discover, shown }) => {
+  server.answers['GET /my-connections'] = () => ({ data: [{ id: 'c3' }] });
+  server.answers['GET /my-connections/discover'] = discover;
+  await syncConnections();
+  const { athleteConnections, discoveredAthletes } = useStore.getState();
+  const ids = (rows: { id: string }[]) => rows.map(({ id }) => id);
+  expect([ids(athleteConnections), ids(discoveredAthletes)]).toEqual(shown);
+});
+
+test('nothing is asked offline', async () => {
+  useStore.getState().setIsOnline(false);
+  await syncConnections();
+  expect(server.heard()).toEqual([]);
+});

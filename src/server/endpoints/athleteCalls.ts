@@ -1,0 +1,11 @@
+import type { ApiRequests } from '../apiRequests';
+import { path } from './path';
+
+export const athleteCalls = (api: ApiRequests) => ({
+  getAthleteStats: (athleteId: string) => api.get(path`/athletes/${athleteId}/stats`),
+  getAthleteTrends: (athleteId: string, days = 30, type?: string) =>
+    api.get(`${path`/athletes/${athleteId}/trends`}?days=${days}${type ? `&type=${type}` : ''}`),
+  /** The athlete is the user. */
+  setMyAthlete: (athleteId: string) => api.put(path`/athletes/${athleteId}/set-my-athlete`),
+  clearMyAthlete: () => api.delete('/user/my-athlete'),
+});

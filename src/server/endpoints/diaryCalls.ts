@@ -1,0 +1,54 @@
+import type { ActivityType } from '@/features/diary/model/diaryActivity';
+import type { DiaryEntry, EntryType } from '@/features/diary/model/diaryEntry';
+import type { ApiRequests } from '../apiRequests';
+import { path } from './path';
+import { withQuery } from './withQuery';
+
+export interface DiaryEntryFilters {
+  athlete_id?: string;
+  /** Calendar days, both included. */
+  start_date?: string;
+  end_date?: string;
+  entry_type?: EntryType;
+  activity_type?: ActivityType;
+}
+
+/** Entries come with their activities. */
+export const diaryCalls = (api: ApiRequests) => ({
+  getDiaryEntries: ({
+    athlete_id,
+    start_date,
+    end_date,
+    entry_type,
+    activity_type,
+  }: DiaryEntryFilters = {}) => {
+    const query = { athlete_id, start_date, end_date, entry_type, activity_type };
+    return api.get<{ data: DiaryEntry[] }>(withQuery('/diary-entries', query));
+  },
+  getDiaryEntry: (entryId: string) =>
+    api.get<{ data: DiaryEntry }>(path`/diary-entries/${entryId}`),
+  searchDiaryEntries: (athlete_id: string, query: string) =>
+    api.get<{ data: DiaryEntry[] }>(
+      `/diary-entries/search?${new URLSearchParams({ athlete_id, query })}`,
+    ),
+  createDiaryEntry: (entry: DiaryEntry) => api.post<{ data: DiaryEntry }>('/diary-entries', entry),
+  updateDiaryEntry: (entryId: string, changes: Partial<DiaryEntry>) =>
+    api.put<{ data: DiaryEntry }>(path`/diary-entries/${entryId}`, changes),
+  deleteDiaryEntry: (entryId: string) => api.delete(path`/diary-entries/${entryId}`),
+  bulkDeleteDiaryEntries: (ids: string[]) =>
+    api.delete<{ data?: { deleted_ids?: string[]; deleted_count?: number } | null }>(
+      '/diary-entries/bulk',
+      { ids },
+    ),
+  /** All entries of the athlete, or the given ones. */
+  exportDiaryEntries: (athlete_id: string, ids?: string[]) =>
+    api.post(
+      '/diary-entries/export',
+      { athlete_id, ids: ids?.length ? ids : undefined },
+      { exportMode: true },
+    ),
+  linkShootingSessionToDiary: (entryId: string, sessionId: string) =>
+    api.post(path`/diary-entries/${entryId}/shooting-sessions/${sessionId}`, {}),
+  unlinkShootingSessionFromDiary: (entryId: string, sessionId: string) =>
+    api.delete(path`/diary-entries/${entryId}/shooting-sessions/${sessionId}`),
+});

@@ -1,0 +1,28 @@
+import type { DiaryTemplate, DiaryTemplateAssignment } from '@/features/diary/model/diaryTemplate';
+import type { ApiRequests } from '../apiRequests';
+import type { JsonObject } from '../jsonObject';
+import { path } from './path';
+
+/** The server itself tells whose a template is. */
+export type DiaryTemplateContent = Omit<DiaryTemplate, 'user_id' | 'is_shared' | 'owner_name'>;
+
+export const diaryTemplateCalls = (api: ApiRequests) => ({
+  getDiaryTemplates: () => api.get<{ data?: DiaryTemplate[] | null }>('/diary-templates'),
+  createDiaryTemplate: (template: DiaryTemplateContent) =>
+    api.post<{ data: DiaryTemplate }>('/diary-templates', template),
+  updateDiaryTemplate: (templateId: string, template: DiaryTemplateContent) =>
+    api.put<{ data: DiaryTemplate }>(path`/diary-templates/${templateId}`, template),
+  deleteDiaryTemplate: (templateId: string) => api.delete(path`/diary-templates/${templateId}`),
+  getDiaryTemplateAssignments: (templateId: string) =>
+    api.get<{ data?: DiaryTemplateAssignment[] | null }>(
+      path`/diary-templates/${templateId}/athletes`,
+    ),
+  assignAthleteToDiaryTemplate: (templateId: string, athlete_id: string, start_date: string) =>
+    api.post(path`/diary-templates/${templateId}/athletes`, { athlete_id, start_date }),
+  unassignAthleteFromDiaryTemplate: (templateId: string, athleteId: string) =>
+    api.delete(path`/diary-templates/${templateId}/athletes/${athleteId}`),
+  applyDiaryTemplate: (templateId: string, record: JsonObject) =>
+    api.post(path`/diary-templates/${templateId}/apply`, record),
+  getAthleteDiaryTemplateAssignments: (athleteId: string) =>
+    api.get(path`/athletes/${athleteId}/diary-template-assignments`),
+});

@@ -1,0 +1,52 @@
+import { logger } from '@/app/shared/logger';
+import { type ApiError, errorFromBody } from './apiError';
+import { TimeoutError } from './fetchWithTimeout';
+import { redactBody, redactPath } from './redaction';
+import { type FinalOutcome, REQUEST, type Transfer } from './sendWithRetries';
+
+const INVALID_RESPONSE = 'Server returned an invalid response. Please try again.';
+
+/** The JSON value of a successful answer; throws an `ApiError` for anything else. */
+export function readAnswer<T>(transfer: Transfer, outcome: FinalOutcome): T {
+  const { kind } = transfer;
+  const { response, body, failure } = outcome;
+  if (!response) throw connectionError(transfer, outcome, failure);
+  const { status } = response;
+  if (status === 204) return { data: null } as T;
+
+  const contentType = response.headers.get('Content-Type');
+  if (!contentType?.includes('application/json')) {
+    logger.error('[ApiClient] Non-JSON response:', status, contentType);
+    throw { message: INVALID_RESPONSE } satisfies ApiError;
+  }
+  let json: unknown;
+  try {
+    if (failure) throw failure;
+    json = JSON.parse(body);
+  } catch (error) {
+    throw connectionError(transfer, outcome, error);
+  }
+  if (response.ok) return json as T;
+
+  // Callers ask for records that may be gone; that is no fault.
+  if (status !== 404 || kind !== REQUEST) {
+    logger.error(`[ApiClient] ${kind.log.refused}`, status, redactBody(body));
+  }
+  throw errorFromBody(status, json, INVALID_RESPONSE);
+}
+
+function connectionError(
+  { kind, url, method }: Transfer,
+  { retryCount }: FinalOutcome,
+  cause: unknown,
+): ApiError {
+  const { name, message } = cause instanceof Error ? cause : new Error(String(cause));
+  logger.error(`[ApiClient] ${kind.log.failed}`, {
+    name,
+    message: redactPath(message),
+    url: redactPath(url),
+    method,
+    retryCount,
+  });
+  return { message: cause instanceof TimeoutError ? kind.timedOut : kind.failed };
+}

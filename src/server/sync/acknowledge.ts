@@ -1,0 +1,187 @@
+import { logger } from '@/app/shared/logger';
+import type { SyncedRecord } from '@/app/shared/records';
+import type { SyncConflict } from '@/app/shared/syncConflict';
+import type { Draft } from '@/data/storage/draft';
+import { STORAGE_KEYS } from '@/data/storage/keys';
+import type { ChangeRef } from '@/data/storage/pendingChange';
+import type { CycleSettingsByAthlete } from '@/data/storage/pendingChanges';
+import { type RecordCollection, recordTypes } from '@/data/storage/recordChanges';
+import { storage } from '@/data/storage/storage';
+import { type AppState, useStore } from '@/data/store/useStore';
+import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
+import type { Shot } from '@/features/shooting/model/shot';
+import { storeField } from './storeFields';
+import type { WireRecord } from './wireForms';
+
+interface Synced {
+  is_dirty: false;
+  synced_at: string;
+}
+
+const collectionOfType = new Map(
+  Object.entries(recordTypes).map(([name, type]) => [type as string, name as RecordCollection]),
+);
+
+/** Of an edited plan only what was sent: weeks that were added since are still to be pushed. */
+export function buildPlanSyncedUpdate(
+  plan: TrainingPlan,
+  pushed: WireRecord | undefined,
+  synced: Synced,
+): Partial<TrainingPlan> {
+  const sentWeeks = Array.isArray(pushed?.weeks) ? pushed.weeks : [];
+  if (!plan.weeks || sentWeeks.length === 0) return synced;
+  const weekIds = new Set(sentWeeks.map(({ id }) => id));
+  const sent = sentWeeks.flatMap((week) => week.planned_sessions ?? week.plannedSessions ?? []);
+  const sessionIds = new Set(sent.map(({ id }) => id));
+  const weeks = plan.weeks.map((week) => {
+    if (!weekIds.has(week.id)) return week;
+    const plannedSessions = (week.plannedSessions ?? []).map((session) =>
+      sessionIds.has(session.id) ? { ...session, ...synced } : session,
+    );
+    return { ...week, ...synced, plannedSessions };
+  });
+  return { ...synced, weeks };
+}
+
+type Patches = Map<string, Partial<SyncedRecord>>;
+
+/** What to repeat in the store. */
+interface Marks {
+  patches: Map<RecordCollection, Patches>;
+  cycleSettings?: CycleSettingsByAthlete;
+}
+
+/**
+ * The server has taken these records, or never will: they no longer count as edited here. Runs within
+ * a change of the storage, so that no edit falls between the queue and the record.
+ */
+async function markInDraft(
+  draft: Draft,
+  refs: readonly ChangeRef[],
+  syncedAt: string,
+  pushedPlans: readonly WireRecord[] = [],
+): Promise<Marks> {
+  const synced: Synced = { is_dirty: false, synced_at: syncedAt };
+  const patches: Marks['patches'] = new Map();
+  for (const { type, id } of refs) {
+    const name = collectionOfType.get(type);
+    if (name) patches.set(name, (patches.get(name) ?? new Map()).set(id, synced));
+  }
+  const plans = patches.get('trainingPlans');
+  for (const plan of plans ? await draft.rows('trainingPlans') : []) {
+    const pushed = pushedPlans.find(({ id }) => id === plan.id);
+    if (plans!.has(plan.id)) plans!.set(plan.id, buildPlanSyncedUpdate(plan, pushed, synced));
+  }
+  for (const [name, byId] of patches) {
+    const rows: readonly SyncedRecord[] = await draft.rows(name);
+    draft.setRows(name, patched(rows, byId) as never);
+  }
+
+  const sessions = patches.get('shootingSessions');
+  if (sessions) {
+    const removed = await draft.get<readonly Shot[]>(STORAGE_KEYS.DELETED_SHOTS, []);
+    const left = removed.filter((shot) => !sessions.has(shot.shooting_session_id));
+    if (left.length < removed.length) draft.set(STORAGE_KEYS.DELETED_SHOTS, left);
+  }
+  const athletes = refs.filter(({ type }) => type === 'cycle_settings').map(({ id }) => id);
+  if (athletes.length === 0) return { patches };
+  const stored = await draft.get<CycleSettingsByAthlete>(STORAGE_KEYS.CYCLE_SETTINGS, {});
+  const marked = athletes.flatMap((id) => (stored[id] ? [[id, { ...stored[id], ...synced }]] : []));
+  const cycleSettings = { ...stored, ...Object.fromEntries(marked) };
+  draft.set(STORAGE_KEYS.CYCLE_SETTINGS, cycleSettings);
+  return { patches, cycleSettings };
+}
+
+function patched<Row extends { id: string }>(
+  rows: readonly Row[],
+  patches: ReadonlyMap<string, Partial<Row>>,
+): readonly Row[] {
+  return rows.map((row) => {
+    const patch = patches.get(row.id);
+    return patch ? { ...row, ...patch } : row;
+  });
+}
+
+interface Acknowledgement {
+  refs: readonly ChangeRef[];
+  /** Changes queued since then stay, and their records stay dirty. */
+  syncStart?: string;
+  /** The server's time; without it the present one. */
+  syncedAt?: string;
+  pushedPlans?: readonly WireRecord[];
+  /** Moves the changes to the archive of those that the server will never take. */
+  areRejected?: boolean;
+}
+
+/** Takes the changes off the queue and marks their records; gives what really left the queue. */
+export async function acknowledgeChanges({
+  refs,
+  syncStart,
+  syncedAt = new Date().toISOString(),
+  pushedPlans,
+  areRejected = false,
+}: Acknowledgement): Promise<readonly ChangeRef[]> {
+  if (refs.length === 0) return [];
+  const { taken, marks } = await storage.change(async (draft) => {
+    const taken = areRejected
+      ? await storage.quarantinePendingChanges(refs, syncStart)
+      : await storage.removePendingChanges(refs, syncStart);
+    return { taken, marks: await markInDraft(draft, taken, syncedAt, pushedPlans) };
+  });
+  showMarks(marks);
+  return taken;
+}
+
+/** After a conflict was settled for the local version, whose change goes out with the next sync. */
+export async function markResolvedItemAsSynced({ type, id }: SyncConflict): Promise<void> {
+  const syncedAt = new Date().toISOString();
+  try {
+    showMarks(await storage.change((draft) => markInDraft(draft, [{ type, id }], syncedAt)));
+    logger.debug('[SyncService] Marked resolved item as synced:', type, id);
+  } catch (error) {
+    logger.warn('[SyncService] Failed to mark resolved item as synced:', type, id, error);
+  }
+}
+
+function showMarks({ patches, cycleSettings }: Marks): void {
+  if (cycleSettings) useStore.getState().setCycleSettings(cycleSettings);
+  if (patches.size === 0) return;
+  useStore.setState((state) => {
+    const lists: Record<string, unknown> = {};
+    for (const [name, byId] of patches) {
+      const field = storeField(name);
+      lists[field] = patched(state[field] as unknown as readonly SyncedRecord[], byId);
+    }
+    return lists as Partial<AppState>;
+  });
+}
+
+/** The server misses the sessions that these completions belong to: their plans go out again, whole. */
+export async function requeuePlansForOrphanedCompletions(
+  conflicts: readonly SyncConflict[],
+): Promise<void> {
+  const sessionIds = new Set(
+    conflicts
+      .filter(
+        (each) => each.type === 'plan_completion' && each.reason === 'planned_session_not_found',
+      )
+      .map(({ local }) => local?.planned_session_id),
+  );
+  if (sessionIds.size === 0) return;
+  const plans = useStore
+    .getState()
+    .trainingPlans.filter((plan) =>
+      plan.weeks?.some((week) => week.plannedSessions?.some(({ id }) => sessionIds.has(id))),
+    );
+  for (const { id } of plans) {
+    try {
+      await storage.updateTrainingPlan(id, { is_dirty: true });
+      logger.warn(
+        '[SyncService] Re-enqueued training plan to restore its missing sessions for an orphaned completion',
+        id,
+      );
+    } catch (error) {
+      logger.error('[SyncService] Failed to re-enqueue plan for orphaned completion:', error);
+    }
+  }
+}

@@ -1,0 +1,14 @@
+import { logger } from '@/app/shared/logger';
+import { useStore } from '@/data/store/useStore';
+import { network } from '@/platform/network';
+
+export async function checkConnection(): Promise<boolean> {
+  try {
+    const isOnline = await network.isConnected();
+    useStore.getState().setIsOnline(isOnline);
+    return isOnline;
+  } catch (error) {
+    logger.warn('[SyncService] Failed to ask for the connection:', error);
+    return false;
+  }
+}

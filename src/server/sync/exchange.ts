@@ -1,0 +1,251 @@
+import { logger } from '@/app/shared/logger';
+import type { SyncConflict } from '@/app/shared/syncConflict';
+import type { ChangeRef, PendingChange } from '@/data/storage/pendingChange';
+import { storage, waitForWrites } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { apiClient } from '../apiClient';
+import {
+  buildProfileChangesPayload,
+  clearSentProfilePrefs,
+  getPendingProfilePrefs,
+  type PendingProfilePrefs,
+} from '../profilePreferences';
+import { acknowledgeChanges, requeuePlansForOrphanedCompletions } from './acknowledge';
+import { adoptProfile, type ServerProfile } from './adoptProfile';
+import { buildBatchRequestId } from './buildBatchRequestId';
+import { handleConsentConflicts } from './handleConsentConflicts';
+import { applyServerChanges } from './merge/applyServerChanges';
+import type { ServerChanges } from './merge/serverMerge';
+import { syncPendingPhotosWithRetry } from './pendingPhotos';
+import { quarantineRejectedChanges } from './quarantineRejectedChanges';
+import {
+  batchKeys,
+  PENDING_TYPE_FOR_BATCH_KEY,
+  type SyncBatch,
+  splitIntoBatches,
+} from './splitIntoBatches';
+import type { SyncRun } from './syncRun';
+import type { SyncOptions, SyncResult } from './syncTypes';
+import { triageConflicts } from './triageConflicts';
+import { updateHealthSyncStatus } from './updateHealthSyncStatus';
+
+interface SyncResponse {
+  /** The server's time of this exchange. */
+  synced_at: string;
+  conflicts: SyncConflict[];
+  server_changes: ServerChanges;
+  profile?: ServerProfile;
+}
+
+/** Known to this device alone. */
+const localOnlyTypes = ['event_share', 'team_share', 'equipment_share'];
+
+/** One attempt: sends the queue in batches and merges what each answer brings. */
+export async function performSync(run: SyncRun, options: SyncOptions): Promise<SyncResult> {
+  await waitForWrites();
+  await reconcileQueue();
+  const startedAt = Date.now();
+  const syncStart = new Date(startedAt).toISOString();
+  const storedCursor = await storage.getLastSync();
+  const cursor = options.fullPull ? null : storedCursor;
+  const pending = await readQueue();
+  const profilePrefs = await readProfilePrefs(run);
+  const batches = splitIntoBatches(pending);
+
+  const conflicts: SyncConflict[] = [];
+  let last: BatchOutcome | null = null;
+  let holdsCursor = false;
+  for (const [index, batch] of batches.entries()) {
+    const prefs = index === 0 ? profilePrefs : undefined;
+    last = await exchangeBatch(run, options, { batch, prefs, cursor, syncStart });
+    conflicts.push(...(last?.conflicts ?? []));
+    if (!last?.isMerged) return { success: false, conflicts };
+    holdsCursor ||= last.holdsCursor;
+  }
+
+  // All answers tell of the same time on: what the last one brought whole is whole.
+  holdsCursor ||= last?.isComplete === false;
+  if (holdsCursor) {
+    logger.info(
+      '[SyncService] Sync cursor held for the whole push (unresolved conflict, server copy withheld)',
+      cursor,
+      batches.length,
+    );
+  } else if (last) await moveCursor(storedCursor, last.syncedAt);
+  await finish(run, batches, conflicts, startedAt);
+  return { success: true, conflicts };
+}
+
+interface BatchRequest {
+  batch: SyncBatch;
+  /** The profile travels with the first batch. */
+  prefs?: PendingProfilePrefs;
+  cursor: string | null;
+  syncStart: string;
+}
+
+interface BatchOutcome {
+  syncedAt: string;
+  conflicts: SyncConflict[];
+  isMerged: boolean;
+  /** Every record has what the server sent of it. */
+  isComplete: boolean;
+  holdsCursor: boolean;
+}
+
+/** Null when the run has ended before the batch was sent, or nobody waits for its answer. */
+async function exchangeBatch(
+  run: SyncRun,
+  options: SyncOptions,
+  { batch, prefs, cursor, syncStart }: BatchRequest,
+): Promise<BatchOutcome | null> {
+  if (!run.isWanted()) {
+    logger.warn(
+      run.isCancelled
+        ? '[SyncService] Sync timed out, aborting remaining batches'
+        : '[SyncService] Auth lost during sync, aborting remaining batches',
+    );
+    return null;
+  }
+  const profile = prefs && buildProfileChangesPayload(prefs);
+  const request = {
+    request_id: buildBatchRequestId(batch, profile && prefs),
+    last_synced_at: cursor,
+    changes: { ...batch, ...(profile && { profile }) },
+  };
+  const response = await post(run, options, request).catch(async (failure) => {
+    const sent = { batch, profile, userId: run.userId, syncStart };
+    if (run.isSignedIn() && (await quarantineRejectedChanges(failure, sent)) > 0) {
+      run.hasSetAside = true;
+    }
+    throw failure;
+  });
+  if (!run.isSignedIn()) return null;
+
+  if (profile) await forgetSentPrefs(run, profile);
+  if (response.profile) await adoptProfile(response.profile);
+  const triaged = await triageConflicts(response.conflicts);
+  if (run.isCancelled) {
+    throw new Error('Sync aborted (timed out before applying server changes)');
+  }
+
+  const accepted = refsOf(batch).filter(
+    (ref) => !triaged.kept.some(({ type, id }) => type === ref.type && id === ref.id),
+  );
+  const syncedAt = response.synced_at;
+  const isComplete = await applyServerChanges(response.server_changes, {
+    withheld: triaged.returned,
+    syncStart,
+    acknowledged: accepted,
+    isWanted: run.isWanted,
+  });
+  const { reported: conflicts, holdsCursor } = triaged;
+  const isMerged = run.isWanted();
+  if (!isMerged) return { syncedAt, conflicts, isMerged, isComplete, holdsCursor };
+
+  const pushedPlans = batch.training_plans;
+  await acknowledgeChanges({ refs: accepted, syncStart, syncedAt, pushedPlans });
+  if (triaged.consent.length > 0) handleConsentConflicts(triaged.consent);
+  if (holdsCursor) {
+    logger.warn(
+      '[SyncService] Holding the sync cursor: a conflict is unresolved and its server version was withheld from the merge, so claiming to have it would let the next push overwrite it.',
+      triaged.returned.map(({ type, id }) => ({ type, id })),
+    );
+  }
+  return { syncedAt, conflicts, isMerged, isComplete, holdsCursor };
+}
+
+async function reconcileQueue(): Promise<void> {
+  try {
+    const count = await storage.reconcilePendingChanges();
+    if (count > 0) {
+      logger.warn(`[SyncService] Reconciled ${count} orphaned change(s) before sync`);
+    }
+  } catch (error) {
+    logger.error('[SyncService] Pending-change reconciliation failed (continuing):', error);
+  }
+}
+
+async function readQueue(): Promise<PendingChange[]> {
+  const queue = await storage.getPendingChanges();
+  const localOnly = queue.filter(({ type }) => localOnlyTypes.includes(type));
+  if (localOnly.length > 0) {
+    logger.info('[SyncService] Removing local-only pending changes:', localOnly.length);
+    await storage.removePendingChanges(localOnly);
+  }
+  return queue.filter(({ type }) => !localOnlyTypes.includes(type));
+}
+
+async function readProfilePrefs({ userId }: SyncRun) {
+  try {
+    return userId ? await getPendingProfilePrefs(userId) : undefined;
+  } catch (error) {
+    logger.warn('[SyncService] Failed to read pending profile prefs (skipping):', error);
+    return undefined;
+  }
+}
+
+async function post(run: SyncRun, options: SyncOptions, request: object): Promise<SyncResponse> {
+  const response = await apiClient.post<SyncResponse>('/sync', request, {
+    exportMode: options.exportMode,
+    isCancelled: () => !run.isWanted(),
+  });
+  const { conflicts, server_changes: changes } = response;
+  if (!Array.isArray(conflicts) || !changes?.athletes || !changes.shooting_sessions) {
+    throw new Error('The server sent an incomplete answer');
+  }
+  return response;
+}
+
+async function forgetSentPrefs(run: SyncRun, profile: Record<string, unknown>): Promise<void> {
+  try {
+    if (run.userId) await clearSentProfilePrefs(run.userId, profile);
+  } catch (error) {
+    logger.warn('[SyncService] Failed to clear acknowledged profile prefs:', error);
+  }
+}
+
+function refsOf(batch: SyncBatch): ChangeRef[] {
+  return batchKeys.flatMap((key) =>
+    batch[key].map((item) => ({
+      type: PENDING_TYPE_FOR_BATCH_KEY[key],
+      id: (key === 'cycle_settings' ? item.athlete_id : item.id) as string,
+    })),
+  );
+}
+
+/** Not over one that was dropped meanwhile: the device has lost something and must ask for all. */
+async function moveCursor(from: string | null, to: string): Promise<void> {
+  if ((await storage.getLastSync()) !== from) return;
+  await storage.setLastSync(to);
+  useStore.getState().setLastSyncAt(to);
+}
+
+async function finish(
+  run: SyncRun,
+  batches: readonly SyncBatch[],
+  conflicts: readonly SyncConflict[],
+  startedAt: number,
+): Promise<void> {
+  const durationMs = Date.now() - startedAt;
+  const count = (key: keyof SyncBatch) =>
+    batches.reduce((sum, batch) => sum + batch[key].length, 0);
+  await storage.recordSyncAttempt({
+    success: true,
+    durationMs,
+    conflictCount: conflicts.length,
+    entitiesSynced: {
+      athletes: count('athletes'),
+      shootingSessions: count('shooting_sessions'),
+      events: count('events'),
+      equipment: count('equipment'),
+      teams: count('teams'),
+    },
+  });
+  logger.info('[SyncService] Sync complete', { durationMs });
+  updateHealthSyncStatus(batches, conflicts);
+  await requeuePlansForOrphanedCompletions(conflicts);
+  syncPendingPhotosWithRetry(run).catch((error) =>
+    logger.warn('[SyncService] Photo sync error:', error),
+  );
+}

@@ -1,0 +1,20 @@
+import type { SyncConflict } from '@/app/shared/syncConflict';
+import { useStore } from '@/data/store/useStore';
+
+/** Asks for one missing consent at a time; health data first. */
+export function handleConsentConflicts(conflicts: readonly SyncConflict[]): void {
+  const { suppressedConsentPrompts, setPendingConsentRequest } = useStore.getState();
+  for (const consentType of ['health_data', 'cycle_data'] as const) {
+    const blocked = conflicts.filter(
+      ({ reason, consent_type }) => reason === 'consent_required' && consent_type === consentType,
+    );
+    if (blocked.length === 0 || suppressedConsentPrompts.includes(consentType)) continue;
+    setPendingConsentRequest({
+      consentType,
+      blockedItemCount: blocked.length,
+      blockedTypes: [...new Set(blocked.map(({ type }) => type))],
+      timestamp: Date.now(),
+    });
+    return;
+  }
+}

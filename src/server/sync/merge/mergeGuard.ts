@@ -1,0 +1,49 @@
+import type { SyncConflict } from '@/app/shared/syncConflict';
+import { type ChangeRef, changeKey, type PendingChange } from '@/data/storage/pendingChange';
+import type { StoredRow } from './mergeRows';
+
+export interface GuardOptions {
+  /** Conflicts that the user still has to decide; their rows wait. */
+  withheld?: readonly SyncConflict[];
+  /** When the run began. Without it the server's rows replace every local one. */
+  syncStart?: string;
+  /** What the server took with this answer: every other queued edit keeps its record as it is. */
+  acknowledged?: readonly ChangeRef[];
+}
+
+/** Knows which local rows hold edits that the server has not seen. */
+export class MergeGuard {
+  private readonly withheld: ReadonlySet<string>;
+  private readonly kept: ReadonlySet<string>;
+  private readonly syncStart?: string;
+  /** Sessions whose delete waits in the queue. */
+  readonly deletedSessions: ReadonlySet<string>;
+
+  constructor(
+    queue: readonly PendingChange[],
+    { withheld = [], syncStart, acknowledged }: GuardOptions,
+  ) {
+    this.withheld = new Set(withheld.map(changeKey));
+    this.syncStart = syncStart;
+    const taken = new Set(acknowledged?.map(changeKey));
+    const isKept = (change: PendingChange) =>
+      syncStart !== undefined &&
+      (change.timestamp >= syncStart || (acknowledged && !taken.has(changeKey(change))));
+    this.kept = new Set(queue.filter(isKept).map(changeKey));
+    this.deletedSessions = new Set(
+      queue
+        .filter(({ type, action }) => type === 'shooting_session' && action === 'delete')
+        .map(({ id }) => id),
+    );
+  }
+
+  isWithheld(type: string, id: unknown): boolean {
+    return this.withheld.has(`${type}:${id}`);
+  }
+
+  isKept(type: string, id: string, row?: StoredRow & { updated_at?: string }): boolean {
+    if (this.kept.has(`${type}:${id}`)) return true;
+    const { syncStart } = this;
+    return Boolean(row?.is_dirty && syncStart && row.updated_at && row.updated_at >= syncStart);
+  }
+}

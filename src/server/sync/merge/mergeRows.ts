@@ -1,0 +1,55 @@
+import { isTombstone, type WireRecord } from '../wireForms';
+
+export interface StoredRow {
+  id: string;
+  is_dirty?: boolean;
+  revision?: number;
+}
+
+export interface MergedRows<Row> {
+  /** The list itself when nothing changed; rows that did not change are the same objects. */
+  rows: readonly Row[];
+  deletedIds: ReadonlySet<string>;
+  /** The server has something newer of a row that stayed as it is. */
+  hasLeftOut: boolean;
+}
+
+/** Lays the server's rows over the stored ones. Whoever is kept only gives way to a tombstone. */
+export function mergeRows<Row extends StoredRow>(
+  stored: readonly Row[],
+  received: readonly WireRecord[],
+  isKept: (id: string, row: Row | undefined) => boolean,
+): MergedRows<Row> {
+  const rows = new Map(stored.map((row) => [row.id, row]));
+  const deletedIds = new Set<string>();
+  let isChanged = rows.size < stored.length;
+  let hasLeftOut = false;
+  for (const row of received) {
+    const id = row.id as string;
+    if (isTombstone(row)) {
+      deletedIds.add(id);
+      isChanged = rows.delete(id) || isChanged;
+      continue;
+    }
+    const old = rows.get(id);
+    if (isKept(id, old)) {
+      hasLeftOut ||= old?.revision === undefined || old.revision !== row.revision;
+      continue;
+    }
+    const merged = { ...old, ...row, is_dirty: false } as Row;
+    if (old && isSameRow(old, merged)) continue;
+    rows.set(id, merged);
+    isChanged = true;
+  }
+  return { rows: isChanged ? [...rows.values()] : stored, deletedIds, hasLeftOut };
+}
+
+/** `merged` has all fields of the old row. */
+export function isSameRow(old: object, merged: object): boolean {
+  const fields = old as Record<string, unknown>;
+  return Object.entries(merged).every(([field, value]) => {
+    if (fields[field] === value) return true;
+    const isObject = typeof value === 'object' && value !== null;
+    return isObject && JSON.stringify(fields[field]) === JSON.stringify(value);
+  });
+}

@@ -1,0 +1,130 @@
+import { generateId } from '@/app/shared/ids';
+import { logger } from '@/app/shared/logger';
+import type { SyncConflict } from '@/app/shared/syncConflict';
+import { storage } from '@/data/storage/storage';
+import { apiClient } from '../apiClient';
+import { isApiError } from '../apiError';
+import type { ConflictStrategy } from '../conflictRules';
+import { markResolvedItemAsSynced } from './acknowledge';
+import { deleteLocalRecord } from './deleteLocalRecord';
+import { applyServerChanges } from './merge/applyServerChanges';
+import { batchKeys, PENDING_TYPE_FOR_BATCH_KEY } from './splitIntoBatches';
+import { syncConfig } from './syncConfig';
+import { SyncRun } from './syncRun';
+import type { WireRecord } from './wireForms';
+
+export interface ResolveResult {
+  success: boolean;
+  error?: 'RATE_LIMITED';
+}
+
+const MAX_RETRY_DELAY_MS = 30_000;
+
+/** Tells the server what was decided, and then brings the record here in line with it. */
+export async function resolveConflict(
+  conflict: SyncConflict,
+  strategy: ConflictStrategy,
+): Promise<ResolveResult> {
+  const { type, id, local } = conflict;
+  const run = new SyncRun();
+  const request = { request_id: generateId(), type, id, resolution: strategy, local_data: local };
+  for (let attempt = 0; ; attempt += 1) {
+    try {
+      await apiClient.post('/sync/resolve-conflict', request, {
+        isCancelled: () => !run.isSignedIn(),
+      });
+      if (!run.isSignedIn()) return { success: false };
+      await applyDecision(conflict, strategy);
+      await storage.recordConflictResolved();
+      return { success: true };
+    } catch (error) {
+      logger.error('[SyncService] Error resolving conflict:', error);
+      const status = isApiError(error) ? error.status : undefined;
+      if (status !== undefined && status >= 400 && status < 500) {
+        return run.isSignedIn() ? handleRefusal(conflict, strategy, status) : { success: false };
+      }
+      if (attempt === syncConfig.maxResolveRetries || !run.isSignedIn()) return { success: false };
+      const delay = Math.min(syncConfig.baseRetryDelayMs * 2 ** attempt, MAX_RETRY_DELAY_MS);
+      logger.warn(
+        `[SyncService] Retrying conflict resolution in ${delay}ms (attempt ${attempt + 2})`,
+      );
+      await new Promise((resolve) => setTimeout(resolve, delay));
+    }
+  }
+}
+
+async function applyDecision(conflict: SyncConflict, strategy: ConflictStrategy): Promise<void> {
+  if (strategy === 'discard') await discardLocalChangesForConflict(conflict);
+  else if (strategy === 'keep_server') await adoptServerVersionForConflict(conflict);
+  else await markResolvedItemAsSynced(conflict);
+}
+
+async function handleRefusal(
+  conflict: SyncConflict,
+  strategy: ConflictStrategy,
+  status: number,
+): Promise<ResolveResult> {
+  const { type, id } = conflict;
+  if (status === 429) {
+    logger.warn('[SyncService] Rate limited, not retrying');
+    return { success: false, error: 'RATE_LIMITED' };
+  }
+  logger.warn('[SyncService] Client error, not retrying:', status);
+  if (status !== 403) return { success: false };
+  const keepsLocal = strategy === 'keep_local' || strategy === 'keep_both';
+  if (type === 'shooting_session' && keepsLocal) {
+    logger.warn(
+      '[SyncService] Resolve refused (403) for a keep-local resolution — keeping the local change, not discarding:',
+      type,
+      id,
+    );
+    return { success: false };
+  }
+  if (type === 'training_plan' || !batchKeyOf(type)) {
+    logger.warn(
+      '[SyncService] Resolve unsupported for type (keeping local change, not discarding):',
+      type,
+    );
+    return { success: false };
+  }
+  await adoptServerVersionForConflict(conflict);
+  return { success: true };
+}
+
+/** Without a server's version the local record stays, and counts as synchronised. */
+export async function adoptServerVersionForConflict(conflict: SyncConflict): Promise<void> {
+  if (conflict.server) return discardLocalChangesForConflict(conflict);
+  try {
+    await storage.removePendingChanges([conflict]);
+  } catch (error) {
+    logger.warn('[SyncService] Failed to drop the queued change:', error);
+  }
+  await markResolvedItemAsSynced(conflict);
+}
+
+/** Never fails: the server has the decision, and the next pull brings what is missing here. */
+export async function discardLocalChangesForConflict(conflict: SyncConflict): Promise<void> {
+  const { type, id, server } = conflict;
+  try {
+    await storage.removePendingChanges([{ type, id }]);
+    const key = batchKeyOf(type);
+    if (!key) {
+      logger.warn('[SyncService] Unknown conflict type for discard:', type);
+      return;
+    }
+    if (!server) return await deleteLocalRecord(type, id);
+    await markResolvedItemAsSynced(conflict);
+    await applyServerChanges({ [key]: [await withShots(type, id, server)] });
+  } catch (error) {
+    logger.error('[SyncService] Failed to discard local changes:', error);
+  }
+}
+
+const batchKeyOf = (type: string) =>
+  batchKeys.find((key) => PENDING_TYPE_FOR_BATCH_KEY[key] === type);
+
+/** A merge takes a session without shots for one that has none. */
+async function withShots(type: string, id: string, server: WireRecord): Promise<WireRecord> {
+  if (type !== 'shooting_session' || Array.isArray(server.shots)) return server;
+  return { ...server, shots: await storage.getShotsForSession(id) };
+}

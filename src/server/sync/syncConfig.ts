@@ -1,0 +1,14 @@
+export const syncConfig = {
+  /** How long a whole run may take, and how long the next one waits for it. */
+  syncTimeoutMs: 30_000,
+  /** After the first attempt. */
+  maxSyncRetries: 3,
+  maxResolveRetries: 3,
+  baseRetryDelayMs: 1000,
+  maxBatchSize: 100,
+  maxPayloadSize: 1_048_576,
+  // Percent of the target; beyond it lies the frame around it.
+  minShotPosition: -50,
+  maxShotPosition: 150,
+  defaultShotPosition: 50,
+} as const;

@@ -1,0 +1,17 @@
+import { useStore } from '@/data/store/useStore';
+import { sameSession } from '../auth/sameSession';
+
+/**
+ * One run for one sign-in. Its answers may arrive after the user has signed out, or after another has
+ * signed in: then nothing more is sent or merged.
+ */
+export class SyncRun {
+  readonly userId = useStore.getState().user?.id;
+  readonly isSignedIn = sameSession();
+  /** The time limit has passed, and the caller has its result. */
+  isCancelled = false;
+  /** Changes that the server refused were set aside, and the user was told. */
+  hasSetAside = false;
+
+  isWanted = (): boolean => !this.isCancelled && this.isSignedIn();
+}

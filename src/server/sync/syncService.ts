@@ -1,0 +1,138 @@
+import { logger } from '@/app/shared/logger';
+import { useStore } from '@/data/store/useStore';
+import { isApiError } from '../apiError';
+import { checkConnection } from './checkConnection';
+import { performSync } from './exchange';
+import { fetchAthletes, fetchEquipment, fetchShootingSessions } from './fetchLists';
+import { resolveConflict } from './resolveConflict';
+import { syncConfig } from './syncConfig';
+import { SyncMutex } from './syncMutex';
+import { SyncRun } from './syncRun';
+import type { SyncOptions, SyncResult } from './syncTypes';
+
+const emptyFailure = (): SyncResult => ({ success: false, conflicts: [] });
+
+/** Keeps this device and the server in step: the one way in for every synchronisation. */
+export class SyncService {
+  private readonly mutex = new SyncMutex();
+
+  readonly checkConnection = checkConnection;
+  readonly resolveConflict = resolveConflict;
+  readonly fetchAthletes = fetchAthletes;
+  readonly fetchShootingSessions = fetchShootingSessions;
+  readonly fetchEquipment = fetchEquipment;
+
+  /** Never fails. Whoever calls during a run gets a whole run of their own after it. */
+  async sync(options: SyncOptions = {}): Promise<SyncResult> {
+    while (!this.mutex.tryAcquire()) {
+      logger.debug('[SyncService] Sync already in progress, waiting for it to complete');
+      if ((await this.mutex.waitForRelease()) === 'timeout') {
+        logger.warn('[SyncService] Timed out waiting for previous sync');
+        return emptyFailure();
+      }
+      logger.debug('[SyncService] Previous sync completed, retrying to sync our changes');
+    }
+    try {
+      return await this.runAlone(options);
+    } finally {
+      this.mutex.release();
+    }
+  }
+
+  private async runAlone(options: SyncOptions): Promise<SyncResult> {
+    if (!useStore.getState().user) {
+      logger.debug('[SyncService] User not authenticated, skipping sync');
+      return emptyFailure();
+    }
+    if (!(await checkConnection())) {
+      logger.info('[SyncService] Offline, skipping sync');
+      return emptyFailure();
+    }
+    const { setIsSyncing } = useStore.getState();
+    setIsSyncing(true);
+    logger.info('[SyncService] Starting sync...');
+    const run = new SyncRun();
+    try {
+      return await withinTimeLimit(run, performSyncWithRetry(run, options));
+    } catch (error) {
+      logger.warn('[SyncService] Sync failed with error:', describe(error));
+      reportFailure(run, describe(error));
+      return emptyFailure();
+    } finally {
+      setIsSyncing(false);
+    }
+  }
+}
+
+export const syncService = new SyncService();
+
+/** What is under way after the limit ends at its next step; nobody waits for it. */
+async function withinTimeLimit(run: SyncRun, work: Promise<SyncResult>): Promise<SyncResult> {
+  const { syncTimeoutMs } = syncConfig;
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const limit = new Promise<never>((_, reject) => {
+    timer = setTimeout(() => {
+      run.isCancelled = true;
+      reject(new Error(`Sync timed out after ${syncTimeoutMs}ms`));
+    }, syncTimeoutMs);
+  });
+  try {
+    return await Promise.race([work, limit]);
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+/** Each attempt is a whole exchange: the queue may have changed meanwhile. */
+async function performSyncWithRetry(run: SyncRun, options: SyncOptions): Promise<SyncResult> {
+  const { maxSyncRetries, baseRetryDelayMs } = syncConfig;
+  for (let attempt = 0; ; attempt += 1) {
+    if (!run.isWanted()) return emptyFailure();
+    try {
+      return await performSync(run, options);
+    } catch (error) {
+      const { status } = failureOf(error);
+      const isRetryable = status === undefined || status < 400 || status >= 500;
+      const log = isRetryable && attempt < maxSyncRetries ? logger.debug : logger.warn;
+      log('[SyncService] Sync attempt failed:', attempt + 1, error);
+      if (!isRetryable) {
+        logger.warn('[SyncService] Client error, not retrying:', status);
+        if (!run.hasSetAside) reportFailure(run, describe(error));
+        return emptyFailure();
+      }
+      if (attempt === maxSyncRetries) {
+        logger.error('[SyncService] Sync failed after max retries');
+        const { code, ...failure } = failureOf(error);
+        reportFailure(run, `${describe(failure)} (after ${maxSyncRetries} retries)`);
+        return emptyFailure();
+      }
+      const delay = baseRetryDelayMs * (2 ** attempt + Math.random());
+      logger.warn(
+        `[SyncService] Sync failed, retrying in ${Math.round(delay)}ms (attempt ${attempt + 1}/${maxSyncRetries})`,
+      );
+      await new Promise((resolve) => setTimeout(resolve, delay));
+    }
+  }
+}
+
+interface Failure {
+  message: string;
+  status?: number;
+  code?: string;
+}
+
+function failureOf(error: unknown): Failure {
+  if (isApiError(error) || error instanceof Error) return error;
+  return { message: JSON.stringify(error) };
+}
+
+/** What the user can read out to whoever helps. */
+function describe(error: unknown): string {
+  const { status, code, message } = failureOf(error);
+  return [status && `HTTP ${status}`, code, message].filter(Boolean).join(' - ');
+}
+
+/** Silent once the user has signed out: the next one has nothing to do with it. */
+function reportFailure(run: SyncRun, message: string): void {
+  if (run.isSignedIn()) useStore.getState().setSyncError(true, message);
+}

@@ -1,0 +1,112 @@
+import { logger } from '@/app/shared/logger';
+import type { SyncConflict } from '@/app/shared/syncConflict';
+import type { ChangeRef } from '@/data/storage/pendingChange';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+
+/** Nothing that the device sends later would change the answer. */
+export const TERMINAL_CONFLICT_REASONS: ReadonlySet<string> = new Set([
+  'unauthorized',
+  'unauthorized_athlete',
+  'unauthorized_team',
+  'unauthorized_equipment',
+  'unauthorized_event',
+  'guest_event_not_accessible',
+  'event_readonly',
+  'athlete_not_found',
+  'team_not_found',
+]);
+
+/** The parent may still be on its way, from this device or another one. */
+export const PARENT_MISSING_CONFLICT_REASONS: ReadonlySet<string> = new Set([
+  'event_not_found',
+  'equipment_not_found',
+  'diary_entry_not_found',
+  'shooting_session_not_found',
+  'cycle_not_found',
+]);
+
+const MAX_APPLY_FAILURES = 3;
+
+/** Parts of a plan; the plan stands or falls as a whole. */
+const planTypes = ['training_plan', 'training_week', 'planned_session'];
+
+export interface TriagedConflicts {
+  /** What the run hands to its caller. */
+  reported: SyncConflict[];
+  /** The user has to decide: the server's version waits. */
+  returned: SyncConflict[];
+  consent: SyncConflict[];
+  /** Changes that stay queued and go out again. */
+  kept: ChangeRef[];
+  /** Nobody may take the server's version for seen. */
+  holdsCursor: boolean;
+}
+
+export async function triageConflicts(
+  conflicts: readonly SyncConflict[],
+): Promise<TriagedConflicts> {
+  const consent: SyncConflict[] = [];
+  const failed: SyncConflict[] = [];
+  const orphaned: SyncConflict[] = [];
+  const parentless: SyncConflict[] = [];
+  const terminal: SyncConflict[] = [];
+  const returned: SyncConflict[] = [];
+  for (const conflict of conflicts) classOf(conflict.reason).push(conflict);
+
+  function classOf(reason: string): SyncConflict[] {
+    if (reason === 'consent_required') return consent;
+    if (reason === 'apply_failed') return failed;
+    if (reason === 'planned_session_not_found') return orphaned;
+    if (PARENT_MISSING_CONFLICT_REASONS.has(reason)) return parentless;
+    return TERMINAL_CONFLICT_REASONS.has(reason) ? terminal : returned;
+  }
+
+  const retried = [
+    ...(await keepBounded(failed, 'apply_failed changes')),
+    ...(await keepBounded(orphaned, 'orphaned completions')),
+    ...(await keepBounded(parentless, 'changes whose parent the server does not have')),
+  ];
+  if (terminal.length > 0) {
+    const reasons = terminal.map(({ reason }) => reason);
+    logger.error(
+      '[SyncService] Dropping changes the server rejected as terminal:',
+      terminal.length,
+      reasons,
+    );
+    useStore.getState().setPendingChangesDataLoss(terminal.length);
+  }
+  if (consent.length > 0) {
+    const types = consent.map(({ type }) => type);
+    logger.info('[SyncService] Auto-resolving consent_required conflicts:', consent.length, types);
+  }
+  return {
+    reported: [...returned, ...terminal, ...orphaned, ...parentless],
+    returned,
+    consent,
+    kept: [...returned, ...consent, ...retried],
+    holdsCursor: returned.some(
+      ({ type, reason }) => reason === 'modified_on_server' || planTypes.includes(type),
+    ),
+  };
+}
+
+/** The trouble may pass; a change that is refused for the fourth time is dropped. */
+async function keepBounded(conflicts: readonly SyncConflict[], label: string) {
+  if (conflicts.length === 0) return [];
+  const refs = conflicts.map(({ type, id }) => ({ type, id }));
+  const dropped = await storage.recordApplyFailures(refs, MAX_APPLY_FAILURES);
+  const isDropped = (ref: ChangeRef) =>
+    dropped.some(({ type, id }) => type === ref.type && id === ref.id);
+  const kept = refs.filter((ref) => !isDropped(ref));
+  if (kept.length > 0) logger.warn(`[SyncService] Keeping ${label} queued to retry:`, kept.length);
+  if (dropped.length > 0) {
+    logger.error(
+      `[SyncService] Dropping ${label} the server repeatedly rejected:`,
+      dropped.length,
+      dropped,
+    );
+    useStore.getState().setPendingChangesDataLoss(dropped.length);
+  }
+  return kept;
+}

@@ -1,0 +1,68 @@
+import { syncConfig } from './syncConfig';
+
+/** A record or a part of one on its way to or from the server. */
+export type WireRecord = Record<string, unknown>;
+
+const { minShotPosition, maxShotPosition, defaultShotPosition } = syncConfig;
+
+const isRecord = (value: unknown): value is WireRecord =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** The server keeps the row to tell every device that it is gone. */
+export const isTombstone = (value: unknown): boolean => isRecord(value) && value.deleted_at != null;
+
+export function sanitizeShootingSession(session: WireRecord): WireRecord {
+  if (!Array.isArray(session.shots)) return session;
+  const position = (value: unknown) =>
+    Math.min(Math.max(Number(value ?? defaultShotPosition), minShotPosition), maxShotPosition);
+  const shots = session.shots.map((shot) => ({
+    ...shot,
+    position_x: position(shot.position_x),
+    position_y: position(shot.position_y),
+  }));
+  return { ...session, shots };
+}
+
+export function planForServer(plan: WireRecord): WireRecord {
+  if (!Array.isArray(plan.weeks)) return plan;
+  const weeks = plan.weeks.map(({ plannedSessions, ...week }) => ({
+    ...week,
+    planned_sessions: plannedSessions ?? [],
+  }));
+  return { ...plan, weeks };
+}
+
+export function planFromServer(plan: WireRecord): WireRecord {
+  if (!Array.isArray(plan.weeks)) return plan;
+  const weeks = plan.weeks
+    .filter((week) => !isTombstone(week))
+    .map(({ planned_sessions, ...week }) => {
+      const sessions = week.plannedSessions ?? planned_sessions ?? [];
+      const isList = Array.isArray(sessions);
+      const plannedSessions = isList ? sessions.filter((row) => !isTombstone(row)) : sessions;
+      return { ...week, plannedSessions };
+    });
+  return { ...plan, weeks };
+}
+
+export function completionForServer(completion: WireRecord): WireRecord {
+  return { ...completion, athlete_notes: completion.notes ?? null };
+}
+
+export function completionFromServer(completion: WireRecord): WireRecord {
+  return { ...completion, notes: completion.athlete_notes ?? completion.notes ?? null };
+}
+
+export interface PlanTombstones {
+  weekIds: ReadonlySet<unknown>;
+  sessionIds: ReadonlySet<unknown>;
+}
+
+/** The weeks and sessions that the server's plans, still in its form, name as deleted. */
+export function collectPlanTombstones(plans: readonly WireRecord[]): PlanTombstones {
+  const weeks = plans.flatMap((plan) => (Array.isArray(plan.weeks) ? plan.weeks : []));
+  const sessions = weeks.flatMap((week) => week?.plannedSessions ?? week?.planned_sessions ?? []);
+  const deletedIds = (rows: readonly unknown[]) =>
+    new Set(rows.filter(isTombstone).map((row) => (row as WireRecord).id));
+  return { weekIds: deletedIds(weeks), sessionIds: deletedIds(sessions) };
+}

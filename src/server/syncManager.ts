@@ -1,0 +1,183 @@
+import { logger } from '@/app/shared/logger';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { onForegroundChange } from '@/platform/appForeground';
+import { network } from '@/platform/network';
+import { sameSession } from './auth/sameSession';
+import { syncConnections } from './connectionQueue';
+import { syncService } from './sync/syncService';
+import type { SyncOptions, SyncResult } from './sync/syncTypes';
+
+/** From the last local change to its sync. */
+const DEBOUNCE_MS = 2000;
+/** Between the starts of two automatic syncs. */
+const MIN_GAP_MS = 10_000;
+const PERIOD_MS = 45_000;
+/** Without a local change for so long, a return to the foreground starts nothing by itself. */
+const INACTIVITY_LIMIT_MS = 30 * 60_000;
+
+type Timer = ReturnType<typeof setTimeout>;
+
+/** Decides when the sync service runs, and shows in the store how it went. */
+export class SyncManager {
+  /** While the server no longer serves this version of the app, `initialize` starts nothing. */
+  isHeldBack = false;
+
+  private isInitialized = false;
+  private unsubscribe: (() => void)[] = [];
+  private debounceTimer?: Timer;
+  private inactivityTimer?: Timer;
+  private periodicTimer?: Timer;
+  /** When the last automatic sync started; 0 lets the next one start at once. */
+  private lastSyncTime = 0;
+  private lastActivityTime = Date.now();
+  private onSessionExpired?: () => void;
+
+  async initialize(): Promise<void> {
+    if (this.isInitialized || this.isHeldBack) return;
+    this.isInitialized = true;
+    this.unsubscribe = [
+      network.onChange((isConnected) => void this.handleNetworkChange(isConnected)),
+      onForegroundChange((isInForeground) => void this.handleAppStateChange(isInForeground)),
+    ];
+    this.resetActivityTimer();
+    this.startPeriodicSync();
+    await this.updatePendingChangesCount();
+  }
+
+  /** Until `initialize` runs again, only a forced sync runs. */
+  destroy(): void {
+    this.isInitialized = false;
+    this.lastSyncTime = 0;
+    for (const unsubscribe of this.unsubscribe) unsubscribe();
+    this.unsubscribe = [];
+    clearTimeout(this.debounceTimer);
+    clearTimeout(this.inactivityTimer);
+    this.stopPeriodicSync();
+  }
+
+  /** After every local change that the server must hear of. */
+  async notifyMutation(): Promise<void> {
+    if (!useStore.getState().user) return;
+    this.resetActivityTimer();
+    await this.updatePendingChangesCount();
+    clearTimeout(this.debounceTimer);
+    if (!this.isInitialized) return;
+    this.debounceTimer = setTimeout(() => void this.triggerSync('mutation'), DEBOUNCE_MS);
+  }
+
+  /** A sync that the user asked for. Never fails. */
+  async forceSync(options?: SyncOptions): Promise<SyncResult> {
+    if (!useStore.getState().user) return { success: false, conflicts: [] };
+    logger.info('[SyncManager] Force sync requested', options?.exportMode ? '(export mode)' : '');
+    this.resetActivityTimer();
+    this.lastSyncTime = 0;
+    clearTimeout(this.debounceTimer);
+    return this.syncAndShow(options);
+  }
+
+  async updatePendingChangesCount(): Promise<void> {
+    let count = 0;
+    try {
+      count = (await storage.getPendingChanges()).length;
+    } catch (error) {
+      logger.error('[SyncManager] Failed to count the pending changes:', error);
+    }
+    useStore.getState().setPendingChangesCount(count);
+  }
+
+  setOnSessionExpired(callback: () => void): void {
+    this.onSessionExpired = callback;
+  }
+
+  private async triggerSync(reason: string): Promise<void> {
+    const { user, isOnline, offlineOnlyMode } = useStore.getState();
+    if (!user || !isOnline) return;
+    if (offlineOnlyMode) {
+      logger.info('[SyncManager] Offline-only mode enabled, skipping auto-sync for:', reason);
+      return;
+    }
+    if (Date.now() - this.lastSyncTime < MIN_GAP_MS) {
+      logger.debug('[SyncManager] Sync rate limited, skipping');
+      return;
+    }
+    this.lastSyncTime = Date.now();
+    await this.syncAndShow();
+  }
+
+  private async syncAndShow(options?: SyncOptions): Promise<SyncResult> {
+    const isSameSession = sameSession();
+    const result = await syncService.sync(options);
+    if (!isSameSession()) return result;
+    const { setSyncConflicts, setSyncError } = useStore.getState();
+    setSyncConflicts(result.conflicts);
+    // After a failure it says what went wrong.
+    if (result.success) setSyncError(false);
+    await this.updatePendingChangesCount();
+    return result;
+  }
+
+  private async handleNetworkChange(isConnected: boolean): Promise<void> {
+    const { isOnline: wasOnline, setIsOnline } = useStore.getState();
+    setIsOnline(isConnected);
+    if (wasOnline || !isConnected) return;
+    logger.info('[SyncManager] Came online, triggering sync');
+    await syncConnections();
+    await this.triggerSync('network_restored');
+  }
+
+  private async handleAppStateChange(isInForeground: boolean): Promise<void> {
+    if (!isInForeground) {
+      this.stopPeriodicSync();
+      await this.handleAppBackground();
+    } else if (this.isSessionExpired()) {
+      logger.info('[SyncManager] Session expired while in background');
+      this.handleSessionTimeout();
+    } else {
+      this.resetActivityTimer();
+      this.startPeriodicSync();
+      await syncConnections();
+      await this.triggerSync('app_resume');
+    }
+  }
+
+  /** The system may end the app at any time from now on: what waits goes at once. */
+  private async handleAppBackground(): Promise<void> {
+    const { user, isOnline, offlineOnlyMode } = useStore.getState();
+    if (!user || !isOnline || offlineOnlyMode) return;
+    await this.updatePendingChangesCount();
+    if (useStore.getState().pendingChangesCount === 0) return;
+    clearTimeout(this.debounceTimer);
+    this.lastSyncTime = 0;
+    const { success } = await syncService.sync();
+    if (success) await this.updatePendingChangesCount();
+  }
+
+  private startPeriodicSync(): void {
+    this.periodicTimer ??= setInterval(() => void this.triggerSync('periodic'), PERIOD_MS);
+  }
+
+  private stopPeriodicSync(): void {
+    clearInterval(this.periodicTimer);
+    this.periodicTimer = undefined;
+  }
+
+  /** Reading is no activity, only changes and forced syncs are. */
+  private resetActivityTimer(): void {
+    this.lastActivityTime = Date.now();
+    clearTimeout(this.inactivityTimer);
+    if (!this.isInitialized) return;
+    this.inactivityTimer = setTimeout(() => this.handleSessionTimeout(), INACTIVITY_LIMIT_MS);
+  }
+
+  private isSessionExpired(): boolean {
+    return Date.now() - this.lastActivityTime >= INACTIVITY_LIMIT_MS;
+  }
+
+  private handleSessionTimeout(): void {
+    logger.info('[SyncManager] Session timeout due to inactivity');
+    this.onSessionExpired?.();
+  }
+}
+
+export const syncManager = new SyncManager();
