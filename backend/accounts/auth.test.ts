@@ -1,0 +1,59 @@
+/** @jest-environment node */
+import type { Server } from '../createServer';
+import { callApi } from '../testing/callApi';
+import { engines, freshDatabase } from '../testing/freshDatabase';
+import { createUser } from '../testing/signIn';
+
+describe.each(engines)('on %s', (engine) => {
+  const database = freshDatabase(engine);
+  let server: Server;
+  beforeAll(async () => {
+    server = await database.startServer();
+  }, 60_000);
+
+  const logIn = (email: string, password: string, device = 'phone') =>
+    callApi(server, 'POST /auth/login', { email, password }, { 'X-Device-Id': device });
+  const withToken = (route: string, token: string) =>
+    callApi(server, route, undefined, { Authorization: `Bearer ${token}` });
+
+  test('a device signs in, once more, and out', async () => {
+    const { email, id } = await createUser(server, 'Jana', ['terms_privacy']);
+    const first = (await logIn(`  ${email.toUpperCase()}`, 'snow and wind')).body;
+    expect(first.user).toMatchObject({ id, email, name: 'Jana', my_athlete_id: null });
+    expect(first.user).not.toHaveProperty('password_hash');
+    const tablet = (await logIn(email, 'snow and wind', 'tablet')).body;
+    const second = (await logIn(email, 'snow and wind')).body;
+    expect((await withToken('GET /auth/user', first.token)).status).toBe(401);
+    expect((await withToken('GET /auth/user', tablet.token)).body.user.id).toBe(id);
+
+    const { consents, has_required_consents } = (
+      await withToken('GET /consent/status', second.token)
+    ).body;
+    expect(has_required_consents).toBe(true);
+    expect(consents.health_data).toMatchObject({ granted: false, requires_update: false });
+
+    // The answer may be lost: then the device asks again.
+    expect((await withToken('POST /auth/logout', second.token)).status).toBe(204);
+    expect((await withToken('POST /auth/logout', second.token)).status).toBe(204);
+    expect((await withToken('GET /auth/user', second.token)).status).toBe(401);
+  });
+
+  test('wrong passwords are refused in the reader’s language, and after ten for a while', async () => {
+    const { email } = await createUser(server, 'Petr');
+    const refused = await callApi(
+      server,
+      'POST /auth/login',
+      { email, password: 'guess' },
+      { 'Accept-Language': 'cs' },
+    );
+    expect(refused.status).toBe(422);
+    expect(refused.body.errors.email).toEqual(['E-mail nebo heslo nesouhlasí.']);
+    expect((await logIn('nobody@example.org', 'guess')).body.message).toBe(
+      'The e-mail address or the password is not right.',
+    );
+    for (let tries = 0; tries < 9; tries++) await logIn(email, 'guess');
+    const { status, headers } = await logIn(email, 'snow and wind');
+    expect(status).toBe(429);
+    expect(Number(headers.get('Retry-After'))).toBeGreaterThan(0);
+  });
+});

@@ -1,0 +1,110 @@
+import { createHash, randomBytes, randomUUID } from 'node:crypto';
+import type { FastifyRequest } from 'fastify';
+import type { Database } from '../database/openDatabase';
+import { Refusal, type Texts } from '../http/refusal';
+
+export interface Session {
+  userId: string;
+  /** The device by its token: what a request says of itself in headers is not asked. */
+  deviceId: string;
+  tokenHash: string;
+}
+
+const signInFirst: Texts = {
+  en: 'Please sign in.',
+  cs: 'Přihlaste se prosím.',
+  de: 'Bitte melden Sie sich an.',
+  pl: 'Zaloguj się.',
+  fr: 'Connectez-vous.',
+};
+
+/** A lost answer makes the app send a sign-out again. */
+const repeatedSignOutMs = 3 * 60 * 1000;
+
+/** Whoever reads the database can't sign in with what is there. */
+function hashToken(token: string): string {
+  return createHash('sha256').update(token).digest('base64url');
+}
+
+function bearerToken(request: FastifyRequest): string | undefined {
+  return /^Bearer (\S+)$/.exec(request.headers.authorization ?? '')?.[1];
+}
+
+function header(request: FastifyRequest, name: string): string | undefined {
+  return request.headers[name]?.toString().slice(0, 200) || undefined;
+}
+
+function deviceName(request: FastifyRequest): string | null {
+  const name = header(request, 'x-device-name');
+  if (!name) return null;
+  try {
+    return decodeURIComponent(name);
+  } catch {
+    return name;
+  }
+}
+
+/** A device has one session: a new one ends whichever was there. Gives the token. */
+export async function openSession(
+  database: Database,
+  request: FastifyRequest,
+  userId: string,
+): Promise<string> {
+  const token = randomBytes(32).toString('base64url');
+  const device_id = header(request, 'x-device-id') ?? randomUUID();
+  const now = new Date().toISOString();
+  await database.deleteFrom('sessions').where('device_id', '=', device_id).execute();
+  await database
+    .insertInto('sessions')
+    .values({
+      token_hash: hashToken(token),
+      user_id: userId,
+      device_id,
+      device_name: deviceName(request),
+      platform: header(request, 'x-platform') ?? null,
+      created_at: now,
+      last_used_at: now,
+      revoked_at: null,
+    })
+    .execute();
+  return token;
+}
+
+/** Refuses with 401 unless the request carries a valid token. */
+export async function requireSession(
+  database: Database,
+  request: FastifyRequest,
+): Promise<Session> {
+  const token = bearerToken(request);
+  const tokenHash = hashToken(token ?? '');
+  const session =
+    token &&
+    (await database
+      .selectFrom('sessions')
+      .select(['user_id', 'device_id'])
+      .where('token_hash', '=', tokenHash)
+      .where('revoked_at', 'is', null)
+      .executeTakeFirst());
+  if (!session) throw new Refusal(401, signInFirst);
+  return { userId: session.user_id, deviceId: session.device_id, tokenHash };
+}
+
+/** A repeated sign-out is answered like the first one. */
+export async function closeSession(database: Database, request: FastifyRequest): Promise<void> {
+  const now = new Date();
+  const recently = new Date(now.getTime() - repeatedSignOutMs).toISOString();
+  const token_hash = hashToken(bearerToken(request) ?? '');
+  await database.deleteFrom('sessions').where('revoked_at', '<', recently).execute();
+  const session = await database
+    .selectFrom('sessions')
+    .select('revoked_at')
+    .where('token_hash', '=', token_hash)
+    .executeTakeFirst();
+  if (!session) throw new Refusal(401, signInFirst);
+  if (session.revoked_at) return;
+  await database
+    .updateTable('sessions')
+    .set({ revoked_at: now.toISOString() })
+    .where('token_hash', '=', token_hash)
+    .execute();
+}

@@ -1,0 +1,101 @@
+import { randomUUID } from 'node:crypto';
+import type { Selectable } from 'kysely';
+import type { ConsentType } from '@/features/account/model/consents';
+import type { User } from '@/features/account/model/user';
+import type { Database } from '../database/openDatabase';
+import type { Tables } from '../database/tables';
+import { grantConsents } from './consents';
+import { hashPassword } from './passwords';
+
+/** What the account's profile holds besides the columns that queries look at. */
+export type Preferences = Omit<User, 'id' | 'name' | 'email' | 'my_athlete_id' | 'created_at'>;
+
+const initialPreferences: Preferences = {
+  language: 'en',
+  week_start_day: 'monday',
+  diary_default_visibility: 'coach',
+  diary_show_weather_prompt: true,
+  diary_show_km_segments: false,
+  diary_default_form: 'quick',
+  email_preferences: {},
+  setup_skipped_steps: [],
+  birth_date: null,
+  email_verified: false,
+  needs_setup: true,
+};
+
+export function preferencesOf(row: { preferences: string }): Preferences {
+  return JSON.parse(row.preferences);
+}
+
+export function answeredUser(row: Selectable<Tables['users']>): User {
+  const { id, name, email, my_athlete_id, created_at } = row;
+  return { id, name, email, my_athlete_id, created_at, ...preferencesOf(row) };
+}
+
+/** What devices keep in step with the server. */
+export function syncedProfile(row: Selectable<Tables['users']>) {
+  const preferences = preferencesOf(row);
+  return {
+    name: row.name,
+    my_athlete_id: row.my_athlete_id,
+    language: preferences.language,
+    week_start_day: preferences.week_start_day,
+    diary_default_visibility: preferences.diary_default_visibility,
+    diary_show_weather_prompt: preferences.diary_show_weather_prompt,
+    diary_show_km_segments: preferences.diary_show_km_segments,
+    diary_default_form: preferences.diary_default_form,
+  };
+}
+
+export async function changePreferences(
+  database: Database,
+  userId: string,
+  changes: Partial<Preferences>,
+): Promise<void> {
+  const preferences = { ...preferencesOf(await findUser(database, userId)), ...changes };
+  await database
+    .updateTable('users')
+    .set({ preferences: JSON.stringify(preferences) })
+    .where('id', '=', userId)
+    .execute();
+}
+
+/** Addresses count without regard to letter case. */
+export function findUserByEmail(database: Database, email: string) {
+  return database
+    .selectFrom('users')
+    .selectAll()
+    .where('email', '=', email.trim().toLowerCase())
+    .executeTakeFirst();
+}
+
+export function findUser(database: Database, id: string) {
+  return database.selectFrom('users').selectAll().where('id', '=', id).executeTakeFirstOrThrow();
+}
+
+interface NewAccount {
+  email: string;
+  password: string;
+  name: string;
+  preferences?: Partial<Preferences>;
+  consents?: readonly ConsentType[];
+}
+
+export async function createAccount(database: Database, account: NewAccount): Promise<string> {
+  const id = randomUUID();
+  await database
+    .insertInto('users')
+    .values({
+      id,
+      created_at: new Date().toISOString(),
+      email: account.email.trim().toLowerCase(),
+      password_hash: await hashPassword(account.password),
+      name: account.name,
+      my_athlete_id: null,
+      preferences: JSON.stringify({ ...initialPreferences, ...account.preferences }),
+    })
+    .execute();
+  await grantConsents(database, id, account.consents ?? []);
+  return id;
+}

@@ -1,0 +1,37 @@
+/** @jest-environment node */
+import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import type { Server } from './createServer';
+import { freshDatabase } from './testing/freshDatabase';
+
+const database = freshDatabase('SQLite');
+const clientDir = mkdtempSync(join(tmpdir(), 'kestrova-client-'));
+const script = '/_expo/static/js/web/index-9a3005d5a2498322a09129254db4ef8b.js';
+let server: Server;
+
+beforeAll(async () => {
+  mkdirSync(join(clientDir, '_expo/static/js/web'), { recursive: true });
+  writeFileSync(join(clientDir, 'index.html'), 'the page');
+  writeFileSync(join(clientDir, script), 'the script');
+  server = await database.startServer({ clientDir });
+});
+
+afterAll(() => rmSync(clientDir, { recursive: true }));
+
+test.each([
+  { path: '/', content: 'the page', caching: 'no-cache' },
+  { path: '/athletes/12?tab=stats', content: 'the page', caching: 'no-cache' },
+  { path: '/..%2f..%2fetc%2fpasswd', content: 'the page', caching: 'no-cache' },
+  { path: script, content: 'the script', caching: 'public, max-age=31536000, immutable' },
+])('$path gives $content', async ({ path, content, caching }) => {
+  const answer = await fetch(server.url + path);
+  expect(answer.status).toBe(200);
+  expect(await answer.text()).toBe(content);
+  expect(answer.headers.get('Cache-Control')).toBe(caching);
+  expect(answer.headers.get('Content-Security-Policy')).toContain("frame-ancestors 'none'");
+});
+
+test('unknown addresses of the API do not give the page', async () => {
+  expect((await fetch(`${server.url}/api/nowhere`)).status).toBe(404);
+});

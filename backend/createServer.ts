@@ -1,0 +1,98 @@
+import fastify, { type FastifyInstance } from 'fastify';
+import { addAuthRoutes } from './accounts/authRoutes';
+import { type AppVersions, addAppVersion } from './appVersion';
+import { addBrowserClient } from './browserClient';
+import { type Database, type DatabaseOptions, openDatabase } from './database/openDatabase';
+import { addErrorReports } from './errorReports';
+import { answerFailure } from './http/answerFailure';
+import { allowOtherOrigins } from './http/crossOrigin';
+import { readJsonBodies } from './http/jsonBody';
+import { notFound, Refusal } from './http/refusal';
+import { securityHeaders } from './http/securityHeaders';
+import { type Api, checkWithZod } from './http/validation';
+import { addSessionLibrary } from './library/sessionLibrary';
+import { addOutbox, isLoopback, outboxSender } from './mail/outbox';
+import { refuseMails, type SendMail, smtpSender } from './mail/sendMail';
+import { addPhotos } from './photos/photoRoutes';
+import { addCollectionRoutes } from './sync/collectionRoutes';
+import { addSyncRoutes } from './sync/syncRoutes';
+
+export interface ServerOptions extends DatabaseOptions {
+  host: string;
+  /** 0 takes a free one. */
+  port: number;
+  appVersions: AppVersions;
+  /** The exported browser client. */
+  clientDir?: string;
+  /** Without it, mails are kept for the page at /outbox, on one's own machine only. */
+  smtpUrl?: string;
+  mailFrom?: string;
+  /** Addresses or ranges of the proxies whose word on the caller's address counts. */
+  trustedProxies?: string;
+}
+
+export interface Server {
+  /** What people open. */
+  url: string;
+  hasOutbox: boolean;
+  database: Database;
+  sendMail: SendMail;
+  /** Lets running requests finish. */
+  close: () => Promise<void>;
+}
+
+function addApi(api: Api, database: Database, options: ServerOptions): void {
+  readJsonBodies(api);
+  api.addHook('onRequest', allowOtherOrigins);
+  api.addHook('onRequest', async (_, reply) => {
+    reply.header('Cache-Control', 'no-store');
+  });
+
+  addAppVersion(api, options.appVersions);
+  addErrorReports(api, database);
+  addAuthRoutes(api, database);
+  addSyncRoutes(api, database);
+  addCollectionRoutes(api, database);
+  addSessionLibrary(api, database);
+  addPhotos(api, database);
+
+  api.all('/*', () => {
+    throw new Refusal(404, notFound);
+  });
+}
+
+function chooseSender(
+  { smtpUrl, mailFrom }: ServerOptions,
+  database: Database,
+  hasOutbox: boolean,
+) {
+  if (smtpUrl) return smtpSender(smtpUrl, mailFrom);
+  return hasOutbox ? outboxSender(database) : refuseMails;
+}
+
+/** A running server. It keeps nothing that a second one on the same database would miss. */
+export async function createServer(options: ServerOptions): Promise<Server> {
+  const database = await openDatabase(options);
+  const hasOutbox = !options.smtpUrl && isLoopback(options.host);
+  const sendMail = chooseSender(options, database, hasOutbox);
+
+  const app: FastifyInstance = fastify({
+    bodyLimit: 16 * 1024 * 1024,
+    trustProxy: options.trustedProxies ?? 'loopback',
+  });
+  app.addHook('onClose', () => database.destroy());
+  app.setErrorHandler(answerFailure);
+  app.setValidatorCompiler(checkWithZod);
+  app.addHook('onRequest', securityHeaders);
+  app.register(async (api: Api) => addApi(api, database, options), { prefix: '/api' });
+  if (hasOutbox) addOutbox(app, database);
+  if (options.clientDir) addBrowserClient(app, options.clientDir);
+
+  try {
+    const url = await app.listen({ host: options.host, port: options.port });
+    return { url, hasOutbox, database, sendMail, close: () => app.close() };
+  } catch (error) {
+    await app.close();
+    throw error;
+  }
+}

@@ -1,0 +1,199 @@
+import type { Database } from './openDatabase';
+
+interface Migration {
+  name: string;
+  up: (database: Database) => Promise<void>;
+}
+
+/**
+ * Applied in this order, each once; a released one never changes again. Both engines run them, so the
+ * column types are `text`, `integer`, `bigint` and `double precision` (`real` is too coarse on PostgreSQL).
+ */
+export const migrations: Migration[] = [
+  {
+    name: 'error reports, outbox, request limits',
+    up: async ({ schema }) => {
+      await schema
+        .createTable('error_reports')
+        .addColumn('id', 'text', (column) => column.primaryKey())
+        .addColumn('created_at', 'text', (column) => column.notNull())
+        .addColumn('error_type', 'text', (column) => column.notNull())
+        .addColumn('message', 'text', (column) => column.notNull())
+        .addColumn('stack_trace', 'text')
+        .addColumn('context', 'text')
+        .addColumn('device_info', 'text')
+        .addColumn('severity', 'text', (column) => column.notNull())
+        .addColumn('reported_at', 'text', (column) => column.notNull())
+        .execute();
+      await schema
+        .createIndex('error_reports_created_at')
+        .on('error_reports')
+        .column('created_at')
+        .execute();
+      await schema
+        .createTable('outbox_mails')
+        .addColumn('id', 'text', (column) => column.primaryKey())
+        .addColumn('created_at', 'text', (column) => column.notNull())
+        .addColumn('recipient', 'text', (column) => column.notNull())
+        .addColumn('subject', 'text', (column) => column.notNull())
+        .addColumn('text', 'text', (column) => column.notNull())
+        .execute();
+      await schema
+        .createTable('request_limits')
+        .addColumn('name', 'text', (column) => column.primaryKey())
+        .addColumn('count', 'integer', (column) => column.notNull())
+        .addColumn('ends_at', 'text', (column) => column.notNull())
+        .execute();
+    },
+  },
+  {
+    name: 'accounts',
+    up: async ({ schema }) => {
+      await schema
+        .createTable('users')
+        .addColumn('id', 'text', (column) => column.primaryKey())
+        .addColumn('created_at', 'text', (column) => column.notNull())
+        .addColumn('email', 'text', (column) => column.notNull().unique())
+        .addColumn('password_hash', 'text', (column) => column.notNull())
+        .addColumn('name', 'text', (column) => column.notNull())
+        .addColumn('my_athlete_id', 'text')
+        .addColumn('preferences', 'text', (column) => column.notNull())
+        .execute();
+      await schema
+        .createTable('sessions')
+        .addColumn('token_hash', 'text', (column) => column.primaryKey())
+        .addColumn('user_id', 'text', (column) => column.notNull())
+        .addColumn('device_id', 'text', (column) => column.notNull())
+        .addColumn('device_name', 'text')
+        .addColumn('platform', 'text')
+        .addColumn('created_at', 'text', (column) => column.notNull())
+        .addColumn('last_used_at', 'text', (column) => column.notNull())
+        .addColumn('revoked_at', 'text')
+        .execute();
+      await schema.createIndex('sessions_device_id').on('sessions').column('device_id').execute();
+      await schema
+        .createTable('consents')
+        .addColumn('user_id', 'text', (column) => column.notNull())
+        .addColumn('type', 'text', (column) => column.notNull())
+        .addColumn('is_granted', 'integer', (column) => column.notNull())
+        .addColumn('policy_version', 'text', (column) => column.notNull())
+        .addColumn('consented_at', 'text', (column) => column.notNull())
+        .addPrimaryKeyConstraint('consents_key', ['user_id', 'type'])
+        .execute();
+    },
+  },
+  {
+    name: 'synchronised records',
+    up: async (database) => {
+      const { schema } = database;
+      await schema
+        .createTable('clock')
+        .addColumn('revision', 'integer', (column) => column.notNull())
+        .addColumn('time', 'text', (column) => column.notNull())
+        .execute();
+      const time = new Date().toISOString();
+      await database.insertInto('clock').values({ revision: 0, time }).execute();
+
+      await schema
+        .createTable('records')
+        .addColumn('id', 'text', (column) => column.notNull())
+        .addColumn('type', 'text', (column) => column.notNull())
+        .addColumn('scope', 'text', (column) => column.notNull())
+        .addColumn('owner_id', 'text', (column) => column.notNull())
+        .addColumn('athlete_id', 'text')
+        .addColumn('parent_id', 'text')
+        .addColumn('second_parent_id', 'text')
+        .addColumn('lookup', 'text')
+        .addColumn('revision', 'integer', (column) => column.notNull())
+        .addColumn('changed_at', 'text', (column) => column.notNull())
+        .addColumn('device_id', 'text', (column) => column.notNull())
+        .addColumn('others_revision', 'integer', (column) => column.notNull())
+        .addColumn('deleted_at', 'text')
+        .addColumn('data', 'text', (column) => column.notNull())
+        .addPrimaryKeyConstraint('records_key', ['id', 'type'])
+        .execute();
+      for (const columns of [
+        ['scope', 'changed_at'],
+        ['owner_id', 'type'],
+        ['athlete_id', 'type'],
+        ['parent_id'],
+        ['second_parent_id'],
+        ['lookup', 'athlete_id'],
+      ]) {
+        await schema
+          .createIndex(`records_${columns.join('_')}`)
+          .on('records')
+          .columns(columns)
+          .execute();
+      }
+      await schema
+        .createTable('record_moves')
+        .addColumn('id', 'text', (column) => column.notNull())
+        .addColumn('type', 'text', (column) => column.notNull())
+        .addColumn('scope', 'text', (column) => column.notNull())
+        .addColumn('moved_at', 'text', (column) => column.notNull())
+        .addPrimaryKeyConstraint('record_moves_key', ['scope', 'moved_at', 'id', 'type'])
+        .execute();
+      await schema
+        .createTable('sync_touches')
+        .addColumn('device_id', 'text', (column) => column.notNull())
+        .addColumn('id', 'text', (column) => column.notNull())
+        .addColumn('type', 'text', (column) => column.notNull())
+        .addColumn('request_id', 'text', (column) => column.notNull())
+        .addColumn('is_refused', 'integer', (column) => column.notNull())
+        .addPrimaryKeyConstraint('sync_touches_key', ['device_id', 'id', 'type'])
+        .execute();
+      await schema
+        .createTable('views')
+        .addColumn('user_id', 'text', (column) => column.notNull())
+        .addColumn('scope', 'text', (column) => column.notNull())
+        .addColumn('level', 'text', (column) => column.notNull())
+        .addColumn('since', 'text', (column) => column.notNull())
+        .addColumn('level_since', 'text', (column) => column.notNull())
+        .addColumn('gone_at', 'text')
+        .addPrimaryKeyConstraint('views_key', ['user_id', 'scope'])
+        .execute();
+      await schema
+        .createTable('shares')
+        .addColumn('id', 'text', (column) => column.primaryKey())
+        .addColumn('item_type', 'text', (column) => column.notNull())
+        .addColumn('item_id', 'text', (column) => column.notNull())
+        .addColumn('user_id', 'text', (column) => column.notNull())
+        .addColumn('permission', 'text', (column) => column.notNull())
+        .addUniqueConstraint('shares_item_user', ['item_id', 'item_type', 'user_id'])
+        .execute();
+      await schema.createIndex('shares_user_id').on('shares').column('user_id').execute();
+      await schema
+        .createTable('connections')
+        .addColumn('id', 'text', (column) => column.primaryKey())
+        .addColumn('athlete_id', 'text', (column) => column.notNull())
+        .addColumn('user_id', 'text')
+        .addColumn('status', 'text', (column) => column.notNull())
+        .addColumn('initiated_by', 'text', (column) => column.notNull())
+        .execute();
+      await schema.createIndex('connections_user_id').on('connections').column('user_id').execute();
+    },
+  },
+  {
+    name: 'session library, photos',
+    up: async ({ schema }) => {
+      await schema
+        .createTable('library_sessions')
+        .addColumn('id', 'text', (column) => column.notNull())
+        .addColumn('user_id', 'text', (column) => column.notNull())
+        .addColumn('title_key', 'text', (column) => column.notNull())
+        .addColumn('data', 'text', (column) => column.notNull())
+        .addPrimaryKeyConstraint('library_sessions_key', ['user_id', 'id'])
+        .addUniqueConstraint('library_sessions_title', ['user_id', 'title_key'])
+        .execute();
+      await schema
+        .createTable('photos')
+        .addColumn('name', 'text', (column) => column.primaryKey())
+        .addColumn('created_at', 'text', (column) => column.notNull())
+        .addColumn('record_id', 'text', (column) => column.notNull())
+        .addColumn('media_type', 'text', (column) => column.notNull())
+        .addColumn('contents', 'text', (column) => column.notNull())
+        .execute();
+    },
+  },
+];

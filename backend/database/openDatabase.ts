@@ -1,0 +1,68 @@
+import { mkdirSync } from 'node:fs';
+import { join } from 'node:path';
+import { Kysely, PostgresDialect, SqliteDialect, sql } from 'kysely';
+import pg from 'pg';
+import { logger } from '@/app/shared/logger';
+import { migrations } from './migrations';
+import { openSqlite } from './sqlite';
+import type { Tables } from './tables';
+import { inTransaction, retryContention } from './transaction';
+
+export type Database = Kysely<Tables>;
+
+export interface DatabaseOptions {
+  /** Holds the SQLite file, unless `databaseUrl` names a PostgreSQL server. */
+  dataDir: string;
+  databaseUrl?: string;
+}
+
+// Counts and sums would come as texts, unlike SQLite's.
+pg.types.setTypeParser(pg.types.builtins.INT8, Number);
+pg.types.setTypeParser(pg.types.builtins.NUMERIC, Number);
+
+function postgresDialect(connectionString: string): PostgresDialect {
+  const pool = new pg.Pool({ connectionString, connectionTimeoutMillis: 10_000 });
+  // Without a listener, a connection lost while idle would end the process.
+  pool.on('error', (error) => logger.warn('[Database] Lost an idle connection:', error));
+  return new PostgresDialect({ pool });
+}
+
+function sqliteDialect(dataDir: string): SqliteDialect {
+  mkdirSync(dataDir, { recursive: true, mode: 0o700 });
+  // Two servers that start at once get in each other's way already while opening a new file.
+  const open = async () => openSqlite(join(dataDir, 'kestrova.sqlite'));
+  return new SqliteDialect({ database: () => retryContention(open) });
+}
+
+/** Of several servers that start at once, one does the work and the others wait for it. */
+async function migrate(database: Database, isPostgres: boolean): Promise<void> {
+  await inTransaction(database, async (transaction) => {
+    // SQLite's transactions exclude each other anyway. The number is any that nothing else locks.
+    if (isPostgres) await sql`select pg_advisory_xact_lock(20261223)`.execute(transaction);
+    await transaction.schema
+      .createTable('migrations')
+      .ifNotExists()
+      .addColumn('name', 'text', (column) => column.primaryKey())
+      .addColumn('applied_at', 'text', (column) => column.notNull())
+      .execute();
+    const applied = await transaction.selectFrom('migrations').select('name').execute();
+    for (const { name, up } of migrations) {
+      if (applied.some((row) => row.name === name)) continue;
+      await up(transaction);
+      const applied_at = new Date().toISOString();
+      await transaction.insertInto('migrations').values({ name, applied_at }).execute();
+    }
+  });
+}
+
+export async function openDatabase({ dataDir, databaseUrl }: DatabaseOptions): Promise<Database> {
+  const dialect = databaseUrl ? postgresDialect(databaseUrl) : sqliteDialect(dataDir);
+  const database = new Kysely<Tables>({ dialect });
+  try {
+    await migrate(database, Boolean(databaseUrl));
+    return database;
+  } catch (error) {
+    await database.destroy();
+    throw error;
+  }
+}

@@ -1,0 +1,127 @@
+/**
+ * The tables as both engines hold them. Instants are texts as `toISOString()` writes them, flags are
+ * 0 or 1, and nested values are JSON texts.
+ */
+export interface Tables {
+  migrations: { name: string; applied_at: string };
+  error_reports: {
+    id: string;
+    created_at: string;
+    error_type: string;
+    message: string;
+    stack_trace: string | null;
+    context: string | null;
+    device_info: string | null;
+    severity: string;
+    /** When the device says it happened. */
+    reported_at: string;
+  };
+  outbox_mails: {
+    id: string;
+    created_at: string;
+    recipient: string;
+    subject: string;
+    text: string;
+  };
+  request_limits: { name: string; count: number; ends_at: string };
+
+  users: {
+    id: string;
+    created_at: string;
+    /** In small letters. */
+    email: string;
+    password_hash: string;
+    name: string;
+    my_athlete_id: string | null;
+    /** What no query asks for: `Preferences`. */
+    preferences: string;
+  };
+  sessions: {
+    token_hash: string;
+    user_id: string;
+    device_id: string;
+    device_name: string | null;
+    platform: string | null;
+    created_at: string;
+    last_used_at: string;
+    revoked_at: string | null;
+  };
+  consents: {
+    user_id: string;
+    type: string;
+    is_granted: number;
+    policy_version: string;
+    consented_at: string;
+  };
+
+  /** One row; see `raiseClock`. */
+  clock: { revision: number; time: string };
+  /** All that devices synchronise; see `StoredRecord`. */
+  records: {
+    id: string;
+    type: string;
+    scope: string;
+    owner_id: string;
+    athlete_id: string | null;
+    parent_id: string | null;
+    second_parent_id: string | null;
+    lookup: string | null;
+    revision: number;
+    changed_at: string;
+    device_id: string;
+    others_revision: number;
+    deleted_at: string | null;
+    data: string;
+  };
+  /** Records that went from one scope to another, by the one they left. */
+  record_moves: { id: string; type: string; scope: string; moved_at: string };
+  /** The latest request of a device that touched a record. */
+  sync_touches: {
+    device_id: string;
+    id: string;
+    type: string;
+    request_id: string;
+    is_refused: number;
+  };
+  /** Which scopes a user sees; see `changedViews`. */
+  views: {
+    user_id: string;
+    scope: string;
+    level: string;
+    since: string;
+    level_since: string;
+    gone_at: string | null;
+  };
+  shares: {
+    id: string;
+    item_type: string;
+    item_id: string;
+    user_id: string;
+    permission: string;
+  };
+  /** Athletes with accounts of their own, whose records a coach keeps. */
+  connections: {
+    id: string;
+    athlete_id: string;
+    user_id: string | null;
+    status: string;
+    initiated_by: string;
+  };
+
+  library_sessions: {
+    id: string;
+    user_id: string;
+    /** Of two items with one of these the user keeps one. */
+    title_key: string;
+    data: string;
+  };
+  photos: {
+    /** The last part of its address, which nobody can guess. */
+    name: string;
+    created_at: string;
+    record_id: string;
+    media_type: string;
+    /** Base64. */
+    contents: string;
+  };
+}

@@ -1,0 +1,28 @@
+import type { FastifyReply, FastifyRequest } from 'fastify';
+
+const requestHeaders = [
+  'Authorization',
+  'Content-Type',
+  'Accept',
+  'X-App-Version',
+  'X-Platform',
+  'X-Device-Form',
+  'X-Device-Id',
+  'X-Device-Name',
+  'X-Export-Mode',
+];
+
+/** Any page may call the API: what it may see hangs on the token that it sends, never on a cookie. */
+export async function allowOtherOrigins(request: FastifyRequest, reply: FastifyReply) {
+  reply.header('Access-Control-Allow-Origin', '*');
+  reply.header('Access-Control-Expose-Headers', 'Retry-After');
+  if (request.method !== 'OPTIONS') return;
+  return reply
+    .headers({
+      'Access-Control-Allow-Headers': requestHeaders.join(', '),
+      'Access-Control-Allow-Methods': 'GET, POST, PUT, DELETE',
+      'Access-Control-Max-Age': 86400,
+    })
+    .status(204)
+    .send();
+}

@@ -1,0 +1,44 @@
+import { sql } from 'kysely';
+import type { Database } from '../database/openDatabase';
+import { Refusal, type Texts } from './refusal';
+
+const tooMany: Texts = {
+  en: 'Too many requests. Please wait a moment.',
+  cs: 'Příliš mnoho požadavků. Počkejte prosím chvíli.',
+  de: 'Zu viele Anfragen. Bitte warten Sie einen Moment.',
+  pl: 'Zbyt wiele żądań. Odczekaj chwilę.',
+  fr: 'Trop de demandes. Patientez un instant.',
+};
+
+/**
+ * Counts one request under `name` and refuses it once there were more than `limit` in `seconds`. The
+ * counts lie in the database, since several servers may stand behind one address.
+ */
+export async function limitRequests(
+  database: Database,
+  name: string,
+  { limit, seconds }: { limit: number; seconds: number },
+  now = new Date(),
+): Promise<void> {
+  const instant = now.toISOString();
+  const nextEnd = new Date(now.getTime() + seconds * 1000).toISOString();
+  const isOver = sql<boolean>`request_limits.ends_at <= ${instant}`;
+  const { count, ends_at } = await database
+    .insertInto('request_limits')
+    .values({ name, count: 1, ends_at: nextEnd })
+    .onConflict((conflict) =>
+      conflict.column('name').doUpdateSet({
+        count: sql`case when ${isOver} then 1 else request_limits.count + 1 end`,
+        ends_at: sql`case when ${isOver} then excluded.ends_at else request_limits.ends_at end`,
+      }),
+    )
+    .returning(['count', 'ends_at'])
+    .executeTakeFirstOrThrow();
+  if (count === 1) {
+    await database.deleteFrom('request_limits').where('ends_at', '<=', instant).execute();
+  }
+  if (count > limit) {
+    const retryAfter = Math.ceil((Date.parse(ends_at) - now.getTime()) / 1000);
+    throw new Refusal(429, tooMany, { retryAfter });
+  }
+}

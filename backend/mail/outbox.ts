@@ -1,0 +1,110 @@
+import { randomUUID } from 'node:crypto';
+import type { FastifyInstance } from 'fastify';
+import type { Language } from '@/i18n/languages';
+import { keepNewest } from '../database/keepNewest';
+import type { Database } from '../database/openDatabase';
+import { notFound, Refusal, requestLanguage, type Texts } from '../http/refusal';
+import type { SendMail } from './sendMail';
+
+const title: Texts = {
+  en: 'Outbox',
+  cs: 'Odchozí pošta',
+  de: 'Postausgang',
+  pl: 'Skrzynka nadawcza',
+  fr: 'Boîte d’envoi',
+};
+
+const explanation: Texts = {
+  en: 'No mail server is set up, so e-mails are kept here instead of being sent.',
+  cs: 'Není nastavený poštovní server, a tak se e-maily neodesílají, ale ukládají sem.',
+  de: 'Es ist kein Mailserver eingerichtet. E-Mails werden deshalb nicht verschickt, sondern hier abgelegt.',
+  pl: 'Nie skonfigurowano serwera poczty, więc e-maile nie są wysyłane, tylko trafiają tutaj.',
+  fr: 'Aucun serveur de messagerie n’est configuré : les e-mails sont conservés ici au lieu d’être envoyés.',
+};
+
+const empty: Texts = {
+  en: 'No e-mails yet.',
+  cs: 'Zatím žádné e-maily.',
+  de: 'Noch keine E-Mails.',
+  pl: 'Nie ma jeszcze żadnych e-maili.',
+  fr: 'Aucun e-mail pour le moment.',
+};
+
+interface StoredMail {
+  created_at: string;
+  recipient: string;
+  subject: string;
+  text: string;
+}
+
+const style = `
+  body { margin: 0 auto; max-width: 44rem; padding: 1.5rem 1rem; font: 1rem/1.5 system-ui, sans-serif;
+    color: #1a1a1a; background: #f5f5f5; }
+  article { margin: 1rem 0; padding: 1rem; border-radius: 0.75rem; background: #fff; }
+  h1 { font-size: 1.5rem; } h2 { margin: 0; font-size: 1.1rem; }
+  small, header p { color: #595959; } p { white-space: pre-wrap; overflow-wrap: anywhere; }
+`;
+
+function escapeHtml(text: string): string {
+  return text.replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`);
+}
+
+function renderText(text: string): string {
+  // Split at the links, which end up at the odd places; a full stop behind one isn't part of it.
+  return text
+    .split(/(https?:\/\/[^\s<>"]*[^\s<>".,;:!?)])/)
+    .map(escapeHtml)
+    .map((part, index) => (index % 2 ? `<a href="${part}">${part}</a>` : part))
+    .join('');
+}
+
+function renderPage(mails: StoredMail[], language: Language): string {
+  const articles = mails.map(
+    ({ subject, recipient, created_at, text }) => `<article>
+      <h2>${escapeHtml(subject)}</h2>
+      <small>${escapeHtml(recipient)} · ${new Date(created_at).toLocaleString(language)}</small>
+      <p>${renderText(text)}</p>
+    </article>`,
+  );
+  return `<!doctype html>
+    <html lang="${language}">
+      <meta charset="utf-8">
+      <meta name="viewport" content="width=device-width">
+      <title>${title[language]} · Kestrova</title>
+      <style>${style}</style>
+      <header><h1>${title[language]}</h1><p>${explanation[language]}</p></header>
+      ${articles.join('') || `<article>${empty[language]}</article>`}
+    </html>`;
+}
+
+export function isLoopback(host: string): boolean {
+  return host === 'localhost' || host.startsWith('127.') || /^\[?::1\]?$/.test(host);
+}
+
+/** Stands in for a mail server on one's own machine. */
+export function outboxSender(database: Database): SendMail {
+  return async ({ to, subject, text }) => {
+    const created_at = new Date().toISOString();
+    await database
+      .insertInto('outbox_mails')
+      .values({ id: randomUUID(), created_at, recipient: to, subject, text })
+      .execute();
+    await keepNewest(database, 'outbox_mails', 200);
+  };
+}
+
+/** The mails, newest first: a page for browsers, JSON for everyone else. */
+export function addOutbox(app: FastifyInstance, database: Database): void {
+  app.get('/outbox', async (request, reply) => {
+    // A proxy on this machine, or a foreign name that points to it, would show the mails to others.
+    if (!isLoopback(request.ip) || !isLoopback(request.hostname)) throw new Refusal(404, notFound);
+    const mails = await database
+      .selectFrom('outbox_mails')
+      .select(['created_at', 'recipient', 'subject', 'text'])
+      .orderBy('created_at', 'desc')
+      .execute();
+    reply.header('Cache-Control', 'no-store').header('Vary', 'Accept, Accept-Language');
+    if (!request.headers.accept?.includes('text/html')) return mails;
+    return reply.type('text/html').send(renderPage(mails, requestLanguage(request)));
+  });
+}

@@ -1,0 +1,97 @@
+import { randomBytes } from 'node:crypto';
+import { requireSession } from '../accounts/sessions';
+import type { Database } from '../database/openDatabase';
+import { notFound, Refusal, type Texts } from '../http/refusal';
+import type { Api } from '../http/validation';
+import { readAsUser } from '../sync/readAsUser';
+
+const maxBytes = 10 * 1024 * 1024;
+
+const noPicture: Texts = {
+  en: 'This is not a picture that the app can show.',
+  cs: 'Tohle není obrázek, který by aplikace uměla zobrazit.',
+  de: 'Das ist kein Bild, das die App anzeigen kann.',
+  pl: 'To nie jest obraz, który aplikacja może wyświetlić.',
+  fr: 'Ce n’est pas une image que l’application peut afficher.',
+};
+
+const tooLarge: Texts = {
+  en: 'Photos can have up to 10 MB.',
+  cs: 'Fotky mohou mít nejvýše 10 MB.',
+  de: 'Fotos dürfen höchstens 10 MB groß sein.',
+  pl: 'Zdjęcia mogą mieć najwyżej 10 MB.',
+  fr: 'Les photos ne peuvent pas dépasser 10 Mo.',
+};
+
+const notAllowed: Texts = {
+  en: 'You may not change this item.',
+  cs: 'Toto vybavení nemůžete měnit.',
+  de: 'Sie dürfen dieses Material nicht ändern.',
+  pl: 'Nie możesz zmieniać tego sprzętu.',
+  fr: 'Vous ne pouvez pas modifier ce matériel.',
+};
+
+/** By what the file says itself: what the sender calls it proves nothing. */
+function mediaTypeOf(bytes: Buffer): string | undefined {
+  const start = bytes.toString('latin1', 0, 12);
+  if (start.startsWith('\xff\xd8\xff')) return 'image/jpeg';
+  if (start.startsWith('\x89PNG\r\n\x1a\n')) return 'image/png';
+  return start.startsWith('RIFF') && start.endsWith('WEBP') ? 'image/webp' : undefined;
+}
+
+async function readPhoto(body: Buffer, type: string | undefined): Promise<Buffer> {
+  const answer = new Response(new Uint8Array(body), { headers: { 'Content-Type': type ?? '' } });
+  // React Native's types know no form that can be read.
+  const form = (await answer.formData().catch(() => null)) as unknown as Map<
+    string,
+    unknown
+  > | null;
+  const photo = form?.get('photo');
+  if (!(photo instanceof Blob))
+    throw new Refusal(422, noPicture, { errors: { photo: [noPicture] } });
+  if (photo.size > maxBytes) throw new Refusal(422, tooLarge, { errors: { photo: [tooLarge] } });
+  return Buffer.from(await photo.arrayBuffer());
+}
+
+export function addPhotos(api: Api, database: Database): void {
+  api.addContentTypeParser(
+    'multipart/form-data',
+    { parseAs: 'buffer' },
+    (_, body: Buffer, done: (error: null, body: Buffer) => void) => done(null, body),
+  );
+
+  api.post('/equipment/:id/photo', async (request) => {
+    const { userId } = await requireSession(database, request);
+    const { id } = request.params as { id: string };
+    const mayEdit = await readAsUser(database, userId, async ({ access }) =>
+      access.canEdit('equipment', id),
+    );
+    if (!mayEdit) throw new Refusal(403, notAllowed);
+    const bytes = await readPhoto(request.body as Buffer, request.headers['content-type']);
+    const media_type = mediaTypeOf(bytes);
+    if (!media_type) throw new Refusal(422, noPicture, { errors: { photo: [noPicture] } });
+    const name = randomBytes(24).toString('base64url');
+    const created_at = new Date().toISOString();
+    const contents = bytes.toString('base64');
+    await database
+      .insertInto('photos')
+      .values({ name, created_at, record_id: id, media_type, contents })
+      .execute();
+    return { data: { photo_url: `${request.protocol}://${request.host}/api/photos/${name}` } };
+  });
+
+  /** Pictures are loaded without a token: whoever has the address was given it. */
+  api.get('/photos/:name', async (request, reply) => {
+    const { name } = request.params as { name: string };
+    const photo = await database
+      .selectFrom('photos')
+      .select(['media_type', 'contents'])
+      .where('name', '=', name)
+      .executeTakeFirst();
+    if (!photo) throw new Refusal(404, notFound);
+    return reply
+      .type(photo.media_type)
+      .header('Cache-Control', 'private, max-age=31536000, immutable')
+      .send(Buffer.from(photo.contents, 'base64'));
+  });
+}

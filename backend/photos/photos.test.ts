@@ -1,0 +1,40 @@
+/** @jest-environment node */
+import { randomUUID } from 'node:crypto';
+import type { Server } from '../createServer';
+import { freshDatabase } from '../testing/freshDatabase';
+import { createUser, signIn } from '../testing/signIn';
+
+const database = freshDatabase('SQLite');
+let server: Server;
+beforeAll(async () => {
+  server = await database.startServer();
+});
+
+const jpeg = new Uint8Array([0xff, 0xd8, 0xff, 0xe0, 0, 1, 2, 3]);
+
+async function upload(token: string, equipmentId: string, bytes: Uint8Array<ArrayBuffer>) {
+  const form = new FormData();
+  form.append('photo', new File([bytes], 'photo.jpg', { type: 'image/jpeg' }));
+  const url = `${server.url}/api/equipment/${equipmentId}/photo`;
+  const headers = { Authorization: `Bearer ${token}` };
+  const answer = await fetch(url, { method: 'POST', headers, body: form });
+  return { status: answer.status, body: await answer.json() };
+}
+
+test('pictures of the user’s own equipment can be read back by their address alone', async () => {
+  const owner = await signIn(server, await createUser(server, 'Jana'));
+  const stranger = await signIn(server, await createUser(server, 'Petr'));
+  const rifle = { id: randomUUID(), name: 'Race rifle' };
+  await owner.sync({ equipment: [rifle] });
+
+  const { status, body } = await upload(owner.token, rifle.id, jpeg);
+  expect(status).toBe(200);
+  const photo = await fetch(body.data.photo_url);
+  expect(photo.headers.get('Content-Type')).toBe('image/jpeg');
+  expect(new Uint8Array(await photo.arrayBuffer())).toEqual(jpeg);
+
+  const page = new TextEncoder().encode('<script>alert(1)</script>');
+  expect(await upload(owner.token, rifle.id, page)).toMatchObject({ status: 422 });
+  expect(await upload(stranger.token, rifle.id, jpeg)).toMatchObject({ status: 403 });
+  expect((await fetch(`${server.url}/api/photos/unknown`)).status).toBe(404);
+});

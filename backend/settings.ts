@@ -1,0 +1,44 @@
+import { z } from 'zod';
+import { APP_VERSION } from '@/app/shared/config';
+import type { ServerOptions } from './createServer';
+
+const settings = z.object({
+  HOST: z.string().default('127.0.0.1'),
+  PORT: z.coerce.number().int().min(0).max(65535).default(3080),
+  DATA_DIR: z.string().default('./data'),
+  DATABASE_URL: z.string().optional(),
+  SMTP_URL: z.url({ protocol: /^smtps?$/ }).optional(),
+  MAIL_FROM: z.string().optional(),
+  CLIENT_DIR: z.string().default('./dist/web'),
+  TRUSTED_PROXIES: z.string().optional(),
+  MINIMUM_APP_VERSION: z.string().default('1.0.0'),
+  LATEST_APP_VERSION: z.string().default(APP_VERSION),
+  UPDATE_URL: z.url().optional(),
+  APK_URL: z.url().optional(),
+  REQUIRE_PLAY_INSTALL: z.stringbool().default(false),
+});
+
+/** From the environment, where an empty value counts as none. */
+export function readSettings(environment: Record<string, string | undefined>): ServerOptions {
+  const given = Object.entries(environment).filter(([, value]) => value !== '');
+  const result = settings.safeParse(Object.fromEntries(given));
+  if (!result.success) throw new Error(z.prettifyError(result.error));
+  const { data } = result;
+  return {
+    host: data.HOST,
+    port: data.PORT,
+    dataDir: data.DATA_DIR,
+    databaseUrl: data.DATABASE_URL,
+    smtpUrl: data.SMTP_URL,
+    mailFrom: data.MAIL_FROM,
+    clientDir: data.CLIENT_DIR,
+    trustedProxies: data.TRUSTED_PROXIES,
+    appVersions: {
+      minimum: data.MINIMUM_APP_VERSION,
+      latest: data.LATEST_APP_VERSION,
+      updateUrl: data.UPDATE_URL,
+      apkUrl: data.APK_URL,
+      requirePlayInstall: data.REQUIRE_PLAY_INSTALL,
+    },
+  };
+}

@@ -1,0 +1,133 @@
+import type { Transaction } from 'kysely';
+import type { Tables } from '../database/tables';
+import type { Clock } from './clock';
+import {
+  batchesOf,
+  findChildren,
+  findOfDay,
+  findRecords,
+  recordKey,
+  type StoredRecord,
+  saveRecords,
+} from './records';
+
+type Stamp = 'revision' | 'changed_at' | 'device_id' | 'others_revision';
+export type Unstamped = Omit<StoredRecord, Stamp>;
+
+/** The records that one request reads and changes; `save` writes them together. */
+export class ChangeSet {
+  private readonly known = new Map<string, StoredRecord>();
+  private readonly changed = new Map<string, StoredRecord>();
+  private readonly moves: { id: string; type: string; scope: string }[] = [];
+
+  constructor(
+    private readonly transaction: Transaction<Tables>,
+    private readonly clock: Clock,
+    private readonly deviceId: string,
+  ) {}
+
+  async load(ids: Iterable<string>): Promise<void> {
+    for (const record of await findRecords(this.transaction, ids)) {
+      this.known.set(recordKey(record.type, record.id), record);
+    }
+  }
+
+  find(type: string, id: unknown): StoredRecord | undefined {
+    return typeof id === 'string' ? this.known.get(recordKey(type, id)) : undefined;
+  }
+
+  put(record: Unstamped): StoredRecord {
+    const key = recordKey(record.type, record.id);
+    const before = this.known.get(key);
+    const isOwn = before?.device_id === this.deviceId;
+    const stamped: StoredRecord = {
+      ...record,
+      revision: this.clock.revision,
+      changed_at: this.clock.time,
+      device_id: this.deviceId,
+      others_revision: (isOwn ? before.others_revision : before?.revision) ?? 0,
+    };
+    this.keep(key, stamped);
+    return stamped;
+  }
+
+  /** The device decided with the others' changes in view: they no longer stand against its own. */
+  overrule(type: string, id: string): void {
+    const record = this.find(type, id);
+    if (!record) return;
+    this.keep(recordKey(type, id), { ...this.put(record), others_revision: 0 });
+  }
+
+  private keep(key: string, record: StoredRecord): void {
+    this.known.set(key, record);
+    this.changed.set(key, record);
+  }
+
+  /** Live ones only, those among them that this request has just brought or changed. */
+  async childrenOf(records: readonly Pick<StoredRecord, 'id'>[]): Promise<StoredRecord[]> {
+    const ids = new Set(records.map(({ id }) => id));
+    const isChild = ({ parent_id, second_parent_id, athlete_id }: StoredRecord) =>
+      [parent_id, second_parent_id, athlete_id].some((id) => id !== null && ids.has(id));
+    return this.withChanges(await findChildren(this.transaction, ids)).filter(isChild);
+  }
+
+  async ofSameDay(record: Unstamped): Promise<StoredRecord[]> {
+    const stored = await findOfDay(this.transaction, record);
+    return this.withChanges(stored).filter(
+      ({ type, athlete_id, lookup, id }) =>
+        type === record.type &&
+        athlete_id === record.athlete_id &&
+        lookup === record.lookup &&
+        id !== record.id,
+    );
+  }
+
+  private withChanges(stored: readonly StoredRecord[]): StoredRecord[] {
+    const present = new Map(stored.map((record) => [recordKey(record.type, record.id), record]));
+    for (const [key, record] of this.changed) present.set(key, record);
+    return [...present.values()].filter(({ deleted_at }) => !deleted_at);
+  }
+
+  /** With all that hangs on them, a generation at a time. */
+  async bury(...records: StoredRecord[]): Promise<void> {
+    let generation = records;
+    while (generation.length > 0) {
+      const events = new Set(generation.flatMap(({ type, id }) => (type === 'event' ? id : [])));
+      for (const record of generation) this.put({ ...record, deleted_at: this.clock.time });
+      const children = await this.childrenOf(generation);
+      generation = children.filter((child) => !this.outlivesEvent(child, events));
+    }
+  }
+
+  /** Shooting sessions stay without their event; athletes who were guests there simply stay. */
+  private outlivesEvent(child: StoredRecord, events: ReadonlySet<string>): boolean {
+    if (child.type === 'athlete') return true;
+    if (child.type !== 'shooting_session' || !events.has(child.second_parent_id ?? '')) {
+      return false;
+    }
+    this.put({ ...child, second_parent_id: null, data: { ...child.data, event_id: null } });
+    return true;
+  }
+
+  /** Whatever was seen with the record goes where it went; whoever lost sight of them is told. */
+  async move(before: StoredRecord, after: StoredRecord): Promise<void> {
+    const { id, type, scope } = before;
+    this.moves.push({ id, type, scope });
+    for (const child of await this.childrenOf([before])) {
+      if (child.scope !== scope) continue;
+      const { scope: newScope, athlete_id } = after;
+      await this.move(child, this.put({ ...child, scope: newScope, athlete_id }));
+    }
+  }
+
+  async save(): Promise<void> {
+    await saveRecords(this.transaction, this.changed.values());
+    for (const batch of batchesOf(this.moves)) {
+      await this.transaction
+        .insertInto('record_moves')
+        .values(batch.map((move) => ({ ...move, moved_at: this.clock.time })))
+        .onConflict((conflict) => conflict.doNothing())
+        .execute();
+    }
+  }
+}

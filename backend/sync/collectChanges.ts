@@ -1,0 +1,308 @@
+import type { Transaction } from 'kysely';
+import type { Tables } from '../database/tables';
+import { type Access, type Level, rootScope } from './access';
+import type { Sight } from './readAsUser';
+import { kindOfType, rootTypes } from './recordKinds';
+import { batchesOf, recordKey } from './records';
+import type { View } from './views';
+
+interface Row {
+  type: string;
+  id: string;
+  scope: string;
+  owner_id: string;
+  athlete_id: string | null;
+  parent_id: string | null;
+  revision: number;
+  changed_at: string;
+  deleted_at: string | null;
+  data: string;
+}
+
+const columns = [
+  'records.type',
+  'records.id',
+  'records.scope',
+  'records.owner_id',
+  'records.athlete_id',
+  'records.parent_id',
+  'records.revision',
+  'records.changed_at',
+  'records.deleted_at',
+  'records.data',
+] as const;
+
+/** Everything that changed for one user since the cursor, as the JSON text of the answer's lists. */
+export class ChangeCollector {
+  private readonly lists = new Map<string, string[]>([
+    ['athletes', []],
+    ['shooting_sessions', []],
+  ]);
+  private readonly sent = new Set<string>();
+  private readonly unsharedEntries: string[] = [];
+  private readonly transaction: Transaction<Tables>;
+  private readonly access: Access;
+  private readonly views: readonly View[];
+  /** Null asks for everything. */
+  private readonly cursor: string | null;
+  private ownerNames = new Map<string, string>();
+
+  constructor(
+    { transaction, access, views, clock }: Sight,
+    cursor: string | null,
+    private readonly myAthleteId: string | null,
+  ) {
+    this.transaction = transaction;
+    this.access = access;
+    this.views = views;
+    // A later one comes from a database that was lost, and nobody knows what the device missed.
+    this.cursor = cursor !== null && cursor <= clock.time ? cursor : null;
+  }
+
+  async collect(shown: Iterable<string>): Promise<string> {
+    this.ownerNames = await this.findOwnerNames();
+    for (const row of await this.changedRows()) this.add(row);
+    await this.addRowsOfNewAthletes();
+    await this.addShown(shown);
+    await this.addLosses();
+    const { userId } = this.access;
+    const lists = [...this.lists].map(([list, rows]) => `"${list}":[${rows.join()}]`);
+    const derived = [...this.access.scopes].flatMap(([scope, level]) =>
+      level === 'derived' ? scope.slice('event:'.length) : [],
+    );
+    return `{${[
+      ...lists,
+      ...(await shareLists(this.transaction, userId)),
+      `"derived_event_ids":${JSON.stringify(derived)}`,
+      `"unshared_diary_entry_ids":${JSON.stringify(this.unsharedEntries)}`,
+    ].join()}}`;
+  }
+
+  /** The live records of one kind, as an answer's list. */
+  async list(type: string): Promise<string> {
+    this.ownerNames = await this.findOwnerNames();
+    const rows = await this.rowsInSight()
+      .where('records.type', '=', type)
+      .where('records.deleted_at', 'is', null)
+      .execute();
+    return `[${rows.map((row) => this.answered(row)).join()}]`;
+  }
+
+  private rowsInSight() {
+    return this.transaction
+      .selectFrom('records')
+      .innerJoin('views', 'views.scope', 'records.scope')
+      .select(columns)
+      .where('views.user_id', '=', this.access.userId)
+      .where('views.gone_at', 'is', null)
+      .orderBy('records.revision');
+  }
+
+  /** A record counts as changed, too, from the moment when the user came to see it. */
+  private changedRows(): Promise<Row[]> {
+    const rows = this.rowsInSight().where('records.type', '!=', 'planned_session');
+    const { cursor } = this;
+    if (cursor === null) return rows.execute();
+    return rows
+      .where((row) =>
+        row.or([
+          row('records.changed_at', '>', cursor),
+          row('views.since', '>', cursor),
+          row.and([
+            row('views.level_since', '>', cursor),
+            row('records.type', 'in', [...rootTypes]),
+          ]),
+        ]),
+      )
+      .execute();
+  }
+
+  /** Their entries, rifles and teams may have been visible before, and were held back. */
+  private async addRowsOfNewAthletes(): Promise<void> {
+    const { cursor } = this;
+    if (cursor === null) return;
+    const athletes = this.views.flatMap(({ scope, since, gone_at }) =>
+      scope.startsWith('athlete:') && since > cursor && !gone_at
+        ? scope.slice('athlete:'.length)
+        : [],
+    );
+    for (const batch of batchesOf(athletes)) {
+      const rows = await this.transaction
+        .selectFrom('records')
+        .select(columns)
+        .where('athlete_id', 'in', batch)
+        .where('type', 'in', ['event_athlete', 'athlete_equipment', 'athlete_team'])
+        .execute();
+      for (const row of rows) if (this.access.scopes.has(row.scope)) this.add(row);
+    }
+  }
+
+  /** Refused changes: the device needs the present state, whatever its cursor says. */
+  private async addShown(keys: Iterable<string>): Promise<void> {
+    const wanted = new Set(keys);
+    for (const batch of batchesOf([...wanted].map((key) => key.slice(key.indexOf(':') + 1)))) {
+      const rows = await this.transaction
+        .selectFrom('records')
+        .select(columns)
+        .where('id', 'in', batch)
+        .execute();
+      for (const row of rows) {
+        if (wanted.has(recordKey(row.type, row.id)) && this.access.scopes.has(row.scope)) {
+          this.add(row);
+        }
+      }
+    }
+  }
+
+  private add(row: Row): void {
+    const key = recordKey(row.type, row.id);
+    const kind = kindOfType.get(row.type);
+    if (!kind || this.sent.has(key) || !this.isForUser(row)) return;
+    this.sent.add(key);
+    this.push(kind.list, this.answered(row));
+  }
+
+  private push(list: string, row: string): void {
+    const rows = this.lists.get(list);
+    if (rows) rows.push(row);
+    else this.lists.set(list, [row]);
+  }
+
+  /** Some records need a second look: at the athlete, besides the item that they belong to. */
+  private isForUser({ type, athlete_id, scope }: Row): boolean {
+    if (this.access.scopes.get(scope) === 'derived') {
+      if (type.startsWith('zeroing')) return false;
+    }
+    if (!['event_athlete', 'athlete_equipment', 'athlete_team'].includes(type)) return true;
+    return this.access.level('athlete', athlete_id) !== undefined;
+  }
+
+  /** The stored text stays as it is: a squad has tens of thousands of these. */
+  private answered(row: Row): string {
+    const stamps: Record<string, unknown> = {
+      revision: row.revision,
+      synced_at: row.changed_at,
+      user_id: row.owner_id,
+    };
+    if (row.deleted_at) stamps.deleted_at = row.deleted_at;
+    const level = this.access.scopes.get(rootScope(row.type, row.id));
+    if (level) Object.assign(stamps, this.viewersFields(row, level));
+    const own = row.data.length > 2 ? `,${row.data.slice(1)}` : '}';
+    return JSON.stringify(stamps).slice(0, -1) + own;
+  }
+
+  private viewersFields({ type, id, owner_id }: Row, level: Level): Record<string, unknown> {
+    const isOwner = owner_id === this.access.userId;
+    return {
+      ...(type === 'athlete' && { is_owner: isOwner, is_me: id === this.myAthleteId }),
+      ...(type === 'event' && { is_derived: level === 'derived' }),
+      is_shared: !isOwner && (level === 'edit' || level === 'view'),
+      shared_permission: level === 'edit' || level === 'view' ? level : null,
+      owner_name: isOwner ? null : (this.ownerNames.get(owner_id) ?? null),
+    };
+  }
+
+  private async findOwnerNames(): Promise<Map<string, string>> {
+    const { userId } = this.access;
+    const owners = await this.transaction
+      .selectFrom('users')
+      .innerJoin('records', 'records.owner_id', 'users.id')
+      .innerJoin('views', 'views.scope', 'records.scope')
+      .select(['users.id', 'users.name'])
+      .distinct()
+      .where('views.user_id', '=', userId)
+      .where('views.gone_at', 'is', null)
+      .where('records.type', 'in', [...rootTypes])
+      .where('users.id', '!=', userId)
+      .execute();
+    return new Map(owners.map(({ id, name }) => [id, name]));
+  }
+
+  /** What the user may see no longer leaves the device; a full pull says it, too. */
+  private async addLosses(): Promise<void> {
+    const lost = this.views.filter(
+      ({ gone_at }) => gone_at !== null && (this.cursor === null || gone_at > this.cursor),
+    );
+    const rows: Row[] = [];
+    for (const batch of batchesOf(lost.map(({ scope }) => scope))) {
+      rows.push(
+        ...(await this.transaction
+          .selectFrom('records')
+          .select(columns)
+          .where('scope', 'in', batch)
+          .execute()),
+      );
+    }
+    for (const row of [...rows, ...(await this.movedRows())]) this.addLoss(row);
+  }
+
+  /** Records that were in sight and then went where the user does not see them. */
+  private movedRows(): Promise<Row[]> {
+    const rows = this.transaction
+      .selectFrom('record_moves')
+      .innerJoin('records', (join) =>
+        join
+          .onRef('records.type', '=', 'record_moves.type')
+          .onRef('records.id', '=', 'record_moves.id'),
+      )
+      .innerJoin('views', 'views.scope', 'record_moves.scope')
+      .select(columns)
+      .where('views.user_id', '=', this.access.userId);
+    return this.cursor === null
+      ? rows.execute()
+      : rows.where('record_moves.moved_at', '>', this.cursor).execute();
+  }
+
+  private addLoss(row: Row): void {
+    const key = recordKey(row.type, row.id);
+    const kind = kindOfType.get(row.type);
+    if (!kind || this.sent.has(key) || this.access.scopes.has(row.scope)) return;
+    this.sent.add(key);
+    const deleted_at = row.deleted_at ?? row.changed_at;
+    if (row.type === 'diary_entry') this.unsharedEntries.push(row.id);
+    else if (row.type === 'athlete' || row.type === 'event') {
+      this.push(kind.list, JSON.stringify({ id: row.id, share_revoked: true }));
+    } else if (row.scope === rootScope(row.type, row.id) || hasOwnLoss(row.type)) {
+      const { id, athlete_id } = row;
+      this.push(kind.list, JSON.stringify({ id, athlete_id, deleted_at }));
+    }
+  }
+}
+
+/** The others go with their athlete, event, item or entry. */
+const hasOwnLoss = (type: string) =>
+  kindOfType.get(type)?.consent !== undefined ||
+  type === 'shooting_session' ||
+  type === 'training_plan';
+
+async function shareLists(transaction: Transaction<Tables>, userId: string): Promise<string[]> {
+  const shares = await transaction
+    .selectFrom('shares')
+    .innerJoin('records', (join) =>
+      join
+        .onRef('records.type', '=', 'shares.item_type')
+        .onRef('records.id', '=', 'shares.item_id'),
+    )
+    .select(['shares.id', 'shares.item_type', 'shares.item_id', 'shares.user_id', 'permission'])
+    .where((row) =>
+      row.or([row('records.owner_id', '=', userId), row('shares.user_id', '=', userId)]),
+    )
+    .execute();
+  const connections = await transaction
+    .selectFrom('connections')
+    .selectAll()
+    .where('user_id', '=', userId)
+    .execute();
+  const lists = ['athlete', 'event', 'team', 'equipment'].map((type) => {
+    const rows = shares
+      .filter((share) => share.item_type === type)
+      .map(({ id, item_id, user_id, permission }) => ({
+        id,
+        [`${type}_id`]: item_id,
+        shared_with_user_id: user_id,
+        permission,
+      }));
+    return `"${type}_shares":${JSON.stringify(rows)}`;
+  });
+  return [...lists, `"athlete_connections":${JSON.stringify(connections)}`];
+}

@@ -1,0 +1,240 @@
+/** @jest-environment node */
+
+import type { Athlete } from '@/features/athletes/model/athlete';
+import {
+  makeAthlete,
+  makeDiaryEntry,
+  makeEvent,
+  makeEventAthlete,
+  makeShootingSession,
+  makeShot,
+  makeTrainingPlan,
+} from '@/testing/factories';
+import type { Server } from '../createServer';
+import { engines, freshDatabase } from '../testing/freshDatabase';
+import { type Device, openDevice } from '../testing/openDevice';
+import { createUser } from '../testing/signIn';
+
+const done = { success: true, conflicts: [] };
+
+/** The factories' records have the same ids each time; every test needs its own. */
+let testNumber = 0;
+function own<Item>(record: Item): Item {
+  const prefix = String(testNumber).padStart(8, '0');
+  return JSON.parse(JSON.stringify(record).replaceAll('00000000-', `${prefix}-`));
+}
+
+/** Two devices of one user, each with a server process's worth of its own. */
+describe.each(engines)('on %s', (engine) => {
+  const database = freshDatabase(engine);
+  let servers: Server[];
+  let phone: Device;
+  let tablet: Device;
+  let email: string;
+  let athlete: Athlete;
+
+  beforeAll(async () => {
+    servers = [await database.startServer(), await database.startServer()];
+  }, 60_000);
+
+  beforeEach(async () => {
+    testNumber += 1;
+    athlete = own(makeAthlete());
+    ({ email } = await createUser(servers[0]!, 'Jana'));
+    phone = openDevice(servers[0]!);
+    tablet = openDevice(servers[1]!);
+    for (const device of [phone, tablet]) {
+      await device.signIn(email);
+      expect(await device.sync()).toEqual(done);
+    }
+  });
+
+  /** Both hold the athlete, and nothing waits. */
+  async function shareAthlete() {
+    await phone.storage.addAthlete(athlete);
+    await phone.sync();
+    await tablet.sync();
+  }
+
+  const notes = (device: Device) => device.state.athletes[0]?.notes;
+  /** As a screen writes: storage first, then the store. */
+  async function editNotes(device: Device, text: string) {
+    await device.storage.updateAthlete(athlete.id, { notes: text });
+    device.state.updateAthlete(athlete.id, { notes: text, is_dirty: true });
+  }
+
+  test('a record made offline reaches the other device', async () => {
+    phone.faults.isOffline = true;
+    await phone.storage.addAthlete(athlete);
+    expect(await phone.sync()).toEqual({ success: false, conflicts: [] });
+    expect(await phone.pending()).toHaveLength(1);
+    phone.faults.isOffline = false;
+    expect(await phone.sync()).toEqual(done);
+    expect(await phone.pending()).toEqual([]);
+    await tablet.sync();
+    expect(tablet.state.athletes).toMatchObject([{ firstname: 'Klára', is_dirty: false }]);
+    expect(await tablet.storage.getAthletes()).toEqual(tablet.state.athletes);
+  });
+
+  test('250 changes go in three requests, and an answer that gets lost changes nothing twice', async () => {
+    await shareAthlete();
+    const numbers = Array.from({ length: 249 }, (_, number) => `entry ${testNumber}.${number}`);
+    for (const id of numbers) {
+      await phone.storage.addDiaryEntry({
+        ...own(makeDiaryEntry({ id, title: id })),
+        is_dirty: true,
+      });
+    }
+    await editNotes(phone, 'from the phone');
+    let requests = 0;
+    phone.faults.losesAnswerTo = (path) => path === '/sync' && ++requests === 2;
+    expect(await phone.sync()).toEqual(done);
+    // One more for the answer that got lost.
+    expect(requests).toBe(4);
+    await tablet.sync();
+    expect(tablet.state.diaryEntries.map(({ id }) => id).sort()).toEqual(numbers.sort());
+    expect(notes(tablet)).toBe('from the phone');
+  });
+
+  test('what is edited while a request is under way survives its answer, and goes next', async () => {
+    await shareAthlete();
+    await editNotes(phone, 'first');
+    const running = phone.sync();
+    phone.faults.losesAnswerTo = () => {
+      phone.faults.losesAnswerTo = null;
+      void editNotes(phone, 'second');
+      return false;
+    };
+    expect(await running).toEqual(done);
+    expect(notes(phone)).toBe('second');
+    expect(await phone.storage.getAthletes()).toMatchObject([{ notes: 'second', is_dirty: true }]);
+    await tablet.sync();
+    expect(notes(tablet)).toBe('first');
+    expect(await phone.sync()).toEqual(done);
+    await tablet.sync();
+    expect(notes(tablet)).toBe('second');
+  });
+
+  test.each([
+    { strategy: 'keep_local', phone: 'phone', athletes: ['phone'] },
+    { strategy: 'keep_server', phone: 'tablet', athletes: ['tablet'] },
+    { strategy: 'discard', phone: 'tablet', athletes: ['tablet'] },
+    { strategy: 'keep_both', phone: 'phone', athletes: ['phone', 'tablet'] },
+  ] as const)('a conflict settled by $strategy', async ({ strategy, phone: kept, athletes }) => {
+    await shareAthlete();
+    await editNotes(tablet, 'tablet');
+    await tablet.sync();
+    await editNotes(phone, 'phone');
+    const { conflicts } = await phone.sync();
+    expect(conflicts).toMatchObject([
+      { reason: 'modified_on_server', local: { notes: 'phone' }, server: { notes: 'tablet' } },
+    ]);
+    expect(notes(phone)).toBe('phone');
+    expect(await phone.syncService.resolveConflict(conflicts[0]!, strategy)).toEqual({
+      success: true,
+    });
+    expect(notes(phone)).toBe(kept);
+    for (const device of [phone, tablet, phone]) expect(await device.sync()).toEqual(done);
+    for (const device of [phone, tablet]) {
+      expect(device.state.athletes.map((row) => row.notes).sort()).toEqual(athletes);
+    }
+  });
+
+  test('a deleted event takes its entries along on the other device, but no shooting session', async () => {
+    const event = own(makeEvent());
+    await phone.storage.addEvent(event);
+    await phone.storage.addEventAthlete(own(makeEventAthlete()));
+    const session = own(makeShootingSession({ event_id: event.id }));
+    await phone.storage.addShootingSession(session, [own(makeShot())]);
+    await shareAthlete();
+    expect(tablet.state).toMatchObject({ events: [{}], eventAthletes: [{}], shots: [{}] });
+
+    // The tablet has an edit of the session that nobody has seen.
+    await tablet.storage.addShootingSession({ ...session, notes: 'cold' }, [own(makeShot())]);
+    await phone.storage.deleteEvent(event.id);
+    expect(await phone.sync()).toEqual(done);
+    const { conflicts } = await tablet.sync();
+    expect(conflicts).toMatchObject([{ type: 'shooting_session', reason: 'modified_on_server' }]);
+    expect(tablet.state).toMatchObject({ events: [], eventAthletes: [], shots: [{}] });
+    expect(await tablet.storage.getShootingSessions()).toMatchObject([
+      { notes: 'cold', event_id: null },
+    ]);
+  });
+
+  test('a refused record holds nobody up, and one without consent waits', async () => {
+    await phone.storage.addEventAthlete(own(makeEventAthlete({ athlete_id: 'unknown' })));
+    await phone.storage.addShootingSession(own(makeShootingSession({ athlete_id: 'unknown' })), []);
+    await phone.storage.addAthlete(athlete);
+    await servers[0]!.database.deleteFrom('consents').where('type', '=', 'health_data').execute();
+    const night = {
+      athlete_id: athlete.id,
+      date: '2026-01-10',
+      sleep_hours: 8,
+      id: `night ${testNumber}`,
+    };
+    const stamps = { user_id: '', source: 'manual', is_dirty: true, synced_at: null } as const;
+    await phone.storage.addDailySleep({ ...night, ...stamps });
+
+    const { success, conflicts } = await phone.sync();
+    expect(success).toBe(true);
+    expect(conflicts.map(({ reason }) => reason).sort()).toEqual([
+      'athlete_not_found',
+      'event_not_found',
+    ]);
+    expect((await phone.pending()).map(({ type }) => type)).toEqual([
+      'event_athlete',
+      'daily_sleep',
+    ]);
+    expect(phone.state).toMatchObject({
+      pendingChangesDataLoss: 1,
+      pendingConsentRequest: { consentType: 'health_data', blockedTypes: ['daily_sleep'] },
+    });
+    await tablet.sync();
+    expect(tablet.state.athletes).toHaveLength(1);
+  });
+
+  test('invalid records are set aside, and the rest goes with the next run', async () => {
+    await phone.storage.addAthlete(athlete);
+    await phone.storage.addShootingSession(
+      own(makeShootingSession({ event_id: 5 as unknown as string })),
+      [],
+    );
+    expect((await phone.sync()).success).toBe(false);
+    expect(phone.state.lastSyncErrorMessage).toMatch(/^1 change\(s\) were rejected/);
+    expect(await phone.storage.getRejectedChangesArchive()).toHaveLength(1);
+    expect(await phone.sync()).toEqual(done);
+    await tablet.sync();
+    expect(tablet.state).toMatchObject({ athletes: [{}], shootingSessions: [] });
+  });
+
+  test('a plan keeps the weeks that are new here when another device’s edit arrives', async () => {
+    const plan = own(makeTrainingPlan({ athlete_id: null }));
+    await phone.storage.addTrainingPlan({ ...plan, is_dirty: true, synced_at: null });
+    await phone.sync();
+    await tablet.sync();
+    expect(tablet.state.trainingPlans).toMatchObject([
+      { weeks: [{ plannedSessions: [{ id: plan.weeks![0]!.plannedSessions![0]!.id }] }] },
+    ]);
+    await tablet.storage.updateTrainingPlan(plan.id, { weeks: [] });
+    expect(await tablet.sync()).toEqual(done);
+    await phone.sync();
+    expect(phone.state.trainingPlans).toMatchObject([{ weeks: [] }]);
+  });
+
+  test('nothing of one user reaches the next one on the device', async () => {
+    await shareAthlete();
+    const other = await createUser(servers[0]!, 'Petr');
+    await editNotes(phone, 'Jana’s');
+    phone.faults.losesAnswerTo = (path) => {
+      // The next user signs in before the answer arrives.
+      if (path === '/sync') void phone.authService.logout();
+      return false;
+    };
+    expect((await phone.sync()).success).toBe(false);
+    phone.faults.losesAnswerTo = null;
+    await phone.signIn(other.email);
+    expect(await phone.sync()).toEqual(done);
+    expect(phone.state.athletes).toEqual([]);
+    expect(await phone.storage.getAthletes()).toEqual([]);
+  });
+});

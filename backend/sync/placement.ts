@@ -1,0 +1,83 @@
+import { cycleScope, diaryScope, healthScope, rootScope, userScope } from './access';
+import type { Item, RecordKind } from './recordKinds';
+import type { StoredRecord } from './records';
+
+type Placement = Pick<
+  StoredRecord,
+  'scope' | 'athlete_id' | 'parent_id' | 'second_parent_id' | 'lookup'
+>;
+
+const text = (value: unknown) => (typeof value === 'string' ? value : null);
+
+/** Where a record hangs, and so who sees it. The parents are in the order of its kind. */
+export function placementOf(
+  kind: RecordKind,
+  item: Item,
+  ownerId: string,
+  parents: readonly (StoredRecord | undefined)[],
+): Placement {
+  const ids = kind.parents.map((parent, index) => parents[index]?.id ?? text(item[parent.field]));
+  const [first] = parents;
+  const parent_id = ids[0] ?? null;
+  const athlete_id =
+    kind.type === 'athlete'
+      ? null
+      : (text(item.athlete_id) ?? parents.find((parent) => parent?.athlete_id)?.athlete_id ?? null);
+  return {
+    scope: scopeOf(kind.type, item, ownerId, athlete_id, parent_id, first),
+    athlete_id,
+    parent_id,
+    second_parent_id: ids[1] ?? null,
+    lookup: lookupOf(kind, item),
+  };
+}
+
+function lookupOf(kind: RecordKind, item: Item): string | null {
+  if (kind.isOneADay) return text(item.date);
+  return kind.type === 'athlete' ? emailLookup(text(item.email)) : null;
+}
+
+/** Addresses count without regard to letter case. */
+export const emailLookup = (email: string | null) => email?.trim().toLowerCase() || null;
+
+function scopeOf(
+  type: string,
+  item: Item,
+  ownerId: string,
+  athleteId: string | null,
+  parentId: string | null,
+  parent: StoredRecord | undefined,
+): string {
+  switch (type) {
+    case 'athlete':
+    case 'event':
+    case 'equipment':
+    case 'team':
+      return rootScope(type, item.id);
+    case 'event_athlete':
+    case 'zeroing_group':
+      return rootScope('event', parentId!);
+    case 'athlete_equipment':
+    case 'equipment_maintenance':
+      return rootScope('equipment', parentId!);
+    case 'athlete_team':
+      return rootScope('team', parentId!);
+    case 'diary_entry':
+      return diaryScope(athleteId!, item.visibility, ownerId);
+    case 'zeroing_cell':
+    case 'diary_activity':
+    case 'diary_entry_shooting_session':
+      return parent!.scope;
+    case 'daily_sleep':
+      return healthScope(athleteId!, 'sleep');
+    case 'fitness_metric':
+      return healthScope(athleteId!, String(item.metric_type));
+    case 'female_cycle':
+      return cycleScope(athleteId!, 'phases');
+    case 'female_cycle_bbt':
+    case 'cycle_settings':
+      return cycleScope(athleteId!, 'all');
+    default:
+      return athleteId ? rootScope('athlete', athleteId) : userScope(ownerId);
+  }
+}

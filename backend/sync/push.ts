@@ -1,0 +1,254 @@
+import { randomUUID } from 'node:crypto';
+import type { Transaction } from 'kysely';
+import type { SyncConflict } from '@/app/shared/syncConflict';
+import type { Session } from '../accounts/sessions';
+import type { Tables } from '../database/tables';
+import { type Access, loadAccess, rootScope } from './access';
+import { ChangeSet, type Unstamped } from './changeSet';
+import { type Clock, raiseClock } from './clock';
+import { contentsOf, isSameContent } from './contents';
+import { copyWithNewIds, liveSessionIds, mergeShots, mergeWeeks } from './nestedRows';
+import { placementOf } from './placement';
+import { type Item, type Parent, type RecordKind, recordKinds, rootTypes } from './recordKinds';
+import { recordKey, type StoredRecord } from './records';
+import { refusalFor } from './rights';
+import { Touches } from './touches';
+
+export interface PushRequest {
+  requestId: string;
+  lastSyncedAt: string | null;
+  /** By the names of the lists. */
+  changes: ReadonlyMap<string, readonly Item[]>;
+}
+
+/** Applies a device's changes, each record by itself: a refused one holds up no other. */
+export class Push {
+  readonly conflicts: SyncConflict[] = [];
+  /** Records whose present state the device must get, whatever its cursor says. */
+  readonly shown = new Set<string>();
+  /** Athletes whom the device wanted to delete and may not: what hangs on them stays, too. */
+  private readonly keptAthletes = new Set<string>();
+
+  private constructor(
+    private readonly transaction: Transaction<Tables>,
+    private readonly session: Session,
+    private readonly request: PushRequest,
+    readonly clock: Clock,
+    private readonly access: Access,
+    private readonly records: ChangeSet,
+    readonly touches: Touches,
+  ) {}
+
+  static async begin(
+    transaction: Transaction<Tables>,
+    session: Session,
+    request: PushRequest,
+    furtherIds: readonly string[] = [],
+  ): Promise<Push> {
+    // First of all, so that requests follow one another in the order of their stamps.
+    const clock = await raiseClock(transaction);
+    const access = await loadAccess(transaction, session.userId);
+    const records = new ChangeSet(transaction, clock, session.deviceId);
+    const touches = new Touches(transaction, session.deviceId, request.requestId);
+    const ids = new Set([session.userId, ...furtherIds]);
+    for (const { list, parents } of recordKinds) {
+      for (const item of request.changes.get(list) ?? []) {
+        for (const field of ['id', ...parents.map((parent) => parent.field)]) {
+          if (typeof item[field] === 'string') ids.add(item[field]);
+        }
+      }
+    }
+    await records.load(ids);
+    await touches.load(ids);
+    return new Push(transaction, session, request, clock, access, records, touches);
+  }
+
+  async applyChanges(): Promise<void> {
+    for (const kind of recordKinds) {
+      for (const item of this.request.changes.get(kind.list) ?? []) {
+        if (this.touches.isApplied(kind.type, item.id)) continue;
+        const reason = await this.apply(kind, item);
+        this.touches.add(kind.type, item.id, reason !== null);
+        if (reason) this.refuse(kind, item, reason);
+      }
+    }
+  }
+
+  async save(): Promise<void> {
+    await this.records.save();
+    await this.touches.save();
+  }
+
+  /**
+   * The user has decided against the others' changes. Without an item in the request only the stamp
+   * says so. Gives the reason if the item can't be taken.
+   */
+  async overrule(kind: RecordKind, id: string, keepsBoth: boolean): Promise<string | null> {
+    if (this.touches.isApplied(kind.type, id)) return null;
+    const stored = this.records.find(kind.type, id);
+    const refusal = stored && refusalFor(kind, this.access, stored, stored);
+    if (refusal) return refusal;
+    if (keepsBoth && stored && !stored.deleted_at && !kind.isOneOnly) await this.copy(kind, stored);
+    this.records.overrule(kind.type, id);
+    this.touches.add(kind.type, id);
+    const item = this.request.changes.get(kind.list)?.[0];
+    return item ? this.apply(kind, item) : null;
+  }
+
+  private async copy(kind: RecordKind, stored: StoredRecord): Promise<void> {
+    const id = randomUUID();
+    const data = copyWithNewIds(stored.data, { [stored.id]: id });
+    const scope =
+      stored.scope === rootScope(kind.type, stored.id) ? rootScope(kind.type, id) : stored.scope;
+    const copy = this.records.put({ ...stored, id, scope, data });
+    if (kind.type === 'training_plan') await this.putPlannedSessions(copy);
+  }
+
+  /** Gives the reason if the change can't be taken. */
+  private apply(kind: RecordKind, item: Item): Promise<string | null> {
+    return item.deleted ? this.applyDelete(kind, item) : this.applyUpsert(kind, { ...item });
+  }
+
+  private refuse(kind: RecordKind, item: Item, reason: string): void {
+    const stored = this.records.find(kind.type, item.id);
+    const server = stored && this.access.scopes.has(stored.scope) ? stored : undefined;
+    this.conflicts.push({
+      type: kind.type,
+      id: item.id,
+      reason,
+      ...(reason === 'consent_required' && { consent_type: kind.consent }),
+      local: item,
+      ...(server && { server: answeredData(server) }),
+    });
+    // It would come back and back again: devices hold their cursor for what they were refused.
+    if (reason !== 'consent_required') this.shown.add(recordKey(kind.type, item.id));
+  }
+
+  private async applyUpsert(kind: RecordKind, item: Item): Promise<string | null> {
+    const stored = this.records.find(kind.type, item.id);
+    if (stored?.deleted_at) return 'deleted';
+    const parents = kind.parents.map((parent) => this.findParent(parent, item, stored));
+    const missing = kind.parents.find((_, index) => parents[index] === 'missing');
+    if (missing) return missing.reason;
+
+    const found = parents as (StoredRecord | undefined)[];
+    const owner_id = stored?.owner_id ?? this.session.userId;
+    const placement = placementOf(kind, item, owner_id, found);
+    // Both where the record is and where the item would put it.
+    const refusal =
+      (stored && refusalFor(kind, this.access, stored, stored)) ||
+      refusalFor(kind, this.access, stored, placement);
+    if (refusal) return refusal;
+    if (kind.type === 'female_cycle' && found[0]?.data.gender !== 'female') return 'invalid_gender';
+
+    const data = this.newData(kind, item, stored);
+    if (stored && isSameContent(data, stored.data) && stored.scope === placement.scope) return null;
+    if (stored && this.wasChangedElsewhere(stored, item)) return 'modified_on_server';
+    const { type } = kind;
+    const record: Unstamped = { type, id: item.id, owner_id, ...placement, deleted_at: null, data };
+    if (kind.isOneADay && (await this.givesWay(record))) record.deleted_at = this.clock.time;
+    const saved = this.records.put(record);
+    if (stored && stored.scope !== saved.scope) await this.records.move(stored, saved);
+    if (type === 'training_plan') await this.putPlannedSessions(saved);
+    if (!stored && type === 'athlete') this.access.grantAthlete(item.id, 'own');
+    else if (!stored && rootTypes.has(type)) this.access.grant(saved.scope, 'own');
+    return null;
+  }
+
+  private async applyDelete(kind: RecordKind, item: Item): Promise<string | null> {
+    const stored = this.records.find(kind.type, item.id);
+    if (!stored || stored.deleted_at) return null;
+    if (this.keptAthletes.has(stored.athlete_id ?? '')) return 'unauthorized_athlete';
+    const refusal = refusalFor(kind, this.access, stored, stored, true);
+    if (refusal === 'ends_share') await this.endShare(stored);
+    // Children of what the user no longer shares: the device dropped its copies, and that is all.
+    if (refusal === 'ends_share' || refusal === 'ignored') return null;
+    if (refusal && kind.type === 'athlete') this.keptAthletes.add(item.id);
+    if (refusal) return refusal;
+    if (this.wasChangedElsewhere(stored, item)) return 'modified_on_server';
+    await this.records.bury(stored);
+    return null;
+  }
+
+  /** What the user can't see is not there. */
+  private findParent(
+    { field, type, isOptional, isOutlived }: Parent,
+    item: Item,
+    stored: StoredRecord | undefined,
+  ): StoredRecord | undefined | 'missing' {
+    const parent = this.records.find(type, item[field]);
+    if (isOptional && (!item[field] || item[field] === stored?.data[field])) return parent;
+    if (isOutlived && parent?.deleted_at) {
+      item[field] = null;
+      return undefined;
+    }
+    const isThere = parent && !parent.deleted_at && this.access.scopes.has(parent.scope);
+    return isThere ? parent : 'missing';
+  }
+
+  /** By a change that this device had not seen when it made its own. */
+  private wasChangedElsewhere(stored: StoredRecord, { revision }: Item): boolean {
+    const isOwn = stored.device_id === this.session.deviceId;
+    if (typeof revision === 'number') {
+      return (isOwn ? stored.others_revision : stored.revision) > revision;
+    }
+    const { lastSyncedAt } = this.request;
+    return !isOwn && (lastSyncedAt === null || stored.changed_at > lastSyncedAt);
+  }
+
+  private newData(kind: RecordKind, item: Item, stored: StoredRecord | undefined) {
+    const data = contentsOf(item);
+    data.created_at = stored?.data.created_at ?? data.created_at ?? this.clock.time;
+    data.updated_at ??= this.clock.time;
+    if (kind.type === 'shooting_session') data.shots = mergeShots(stored?.data.shots, item.shots);
+    if (kind.type === 'training_plan') {
+      data.weeks = mergeWeeks(stored?.data.weeks, item.weeks, this.clock.time);
+    }
+    if (kind.type === 'athlete' && stored) {
+      // Editors see these two, but they are not theirs to decide.
+      const level = this.access.level('athlete', stored.id);
+      if (level !== 'own') data.archived_at = stored.data.archived_at;
+      if (level !== 'own' && level !== 'self') {
+        data.health_sharing_settings = stored.data.health_sharing_settings;
+      }
+    }
+    return data;
+  }
+
+  /** Two devices can each make a night for the same day. One entered by hand beats an import. */
+  private async givesWay(record: Unstamped): Promise<boolean> {
+    const others = await this.records.ofSameDay(record);
+    const isImport = record.data.source !== 'manual';
+    if (isImport && others.some(({ data }) => data.source === 'manual')) return true;
+    await this.records.bury(...others);
+    return false;
+  }
+
+  /** Each has a row of its own, so that completions find their plan and go with their session. */
+  private async putPlannedSessions(plan: StoredRecord): Promise<void> {
+    const live = new Set(liveSessionIds(plan.data));
+    const stored = (await this.records.childrenOf([plan])).filter(
+      ({ type }) => type === 'planned_session',
+    );
+    for (const id of live) {
+      if (stored.some((session) => session.id === id)) continue;
+      this.records.put({ ...plan, type: 'planned_session', id, parent_id: plan.id, data: {} });
+    }
+    await this.records.bury(...stored.filter(({ id }) => !live.has(id)));
+  }
+
+  private async endShare({ type, id, scope }: StoredRecord): Promise<void> {
+    this.access.scopes.delete(scope);
+    await this.transaction
+      .deleteFrom('shares')
+      .where('item_type', '=', type)
+      .where('item_id', '=', id)
+      .where('user_id', '=', this.session.userId)
+      .execute();
+  }
+}
+
+/** A record as a conflict shows it. */
+function answeredData({ data, revision, changed_at, deleted_at }: StoredRecord) {
+  return { ...data, revision, synced_at: changed_at, ...(deleted_at && { deleted_at }) };
+}

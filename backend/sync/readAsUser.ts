@@ -1,0 +1,53 @@
+import type { Transaction } from 'kysely';
+import type { Database } from '../database/openDatabase';
+import type { Tables } from '../database/tables';
+import { inTransaction, retryContention } from '../database/transaction';
+import { type Access, loadAccess } from './access';
+import { type Clock, raiseClock, readClock } from './clock';
+import { changedViews, readViews, saveViews, type View } from './views';
+
+export interface Sight {
+  transaction: Transaction<Tables>;
+  clock: Clock;
+  access: Access;
+  views: View[];
+}
+
+/**
+ * Reads what a user sees at one moment. What came into sight or went out of it is written down first,
+ * since devices that ask later must hear of it, too.
+ */
+export async function readAsUser<Result>(
+  database: Database,
+  userId: string,
+  read: (sight: Sight) => Promise<Result>,
+): Promise<Result> {
+  for (;;) {
+    const answer = await inSnapshot(database, async (transaction) => {
+      const clock = await readClock(transaction);
+      const access = await loadAccess(transaction, userId);
+      const views = await readViews(transaction, userId);
+      if (changedViews(access, views, clock).length > 0) return null;
+      return { result: await read({ transaction, clock, access, views }) };
+    });
+    if (answer) return answer.result;
+    await inTransaction(database, async (transaction) => {
+      const clock = await raiseClock(transaction);
+      const access = await loadAccess(transaction, userId);
+      await saveViews(
+        transaction,
+        changedViews(access, await readViews(transaction, userId), clock),
+      );
+    });
+  }
+}
+
+/** All queries of `read` see the same state, whoever writes meanwhile. */
+function inSnapshot<Result>(
+  database: Database,
+  read: (transaction: Transaction<Tables>) => Promise<Result>,
+): Promise<Result> {
+  return retryContention(() =>
+    database.transaction().setIsolationLevel('repeatable read').execute(read),
+  );
+}

@@ -1,0 +1,89 @@
+import { z } from 'zod';
+import { ALL_METRIC_TYPES } from '@/features/health/model/fitnessMetric';
+import { Refusal, type Texts } from '../http/refusal';
+import { describeIssue, invalidInput } from '../http/validation';
+import { type Item, type RecordKind, recordKinds } from './recordKinds';
+
+const id = z.string().min(1).max(100);
+const rows = z.array(z.looseObject({ id })).nullish();
+
+/** Besides ids and parents only what the server's own rules rely on. */
+const checkedFields: Record<string, z.ZodRawShape> = {
+  shooting_session: { shots: rows },
+  training_plan: { weeks: z.array(z.looseObject({ id, planned_sessions: rows })).nullish() },
+  diary_entry: { visibility: z.enum(['private', 'coach', 'team']) },
+  daily_sleep: { date: z.iso.date() },
+  female_cycle_bbt: { date: z.iso.date() },
+  fitness_metric: { metric_type: z.enum(ALL_METRIC_TYPES) },
+};
+
+const revision = z.number().nullish();
+const deleted = z.looseObject({ id, deleted: z.literal(true), revision });
+
+/** Missing parents are no fault of the fields: the device is told of them for each record. */
+function schemaOf({ type, parents }: RecordKind) {
+  const links = parents.map(({ field }) => [field, id.nullish()]);
+  return z.looseObject({
+    id,
+    revision,
+    ...Object.fromEntries(links),
+    ...checkedFields[type],
+  });
+}
+
+const schemas = new Map(recordKinds.map((kind) => [kind.list, schemaOf(kind)]));
+
+const preferences = z.object({
+  language: z.enum(['en', 'cs', 'de', 'pl', 'fr']),
+  week_start_day: z.enum(['monday', 'sunday', 'saturday']),
+  diary_default_visibility: z.enum(['private', 'coach', 'team']),
+  diary_show_weather_prompt: z.boolean(),
+  diary_show_km_segments: z.boolean(),
+  diary_default_form: z.enum(['quick', 'full']),
+  email_preferences: z.record(z.string(), z.boolean()),
+});
+
+export type ChangedPreferences = Partial<z.output<typeof preferences>>;
+
+export interface ReadChanges {
+  lists: Map<string, Item[]>;
+  profile: ChangedPreferences;
+}
+
+/** Cycle settings are known by their athlete. */
+function withId(item: unknown): unknown {
+  const { id, athlete_id } = Object(item) as Record<string, unknown>;
+  return id === undefined && athlete_id ? { ...Object(item), id: athlete_id } : item;
+}
+
+/**
+ * Refuses the whole request when a field is not valid. The device sets the named records aside, so
+ * each refused field must be named, and nothing else.
+ */
+export function readChanges(changes: Record<string, unknown>): ReadChanges {
+  const errors: Record<string, Texts[]> = {};
+  const check = <Value>(schema: z.ZodType<Value>, value: unknown, path: string): Value => {
+    const result = schema.safeParse(value, { reportInput: true });
+    if (result.success) return result.data;
+    for (const issue of result.error.issues) {
+      const field = `${path}.${String(issue.path[0] ?? 'id')}`;
+      errors[field] = [...(errors[field] ?? []), describeIssue(issue)];
+    }
+    return value as Value;
+  };
+
+  const lists = new Map<string, Item[]>();
+  for (const [list, schema] of schemas) {
+    const items = Array.isArray(changes[list]) ? changes[list].map(withId) : [];
+    lists.set(
+      list,
+      items.map((item, index) => {
+        const isDeleted = Object(item).deleted === true;
+        return check(isDeleted ? deleted : schema, item, `changes.${list}.${index}`) as Item;
+      }),
+    );
+  }
+  const profile = check(preferences.partial(), changes.profile ?? {}, 'changes.profile');
+  if (Object.keys(errors).length > 0) throw new Refusal(422, invalidInput, { errors });
+  return { lists, profile };
+}

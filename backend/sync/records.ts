@@ -1,0 +1,134 @@
+import type { Transaction } from 'kysely';
+import type { Tables } from '../database/tables';
+
+/** One record as the server keeps it. */
+export interface StoredRecord {
+  type: string;
+  id: string;
+  /** Whoever may see this scope may see the record. */
+  scope: string;
+  /** Who made it; for athletes, events, equipment and teams the owner. */
+  owner_id: string;
+  /** The athlete it tells of. */
+  athlete_id: string | null;
+  parent_id: string | null;
+  second_parent_id: string | null;
+  /** By what it is looked for: the day of what exists once a day, an athlete's e-mail address. */
+  lookup: string | null;
+  revision: number;
+  changed_at: string;
+  /** The device that changed it last, and the latest change by any other one. */
+  device_id: string;
+  others_revision: number;
+  deleted_at: string | null;
+  data: Record<string, unknown>;
+}
+
+export const recordKey = (type: string, id: string) => `${type}:${id}`;
+
+const columns = [
+  'type',
+  'id',
+  'scope',
+  'owner_id',
+  'athlete_id',
+  'parent_id',
+  'second_parent_id',
+  'lookup',
+  'revision',
+  'changed_at',
+  'device_id',
+  'others_revision',
+  'deleted_at',
+  'data',
+] as const;
+
+/** Both engines limit the values of one statement. */
+const batchSize = 500;
+
+export function* batchesOf<Item>(items: Iterable<Item>): Generator<Item[]> {
+  const all = [...items];
+  for (let start = 0; start < all.length; start += batchSize) {
+    yield all.slice(start, start + batchSize);
+  }
+}
+
+type Row = Omit<StoredRecord, 'data'> & { data: string };
+
+const parsed = (row: Row): StoredRecord => ({ ...row, data: JSON.parse(row.data) });
+
+export async function findRecords(
+  transaction: Transaction<Tables>,
+  ids: Iterable<string>,
+): Promise<StoredRecord[]> {
+  const found: StoredRecord[] = [];
+  for (const batch of batchesOf(new Set(ids))) {
+    const rows = await transaction
+      .selectFrom('records')
+      .select(columns)
+      .where('id', 'in', batch)
+      .execute();
+    found.push(...rows.map(parsed));
+  }
+  return found;
+}
+
+/** Records that hang on one of these, deleted ones left out. */
+export async function findChildren(
+  transaction: Transaction<Tables>,
+  ids: Iterable<string>,
+): Promise<StoredRecord[]> {
+  const found: StoredRecord[] = [];
+  for (const batch of batchesOf(ids)) {
+    const rows = await transaction
+      .selectFrom('records')
+      .select(columns)
+      .where('deleted_at', 'is', null)
+      .where((row) =>
+        row.or([
+          row('parent_id', 'in', batch),
+          row('second_parent_id', 'in', batch),
+          row('athlete_id', 'in', batch),
+        ]),
+      )
+      .execute();
+    found.push(...rows.map(parsed));
+  }
+  return found;
+}
+
+export async function findOfDay(
+  transaction: Transaction<Tables>,
+  { type, athlete_id, lookup }: Pick<StoredRecord, 'type' | 'athlete_id' | 'lookup'>,
+): Promise<StoredRecord[]> {
+  const rows = await transaction
+    .selectFrom('records')
+    .select(columns)
+    .where('type', '=', type)
+    .where('athlete_id', '=', athlete_id)
+    .where('lookup', '=', lookup)
+    .where('deleted_at', 'is', null)
+    .execute();
+  return rows.map(parsed);
+}
+
+export async function saveRecords(
+  transaction: Transaction<Tables>,
+  records: Iterable<StoredRecord>,
+): Promise<void> {
+  for (const batch of batchesOf(records)) {
+    await transaction
+      .insertInto('records')
+      .values(batch.map((record) => ({ ...record, data: JSON.stringify(record.data) })))
+      .onConflict((conflict) =>
+        conflict
+          .columns(['type', 'id'])
+          .doUpdateSet((excluded) =>
+            Object.fromEntries(
+              columns.slice(2).map((column) => [column, excluded.ref(`excluded.${column}`)]),
+            ),
+          ),
+      )
+      .execute();
+  }
+}

@@ -1,0 +1,67 @@
+import type { Access } from './access';
+import { type RecordKind, rootTypes } from './recordKinds';
+import type { StoredRecord } from './records';
+
+/** Besides the reasons that a device is told of. */
+type Refusal = string | 'ends_share' | 'ignored' | null;
+
+type Place = Pick<StoredRecord, 'athlete_id' | 'parent_id' | 'scope'>;
+
+const childrenOfRoots: Record<string, string> = {
+  event_athlete: 'event',
+  zeroing_group: 'event',
+  athlete_equipment: 'equipment',
+  equipment_maintenance: 'equipment',
+  athlete_team: 'team',
+};
+
+/** Why the user may not write this record, going by the server's own rows. */
+export function refusalFor(
+  kind: RecordKind,
+  access: Access,
+  stored: StoredRecord | undefined,
+  place: Place,
+  isDelete = false,
+): Refusal {
+  if (kind.consent && !access.consents.has(kind.consent)) return 'consent_required';
+  const { type } = kind;
+  if (rootTypes.has(type)) {
+    if (stored) return rootRefusal(type, access, stored, isDelete);
+    const isGuest = type === 'athlete' && place.parent_id !== null;
+    return !isGuest || access.canEdit('event', place.parent_id)
+      ? null
+      : 'guest_event_not_accessible';
+  }
+  const root = childrenOfRoots[type] ?? (type === 'zeroing_cell' ? 'event' : null);
+  if (root) {
+    const id = type === 'zeroing_cell' ? place.scope.slice('event:'.length) : place.parent_id;
+    if (access.canEdit(root, id)) return null;
+    return isDelete ? 'ignored' : lacksRight(root, access.level(root, id) !== undefined);
+  }
+  const isAuthor = stored?.owner_id === access.userId;
+  if (place.athlete_id === null) return !stored || isAuthor ? null : 'unauthorized';
+  if (!access.canEdit('athlete', place.athlete_id)) return 'unauthorized_athlete';
+  const level = access.level('athlete', place.athlete_id);
+  const isTrusted = level === 'own' || level === 'self';
+  if (type === 'cycle_settings' && !isTrusted) return 'unauthorized_athlete';
+  if (isDelete && type === 'shooting_session' && !isAuthor && level !== 'own') {
+    return 'unauthorized';
+  }
+  return null;
+}
+
+function rootRefusal(
+  type: string,
+  access: Access,
+  { id }: StoredRecord,
+  isDelete: boolean,
+): Refusal {
+  const level = access.level(type, id);
+  if (level === 'own') return null;
+  if (isDelete) return type === 'athlete' ? 'unauthorized_athlete' : 'ends_share';
+  return access.canEdit(type, id) ? null : lacksRight(type, level !== undefined);
+}
+
+function lacksRight(type: string, isVisible: boolean): string {
+  return type === 'event' && isVisible ? 'event_readonly' : `unauthorized_${type}`;
+}

@@ -1,0 +1,333 @@
+/** @jest-environment node */
+import { randomUUID } from 'node:crypto';
+import type { Server } from '../createServer';
+import { engines, freshDatabase } from '../testing/freshDatabase';
+import { createUser, signIn } from '../testing/signIn';
+
+const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
+const newAthlete = (fields: object = {}) =>
+  newRow({ firstname: 'Eva', lastname: 'Malá', ...fields });
+
+describe.each(engines)('on %s', (engine) => {
+  const database = freshDatabase(engine);
+  let server: Server;
+  beforeAll(async () => {
+    server = await database.startServer();
+  }, 60_000);
+
+  async function share(type: string, id: string, user: { id: string }, permission = 'view') {
+    await server.database
+      .insertInto('shares')
+      .values({ id: randomUUID(), item_type: type, item_id: id, user_id: user.id, permission })
+      .execute();
+  }
+
+  test('a repeated request changes nothing twice, and an edit that only equals an old one counts', async () => {
+    const coach = await createUser(server, 'Jana');
+    const phone = await signIn(server, coach);
+    const tablet = await signIn(server, coach);
+    const athlete = newAthlete();
+    const first = { ...athlete, notes: 'first' };
+    await phone.sync({ athletes: [first] }, 'a');
+    const [seen] = (await tablet.sync()).changes.athletes!;
+    await tablet.sync({ athletes: [{ ...seen!, notes: 'of the tablet' }] });
+
+    // The first answer was lost: the same request comes again, later than the tablet's edit.
+    const repeated = await phone.sync({ athletes: [first] }, 'a');
+    expect(repeated.reasons).toEqual([]);
+    expect(repeated.changes.athletes).toMatchObject([{ notes: 'of the tablet' }]);
+
+    const [latest] = repeated.changes.athletes!;
+    await phone.sync({ athletes: [{ ...latest!, notes: 'other' }] }, 'b');
+    await phone.sync({ athletes: [{ ...latest!, notes: 'first' }] }, 'a');
+    expect((await tablet.sync()).changes.athletes).toMatchObject([{ notes: 'first' }]);
+  });
+
+  test('an edit made without having seen another device’s is a conflict, and can be settled', async () => {
+    const coach = await createUser(server, 'Jana');
+    const phone = await signIn(server, coach);
+    const tablet = await signIn(server, coach);
+    const athlete = newAthlete();
+    const [seen] = (await phone.sync({ athletes: [athlete] })).changes.athletes!;
+    await tablet.sync();
+    await tablet.sync({ athletes: [{ ...seen!, notes: 'tablet' }] });
+
+    const mine = { ...seen!, notes: 'phone' };
+    const refused = await phone.sync({ athletes: [mine] });
+    expect(refused.conflicts).toMatchObject([
+      { type: 'athlete', id: athlete.id, reason: 'modified_on_server', local: mine },
+    ]);
+    expect(refused.conflicts[0]!.server).toMatchObject({ notes: 'tablet' });
+    expect(refused.changes.athletes).toMatchObject([{ notes: 'tablet' }]);
+
+    const decision = { request_id: 'x', type: 'athlete', id: athlete.id, local_data: mine };
+    const settle = (resolution: string) =>
+      phone.call('POST /sync/resolve-conflict', { ...decision, resolution });
+    expect((await settle('keep_both')).status).toBe(204);
+    expect((await settle('keep_both')).status).toBe(204);
+    // What waits in the device's queue follows, and is taken although it is as old as before.
+    expect((await phone.sync({ athletes: [{ ...mine, notes: 'phone, later' }] })).reasons).toEqual(
+      [],
+    );
+    const notes = (await tablet.sync()).changes.athletes!.map((row) => row.notes);
+    expect(notes.sort()).toEqual(['phone, later', 'tablet']);
+  });
+
+  test('a deleted record takes its children along, and is never revived', async () => {
+    const coach = await createUser(server, 'Jana');
+    const phone = await signIn(server, coach);
+    const tablet = await signIn(server, coach);
+    const athlete = newAthlete();
+    const event = newRow({ name: 'Sprint' });
+    const entry = newRow({ event_id: event.id, athlete_id: athlete.id });
+    const group = newRow({ event_id: event.id });
+    const cell = newRow({ zeroing_group_id: group.id });
+    const shot = newRow({ target_number: 1 });
+    const session = newRow({ athlete_id: athlete.id, event_id: event.id, shots: [shot] });
+    // The lists come in another order than the parents need.
+    const { reasons } = await phone.sync({
+      zeroing_cells: [cell],
+      shooting_sessions: [session],
+      event_athletes: [entry],
+      zeroing_groups: [group],
+      events: [event],
+      athletes: [athlete],
+    });
+    expect(reasons).toEqual([]);
+    await tablet.sync();
+
+    await phone.sync({ events: [{ id: event.id, deleted: true }] });
+    const { changes } = await tablet.sync();
+    for (const list of ['events', 'event_athletes', 'zeroing_groups', 'zeroing_cells']) {
+      expect(changes[list]).toEqual([expect.objectContaining({ deleted_at: expect.any(String) })]);
+    }
+    expect(changes.shooting_sessions).toMatchObject([{ event_id: null, shots: [shot] }]);
+
+    const late = await tablet.sync({
+      events: [{ ...event, name: 'Late' }],
+      shooting_sessions: [newRow({ athlete_id: athlete.id, event_id: event.id })],
+    });
+    expect(late.reasons).toEqual(['deleted']);
+    expect((await phone.sync()).changes.shooting_sessions).toMatchObject([{ event_id: null }]);
+    // Deleting what is unknown or gone succeeds.
+    expect(
+      (
+        await phone.sync({
+          events: [
+            { id: event.id, deleted: true },
+            { id: 'never', deleted: true },
+          ],
+        })
+      ).reasons,
+    ).toEqual([]);
+  });
+
+  test('one refused record stops no other, and each names its reason', async () => {
+    const coach = await createUser(server, 'Jana', ['terms_privacy']);
+    const stranger = await signIn(server, await createUser(server, 'Petr'));
+    const foreign = newAthlete();
+    await stranger.sync({ athletes: [foreign] });
+    const phone = await signIn(server, coach);
+    const athlete = newAthlete({ gender: 'male' });
+    const { conflicts, changes } = await phone.sync({
+      athletes: [athlete, { ...foreign, firstname: 'Taken' }],
+      event_athletes: [newRow({ event_id: 'nowhere', athlete_id: athlete.id })],
+      shooting_sessions: [newRow({ athlete_id: foreign.id })],
+      plan_completions: [newRow({ planned_session_id: 'nowhere' })],
+      daily_sleeps: [newRow({ athlete_id: athlete.id, date: '2026-01-10' })],
+    });
+    expect(
+      conflicts.map(({ type, reason, consent_type, server }) => [
+        type,
+        reason,
+        consent_type,
+        server,
+      ]),
+    ).toEqual([
+      ['athlete', 'unauthorized_athlete', undefined, undefined],
+      ['event_athlete', 'event_not_found', undefined, undefined],
+      ['shooting_session', 'athlete_not_found', undefined, undefined],
+      ['plan_completion', 'planned_session_not_found', undefined, undefined],
+      ['daily_sleep', 'consent_required', 'health_data', undefined],
+    ]);
+    expect(changes.athletes!.map(({ id }) => id)).toEqual([athlete.id]);
+  });
+
+  test('invalid fields refuse the whole request, by name and in the reader’s language', async () => {
+    const phone = await signIn(server, await createUser(server, 'Jana'));
+    const athlete = newAthlete();
+    const { status, body } = await phone.call('POST /sync', {
+      request_id: 'x',
+      last_synced_at: null,
+      changes: {
+        athletes: [athlete],
+        daily_sleeps: [newRow({ athlete_id: athlete.id, date: 'yesterday' })],
+        shooting_sessions: [newRow(), newRow({ athlete_id: 5 })],
+        profile: { language: 'xx', week_start_day: 'monday' },
+      },
+    });
+    expect(status).toBe(422);
+    expect(Object.keys(body.errors).sort()).toEqual([
+      'changes.daily_sleeps.0.date',
+      'changes.profile.language',
+      'changes.shooting_sessions.1.athlete_id',
+    ]);
+    expect((await phone.sync()).changes.athletes).toEqual([]);
+  });
+
+  test('whoever a record is shared with sees it with all that hangs on it, until the share ends', async () => {
+    const coach = await createUser(server, 'Jana');
+    const assistant = await createUser(server, 'Petr');
+    const phone = await signIn(server, coach);
+    const other = await signIn(server, assistant);
+    const athlete = newAthlete({ health_sharing_settings: { share_weight: true } });
+    const event = newRow({ name: 'Sprint' });
+    const session = newRow({ athlete_id: athlete.id, event_id: event.id });
+    const night = newRow({ athlete_id: athlete.id, date: '2026-01-10', source: 'manual' });
+    const metric = (metric_type: string) => newRow({ athlete_id: athlete.id, metric_type });
+    const diary = (visibility: string) => newRow({ athlete_id: athlete.id, visibility });
+    const entries = ['private', 'coach', 'team'].map(diary);
+    await phone.sync({
+      athletes: [athlete],
+      events: [event],
+      shooting_sessions: [session],
+      daily_sleeps: [night],
+      fitness_metrics: [metric('weight'), metric('hrv')],
+      diary_entries: entries,
+    });
+    expect((await other.sync()).changes.athletes).toEqual([]);
+
+    await share('athlete', athlete.id, assistant);
+    const shown = (await other.sync()).changes;
+    expect(shown.athletes).toMatchObject([
+      {
+        id: athlete.id,
+        is_owner: false,
+        is_shared: true,
+        shared_permission: 'view',
+        owner_name: 'Jana',
+      },
+    ]);
+    expect(shown.events).toMatchObject([{ is_derived: true }]);
+    expect(shown.derived_event_ids).toEqual([event.id]);
+    expect(shown.shooting_sessions).toHaveLength(1);
+    expect(shown.daily_sleeps).toBeUndefined();
+    expect(shown.fitness_metrics).toMatchObject([{ metric_type: 'weight' }]);
+    expect(shown.diary_entries!.map(({ visibility }) => visibility).sort()).toEqual([
+      'coach',
+      'team',
+    ]);
+    expect((await other.sync({ athletes: [{ ...athlete, notes: 'x' }] })).reasons).toEqual([
+      'unauthorized_athlete',
+    ]);
+    const listed = await other.call('GET /athletes');
+    expect(listed.body.data).toMatchObject([{ id: athlete.id, owner_name: 'Jana' }]);
+
+    // The athlete shares sleep as well, and takes an entry back.
+    await phone.sync({
+      athletes: [{ ...athlete, health_sharing_settings: { share_sleep: true } }],
+      diary_entries: [{ ...entries[1]!, visibility: 'private' }],
+    });
+    const later = (await other.sync()).changes;
+    expect(later.daily_sleeps).toMatchObject([{ id: night.id }]);
+    expect(later.fitness_metrics).toMatchObject([{ deleted_at: expect.any(String) }]);
+    expect(later.unshared_diary_entry_ids).toEqual([entries[1]!.id]);
+
+    await server.database.deleteFrom('shares').where('user_id', '=', assistant.id).execute();
+    const after = (await other.sync()).changes;
+    expect(after.athletes).toEqual([{ id: athlete.id, share_revoked: true }]);
+    expect(after.events).toEqual([{ id: event.id, share_revoked: true }]);
+    // A device that starts anew hears it as well.
+    other.forget();
+    expect((await other.sync()).changes.athletes).toEqual(after.athletes);
+  });
+
+  test('an editor changes what is shared, but deletes only the share', async () => {
+    const coach = await createUser(server, 'Jana');
+    const assistant = await createUser(server, 'Petr');
+    const phone = await signIn(server, coach);
+    const other = await signIn(server, assistant);
+    const athlete = newAthlete({ archived_at: null });
+    const team = newRow({ name: 'Juniors' });
+    const member = newRow({ team_id: team.id, athlete_id: athlete.id });
+    await phone.sync({ athletes: [athlete], teams: [team], athlete_teams: [member] });
+    await share('team', team.id, assistant, 'edit');
+    const [seen] = (await other.sync()).changes.athletes!;
+
+    const edited = {
+      ...seen!,
+      notes: 'from Petr',
+      archived_at: '2026-01-01',
+      user_id: assistant.id,
+    };
+    expect((await other.sync({ athletes: [edited] })).reasons).toEqual([]);
+    expect((await phone.sync()).changes.athletes).toMatchObject([
+      { notes: 'from Petr', archived_at: null, is_owner: true },
+    ]);
+
+    const night = newRow({ athlete_id: athlete.id, date: '2026-01-10' });
+    await phone.sync({ daily_sleeps: [night] });
+    const removal = (id: string) => ({ id, deleted: true });
+    const refused = await other.sync({
+      athletes: [removal(athlete.id)],
+      daily_sleeps: [removal(night.id)],
+    });
+    expect(new Set(refused.reasons)).toEqual(new Set(['unauthorized_athlete']));
+
+    const unshared = await other.sync({
+      teams: [removal(team.id)],
+      athlete_teams: [removal(member.id)],
+    });
+    expect(unshared.reasons).toEqual([]);
+    expect(unshared.changes.teams).toMatchObject([{ id: team.id, deleted_at: expect.any(String) }]);
+    expect(unshared.changes.athletes).toEqual([{ id: athlete.id, share_revoked: true }]);
+    phone.forget();
+    const { changes } = await phone.sync();
+    expect(changes.teams![0]).not.toHaveProperty('deleted_at');
+    expect(changes.athlete_teams![0]).not.toHaveProperty('deleted_at');
+  });
+
+  test('an athlete has one night a day, and one entered by hand beats an import', async () => {
+    const coach = await createUser(server, 'Jana');
+    const phone = await signIn(server, coach);
+    const tablet = await signIn(server, coach);
+    const athlete = newAthlete();
+    const night = (source: string) =>
+      newRow({ athlete_id: athlete.id, date: '2026-01-10', source });
+    const [byHand, imported] = [night('manual'), night('health_connect')];
+    await phone.sync({ athletes: [athlete], daily_sleeps: [byHand] });
+    const { changes } = await tablet.sync({ daily_sleeps: [imported] });
+    const live = changes.daily_sleeps!.filter((row) => !row.deleted_at);
+    expect(live.map(({ id }) => id)).toEqual([byHand.id]);
+    expect(changes.daily_sleeps).toHaveLength(2);
+  });
+
+  test('a plan names the weeks and sessions that were taken out', async () => {
+    const coach = await createUser(server, 'Jana');
+    const phone = await signIn(server, coach);
+    const tablet = await signIn(server, coach);
+    const sessions = [newRow(), newRow()];
+    const weeks = [newRow({ planned_sessions: sessions }), newRow({ planned_sessions: [] })];
+    const plan = newRow({ athlete_id: null, weeks });
+    const completion = newRow({ planned_session_id: sessions[1]!.id });
+    await phone.sync({ training_plans: [plan], plan_completions: [completion] });
+    await tablet.sync();
+
+    const shorter = { ...plan, weeks: [{ ...weeks[0]!, planned_sessions: [sessions[0]] }] };
+    expect((await phone.sync({ training_plans: [shorter] })).reasons).toEqual([]);
+    const { changes } = await tablet.sync();
+    const deleted = { deleted_at: expect.any(String) };
+    expect(changes.training_plans).toMatchObject([
+      {
+        weeks: [
+          {
+            id: weeks[0]!.id,
+            planned_sessions: [sessions[0], { id: sessions[1]!.id, ...deleted }],
+          },
+          { id: weeks[1]!.id, ...deleted },
+        ],
+      },
+    ]);
+    expect(changes.plan_completions).toMatchObject([{ id: completion.id, ...deleted }]);
+  });
+});

@@ -1,0 +1,129 @@
+import { z } from 'zod';
+import type { SyncConflict } from '@/app/shared/syncConflict';
+import { requireSession, type Session } from '../accounts/sessions';
+import { changePreferences, findUser, syncedProfile } from '../accounts/users';
+import type { Database } from '../database/openDatabase';
+import { inTransaction } from '../database/transaction';
+import { Refusal, type Texts } from '../http/refusal';
+import type { Api } from '../http/validation';
+import { ChangeCollector } from './collectChanges';
+import { Push } from './push';
+import { readAsUser } from './readAsUser';
+import { type ReadChanges, readChanges } from './readChanges';
+import { kindOfType } from './recordKinds';
+
+const requestId = z.string().min(1).max(100);
+
+const syncRequest = z.object({
+  request_id: requestId,
+  last_synced_at: z.iso.datetime().nullish().catch(null),
+  changes: z.record(z.string(), z.unknown()),
+});
+
+const decision = z.object({
+  request_id: requestId,
+  type: z.string(),
+  id: z.string().min(1).max(100),
+  resolution: z.enum(['keep_local', 'keep_server', 'keep_both', 'discard']),
+  local_data: z.looseObject({}).nullish(),
+});
+
+const notAllowed: Texts = {
+  en: 'You may not change this record.',
+  cs: 'Tento záznam nemůžete měnit.',
+  de: 'Sie dürfen diesen Eintrag nicht ändern.',
+  pl: 'Nie możesz zmienić tego wpisu.',
+  fr: 'Vous ne pouvez pas modifier cet élément.',
+};
+
+const notPossible: Texts = {
+  en: 'Your version can’t be kept.',
+  cs: 'Vaši verzi nelze zachovat.',
+  de: 'Ihre Version kann nicht behalten werden.',
+  pl: 'Nie można zachować Twojej wersji.',
+  fr: 'Votre version ne peut pas être conservée.',
+};
+
+interface Outcome {
+  conflicts: SyncConflict[];
+  shown: Iterable<string>;
+}
+
+async function applyPush(
+  database: Database,
+  session: Session,
+  requestId: string,
+  lastSyncedAt: string | null,
+  { lists, profile }: ReadChanges,
+): Promise<Outcome> {
+  const hasRecords = [...lists.values()].some((items) => items.length > 0);
+  const hasProfile = Object.keys(profile).length > 0;
+  if (!hasRecords && !hasProfile) return { conflicts: [], shown: [] };
+  return inTransaction(database, async (transaction) => {
+    const push = await Push.begin(transaction, session, {
+      requestId,
+      lastSyncedAt,
+      changes: lists,
+    });
+    await push.applyChanges();
+    if (hasProfile && !push.touches.isApplied('profile', session.userId)) {
+      await changePreferences(transaction, session.userId, profile);
+      push.touches.add('profile', session.userId);
+    }
+    await push.save();
+    return push;
+  });
+}
+
+export function addSyncRoutes(api: Api, database: Database): void {
+  api.post('/sync', { schema: { body: syncRequest } }, async (request, reply) => {
+    const session = await requireSession(database, request);
+    const { request_id, last_synced_at, changes } = request.body;
+    const cursor = last_synced_at ?? null;
+    const pushed = readChanges(changes);
+    const { conflicts, shown } = await applyPush(database, session, request_id, cursor, pushed);
+
+    // The rows come as JSON texts, and there may be tens of thousands.
+    const answer = await readAsUser(database, session.userId, async (sight) => {
+      const user = await findUser(sight.transaction, session.userId);
+      const collector = new ChangeCollector(sight, cursor, user.my_athlete_id);
+      return [
+        `"synced_at":${JSON.stringify(sight.clock.time)}`,
+        `"conflicts":${JSON.stringify(conflicts)}`,
+        `"server_changes":${await collector.collect(shown)}`,
+        `"profile":${JSON.stringify(syncedProfile(user))}`,
+      ];
+    });
+    return reply.type('application/json').send(`{${answer.join()}}`);
+  });
+
+  api.post('/sync/resolve-conflict', { schema: { body: decision } }, async (request, reply) => {
+    const session = await requireSession(database, request);
+    const { resolution } = request.body;
+    if (resolution === 'keep_local' || resolution === 'keep_both') {
+      await keepLocal(database, session, request.body);
+    }
+    return reply.status(204).send();
+  });
+}
+
+async function keepLocal(
+  database: Database,
+  session: Session,
+  { request_id, type, id, resolution, local_data }: z.output<typeof decision>,
+): Promise<void> {
+  const kind = kindOfType.get(type);
+  if (!kind) throw new Refusal(409, notPossible);
+  const { lists } = readChanges(local_data ? { [kind.list]: [{ ...local_data, id }] } : {});
+  await inTransaction(database, async (transaction) => {
+    const request = { requestId: request_id, lastSyncedAt: null, changes: lists };
+    const push = await Push.begin(transaction, session, request, [id]);
+    const reason = await push.overrule(kind, id, resolution === 'keep_both');
+    // Thrown here, so that nothing of it stays.
+    if (reason) {
+      const isForbidden = reason.startsWith('unauthorized') || reason === 'event_readonly';
+      throw isForbidden ? new Refusal(403, notAllowed) : new Refusal(409, notPossible);
+    }
+    await push.save();
+  });
+}

@@ -1,0 +1,54 @@
+import { randomUUID } from 'node:crypto';
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import pg from 'pg';
+import { createServer, type Server, type ServerOptions } from '../createServer';
+import type { DatabaseOptions } from '../database/openDatabase';
+
+export const engines = ['SQLite', 'PostgreSQL'] as const;
+type Engine = (typeof engines)[number];
+
+async function createPostgresDatabase(): Promise<string> {
+  const answer = await fetch(process.env.POSTGRES_DESK!);
+  const url = await answer.text();
+  if (!answer.ok) throw new Error(url);
+  const name = `test_${randomUUID().replaceAll('-', '')}`;
+  const client = new pg.Client(`${url}/postgres`);
+  await client.connect();
+  await client.query(`create database ${name}`);
+  await client.end();
+  return `${url}/${name}`;
+}
+
+/** An empty database for the tests around the call, and servers on it, as many as they start. */
+export function freshDatabase(engine: Engine) {
+  const options: DatabaseOptions = { dataDir: mkdtempSync(join(tmpdir(), 'kestrova-data-')) };
+  const servers: Server[] = [];
+
+  beforeAll(async () => {
+    if (engine === 'PostgreSQL') options.databaseUrl = await createPostgresDatabase();
+  }, 60_000);
+
+  afterAll(async () => {
+    await Promise.all(servers.map((server) => server.close()));
+    rmSync(options.dataDir, { recursive: true, force: true });
+  });
+
+  return {
+    /** For a server in a process of its own. */
+    environment: { DATA_DIR: options.dataDir },
+
+    async startServer(changes: Partial<ServerOptions> = {}): Promise<Server> {
+      const server = await createServer({
+        host: '127.0.0.1',
+        port: 0,
+        appVersions: { minimum: '1.0.0', latest: '1.0.0' },
+        ...options,
+        ...changes,
+      });
+      servers.push(server);
+      return server;
+    },
+  };
+}

@@ -1,0 +1,86 @@
+import { setTimeout as pause } from 'node:timers/promises';
+import type { SyncOptions } from '@/server/sync/syncTypes';
+import type { Server } from '../createServer';
+
+/** What the network does to the requests of one device. */
+interface Faults {
+  isOffline: boolean;
+  /** The server gets the request and does its work, but the device never hears of it. */
+  losesAnswerTo: ((path: string) => boolean) | null;
+}
+
+/**
+ * The app's own client with a storage, a store and a session of its own, as on a device of its own.
+ * Its waits before a retry take no time.
+ */
+export function openDevice(server: Pick<Server, 'url'>) {
+  const faults: Faults = { isOffline: false, losesAnswerTo: null };
+  const modules = loadModules();
+  const { http, network, apiSettings, syncConfig, useStore, storage } = modules;
+  Object.assign(apiSettings, { API_RETRY_BASE_DELAY_MS: 1, API_RETRY_JITTER_MS: 1 });
+  Object.assign(syncConfig, { baseRetryDelayMs: 1 });
+  network.isConnected = async () => !faults.isOffline;
+  // Tests say when to synchronise.
+  modules.syncManager.initialize = async () => {};
+  http.send = async (url: string, request: RequestInit) => {
+    const path = url.slice(apiSettings.API_URL.length);
+    if (faults.isOffline) throw new TypeError('Network request failed');
+    const answer = await fetch(`${server.url}/api${path}`, request);
+    if (faults.losesAnswerTo?.(path)) {
+      await answer.text();
+      throw new TypeError('Network request failed');
+    }
+    return answer;
+  };
+  return {
+    ...modules,
+    faults,
+    /** What the screens show. */
+    get state() {
+      return useStore.getState();
+    },
+    signIn: (email: string) => modules.authService.login(email, 'snow and wind'),
+    pending: () => storage.getPendingChanges(),
+    async sync(options?: SyncOptions) {
+      // What is queued in the same millisecond counts as an edit made during the run.
+      await pause(2);
+      return modules.syncService.sync(options);
+    },
+  };
+}
+
+export type Device = ReturnType<typeof openDevice>;
+
+function loadModules() {
+  let modules!: ReturnType<typeof requireModules>;
+  jest.isolateModules(() => {
+    modules = requireModules();
+  });
+  return modules;
+}
+
+/** Inside `isolateModules` each call makes new ones. */
+function requireModules() {
+  type Modules = typeof import('@/platform/http') &
+    typeof import('@/platform/network') &
+    typeof import('@/data/storage/storage') &
+    typeof import('@/data/store/useStore') &
+    typeof import('@/server/apiClient') &
+    typeof import('@/server/sync/syncConfig') &
+    typeof import('@/server/sync/syncService') &
+    typeof import('@/server/syncManager') &
+    typeof import('@/server/auth/authService');
+  const apiSettings: typeof import('@/server/apiSettings') = require('@/server/apiSettings');
+  const modules: Modules = {
+    ...require('@/platform/http'),
+    ...require('@/platform/network'),
+    ...require('@/data/storage/storage'),
+    ...require('@/data/store/useStore'),
+    ...require('@/server/apiClient'),
+    ...require('@/server/sync/syncConfig'),
+    ...require('@/server/sync/syncService'),
+    ...require('@/server/syncManager'),
+    ...require('@/server/auth/authService'),
+  };
+  return { ...modules, apiSettings };
+}
