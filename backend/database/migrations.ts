@@ -140,7 +140,7 @@ export const migrations: Migration[] = [
         .addColumn('id', 'text', (column) => column.notNull())
         .addColumn('type', 'text', (column) => column.notNull())
         .addColumn('request_id', 'text', (column) => column.notNull())
-        .addColumn('is_refused', 'integer', (column) => column.notNull())
+        .addColumn('refused_at', 'integer')
         .addPrimaryKeyConstraint('sync_touches_key', ['device_id', 'id', 'type'])
         .execute();
       await schema

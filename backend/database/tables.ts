@@ -81,7 +81,8 @@ export interface Tables {
     id: string;
     type: string;
     request_id: string;
-    is_refused: number;
+    /** When the change was refused: the state of the record that the device was shown, or 0. */
+    refused_at: number | null;
   };
   /** Which scopes a user sees; see `changedViews`. */
   views: {

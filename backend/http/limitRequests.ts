@@ -42,3 +42,8 @@ export async function limitRequests(
     throw new Refusal(429, tooMany, { retryAfter });
   }
 }
+
+/** Whoever got in did not guess. */
+export async function forgetRequests(database: Database, name: string): Promise<void> {
+  await database.deleteFrom('request_limits').where('name', '=', name).execute();
+}

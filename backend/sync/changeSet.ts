@@ -82,9 +82,14 @@ export class ChangeSet {
     );
   }
 
+  /** What was read becomes known: a change needs to see whose change it follows. */
   private withChanges(stored: readonly StoredRecord[]): StoredRecord[] {
-    const present = new Map(stored.map((record) => [recordKey(record.type, record.id), record]));
-    for (const [key, record] of this.changed) present.set(key, record);
+    const present = new Map(this.changed);
+    for (const record of stored) {
+      const key = recordKey(record.type, record.id);
+      if (!this.known.has(key)) this.known.set(key, record);
+      present.set(key, this.known.get(key)!);
+    }
     return [...present.values()].filter(({ deleted_at }) => !deleted_at);
   }
 

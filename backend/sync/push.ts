@@ -68,7 +68,8 @@ export class Push {
       for (const item of this.request.changes.get(kind.list) ?? []) {
         if (this.touches.isApplied(kind.type, item.id)) continue;
         const reason = await this.apply(kind, item);
-        this.touches.add(kind.type, item.id, reason !== null);
+        const shown = this.records.find(kind.type, item.id)?.revision ?? 0;
+        this.touches.add(kind.type, item.id, reason ? shown : null);
         if (reason) this.refuse(kind, item, reason);
       }
     }
@@ -88,6 +89,9 @@ export class Push {
     const stored = this.records.find(kind.type, id);
     const refusal = stored && refusalFor(kind, this.access, stored, stored);
     if (refusal) return refusal;
+    // Something newer than what the user decided on: it has to be shown first.
+    const seen = this.touches.refusedAt(kind.type, id);
+    if (stored && seen !== null && stored.revision > seen) return 'modified_on_server';
     if (keepsBoth && stored && !stored.deleted_at && !kind.isOneOnly) await this.copy(kind, stored);
     this.records.overrule(kind.type, id);
     this.touches.add(kind.type, id);
@@ -199,7 +203,10 @@ export class Push {
   private newData(kind: RecordKind, item: Item, stored: StoredRecord | undefined) {
     const data = contentsOf(item);
     data.created_at = stored?.data.created_at ?? data.created_at ?? this.clock.time;
-    data.updated_at ??= this.clock.time;
+    // Devices tell simultaneous edits by this time, and not all of their edits set it.
+    if (!data.updated_at || data.updated_at === stored?.data.updated_at) {
+      data.updated_at = this.clock.time;
+    }
     if (kind.type === 'shooting_session') data.shots = mergeShots(stored?.data.shots, item.shots);
     if (kind.type === 'training_plan') {
       data.weeks = mergeWeeks(stored?.data.weeks, item.weeks, this.clock.time);

@@ -8,7 +8,7 @@ import { batchesOf, recordKey } from './records';
  * requests between, and counts.
  */
 export class Touches {
-  private readonly known = new Map<string, { request_id: string; is_refused: number }>();
+  private readonly known = new Map<string, { request_id: string; refused_at: number | null }>();
   private readonly fresh = new Map<string, Tables['sync_touches']>();
 
   constructor(
@@ -32,16 +32,21 @@ export class Touches {
   /** What was refused is judged anew: the consent may be given by now, or the parent may be there. */
   isApplied(type: string, id: string): boolean {
     const touch = this.known.get(recordKey(type, id));
-    return touch?.request_id === this.requestId && !touch.is_refused;
+    return touch?.request_id === this.requestId && touch.refused_at === null;
   }
 
-  add(type: string, id: string, isRefused = false): void {
+  /** Which revision the device was last shown instead of having its own change taken. */
+  refusedAt(type: string, id: string): number | null {
+    return this.known.get(recordKey(type, id))?.refused_at ?? null;
+  }
+
+  add(type: string, id: string, refused_at: number | null = null): void {
     this.fresh.set(recordKey(type, id), {
       device_id: this.deviceId,
       type,
       id,
       request_id: this.requestId,
-      is_refused: isRefused ? 1 : 0,
+      refused_at,
     });
   }
 
@@ -53,7 +58,7 @@ export class Touches {
         .onConflict((conflict) =>
           conflict.columns(['device_id', 'id', 'type']).doUpdateSet((excluded) => ({
             request_id: excluded.ref('excluded.request_id'),
-            is_refused: excluded.ref('excluded.is_refused'),
+            refused_at: excluded.ref('excluded.refused_at'),
           })),
         )
         .execute();

@@ -62,6 +62,8 @@ function loadModules() {
 /** Inside `isolateModules` each call makes new ones. */
 function requireModules() {
   type Modules = typeof import('@/platform/http') &
+    typeof import('@/testing/memoryKeyValueStore') &
+    typeof import('@/server/sync/deleteLocalRecord') &
     typeof import('@/platform/network') &
     typeof import('@/data/storage/storage') &
     typeof import('@/data/store/useStore') &
@@ -73,6 +75,8 @@ function requireModules() {
   const apiSettings: typeof import('@/server/apiSettings') = require('@/server/apiSettings');
   const modules: Modules = {
     ...require('@/platform/http'),
+    ...require('@/platform/keyValueStore'),
+    ...require('@/server/sync/deleteLocalRecord'),
     ...require('@/platform/network'),
     ...require('@/data/storage/storage'),
     ...require('@/data/store/useStore'),

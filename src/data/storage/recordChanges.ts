@@ -117,23 +117,42 @@ export async function upsertRecord<Name extends RecordCollection>(
   queueRecord(draft, recordTypes[name], isReplaced ? 'update' : 'create', row);
 }
 
+interface PatchOptions<Row> {
+  /** The record as the user saw it when making the edit. */
+  shown?: Row;
+  updatedAt?: (isDirty: boolean, before: Row) => string | undefined;
+}
+
 /** Lays the patch over the record, and tells whether it was there. */
 export async function patchRecord<Name extends RecordCollection>(
   draft: Draft,
   name: Name,
   id: string,
   patch: RecordPatch<Name>,
-  updatedAt?: (isDirty: boolean, before: RecordOf<Name>) => string | undefined,
+  { shown, updatedAt }: PatchOptions<RecordOf<Name>> = {},
 ): Promise<boolean> {
   const before = (await draft.rows(name)).find((row) => row.id === id);
   if (!before) return false;
   const isDirty = isLocalEdit(patch);
   const patched: RecordOf<Name> = { ...before, ...patch, is_dirty: isDirty };
+  // Another device's edit of the same field has arrived since: the server shall ask the user.
+  if (shown && isWrittenOver(patch, shown, before)) patched.revision = shown.revision ?? 0;
   if (isDirty && !('synced_at' in patch)) patched.synced_at = null;
   if (updatedAt) patched.updated_at = updatedAt(isDirty, before);
   const { row } = await putRecord(draft, name, patched);
   if (isDirty) queueRecord(draft, recordTypes[name], 'update', row);
   return true;
+}
+
+const stamps = ['is_dirty', 'synced_at', 'updated_at', 'revision'];
+
+function isWrittenOver<Row>(patch: Partial<Row>, shown: Row, stored: Row): boolean {
+  return (Object.keys(patch) as (keyof Row & string)[]).some(
+    (field) =>
+      !stamps.includes(field) &&
+      shown[field] !== stored[field] &&
+      JSON.stringify(shown[field] ?? null) !== JSON.stringify(stored[field] ?? null),
+  );
 }
 
 /** Takes the rows out of their collection and gives them back. */

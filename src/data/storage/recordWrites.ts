@@ -183,19 +183,20 @@ export class RecordWrites extends StoredLists {
       );
   }
 
+  /** Forms hand in the record that they have `shown`, which other devices may have edited meanwhile. */
   private updater<Name extends RecordCollection>(name: Name) {
-    return async (id: string, patch: RecordPatch<Name>) => {
-      await this.change((draft) => patchRecord(draft, name, id, patch));
+    return async (id: string, patch: RecordPatch<Name>, shown?: RecordOf<Name>) => {
+      await this.change((draft) => patchRecord(draft, name, id, patch, { shown }));
     };
   }
 
   /** `updated_at` is the patch's, else the time of a local edit. */
   private stampingUpdater<Name extends RecordCollection>(name: Name, title: string) {
-    return async (id: string, patch: RecordPatch<Name>) => {
+    const updatedAt = (patch: RecordPatch<Name>) => (isDirty: boolean, stored: RecordOf<Name>) =>
+      patch.updated_at || (isDirty ? now() : stored.updated_at);
+    return async (id: string, patch: RecordPatch<Name>, shown?: RecordOf<Name>) => {
       const isStored = await this.change((draft) =>
-        patchRecord(draft, name, id, patch, (isDirty, stored) =>
-          patch.updated_at ? patch.updated_at : isDirty ? now() : stored.updated_at,
-        ),
+        patchRecord(draft, name, id, patch, { shown, updatedAt: updatedAt(patch) }),
       );
       if (!isStored) logger.warn(`[StorageService] ${title} not found for update: ${id}`);
     };
@@ -203,8 +204,10 @@ export class RecordWrites extends StoredLists {
 
   /** `updated_at` is the time of the write, whoever writes. */
   private restampingUpdater<Name extends RecordCollection>(name: Name, title: string) {
-    return async (id: string, patch: RecordPatch<Name>) => {
-      const isStored = await this.change((draft) => patchRecord(draft, name, id, patch, now));
+    return async (id: string, patch: RecordPatch<Name>, shown?: RecordOf<Name>) => {
+      const isStored = await this.change((draft) =>
+        patchRecord(draft, name, id, patch, { shown, updatedAt: now }),
+      );
       if (!isStored) logger.warn(`[StorageService] ${title} not found for update: ${id}`);
     };
   }

@@ -1,4 +1,5 @@
 import { logger } from '@/app/shared/logger';
+import { StoreTakenError } from '@/platform/keyValueStore.types';
 import type { ChunkedStorage, StorageWrite } from './chunkedStorage';
 import { CHUNK_SIZE } from './chunks';
 import { applyEdits, diffLists, type ListEdit } from './listEdits';
@@ -56,7 +57,8 @@ export class StoredValues {
       try {
         await this.chunks.write(write);
       } catch (error) {
-        await this.putBack(write, before, error);
+        // What another window has written since must not be put back either.
+        if (!(error instanceof StoreTakenError)) await this.putBack(write, before, error);
         throw error;
       }
       for (const [key, value] of changes) {

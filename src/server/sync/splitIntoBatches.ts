@@ -55,8 +55,6 @@ const wireForms: { [Key in BatchKey]?: (record: WireRecord) => WireRecord } = {
   plan_completions: completionForServer,
 };
 
-const { maxBatchSize, maxPayloadSize } = syncConfig;
-
 const emptyBatch = () =>
   Object.fromEntries(batchKeys.map((key) => [key, []])) as unknown as SyncBatch;
 
@@ -66,6 +64,7 @@ export function estimatePayloadSize(value: unknown): number {
 
 /** The requests that carry the changes, in order. No change still makes one request: it only asks. */
 export function splitIntoBatches(changes: readonly PendingChange[]): SyncBatch[] {
+  const { maxBatchSize, maxPayloadSize } = syncConfig;
   const all = groupByKind(changes);
   const count = batchKeys.reduce((sum, key) => sum + all[key].length, 0);
   if (count <= maxBatchSize && estimatePayloadSize(all) <= maxPayloadSize) return [all];

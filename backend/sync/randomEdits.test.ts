@@ -1,0 +1,29 @@
+/** @jest-environment node */
+import type { Server } from '../createServer';
+import { engines, freshDatabase } from '../testing/freshDatabase';
+import { type Outcome, RandomEdits } from '../testing/randomEdits';
+
+// `npm run bench` sets both and reads what is printed.
+const seeds = (process.env.RANDOM_SEEDS ?? '1 2').split(' ').map(Number);
+jest.setTimeout(600_000);
+const edits = Number(process.env.RANDOM_EDITS ?? 150);
+
+describe.each(engines)('on %s', (engine) => {
+  const database = freshDatabase(engine);
+  let servers: Server[];
+  beforeAll(async () => {
+    servers = [await database.startServer(), await database.startServer()];
+  }, 60_000);
+
+  const play = async (seed: number): Promise<Outcome> => {
+    const outcome = await new RandomEdits(servers, seed).run(edits);
+    if (process.env.RANDOM_EDITS) process.stdout.write(`OUTCOME ${JSON.stringify(outcome)}\n`);
+    return outcome;
+  };
+
+  test.each<number>(seeds)('three devices lose nothing and end alike, seed %s', async (seed) => {
+    const outcome = await play(seed);
+    expect(outcome).toMatchObject({ lostEdits: [], doubledRecords: [], differences: [] });
+    expect(outcome.falseConflicts).toBeLessThanOrEqual(edits / 50);
+  });
+});
