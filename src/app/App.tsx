@@ -1,3 +1,4 @@
+import './shared/zodSettings';
 import '@/i18n';
 import { StyleSheet } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
@@ -6,7 +7,7 @@ import { DatePickerHost } from '@/ui/components/DatePickerHost';
 import { DialogHost } from '@/ui/components/DialogHost';
 import { ToastProvider } from '@/ui/components/ToastProvider';
 import { ThemeProvider } from '@/ui/theme/ThemeProvider';
-import { Gallery } from './gallery/Gallery';
+import { StartedApp } from './plain/StartedApp';
 
 export function App() {
   return (
@@ -14,7 +15,7 @@ export function App() {
       <SafeAreaProvider>
         <ThemeProvider>
           <ToastProvider>
-            <Gallery />
+            <StartedApp />
             <DatePickerHost />
             <DialogHost />
           </ToastProvider>

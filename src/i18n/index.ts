@@ -8,4 +8,5 @@ import { startI18n } from './startI18n';
 /** The app's translation service. Components get `t` from `useTranslation`. */
 export const i18n = i18next.use(initReactI18next);
 
-startI18n(i18n, preferredLanguageCodes(), keyValueStore);
+/** Ends when the interface speaks the language that the user chose earlier, if any. */
+export const languageReady = startI18n(i18n, preferredLanguageCodes(), keyValueStore);

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { useResponsive } from '@/ui/responsive';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { type ThemeMode, useTheme } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -24,26 +24,19 @@ type Section = keyof typeof sections;
 const themeModes: ThemeMode[] = ['dark', 'light', 'system'];
 
 /** Every shared component in one place, to look at while building. */
-export function Gallery() {
+export function Gallery({ onClose }: { onClose: () => void }) {
   const styles = useStyles();
   const { themeMode, setThemeMode } = useTheme();
-  const { isTablet, contentMaxWidth } = useResponsive();
   const [section, setSection] = useState<Section>('Feedback');
   const Samples = sections[section];
   return (
-    <ScrollView style={styles.screen}>
-      <View
-        style={[
-          styles.column,
-          { maxWidth: contentMaxWidth, padding: isTablet ? spacing.lg : spacing.md },
-        ]}
-      >
-        <Text style={styles.title}>Kestrova</Text>
+    <ScreenFrame title="Gallery" onBack={onClose} scrolls>
+      <View style={styles.samples}>
         <Tabs names={themeModes} selected={themeMode} onSelect={setThemeMode} />
         <Tabs names={Object.keys(sections) as Section[]} selected={section} onSelect={setSection} />
         <Samples />
       </View>
-    </ScrollView>
+    </ScreenFrame>
   );
 }
 
@@ -72,9 +65,7 @@ function Tabs<Name extends string>(props: {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    screen: { flex: 1, backgroundColor: colors.background },
-    column: { width: '100%', alignSelf: 'center', gap: spacing.md },
-    title: { ...typography.h1, color: colors.textAccent },
+    samples: { gap: spacing.md },
     tabs: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
     tab: {
       paddingHorizontal: spacing.md,

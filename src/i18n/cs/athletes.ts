@@ -1,4 +1,9 @@
 export const athletes = {
+  addAthlete: 'Přidat sportovce',
+  editAthlete: 'Upravit sportovce',
+  noAthletes: 'Zatím žádní sportovci',
+  deleteConfirm: 'Opravdu chcete tohoto sportovce smazat?',
+
   firstName: 'Jméno',
   lastName: 'Příjmení',
   birthDate: 'Datum narození',

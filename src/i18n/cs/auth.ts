@@ -1,4 +1,11 @@
 export const auth = {
+  login: 'Přihlásit se',
+  logout: 'Odhlásit se',
+  email: 'E-mail',
+  password: 'Heslo',
+  tagline: 'Přehled o tréninku a střelbě',
+  logoutWithPendingTitle: 'Přijdete o neodeslané změny',
+  logoutAnyway: 'Odhlásit se a změny zahodit',
   sessionExpired: 'Přihlášení vypršelo. Přihlaste se prosím znovu.',
   sessionExpiredTitle: 'Přihlášení vypršelo',
   sessionExpiredUnsaved_one:

@@ -1,4 +1,9 @@
 export const athletes = {
+  addAthlete: 'Athlet hinzufügen',
+  editAthlete: 'Athlet bearbeiten',
+  noAthletes: 'Noch keine Athleten',
+  deleteConfirm: 'Möchtest du diesen Athleten wirklich löschen?',
+
   firstName: 'Vorname',
   lastName: 'Nachname',
   birthDate: 'Geburtsdatum',

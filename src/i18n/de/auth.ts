@@ -1,4 +1,11 @@
 export const auth = {
+  login: 'Anmelden',
+  logout: 'Abmelden',
+  email: 'E-Mail',
+  password: 'Passwort',
+  tagline: 'Training und Schießen im Blick',
+  logoutWithPendingTitle: 'Nicht übertragene Änderungen gehen verloren',
+  logoutAnyway: 'Abmelden und verwerfen',
   sessionExpired: 'Deine Sitzung ist abgelaufen. Bitte melde dich wieder an.',
   sessionExpiredTitle: 'Sitzung abgelaufen',
   sessionExpiredUnsaved_one:

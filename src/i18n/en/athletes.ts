@@ -1,4 +1,9 @@
 export const athletes = {
+  addAthlete: 'Add Athlete',
+  editAthlete: 'Edit Athlete',
+  noAthletes: 'No athletes yet',
+  deleteConfirm: 'Are you sure you want to delete this athlete?',
+
   firstName: 'First name',
   lastName: 'Last name',
   birthDate: 'Date of birth',

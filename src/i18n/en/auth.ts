@@ -1,4 +1,11 @@
 export const auth = {
+  login: 'Login',
+  logout: 'Logout',
+  email: 'Email',
+  password: 'Password',
+  tagline: 'Training & Shooting Tracker',
+  logoutWithPendingTitle: 'Unsynced changes will be lost',
+  logoutAnyway: 'Log out and discard',
   sessionExpired: 'Your session has expired. Please log in again.',
   sessionExpiredTitle: 'Session Expired',
   sessionExpiredUnsaved_one:

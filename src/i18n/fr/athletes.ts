@@ -1,4 +1,9 @@
 export const athletes = {
+  addAthlete: 'Ajouter un athlète',
+  editAthlete: 'Modifier l’athlète',
+  noAthletes: 'Pas encore d’athlète',
+  deleteConfirm: 'Voulez-vous vraiment supprimer cet athlète ?',
+
   firstName: 'Prénom',
   lastName: 'Nom',
   birthDate: 'Date de naissance',

@@ -1,4 +1,11 @@
 export const auth = {
+  login: 'Se connecter',
+  logout: 'Se déconnecter',
+  email: 'E-mail',
+  password: 'Mot de passe',
+  tagline: 'Suivi de l’entraînement et du tir',
+  logoutWithPendingTitle: 'Les modifications non envoyées seront perdues',
+  logoutAnyway: 'Se déconnecter et les abandonner',
   sessionExpired: 'Votre session a expiré. Veuillez vous reconnecter.',
   sessionExpiredTitle: 'Session expirée',
   sessionExpiredUnsaved_one:

@@ -1,4 +1,9 @@
 export const athletes = {
+  addAthlete: 'Dodaj zawodnika',
+  editAthlete: 'Edytuj zawodnika',
+  noAthletes: 'Nie ma jeszcze zawodników',
+  deleteConfirm: 'Na pewno usunąć tego zawodnika?',
+
   firstName: 'Imię',
   lastName: 'Nazwisko',
   birthDate: 'Data urodzenia',

@@ -1,4 +1,11 @@
 export const auth = {
+  login: 'Zaloguj się',
+  logout: 'Wyloguj się',
+  email: 'E-mail',
+  password: 'Hasło',
+  tagline: 'Treningi i strzelanie pod kontrolą',
+  logoutWithPendingTitle: 'Niewysłane zmiany przepadną',
+  logoutAnyway: 'Wyloguj się i odrzuć zmiany',
   sessionExpired: 'Sesja wygasła. Zaloguj się ponownie.',
   sessionExpiredTitle: 'Sesja wygasła',
   sessionExpiredUnsaved_one:

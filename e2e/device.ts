@@ -1,0 +1,103 @@
+import { join } from 'node:path';
+import type { BrowserContext, Page } from 'playwright-core';
+import { clientFolder } from '../scripts/client';
+
+/** A browser with the app in it, and what its user does there. Everything waits for what they see. */
+export class Device {
+  page!: Page;
+  private readonly console: string[] = [];
+  private readonly expected: RegExp[] = [];
+
+  constructor(readonly context: BrowserContext) {}
+
+  async openApp(): Promise<void> {
+    this.page = await this.context.newPage();
+    this.page.on('console', (message) =>
+      this.console.push(`${message.text()} (${message.location().url})`),
+    );
+    this.page.on('pageerror', (error) => this.console.push(`${error.stack}`));
+    await this.page.goto('/');
+  }
+
+  /** What a journey provokes may be told on the console; nothing else may. */
+  expectOnConsole(...messages: RegExp[]): void {
+    this.expected.push(...messages);
+  }
+
+  get unexpectedOnConsole(): string[] {
+    return this.console.filter((text) => !this.expected.some((message) => message.test(text)));
+  }
+
+  async signIn({ email, password }: { email: string; password: string }): Promise<void> {
+    await this.page.getByLabel('Email').fill(email);
+    await this.page.getByLabel('Password').fill(password);
+    await this.page.keyboard.press('Enter');
+    await this.see('Connected');
+  }
+
+  async see(...texts: string[]): Promise<void> {
+    for (const text of texts) await this.page.getByText(text).first().waitFor();
+  }
+
+  async seeNoMore(text: string): Promise<void> {
+    await this.page.getByText(text).first().waitFor({ state: 'hidden' });
+  }
+
+  press(name: string): Promise<void> {
+    return this.page.getByRole('button', { name }).first().click();
+  }
+
+  /** Ends when the form has closed: the athlete is stored then. */
+  async addAthlete(firstName: string, lastName: string, notes = ''): Promise<void> {
+    await this.press('Add Athlete');
+    await this.page.getByLabel('First name').fill(firstName);
+    await this.page.getByLabel('Last name').fill(lastName);
+    await this.saveNotes(notes);
+  }
+
+  async changeNotes(athlete: string, notes: string): Promise<void> {
+    await this.press(athlete);
+    await this.saveNotes(notes);
+  }
+
+  async deleteAthlete(athlete: string): Promise<void> {
+    await this.press(athlete);
+    await this.press('Delete');
+    const question = this.page.getByRole('dialog', { name: 'Delete' });
+    await question.getByRole('button', { name: 'Delete' }).click();
+    await this.seeNoMore(athlete);
+  }
+
+  /** Ends when the server has what was changed here last. */
+  async send(): Promise<void> {
+    await this.see('pending change');
+    await this.press('Refresh');
+    await this.seeNoMore('pending change');
+  }
+
+  /** The page itself comes from the device from now on, as an installed app does. */
+  async loseNetwork(): Promise<void> {
+    await this.context.route(isPartOfPage, (route) => {
+      const { pathname } = new URL(route.request().url());
+      return route.fulfill({
+        path: join(clientFolder, pathname === '/' ? 'index.html' : pathname),
+      });
+    });
+    await this.context.setOffline(true);
+    await this.see('You are offline');
+  }
+
+  async findNetwork(): Promise<void> {
+    await this.context.unroute(isPartOfPage);
+    await this.context.setOffline(false);
+    await this.see('Connected');
+  }
+
+  private async saveNotes(notes: string): Promise<void> {
+    await this.page.getByLabel('Notes').fill(notes);
+    await this.press('Save');
+    await this.page.getByRole('dialog').waitFor({ state: 'detached' });
+  }
+}
+
+const isPartOfPage = ({ pathname }: URL) => !pathname.startsWith('/api/');

@@ -1,0 +1,84 @@
+import { mkdtempSync, rmSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { after, test } from 'node:test';
+import { type Browser, type BrowserContextOptions, chromium } from 'playwright-core';
+import { createAccount } from '../backend/accounts/users';
+import { createServer, type Server } from '../backend/createServer';
+import { provideChromium } from '../scripts/chromium';
+import { buildClient, clientFolder } from '../scripts/client';
+import { Device } from './device';
+
+const password = 'snow and wind';
+
+/** One for all journeys of a file; each device has a profile of its own in it. */
+let browser: Promise<Browser> | undefined;
+after(async () => (await browser)?.close());
+
+/** The whole product as a newcomer starts it, on an empty database, and browsers to use it with. */
+export class Kestrova {
+  readonly devices: Device[] = [];
+
+  constructor(
+    private readonly server: Server,
+    private readonly browser: Browser,
+  ) {}
+
+  /** An account; gives what a person types to sign in. */
+  async createUser(name: string) {
+    const email = `${name.toLowerCase()}@example.org`;
+    await createAccount(this.server.database, {
+      email,
+      name,
+      password,
+      preferences: { email_verified: true, needs_setup: false },
+      consents: ['terms_privacy', 'health_data', 'cycle_data'],
+    });
+    return { email, password };
+  }
+
+  /** A browser of its own that has opened the app for the first time. */
+  async openDevice(options: BrowserContextOptions = {}): Promise<Device> {
+    const context = await this.browser.newContext({
+      baseURL: this.server.url,
+      locale: 'en-GB',
+      viewport: { width: 390, height: 844 },
+      ...options,
+    });
+    const device = new Device(context);
+    this.devices.push(device);
+    await device.openApp();
+    return device;
+  }
+}
+
+/** A test in the browser. It fails, too, when the app has written anything to the console. */
+export function journey(name: string, steps: (kestrova: Kestrova) => Promise<void>): void {
+  test(name, async () => {
+    // The test script has built it; a journey that is run alone may be the first to need it.
+    await buildClient();
+    const dataDir = mkdtempSync(join(tmpdir(), 'kestrova-journey-'));
+    const server = await createServer({
+      host: '127.0.0.1',
+      port: 0,
+      dataDir,
+      appVersions: { minimum: '1.0.0', latest: '1.0.0' },
+      clientDir: clientFolder,
+    });
+    browser ??= chromium.launch({ executablePath: provideChromium() });
+    const kestrova = new Kestrova(server, await browser);
+    try {
+      const failure = await steps(kestrova).then(
+        () => null,
+        (error) => error,
+      );
+      const told = kestrova.devices.flatMap((device) => device.unexpectedOnConsole);
+      if (told.length === 0 && !failure) return;
+      throw told.length > 0 ? new Error(told.join('\n'), { cause: failure }) : failure;
+    } finally {
+      await Promise.all(kestrova.devices.map(({ context }) => context.close()));
+      await server.close();
+      rmSync(dataDir, { recursive: true, force: true });
+    }
+  });
+}
