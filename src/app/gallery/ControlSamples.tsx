@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { CollapsibleSection } from '@/ui/components/CollapsibleSection';
 import { FilterChips } from '@/ui/components/FilterChips';
 import { SearchBar } from '@/ui/components/SearchBar';
 import { SwipeableRow } from '@/ui/swipe/SwipeableRow';
@@ -61,7 +62,22 @@ export function ControlSamples() {
         }
       />
 
-      <Text style={styles.happened}>{happened}</Text>
+      <CollapsibleSection
+        sectionId="gallery.open"
+        title="Treffer nach Anschlag"
+        badge={<Text style={styles.note}>12</Text>}
+      >
+        <Text style={styles.cardText}>Liegend 92 %, stehend 84 %</Text>
+      </CollapsibleSection>
+      <CollapsibleSection
+        sectionId="gallery.folded"
+        title="Schießen unter Belastung bei mehr als neunzig Prozent der maximalen Herzfrequenz"
+        defaultCollapsed
+      >
+        <Text style={styles.cardText}>Noch keine Serien</Text>
+      </CollapsibleSection>
+
+      <Text style={styles.note}>{happened}</Text>
       {shown.map((name) => (
         <SwipeableRow
           key={name}
@@ -105,6 +121,7 @@ export function ControlSamples() {
             label: 'Duplicate',
             onPress: report('Duplicate'),
             backgroundColor: colors.info,
+            textColor: colors.background,
           }),
         ]}
       >
@@ -131,7 +148,7 @@ function Card(props: { title: string; onPress: () => void; onLongPress?: () => v
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     samples: { gap: spacing.md },
-    happened: { ...typography.caption, color: colors.textSecondary },
+    note: { ...typography.caption, color: colors.textSecondary },
     card: {
       justifyContent: 'center',
       minHeight: 80,

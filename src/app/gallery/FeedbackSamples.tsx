@@ -1,9 +1,14 @@
 import { type ReactNode, useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useStore } from '@/data/store/useStore';
+import { AppModal } from '@/ui/components/AppModal';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { FormModal } from '@/ui/components/FormModal';
 import { LazyImage } from '@/ui/components/LazyImage';
 import { OfflineBadge } from '@/ui/components/OfflineBadge';
+import { RefreshableList } from '@/ui/components/RefreshableList';
+import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
+import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import {
   SkeletonBase,
   SkeletonCard,
@@ -12,6 +17,7 @@ import {
   SkeletonText,
 } from '@/ui/components/Skeletons';
 import { useToast } from '@/ui/components/ToastProvider';
+import { useRefreshFailedNotice } from '@/ui/hooks/useRefreshFailedNotice';
 import { AthletesIcon } from '@/ui/icons/areaIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -24,6 +30,7 @@ export function FeedbackSamples() {
   return (
     <View style={styles.samples}>
       <ToastButtons />
+      <RefreshButtons />
 
       <Sample title="Offline badge">
         <OfflineBadge />
@@ -84,6 +91,37 @@ function ToastButtons() {
         <SkeletonText lines={4} />
       </FormModal>
     </Sample>
+  );
+}
+
+function RefreshButtons() {
+  const [isOpen, setIsOpen] = useState(false);
+  const isOnline = useStore((state) => state.isOnline);
+  const setIsOnline = useStore((state) => state.setIsOnline);
+  const close = () => setIsOpen(false);
+  return (
+    <Sample title="Refreshing">
+      <Button label="List that can't be refreshed" onPress={() => setIsOpen(true)} />
+      <Button label={isOnline ? 'Online' : 'Offline'} onPress={() => setIsOnline(!isOnline)} />
+      <AppModal visible={isOpen} onClose={close}>
+        <ListThatFails onBack={close} />
+      </AppModal>
+    </Sample>
+  );
+}
+
+function ListThatFails({ onBack }: { onBack: () => void }) {
+  const notice = useRefreshFailedNotice();
+  return (
+    <ScreenFrame title="Diary" onBack={onBack}>
+      <RefreshFailedNotice {...notice} />
+      <RefreshableList
+        data={['Monday', 'Tuesday', 'Wednesday']}
+        keyExtractor={(day) => day}
+        renderItem={() => <SkeletonCard />}
+        onRefresh={notice.show}
+      />
+    </ScreenFrame>
   );
 }
 

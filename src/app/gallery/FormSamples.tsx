@@ -193,7 +193,8 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.md,
       backgroundColor: colors.surfaceLight,
     },
-    action: { padding: 10 },
+    // Its sign stands in line with the list below.
+    action: { marginRight: -14, padding: 10 },
     row: {
       ...typography.body,
       marginBottom: spacing.sm,

@@ -17,6 +17,7 @@ export function IconSamples() {
       {samples.map(([name, Icon]) => (
         <View key={name} style={styles.sample}>
           <View style={styles.sizes}>
+            <Icon color={colors.text} size={16} />
             <Icon color={colors.text} />
             <Icon color={colors.textAccent} size={64} />
           </View>
@@ -38,7 +39,7 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.md,
       backgroundColor: colors.surface,
     },
-    sizes: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+    sizes: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
     name: { ...typography.small, color: colors.textSecondary },
   }),
 );

@@ -1,7 +1,7 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { answerDialog, type Dialog, type DialogButton, useDialogs } from '@/app/shared/dialogs';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { borderRadius, getContrastTextColor, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { AppModal } from './AppModal';
 
 /** Shows what `showDialog` and `confirm` ask for; mounted once, beside the navigator. */
@@ -94,6 +94,6 @@ const useStyles = makeStyles((colors) =>
     cancel: { borderWidth: 1, borderColor: colors.surfaceLight },
     cancelText: { color: colors.text },
     destructive: { backgroundColor: colors.error },
-    destructiveText: { color: getContrastTextColor(colors.error) },
+    destructiveText: { color: colors.background },
   }),
 );

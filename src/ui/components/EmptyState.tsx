@@ -72,7 +72,7 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     block: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', padding: spacing.xl },
     icon: { marginBottom: spacing.lg, opacity: 0.5 },
-    character: { fontSize: 64 },
+    character: { fontSize: 64, color: colors.textSecondary },
     title: {
       ...typography.h3,
       marginBottom: spacing.sm,

@@ -56,7 +56,9 @@ export function FilterChips<Key extends string>(props: Props<Key>) {
     >
       {props.options.map(({ key, label, color }) => {
         const selected = isSelected(key);
-        const mark = key === null ? undefined : color;
+        // The accent itself can't be seen on a light chip.
+        const visible = color === colors.primary ? colors.textAccent : color;
+        const mark = key === null ? undefined : visible;
         return (
           <Pressable
             key={key ?? ''}

@@ -162,15 +162,17 @@ function SaveButton(props: Pick<Props, 'onSave' | 'saveLabel' | 'saveDisabled' |
       aria-busy={isLoading}
       disabled={isDisabled}
       onPress={onSave}
-      style={[styles.save, size.save, { minWidth: size.control }, isDisabled && styles.disabled]}
+      style={[styles.saveReach, isDisabled && styles.disabled]}
     >
-      {/* The label keeps its place, so that the title doesn't jump. */}
-      <Text style={[styles.saveText, { fontSize: size.label }, isLoading && styles.hidden]}>
-        {label}
-      </Text>
-      {isLoading && (
-        <ActivityIndicator size="small" color={colors.textDark} style={StyleSheet.absoluteFill} />
-      )}
+      <View style={[styles.save, size.save, { minWidth: size.control }]}>
+        {/* The label keeps its place, so that the title doesn't jump. */}
+        <Text style={[styles.saveText, { fontSize: size.label }, isLoading && styles.hidden]}>
+          {label}
+        </Text>
+        {isLoading && (
+          <ActivityIndicator size="small" color={colors.textDark} style={StyleSheet.absoluteFill} />
+        )}
+      </View>
     </Pressable>
   );
 }
@@ -195,6 +197,12 @@ const useStyles = makeStyles((colors) =>
     // A long title gives way, the icon does not.
     icon: { flexShrink: 0 },
     titleText: { ...typography.h3, flexShrink: 1, color: colors.text },
+    // Higher than it looks, for thumbs in gloves.
+    saveReach: {
+      marginVertical: -spacing.sm,
+      paddingVertical: spacing.sm,
+      borderRadius: borderRadius.md,
+    },
     save: { alignItems: 'center', borderRadius: borderRadius.md, backgroundColor: colors.primary },
     saveText: { color: colors.textDark, fontWeight: typography.weights.semibold },
     disabled: { opacity: 0.5 },
@@ -203,7 +211,7 @@ const useStyles = makeStyles((colors) =>
       alignItems: 'center',
       padding: spacing.md,
       borderRadius: borderRadius.md,
-      backgroundColor: `${colors.error}15`,
+      backgroundColor: `${colors.error}10`,
     },
     deleteText: { color: colors.error, fontWeight: typography.weights.semibold },
     footer: { borderTopWidth: 1, borderTopColor: colors.border },

@@ -79,8 +79,8 @@ const useStyles = makeStyles((colors) =>
       minHeight: 60,
       paddingVertical: spacing.sm,
     },
-    // Its arrow stands in line with the content below.
-    back: { marginLeft: -spacing.sm - 2, padding: 10 },
+    // Its arrow, 8 from the edge of its icon, stands in line with the content below.
+    back: { marginLeft: -18, padding: 10 },
     title: { ...typography.h3, color: colors.text },
     titleTablet: { ...typography.h2 },
     subtitle: { ...typography.caption, color: colors.textSecondary },

@@ -5,7 +5,7 @@ import Animated, { css } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { InfoIcon, WarningIcon } from '@/ui/icons/statusIcons';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, spacing, successFill, typography } from '@/ui/theme/tokens';
 
 export type ToastType = 'success' | 'error' | 'warning' | 'info';
 
@@ -34,8 +34,8 @@ export function ToastView({ toast }: { toast: Toast }) {
   const colors = useColors();
   const { top } = useSafeAreaInsets();
   const looks = {
-    success: { background: colors.success, text: '#FFFFFF' },
-    error: { background: colors.error, text: '#FFFFFF' },
+    success: { background: successFill, text: colors.textDark },
+    error: { background: colors.error, text: colors.background },
     warning: { background: colors.warning, text: colors.textDark },
     info: { background: colors.primary, text: colors.textDark },
   };

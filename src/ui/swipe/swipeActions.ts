@@ -1,4 +1,4 @@
-import type { Palette } from '@/ui/theme/tokens';
+import { type Palette, successFill } from '@/ui/theme/tokens';
 
 /** One button beside a row. */
 export interface SwipeAction {
@@ -27,7 +27,7 @@ export function createDeleteAction(
     label,
     onPress,
     backgroundColor: colors.error,
-    textColor: colors.text,
+    textColor: colors.background,
     haptic: 'warning',
     accessibilityLabel,
   };
@@ -98,7 +98,7 @@ export function createToggleFinishedAction(
     key: 'toggle-finished',
     label: isFinished ? labels.unfinished : labels.finished,
     onPress,
-    backgroundColor: isFinished ? colors.warning : colors.success,
+    backgroundColor: isFinished ? colors.warning : successFill,
     textColor: colors.textDark,
     haptic: 'medium',
     width: 100,

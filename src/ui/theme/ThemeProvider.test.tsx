@@ -27,6 +27,7 @@ test('a chosen mode shows at once and is there at the next start', async () => {
   const { unmount } = await renderInApp(<Appearance />);
   await act(() => setThemeMode('light'));
   expect(screen.getByText('light light #FFFFFF')).toBeTruthy();
+  expect(document.documentElement.style.colorScheme).toBe('light');
   unmount();
   await renderInApp(<Appearance />);
   expect(screen.getByText('light light #FFFFFF')).toBeTruthy();

@@ -10,6 +10,7 @@ import {
 import { useColorScheme } from 'react-native';
 import { logger } from '@/app/shared/logger';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { setBrowserAppearance } from './browserLook';
 import { darkColors, lightColors, type Palette } from './tokens';
 
 export type ThemeMode = 'dark' | 'light' | 'system';
@@ -62,6 +63,8 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
   }, []);
 
   const isDark = themeMode === 'system' ? systemScheme === 'dark' : themeMode === 'dark';
+  useEffect(() => setBrowserAppearance(isDark ? 'dark' : 'light'), [isDark]);
+
   const value = useMemo(
     () => ({ theme: themes[isDark ? 'dark' : 'light'], themeMode, setThemeMode, isDark }),
     [isDark, themeMode, setThemeMode],

@@ -5,12 +5,13 @@ export interface Palette {
   primaryLight: string;
   /** Text drawn in the accent colour; readable on white too. */
   textAccent: string;
+  /** Also for text on error and info backgrounds. */
   background: string;
   surface: string;
   surfaceLight: string;
   text: string;
   textSecondary: string;
-  /** Text on accent, warning and info backgrounds. */
+  /** Text on accent, warning and `successFill` backgrounds. */
   textDark: string;
   error: string;
   success: string;
@@ -83,6 +84,12 @@ export const lightColors: Palette = {
     shot: '#FF0000',
   },
 };
+
+/**
+ * Success as a background, in both palettes. The light one's own green is too dark for dark text
+ * and too light for white.
+ */
+export const successFill = darkColors.success;
 
 /** For the few places above the theme provider: crash boundaries and the start-up screen. */
 export const colors = darkColors;

@@ -1,0 +1,13 @@
+import { Platform } from 'react-native';
+
+if (Platform.OS === 'web') {
+  const rules = document.createElement('style');
+  // Beside a long text an icon would be squeezed; on Android nothing shrinks unasked.
+  rules.textContent = 'svg { flex-shrink: 0 }';
+  document.head.append(rules);
+}
+
+/** What a browser draws by itself, such as scroll bars, comes in a dark and a light form too. */
+export function setBrowserAppearance(mode: 'dark' | 'light'): void {
+  if (Platform.OS === 'web') document.documentElement.style.colorScheme = mode;
+}
