@@ -13,3 +13,11 @@ export interface KeyValueStore {
   getAllKeys(): Promise<string[]>;
   clear(): Promise<void>;
 }
+
+/** A write was refused: another window has the store now. What it wrote there stands. */
+export class StoreTakenError extends Error {
+  constructor() {
+    super('Another window has taken the storage over');
+    this.name = 'StoreTakenError';
+  }
+}

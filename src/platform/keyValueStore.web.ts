@@ -1,8 +1,68 @@
-import { clear, createStore, del, delMany, get, getMany, keys, set, setMany } from 'idb-keyval';
-import type { KeyValueStore } from './keyValueStore.types';
+import {
+  createStore,
+  del,
+  delMany,
+  get,
+  getMany,
+  promisifyRequest,
+  set,
+  setMany,
+  type UseStore,
+} from 'idb-keyval';
+import { logger } from '@/app/shared/logger';
+import { type KeyValueStore, StoreTakenError } from './keyValueStore.types';
 
 // IndexedDB: localStorage ends at about five megabytes, a squad's records do not.
-const rows = createStore('kestrova', 'rows');
+const database = createStore('kestrova', 'rows');
+
+/** Names the tab that may write. A number lies before all texts, apart from the app's own rows. */
+const OWNER_KEY = 0;
+const appRows = () => IDBKeyRange.lowerBound('');
+
+/** Unset where the app works as one tab and never takes the store over: then every write passes. */
+let ownId: string | undefined;
+let running = 0;
+
+/** The check and the write are one transaction: a tab that has lost the store can't write any more. */
+const rows: UseStore = async (mode, use) => {
+  const writer = ownId;
+  running += 1;
+  try {
+    return await database(mode, async (store) => {
+      if (mode === 'readwrite' && writer !== undefined) {
+        const owner = await promisifyRequest(store.get(OWNER_KEY));
+        if (owner !== writer) throw new StoreTakenError();
+      }
+      return use(store);
+    });
+  } finally {
+    running -= 1;
+  }
+};
+
+/**
+ * Completes when nothing is read or written. Whoever waited for the last answer has begun their next
+ * step by then, so that a save in several steps is waited for to its end.
+ */
+export async function storeIsQuiet(): Promise<void> {
+  do await get(OWNER_KEY, database);
+  while (running > 0);
+}
+
+/** From now on only this tab writes. */
+export async function takeStoreOver(): Promise<void> {
+  try {
+    // What is left here from an earlier turn must be refused, not let through by the new one.
+    await storeIsQuiet();
+    const id = crypto.randomUUID();
+    await set(OWNER_KEY, id, database);
+    ownId = id;
+  } catch (error) {
+    // A full device refuses this row as well. The user must still get at their records.
+    logger.warn('[KeyValueStore] Late writes of other tabs can not be refused:', error);
+    ownId = undefined;
+  }
+}
 
 export const keyValueStore: KeyValueStore = {
   getItem: async (key) => (await get<string>(key, rows)) ?? null,
@@ -18,6 +78,11 @@ export const keyValueStore: KeyValueStore = {
       rows,
     ),
   multiRemove: (names) => delMany([...names], rows),
-  getAllKeys: () => keys<string>(rows),
-  clear: () => clear(rows),
+  getAllKeys: () =>
+    rows('readonly', (store) => promisifyRequest(store.getAllKeys(appRows()))) as Promise<string[]>,
+  clear: () =>
+    rows('readwrite', (store) => {
+      store.delete(appRows());
+      return promisifyRequest(store.transaction);
+    }),
 };

@@ -15,6 +15,7 @@ const emptyFailure = (): SyncResult => ({ success: false, conflicts: [] });
 /** Keeps this device and the server in step: the one way in for every synchronisation. */
 export class SyncService {
   private readonly mutex = new SyncMutex();
+  private run?: SyncRun;
 
   readonly checkConnection = checkConnection;
   readonly resolveConflict = resolveConflict;
@@ -39,6 +40,11 @@ export class SyncService {
     }
   }
 
+  /** The run under way merges nothing more; the next one sends its changes again. */
+  stop(): void {
+    if (this.run) this.run.isCancelled = true;
+  }
+
   private async runAlone(options: SyncOptions): Promise<SyncResult> {
     if (!useStore.getState().user) {
       logger.debug('[SyncService] User not authenticated, skipping sync');
@@ -52,6 +58,7 @@ export class SyncService {
     setIsSyncing(true);
     logger.info('[SyncService] Starting sync...');
     const run = new SyncRun();
+    this.run = run;
     try {
       return await withinTimeLimit(run, performSyncWithRetry(run, options));
     } catch (error) {
@@ -91,6 +98,7 @@ async function performSyncWithRetry(run: SyncRun, options: SyncOptions): Promise
     try {
       return await performSync(run, options);
     } catch (error) {
+      if (!run.isWanted()) return emptyFailure();
       const { status } = failureOf(error);
       const isRetryable = status === undefined || status < 400 || status >= 500;
       const log = isRetryable && attempt < maxSyncRetries ? logger.debug : logger.warn;
