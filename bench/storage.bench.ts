@@ -1,13 +1,13 @@
 import { loadStoredData } from '@/data/loadStoredData';
+import { rowsBy } from '@/data/rows';
 import { ChunkedStorage } from '@/data/storage/chunkedStorage';
 import { chunkRowKey, parseManifest } from '@/data/storage/chunks';
 import { storage } from '@/data/storage/storage';
-import { rowsBy } from '@/data/store/rows';
 import { useStore } from '@/data/store/useStore';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { makeShootingSession } from '@/testing/factories';
 import { benchId, makeShots, makeSquad } from './squad';
-import { compare, medianTime, type Result } from './timing';
+import { compare, meanTime, median, type Result } from './timing';
 
 /** Runs in the browser, over its real database. */
 export async function run(): Promise<Result[]> {
@@ -53,6 +53,8 @@ async function saving(): Promise<Result> {
     name: 'Saving a session of five shots with its queued change, against writing the bare records',
     aim: 3,
     rounds: 60,
+    // The others have reached the server.
+    prepare: () => storage.clearPendingChanges(),
     measured: () => {
       const { session, shots } = newSession();
       return storage.addShootingSession(session, shots);
@@ -79,17 +81,18 @@ function selecting(): Result {
         rowsBy(shots, 'shooting_session_id', session.id),
       );
     };
-    select();
-    return medianTime(400, select, (round) => {
+    const changeElsewhere = (round: number) => {
       const elsewhere = benchId(3, 1 + athleteCount * (round % 100));
       store.updateShootingSession(elsewhere, { notes: `round ${round}` });
       store.updateShotsForSession(elsewhere, makeShots(elsewhere, 10, 2_000_000 + round * 10));
-    });
+    };
+    return meanTime(400, select, changeElsewhere);
   };
-  const few = time(4);
+  // The first run of each warms up.
+  const ratios = [0, 1, 2, 3, 4].map(() => time(40) / time(4)).slice(1);
   return {
     name: "Selecting one athlete's sessions and shots after a change elsewhere, 40 athletes against 4",
-    ratio: time(40) / few,
+    ratio: median(ratios),
     aim: 1.5,
   };
 }

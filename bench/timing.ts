@@ -8,20 +8,23 @@ interface Comparison {
   name: string;
   aim: number;
   rounds: number;
+  /** Before each measured round, outside its time. */
+  prepare?: () => Promise<unknown>;
   measured: () => Promise<unknown>;
   baseline: () => Promise<unknown>;
 }
 
-function median(times: number[]): number {
+export function median(times: number[]): number {
   times.sort((a, b) => a - b);
   return times[Math.floor(times.length / 2)]!;
 }
 
 /** Both sides in turn, so that whatever else the machine does meets them alike. */
 export async function compare(comparison: Comparison): Promise<Result> {
-  const { name, aim, rounds, measured, baseline } = comparison;
+  const { name, aim, rounds, prepare, measured, baseline } = comparison;
   const times: [number[], number[]] = [[], []];
   for (let round = 0; round <= rounds; round += 1) {
+    await prepare?.();
     for (const [side, task] of [measured, baseline].entries()) {
       const start = performance.now();
       await task();
@@ -32,18 +35,18 @@ export async function compare(comparison: Comparison): Promise<Result> {
   return { name, aim, ratio: median(times[0]) / median(times[1]) };
 }
 
-/** Browsers round their clocks, so one time covers a block of rounds. */
-export function medianTime(
+/** Browsers round their clocks: a task of a few microseconds is timed ten times in a row. */
+export function meanTime(
   rounds: number,
   task: () => unknown,
   before: (round: number) => void,
 ): number {
-  const times: number[] = [];
+  let total = 0;
   for (let round = 0; round < rounds; round += 1) {
     before(round);
     const start = performance.now();
-    task();
-    times.push(performance.now() - start);
+    for (let time = 0; time < 10; time += 1) task();
+    total += performance.now() - start;
   }
-  return times.reduce((sum, time) => sum + time, 0) / times.length;
+  return total / rounds;
 }

@@ -1,51 +1,93 @@
+import { spawnSync } from 'node:child_process';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { build } from 'esbuild';
-import { chromium } from 'playwright-core';
+import { type Browser, chromium } from 'playwright-core';
+import type { Outcome } from '../backend/testing/randomEdits';
+import { password } from '../backend/testing/signIn';
+import { loadBothEngines } from '../bench/load';
+import { serveSquad } from '../bench/serveSquad';
 import type { Result } from '../bench/timing';
+import { bundleForPage } from '../e2e/bundleForPage';
 import { provideChromium } from './chromium';
 
-/** The benchmarks that run in a browser, as one script. */
-async function bundle(): Promise<string> {
-  const { outputFiles } = await build({
-    stdin: {
-      contents: "import { run } from './bench/storage.bench'; globalThis.runBenchmarks = run;",
-      resolveDir: process.cwd(),
-    },
-    bundle: true,
-    write: false,
-    format: 'iife',
-    platform: 'browser',
-    jsx: 'automatic',
-    alias: { 'react-native': 'react-native-web' },
-    resolveExtensions: ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.mjs', '.js', '.json'],
-    define: { 'process.env.NODE_ENV': '"production"', __DEV__: 'false', global: 'globalThis' },
-    logLevel: 'error',
-  });
-  return outputFiles[0]!.text;
+/** The page's own functions are called by their text: they live in the browser. */
+async function runInPage<Value>(browser: Browser, url: string, call: string): Promise<Value> {
+  const page = await browser.newPage();
+  page.on('pageerror', (error) => console.error(error));
+  await page.goto(url);
+  const value = (await page.evaluate(call)) as Value;
+  await page.close();
+  return value;
 }
 
-async function main() {
-  const script = await bundle();
+function print({ name, ratio, aim }: Result): void {
+  console.log(`${ratio.toFixed(2)} (aim: at most ${aim})  ${name}`);
+}
+
+async function measureStorage(browser: Browser): Promise<void> {
+  const script = await bundleForPage(
+    "import { run } from './bench/storage.bench'; globalThis.run = run;",
+  );
   const server = createServer((request, response) => {
     const isScript = request.url === '/bench.js';
     response.setHeader('content-type', isScript ? 'text/javascript' : 'text/html; charset=utf-8');
     response.end(isScript ? script : '<!doctype html><script src="/bench.js"></script>');
   });
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
+  const url = `http://localhost:${(server.address() as AddressInfo).port}`;
+  for (const result of await runInPage<Result[]>(browser, url, 'run()')) print(result);
+  server.close();
+}
+
+async function measureFirstPull(browser: Browser): Promise<void> {
+  const script = await bundleForPage(
+    "import './src/app/shared/zodSettings'; import { run } from './bench/firstPull.bench'; globalThis.run = run;",
+  );
+  const { url, email, close } = await serveSquad(script);
+  const call = `run(${JSON.stringify(email)}, ${JSON.stringify(password)})`;
+  print(await runInPage<Result>(browser, url, call));
+  await close();
+}
+
+async function measureLoad(): Promise<void> {
+  for (const { engine, requestsPerSecond, slowestMs, lostChanges } of await loadBothEngines()) {
+    console.log(
+      `50 devices push 100 changes each and pull, ${engine}: ${requestsPerSecond.toFixed(0)} requests a second, the slowest took ${slowestMs.toFixed(0)} ms, ${lostChanges} changes lost`,
+    );
+  }
+}
+
+/** The devices need modules of their own, which Jest gives them. */
+function measureRandomEdits(): void {
+  const env = { ...process.env, RANDOM_EDITS: '1000', RANDOM_SEEDS: '11 12 13 14 15' };
+  const { stdout, stderr } = spawnSync('jest', ['backend/sync/randomEdits', '--silent'], {
+    env,
+    encoding: 'utf8',
+    shell: process.platform === 'win32',
+  });
+  const outcomes = [...(stdout + stderr).matchAll(/^OUTCOME (.*)$/gm)].map(
+    ([, text]) => JSON.parse(text!) as Outcome,
+  );
+  const sum = (count: (outcome: Outcome) => number) =>
+    outcomes.reduce((total, outcome) => total + count(outcome), 0);
+  const edits = sum((outcome) => outcome.edits);
+  if (edits === 0) throw new Error(`The random edits did not run:\n${stderr}`);
+  const perThousand = (count: number) => ((count / edits) * 1000).toFixed(1);
+  console.log(
+    `${edits} random edits on three devices, of 1,000: ${perThousand(sum(({ lostEdits }) => lostEdits.length))} lost (aim: 0), ${perThousand(sum(({ doubledRecords }) => doubledRecords.length))} doubled records (aim: 0), ${perThousand(sum(({ falseConflicts }) => falseConflicts))} conflicts that were none (aim: below 10)`,
+  );
+}
+
+async function main() {
   const browser = await chromium.launch({ executablePath: provideChromium() });
   try {
-    const page = await browser.newPage();
-    page.on('pageerror', (error) => console.error(error));
-    await page.goto(`http://localhost:${(server.address() as AddressInfo).port}`);
-    const results = (await page.evaluate('runBenchmarks()')) as Result[];
-    for (const { name, ratio, aim } of results) {
-      console.log(`${ratio.toFixed(2)} (aim: at most ${aim})  ${name}`);
-    }
+    await measureStorage(browser);
+    await measureFirstPull(browser);
   } finally {
     await browser.close();
-    server.close();
   }
+  await measureLoad();
+  measureRandomEdits();
 }
 
 main();

@@ -8,7 +8,7 @@ import { callApi } from './callApi';
 type Row = Record<string, unknown> & { id: string };
 type Changes = Record<string, Row[]>;
 
-const password = 'snow and wind';
+export const password = 'snow and wind';
 
 /** An account, and by its e-mail address any number of devices on it. */
 export async function createUser(

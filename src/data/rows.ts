@@ -1,5 +1,5 @@
 /**
- * Changes of the store's record lists. Each gives a new list in which untouched rows keep their
+ * Changes of record lists, in the store and in the storage. Each gives a new list in which untouched rows keep their
  * identity, or the same list when there is nothing to change, and hands on the groupings that
  * `rowsBy` made, so that a change costs the row it touches and not the squad.
  */
@@ -46,7 +46,7 @@ function groupRows<Item extends Row>(rows: readonly Item[], field: keyof Item): 
 
 export function appendRows<Item extends Row>(rows: Item[], added: readonly Item[]): Item[] {
   if (added.length === 0) return rows;
-  const next = [...rows, ...added];
+  const next = rows.concat(added);
   handOn(rows, next, (groups, field) => {
     for (const row of added) {
       const value = row[field as keyof Item];
@@ -117,17 +117,20 @@ export function dropRows<Item extends Row>(
   rows: Item[],
   isDropped: (row: Item) => boolean,
 ): Item[] {
-  const dropped = new Set<Row>();
-  const next = rows.filter((row) => {
-    if (!isDropped(row)) return true;
-    dropped.add(row);
-    return false;
-  });
+  return withoutRows(rows, new Set(rows.filter(isDropped)));
+}
+
+/** The same for rows that are known already: a few of them cost no look at all the others. */
+export function withoutRows<Item extends Row>(rows: Item[], dropped: ReadonlySet<Item>): Item[] {
   if (dropped.size === 0) return rows;
+  const next = dropped.size > 100 ? rows.filter((row) => !dropped.has(row)) : [...rows];
+  if (next.length === rows.length) {
+    for (const row of dropped) next.splice(next.indexOf(row), 1);
+  }
   handOn(rows, next, (groups, field) => {
     const touched = new Set([...dropped].map((row) => row[field as keyof Row] as unknown));
     for (const value of touched) {
-      const left = (groups.get(value) ?? none).filter((row) => !dropped.has(row));
+      const left = (groups.get(value) ?? none).filter((row) => !dropped.has(row as Item));
       if (left.length > 0) groups.set(value, left);
       else groups.delete(value);
     }

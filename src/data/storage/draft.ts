@@ -28,8 +28,9 @@ export class Draft {
     return this.get<readonly CollectionRow<Name>[]>(collectionKeys[name], []);
   }
 
+  /** Keeps the list as it is: only for one that was made for this. */
   setRows<Name extends CollectionName>(name: Name, rows: readonly CollectionRow<Name>[]): void {
-    this.set(collectionKeys[name], rows);
+    this.values.set(collectionKeys[name], rows);
   }
 
   queue(change: NewChange): void {

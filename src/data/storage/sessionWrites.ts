@@ -4,6 +4,7 @@ import type {
   ShootingSessionType,
 } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
+import { appendRows, rowsBy, withoutRows } from '../rows';
 import { deduplicateById } from './deduplicateById';
 import type { Draft } from './draft';
 import { STORAGE_KEYS } from './keys';
@@ -132,10 +133,10 @@ async function replaceShots(
   shots: readonly Shot[],
 ): Promise<readonly Shot[]> {
   const live = deduplicateById(shots);
-  const others = (await draft.rows('shots')).filter(
-    (shot) => shot.shooting_session_id !== sessionId && !shot.deleted,
-  );
-  draft.setRows('shots', [...others, ...live]);
+  const stored = (await draft.rows('shots')) as Shot[];
+  const replaced = new Set(rowsBy(stored, 'shooting_session_id', sessionId));
+  for (const { id } of live) for (const shot of rowsBy(stored, 'id', id)) replaced.add(shot);
+  draft.setRows('shots', appendRows(withoutRows(stored, replaced), live));
   return live;
 }
 

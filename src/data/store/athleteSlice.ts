@@ -1,5 +1,5 @@
 import type { Athlete } from '@/features/athletes/model/athlete';
-import { dropRow, dropRows } from './rows';
+import { dropRow, dropRows } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
 export const signedOutAthletes = {

@@ -4,7 +4,7 @@ import type {
   DiscoveredAthlete,
   PendingConnectionAction,
 } from '@/features/sharing/model/athleteConnection';
-import { patchRow } from './rows';
+import { patchRow } from '../rows';
 import type { SliceCreator } from './slice';
 
 export const signedOutConnections = {

@@ -8,7 +8,7 @@ import {
   withActivities,
 } from '@/features/diary/model/mergeDiaryRows';
 import { recentActivityTypes } from '@/features/diary/model/recentActivityTypes';
-import { dropRow, dropRows, rowsBy } from './rows';
+import { dropRow, dropRows, rowsBy } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
 export const signedOutDiary = {

@@ -6,7 +6,7 @@ import {
 import type { Equipment } from '@/features/equipment/model/equipment';
 import type { EquipmentMaintenance } from '@/features/equipment/model/equipmentMaintenance';
 import type { EquipmentShare } from '@/features/sharing/model/shares';
-import { dropRow, dropRows, patchRows, withPatch } from './rows';
+import { dropRow, dropRows, patchRows, withPatch } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
 export const signedOutEquipment = {

@@ -1,7 +1,7 @@
 import type { Event } from '@/features/events/model/event';
 import type { EventAthlete } from '@/features/events/model/eventAthlete';
 import type { EventShare } from '@/features/sharing/model/shares';
-import { dropRow, dropRows } from './rows';
+import { dropRow, dropRows } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
 export const signedOutEvents = {

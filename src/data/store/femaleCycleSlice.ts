@@ -6,7 +6,7 @@ import type {
   CycleStatistics,
   FemaleCycle,
 } from '@/features/health/model/femaleCycle';
-import { dropRow, dropRows, putRow, rowsBy } from './rows';
+import { dropRow, dropRows, putRow, rowsBy } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
 type ByAthlete<Value> = Record<string, Value>;

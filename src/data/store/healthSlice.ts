@@ -15,7 +15,7 @@ import {
   INITIAL_HEALTH_SYNC_STATUS,
 } from '@/features/health/model/healthSyncStatus';
 import type { PendingHealthItem, PendingWorkout } from '@/features/health/model/pendingHealth';
-import { putRow, rowsBy, withPatch } from './rows';
+import { putRow, rowsBy, withPatch } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
 export const signedOutHealth = {

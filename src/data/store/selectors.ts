@@ -3,7 +3,7 @@ import type { Event } from '@/features/events/model/event';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
 import { countHits } from '@/features/shooting/model/targetGeometry';
-import { rowsBy } from './rows';
+import { rowsBy } from '../rows';
 import { type AppState, useStore } from './useStore';
 
 /** What screens ask the store for; each draws anew only when its own answer changes. */

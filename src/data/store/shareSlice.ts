@@ -1,5 +1,5 @@
 import type { AthleteShare } from '@/features/sharing/model/shares';
-import { dropRows } from './rows';
+import { dropRows } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
 export const signedOutShares = { athleteShares: [] as AthleteShare[] };

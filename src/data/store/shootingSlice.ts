@@ -1,6 +1,6 @@
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
-import { appendRows, dropRows, patchRows } from './rows';
+import { appendRows, dropRows, patchRows, rowsBy, withoutRows } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
 export const signedOutShooting = {
@@ -76,7 +76,7 @@ export const createShootingSlice: SliceCreator<ShootingSlice> = (set) => {
     updateShotsForSession: (sessionId, added) =>
       set((state) => ({
         shots: appendRows(
-          dropRows(state.shots, (shot) => shot.shooting_session_id === sessionId),
+          withoutRows(state.shots, new Set(rowsBy(state.shots, 'shooting_session_id', sessionId))),
           added,
         ),
       })),

@@ -1,4 +1,4 @@
-import { appendRows, dropRow, patchRow } from './rows';
+import { appendRows, dropRow, patchRow } from '../rows';
 import type { AppState } from './useStore';
 
 export type SetState = (

@@ -1,6 +1,6 @@
 import type { TeamShare } from '@/features/sharing/model/shares';
 import type { AthleteTeam, Team } from '@/features/teams/model/team';
-import { dropRow, dropRows } from './rows';
+import { dropRow, dropRows } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
 export const signedOutTeams = {

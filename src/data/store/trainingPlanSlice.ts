@@ -12,7 +12,7 @@ import type {
   TrainingPlan,
   TrainingWeek,
 } from '@/features/plans/model/trainingPlan';
-import { dropRow, dropRows, patchRows } from './rows';
+import { dropRow, dropRows, patchRows } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
 export const signedOutPlans = {

@@ -1,7 +1,7 @@
 import type { ExternalAnalysisState } from '@/features/video/model/externalAnalysis';
 import type { VideoProject } from '@/features/video/model/videoProject';
 import { loadVideoProjects, saveVideoProjects } from '@/features/video/model/videoProjectFile';
-import { appendRows, dropRow, patchRow } from './rows';
+import { appendRows, dropRow, patchRow } from '../rows';
 import type { SliceCreator } from './slice';
 
 export const signedOutVideos = { videoProjects: [] as VideoProject[] };

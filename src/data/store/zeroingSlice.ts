@@ -1,5 +1,5 @@
 import type { ZeroingCell, ZeroingGroup } from '@/features/events/model/zeroingBoard';
-import { dropRow, dropRows } from './rows';
+import { dropRow, dropRows } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
 export const signedOutZeroing = {

@@ -6,7 +6,7 @@ import { ChevronLeftIcon, ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { WarningIcon } from '@/ui/icons/statusIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, getContrastTextColor, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, spacing, successFill, typography } from '@/ui/theme/tokens';
 import { ConflictComparison } from './ConflictComparison';
 import { type ConflictHandlers, useConflictDialog } from './useConflictDialog';
 
@@ -179,8 +179,8 @@ const useStyles = makeStyles((colors) =>
     },
     primary: { backgroundColor: colors.primary },
     onPrimary: { color: colors.textDark },
-    success: { backgroundColor: colors.success },
-    onSuccess: { color: getContrastTextColor(colors.success) },
+    success: { backgroundColor: successFill },
+    onSuccess: { color: colors.textDark },
     outlined: { borderWidth: 1, borderColor: colors.textSecondary },
     amber: { backgroundColor: `${colors.warning}30` },
     green: { backgroundColor: `${colors.success}30` },
