@@ -1,3 +1,4 @@
+import compress from '@fastify/compress';
 import fastify, { type FastifyInstance } from 'fastify';
 import { addAuthRoutes } from './accounts/authRoutes';
 import { type AppVersions, addAppVersion } from './appVersion';
@@ -84,6 +85,8 @@ export async function createServer(options: ServerOptions): Promise<Server> {
   app.setErrorHandler(answerFailure);
   app.setValidatorCompiler(checkWithZod);
   app.addHook('onRequest', securityHeaders);
+  // Years of records shrink to a tenth; better methods would keep a phone waiting for the server.
+  app.register(compress, { encodings: ['gzip'], globalDecompression: false });
   app.register(async (api: Api) => addApi(api, database, options), { prefix: '/api' });
   if (hasOutbox) addOutbox(app, database);
   if (options.clientDir) addBrowserClient(app, options.clientDir);

@@ -12,7 +12,13 @@ export function run(command: string, args: string[], options: Options = {}): Pro
     const child = spawn(command, args, {
       stdio: options.quiet ? ['ignore', 'pipe', 'pipe'] : 'inherit',
       shell: process.platform === 'win32',
-      env: { ...process.env, EXPO_NO_TELEMETRY: '1', EXPO_OFFLINE: '1', ...options.env },
+      env: {
+        ...process.env,
+        EXPO_NO_TELEMETRY: '1',
+        EXPO_OFFLINE: '1',
+        EXPO_NO_TYPESCRIPT_SETUP: '1',
+        ...options.env,
+      },
     });
     const output: Buffer[] = [];
     child.stdout?.on('data', (part) => output.push(part));

@@ -56,18 +56,23 @@ export interface Tables {
 
   /** One row; see `raiseClock`. */
   clock: { revision: number; time: string };
-  /** All that devices synchronise; see `StoredRecord`. */
+  /** All that devices synchronise. */
   records: {
     id: string;
     type: string;
+    /** Whoever may see this scope may see the record. */
     scope: string;
+    /** Who made it; for athletes, events, equipment and teams the owner. */
     owner_id: string;
+    /** The athlete it tells of. */
     athlete_id: string | null;
     parent_id: string | null;
     second_parent_id: string | null;
+    /** By what it is looked for: the day of a night or of a measured value, an athlete's e-mail address. */
     lookup: string | null;
     revision: number;
     changed_at: string;
+    /** The device that changed it last, and the latest change by any other one. */
     device_id: string;
     others_revision: number;
     deleted_at: string | null;

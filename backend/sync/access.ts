@@ -1,5 +1,6 @@
 import type { Transaction } from 'kysely';
 import type { SharePermission } from '@/app/shared/records';
+import { ALL_METRIC_TYPES } from '@/features/health/model/fitnessMetric';
 import { normalizeHealthSharingSettings } from '@/features/health/model/healthSharing';
 import type { Tables } from '../database/tables';
 import { batchesOf } from './records';
@@ -85,18 +86,7 @@ const metricFlags = {
   share_training_load: [],
 } as const;
 
-const allHealthKinds = [
-  'sleep',
-  'weight',
-  'vo2max',
-  'resting_hr',
-  'hrv',
-  'spo2',
-  'respiratory_rate',
-  'body_fat',
-  'steps',
-  'active_energy',
-];
+const allHealthKinds = ['sleep', ...ALL_METRIC_TYPES];
 
 function sharedHealthKinds(sharing: unknown, isTrusted: boolean): readonly string[] {
   if (isTrusted) return allHealthKinds;

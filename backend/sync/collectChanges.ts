@@ -1,23 +1,13 @@
 import type { Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
 import { type Access, type Level, rootScope } from './access';
+import { dailyMeans } from './dailyMeans';
 import type { Sight } from './readAsUser';
 import { kindOfType, rootTypes } from './recordKinds';
 import { batchesOf, recordKey } from './records';
 import type { View } from './views';
 
-interface Row {
-  type: string;
-  id: string;
-  scope: string;
-  owner_id: string;
-  athlete_id: string | null;
-  parent_id: string | null;
-  revision: number;
-  changed_at: string;
-  deleted_at: string | null;
-  data: string;
-}
+type Row = Omit<Tables['records'], 'second_parent_id' | 'device_id' | 'others_revision'>;
 
 const columns = [
   'records.type',
@@ -26,6 +16,7 @@ const columns = [
   'records.owner_id',
   'records.athlete_id',
   'records.parent_id',
+  'records.lookup',
   'records.revision',
   'records.changed_at',
   'records.deleted_at',
@@ -40,6 +31,7 @@ export class ChangeCollector {
   ]);
   private readonly sent = new Set<string>();
   private readonly unsharedEntries: string[] = [];
+  private readonly metrics: Row[] = [];
   private readonly transaction: Transaction<Tables>;
   private readonly access: Access;
   private readonly views: readonly View[];
@@ -65,6 +57,9 @@ export class ChangeCollector {
     await this.addRowsOfNewAthletes();
     await this.addShown(shown);
     await this.addLosses();
+    for (const mean of await dailyMeans(this.transaction, this.access, this.metrics)) {
+      this.push('fitness_aggregates', JSON.stringify(mean));
+    }
     const { userId } = this.access;
     const lists = [...this.lists].map(([list, rows]) => `"${list}":[${rows.join()}]`);
     const derived = [...this.access.scopes].flatMap(([scope, level]) =>
@@ -159,6 +154,7 @@ export class ChangeCollector {
     const kind = kindOfType.get(row.type);
     if (!kind || this.sent.has(key) || !this.isForUser(row)) return;
     this.sent.add(key);
+    if (row.type === 'fitness_metric') this.metrics.push(row);
     this.push(kind.list, this.answered(row));
   }
 
@@ -258,6 +254,7 @@ export class ChangeCollector {
     const kind = kindOfType.get(row.type);
     if (!kind || this.sent.has(key) || this.access.scopes.has(row.scope)) return;
     this.sent.add(key);
+    if (row.type === 'fitness_metric') this.metrics.push(row);
     const deleted_at = row.deleted_at ?? row.changed_at;
     if (row.type === 'diary_entry') this.unsharedEntries.push(row.id);
     else if (row.type === 'athlete' || row.type === 'event') {

@@ -34,6 +34,7 @@ export function placementOf(
 
 function lookupOf(kind: RecordKind, item: Item): string | null {
   if (kind.isOneADay) return text(item.date);
+  if (kind.type === 'fitness_metric') return text(item.measured_at)?.slice(0, 10) ?? null;
   return kind.type === 'athlete' ? emailLookup(text(item.email)) : null;
 }
 

@@ -2,27 +2,7 @@ import type { Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
 
 /** One record as the server keeps it. */
-export interface StoredRecord {
-  type: string;
-  id: string;
-  /** Whoever may see this scope may see the record. */
-  scope: string;
-  /** Who made it; for athletes, events, equipment and teams the owner. */
-  owner_id: string;
-  /** The athlete it tells of. */
-  athlete_id: string | null;
-  parent_id: string | null;
-  second_parent_id: string | null;
-  /** By what it is looked for: the day of what exists once a day, an athlete's e-mail address. */
-  lookup: string | null;
-  revision: number;
-  changed_at: string;
-  /** The device that changed it last, and the latest change by any other one. */
-  device_id: string;
-  others_revision: number;
-  deleted_at: string | null;
-  data: Record<string, unknown>;
-}
+export type StoredRecord = Omit<Tables['records'], 'data'> & { data: Record<string, unknown> };
 
 export const recordKey = (type: string, id: string) => `${type}:${id}`;
 
@@ -53,9 +33,7 @@ export function* batchesOf<Item>(items: Iterable<Item>): Generator<Item[]> {
   }
 }
 
-type Row = Omit<StoredRecord, 'data'> & { data: string };
-
-const parsed = (row: Row): StoredRecord => ({ ...row, data: JSON.parse(row.data) });
+const parsed = (row: Tables['records']): StoredRecord => ({ ...row, data: JSON.parse(row.data) });
 
 export async function findRecords(
   transaction: Transaction<Tables>,

@@ -302,6 +302,30 @@ describe.each(engines)('on %s', (engine) => {
     expect(changes.daily_sleeps).toHaveLength(2);
   });
 
+  test('each day’s values have a mean, as far as the user sees them', async () => {
+    const phone = await signIn(server, await createUser(server, 'Jana'));
+    const athlete = newAthlete();
+    const weight = (value: number) =>
+      newRow({
+        athlete_id: athlete.id,
+        metric_type: 'weight',
+        value,
+        measured_at: '2026-01-10T07:00:00.000Z',
+      });
+    const [first, second] = [weight(60), weight(62)];
+    const means = async (changes: Parameters<typeof phone.sync>[0]) =>
+      (await phone.sync(changes)).changes.fitness_aggregates;
+    expect(await means({ athletes: [athlete], fitness_metrics: [first] })).toMatchObject([
+      { athlete_id: athlete.id, metric_type: 'weight', date: '2026-01-10', avg_value: 60 },
+    ]);
+    expect(await means({ fitness_metrics: [second] })).toMatchObject([{ avg_value: 61 }]);
+    expect(await means({})).toBeUndefined();
+    const deleted = [first, second].map(({ id }) => ({ id, deleted: true }));
+    expect(await means({ fitness_metrics: deleted })).toMatchObject([
+      { deleted_at: expect.any(String) },
+    ]);
+  });
+
   test('a plan names the weeks and sessions that were taken out', async () => {
     const coach = await createUser(server, 'Jana');
     const phone = await signIn(server, coach);
