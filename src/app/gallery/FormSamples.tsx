@@ -54,7 +54,7 @@ export function FormSamples() {
         onPress={() =>
           confirm({
             title: 'Nicht gespeicherte Änderungen',
-            message: 'Du hast nicht gespeicherte Änderungen. Möchtest du wirklich gehen?',
+            message: 'Sie haben nicht gespeicherte Änderungen. Möchten Sie wirklich gehen?',
             cancelText: 'Auf der Seite bleiben',
             confirmText: 'Änderungen verwerfen',
             isDestructive: true,

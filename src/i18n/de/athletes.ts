@@ -2,7 +2,7 @@ export const athletes = {
   addAthlete: 'Athlet hinzufügen',
   editAthlete: 'Athlet bearbeiten',
   noAthletes: 'Noch keine Athleten',
-  deleteConfirm: 'Möchtest du diesen Athleten wirklich löschen?',
+  deleteConfirm: 'Möchten Sie diesen Athleten wirklich löschen?',
 
   firstName: 'Vorname',
   lastName: 'Nachname',

@@ -6,10 +6,10 @@ export const auth = {
   tagline: 'Training und Schießen im Blick',
   logoutWithPendingTitle: 'Nicht übertragene Änderungen gehen verloren',
   logoutAnyway: 'Abmelden und verwerfen',
-  sessionExpired: 'Deine Sitzung ist abgelaufen. Bitte melde dich wieder an.',
+  sessionExpired: 'Ihre Sitzung ist abgelaufen. Bitte melden Sie sich wieder an.',
   sessionExpiredTitle: 'Sitzung abgelaufen',
   sessionExpiredUnsaved_one:
-    'Deine Sitzung ist abgelaufen. 1 Änderung ist noch nicht übertragen, sie wird synchronisiert, sobald du wieder angemeldet bist.\n\nMelde dich an, um weiterzumachen.',
+    'Ihre Sitzung ist abgelaufen. 1 Änderung ist noch nicht übertragen, sie wird synchronisiert, sobald Sie wieder angemeldet sind.\n\nMelden Sie sich an, um weiterzumachen.',
   sessionExpiredUnsaved_other:
-    'Deine Sitzung ist abgelaufen. {{count}} Änderungen sind noch nicht übertragen, sie werden synchronisiert, sobald du wieder angemeldet bist.\n\nMelde dich an, um weiterzumachen.',
+    'Ihre Sitzung ist abgelaufen. {{count}} Änderungen sind noch nicht übertragen, sie werden synchronisiert, sobald Sie wieder angemeldet sind.\n\nMelden Sie sich an, um weiterzumachen.',
 };

@@ -1,10 +1,10 @@
 export const errors = {
   title: 'Da ist etwas schiefgelaufen',
   message:
-    'In der App ist ein unerwarteter Fehler aufgetreten. Versuche es noch einmal. Wenn es wieder passiert, starte die App neu.',
+    'In der App ist ein unerwarteter Fehler aufgetreten. Versuchen Sie es noch einmal. Wenn es wieder passiert, starten Sie die App neu.',
   screenError: 'Diese Seite funktioniert gerade nicht',
   screenErrorMessage:
-    'Hier ist ein Fehler aufgetreten. Versuche es noch einmal oder geh zurück, um weiterzumachen.',
+    'Hier ist ein Fehler aufgetreten. Versuchen Sie es noch einmal oder gehen Sie zurück, um weiterzumachen.',
   details: 'Details',
   tryAgain: 'Erneut versuchen',
 };
