@@ -79,6 +79,8 @@ export async function createServer(options: ServerOptions): Promise<Server> {
 
   const app: FastifyInstance = fastify({
     bodyLimit: 16 * 1024 * 1024,
+    // Milliseconds; the app gives up an upload after half of it.
+    requestTimeout: 120_000,
     trustProxy: options.trustedProxies ?? 'loopback',
   });
   app.addHook('onClose', () => database.destroy());

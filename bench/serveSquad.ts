@@ -24,10 +24,11 @@ export async function serveSquad(script: string) {
   const shotsOf = Map.groupBy(shots, (shot) => shot.shooting_session_id);
   const rows = (list: readonly object[]) => list as (Record<string, unknown> & { id: string })[];
   await device.sync({ athletes: rows(athletes) });
-  await device.sync({ diary_entries: rows(diaryEntries) });
   const sessions = shootingSessions.map((row) => ({ ...row, shots: shotsOf.get(row.id) }));
-  for (let start = 0; start < sessions.length; start += 2000) {
-    await device.sync({ shooting_sessions: rows(sessions.slice(start, start + 2000)) });
+  // The server takes no more records at once.
+  for (let start = 0; start < diaryEntries.length; start += 1000) {
+    await device.sync({ diary_entries: rows(diaryEntries.slice(start, start + 1000)) });
+    await device.sync({ shooting_sessions: rows(sessions.slice(start, start + 1000)) });
   }
   return {
     url: server.url,

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import type { Database } from '../database/openDatabase';
-import { forgetRequests, limitRequests } from '../http/limitRequests';
+import { limitRequests, uncountRequest } from '../http/limitRequests';
 import { Refusal, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
 import { consentStatus } from './consents';
@@ -21,14 +21,15 @@ const credentials = z.object({ email: z.string().max(320), password: z.string().
 export function addAuthRoutes(api: Api, database: Database): void {
   api.post('/auth/login', { schema: { body: credentials } }, async (request) => {
     const { email, password } = request.body;
-    const tries = `sign-in as ${email.trim().toLowerCase()}`;
-    await limitRequests(database, tries, { limit: 10, seconds: 300 });
-    await limitRequests(database, `sign-in from ${request.ip}`, { limit: 60, seconds: 300 });
+    const account = `sign-in as ${email.trim().toLowerCase()}`;
+    const address = `sign-in from ${request.ip}`;
+    await limitRequests(database, account, { limit: 10, seconds: 300 });
+    await limitRequests(database, address, { limit: 60, seconds: 300 });
     const user = await findUserByEmail(database, email);
     if (!(await isPassword(password, user?.password_hash)) || !user) {
       throw new Refusal(422, wrongPair, { errors: { email: [wrongPair] } });
     }
-    await forgetRequests(database, tries);
+    await uncountRequest(database, [account, address]);
     const { consents } = await consentStatus(database, user.id);
     const outdated = Object.entries(consents).filter(([, consent]) => consent.requires_update);
     return {

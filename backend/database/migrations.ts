@@ -115,7 +115,6 @@ export const migrations: Migration[] = [
       for (const columns of [
         ['scope', 'changed_at'],
         ['owner_id', 'type'],
-        ['athlete_id', 'type'],
         ['parent_id'],
         ['second_parent_id'],
         ['lookup', 'athlete_id'],
@@ -126,6 +125,12 @@ export const migrations: Migration[] = [
           .columns(columns)
           .execute();
       }
+      // Tells the events of an athlete without reading the records.
+      await schema
+        .createIndex('records_events_of_athlete')
+        .on('records')
+        .columns(['athlete_id', 'type', 'second_parent_id', 'parent_id', 'deleted_at'])
+        .execute();
       await schema
         .createTable('record_moves')
         .addColumn('id', 'text', (column) => column.notNull())
@@ -144,12 +149,19 @@ export const migrations: Migration[] = [
         .addPrimaryKeyConstraint('sync_touches_key', ['device_id', 'id', 'type'])
         .execute();
       await schema
+        .createTable('kept_records')
+        .addColumn('device_id', 'text', (column) => column.notNull())
+        .addColumn('id', 'text', (column) => column.notNull())
+        .addColumn('type', 'text', (column) => column.notNull())
+        .addColumn('kept_at', 'text', (column) => column.notNull())
+        .addPrimaryKeyConstraint('kept_records_key', ['device_id', 'id', 'type'])
+        .execute();
+      await schema
         .createTable('views')
         .addColumn('user_id', 'text', (column) => column.notNull())
         .addColumn('scope', 'text', (column) => column.notNull())
         .addColumn('level', 'text', (column) => column.notNull())
         .addColumn('since', 'text', (column) => column.notNull())
-        .addColumn('level_since', 'text', (column) => column.notNull())
         .addColumn('gone_at', 'text')
         .addPrimaryKeyConstraint('views_key', ['user_id', 'scope'])
         .execute();

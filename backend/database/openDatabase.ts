@@ -21,7 +21,12 @@ pg.types.setTypeParser(pg.types.builtins.INT8, Number);
 pg.types.setTypeParser(pg.types.builtins.NUMERIC, Number);
 
 function postgresDialect(connectionString: string): PostgresDialect {
-  const pool = new pg.Pool({ connectionString, connectionTimeoutMillis: 10_000 });
+  const pool = new pg.Pool({
+    connectionString,
+    connectionTimeoutMillis: 10_000,
+    // A server that died in the middle of a change must not keep all others from writing.
+    idle_in_transaction_session_timeout: 30_000,
+  });
   // Without a listener, a connection lost while idle would end the process.
   pool.on('error', (error) => logger.warn('[Database] Lost an idle connection:', error));
   return new PostgresDialect({ pool });

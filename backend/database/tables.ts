@@ -89,13 +89,14 @@ export interface Tables {
     /** When the change was refused: the state of the record that the device was shown, or 0. */
     refused_at: number | null;
   };
+  /** What a device wanted to delete and could not; see `KeptRecords`. */
+  kept_records: { device_id: string; type: string; id: string; kept_at: string };
   /** Which scopes a user sees; see `changedViews`. */
   views: {
     user_id: string;
     scope: string;
     level: string;
     since: string;
-    level_since: string;
     gone_at: string | null;
   };
   shares: {

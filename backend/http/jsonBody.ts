@@ -16,7 +16,7 @@ export function readJsonBodies(api: Api): void {
     (request, body, done) => {
       if (body === '') return done(null);
       parseJson(request, body, (error, value) =>
-        done(error, body.includes('\\u0000') ? withoutNulCharacters(value) : value),
+        done(error, !error && body.includes('\\u0000') ? withoutNulCharacters(value) : value),
       );
     },
   );

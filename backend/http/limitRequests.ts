@@ -43,7 +43,11 @@ export async function limitRequests(
   }
 }
 
-/** Whoever got in did not guess. */
-export async function forgetRequests(database: Database, name: string): Promise<void> {
-  await database.deleteFrom('request_limits').where('name', '=', name).execute();
+/** Takes one request back: whoever got in did not guess. */
+export async function uncountRequest(database: Database, names: readonly string[]): Promise<void> {
+  await database
+    .updateTable('request_limits')
+    .set((row) => ({ count: row('count', '-', 1) }))
+    .where('name', 'in', names)
+    .execute();
 }

@@ -53,6 +53,34 @@ async function readPhoto(body: Buffer, type: string | undefined): Promise<Buffer
   return Buffer.from(await photo.arrayBuffer());
 }
 
+/** Of the item's earlier photos; the record that names a new one may still wait on a device. */
+async function removeUnusedPhotos(database: Database, record_id: string): Promise<void> {
+  const monthAgo = new Date(Date.now() - 30 * 24 * 3600 * 1000).toISOString();
+  const old = await database
+    .selectFrom('photos')
+    .select('name')
+    .where('record_id', '=', record_id)
+    .where('created_at', '<', monthAgo)
+    .execute();
+  if (old.length === 0) return;
+  // A second version that was kept after a conflict shows the same photo.
+  const items = await database
+    .selectFrom('records')
+    .select('data')
+    .where('type', '=', 'equipment')
+    .where('owner_id', '=', ({ selectFrom }) =>
+      selectFrom('records')
+        .select('owner_id')
+        .where('type', '=', 'equipment')
+        .where('id', '=', record_id),
+    )
+    .execute();
+  const unused = old.filter(({ name }) => !items.some(({ data }) => data.includes(name)));
+  if (unused.length === 0) return;
+  const names = unused.map(({ name }) => name);
+  await database.deleteFrom('photos').where('name', 'in', names).execute();
+}
+
 export function addPhotos(api: Api, database: Database): void {
   api.addContentTypeParser(
     'multipart/form-data',
@@ -71,6 +99,7 @@ export function addPhotos(api: Api, database: Database): void {
     const media_type = mediaTypeOf(bytes);
     if (!media_type) throw new Refusal(422, noPicture, { errors: { photo: [noPicture] } });
     const name = randomBytes(24).toString('base64url');
+    await removeUnusedPhotos(database, id);
     const created_at = new Date().toISOString();
     const contents = bytes.toString('base64');
     await database

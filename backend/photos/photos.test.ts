@@ -33,6 +33,20 @@ test('pictures of the user’s own equipment can be read back by their address a
   expect(photo.headers.get('Content-Type')).toBe('image/jpeg');
   expect(new Uint8Array(await photo.arrayBuffer())).toEqual(jpeg);
 
+  // A year later only the photo that the item shows is kept besides the new one.
+  const unused = await upload(owner.token, rifle.id, jpeg);
+  await owner.sync({ equipment: [{ ...rifle, photo_url: body.data.photo_url }] });
+  await server.database
+    .updateTable('photos')
+    .set({ created_at: '2025-01-01T00:00:00.000Z' })
+    .execute();
+  const newest = await upload(owner.token, rifle.id, jpeg);
+  const statusOf = async (answer: typeof newest) =>
+    (await fetch(answer.body.data.photo_url)).status;
+  expect(await statusOf(unused)).toBe(404);
+  expect(await statusOf(newest)).toBe(200);
+  expect((await fetch(body.data.photo_url)).status).toBe(200);
+
   const page = new TextEncoder().encode('<script>alert(1)</script>');
   expect(await upload(owner.token, rifle.id, page)).toMatchObject({ status: 422 });
   expect(await upload(stranger.token, rifle.id, jpeg)).toMatchObject({ status: 403 });

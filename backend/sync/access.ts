@@ -38,7 +38,8 @@ export class Access {
   /** Owners and connected athletes see all; what others see hangs on the athlete's settings. */
   grantAthlete(id: string, level: Level, details: AthleteDetails = {}): void {
     this.grant(rootScope('athlete', id), level);
-    if (details.isThroughTeam) return;
+    // Those who only look at a team are no coaches.
+    if (details.isThroughTeam && level === 'view') return;
     this.grant(diaryScope(id, 'coach'), level);
     this.grant(diaryScope(id, 'private', this.userId), level);
     const isTrusted = level === 'own' || level === 'self';
@@ -148,7 +149,8 @@ export async function loadAccess(
     athletes.set(athlete_id!, { level: permission as SharePermission, isThroughTeam: true });
   }
   for (const { id, parent_id } of await guestsOf(transaction, access)) {
-    if (!athletes.has(id)) athletes.set(id, { level: access.level('event', parent_id)! });
+    if (athletes.has(id)) continue;
+    athletes.set(id, { level: access.canEdit('event', parent_id) ? 'edit' : 'view' });
   }
 
   const settings = await sharingSettingsOf(transaction, athletes);
@@ -165,17 +167,35 @@ export async function loadAccess(
   return access;
 }
 
+/** Athletes in these teams, as far as the team's owner or whoever put them there may pass them on. */
 async function membersOf(transaction: Transaction<Tables>, teams: readonly { id: string }[]) {
   if (teams.length === 0) return [];
+  const ids = teams.map(({ id }) => id);
   return transaction
-    .selectFrom('records')
-    .select(['parent_id', 'athlete_id'])
-    .where('type', '=', 'athlete_team')
-    .where('deleted_at', 'is', null)
-    .where(
-      'parent_id',
-      'in',
-      teams.map(({ id }) => id),
+    .selectFrom('records as member')
+    .innerJoin('records as team', (join) =>
+      join.onRef('team.id', '=', 'member.parent_id').on('team.type', '=', 'team'),
+    )
+    .innerJoin('records as athlete', (join) =>
+      join.onRef('athlete.id', '=', 'member.athlete_id').on('athlete.type', '=', 'athlete'),
+    )
+    .leftJoin('shares', (join) =>
+      join
+        .onRef('shares.item_id', '=', 'athlete.id')
+        .on('shares.item_type', '=', 'athlete')
+        .on('shares.permission', '=', 'edit'),
+    )
+    .select(['member.parent_id', 'member.athlete_id'])
+    .distinct()
+    .where('member.type', '=', 'athlete_team')
+    .where('member.deleted_at', 'is', null)
+    .where('member.parent_id', 'in', ids)
+    .where(({ eb, ref, or }) =>
+      or(
+        (['athlete.owner_id', 'shares.user_id'] as const).map((entitled) =>
+          eb(ref(entitled), 'in', [ref('member.owner_id'), ref('team.owner_id')]),
+        ),
+      ),
     )
     .execute();
 }

@@ -1,6 +1,7 @@
 import type { Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
 import type { Clock } from './clock';
+import { parentTypes } from './recordKinds';
 import {
   batchesOf,
   findChildren,
@@ -13,6 +14,16 @@ import {
 
 type Stamp = 'revision' | 'changed_at' | 'device_id' | 'others_revision';
 export type Unstamped = Omit<StoredRecord, Stamp>;
+
+/** With their types: cycle settings have their athlete's id, and any caller can choose one twice. */
+function parentKeys({ type, parent_id, second_parent_id, athlete_id }: StoredRecord): string[] {
+  const [first = '', second = ''] = parentTypes(type);
+  return [
+    recordKey(first, parent_id ?? ''),
+    recordKey(second, second_parent_id ?? ''),
+    recordKey('athlete', athlete_id ?? ''),
+  ];
+}
 
 /** The records that one request reads and changes; `save` writes them together. */
 export class ChangeSet {
@@ -51,6 +62,11 @@ export class ChangeSet {
     return stamped;
   }
 
+  /** Unchanged, but later answers bring it once more. */
+  sendAgain(record: StoredRecord): void {
+    this.keep(recordKey(record.type, record.id), { ...record, changed_at: this.clock.time });
+  }
+
   /** The device decided with the others' changes in view: they no longer stand against its own. */
   overrule(type: string, id: string): void {
     const record = this.find(type, id);
@@ -64,11 +80,12 @@ export class ChangeSet {
   }
 
   /** Live ones only, those among them that this request has just brought or changed. */
-  async childrenOf(records: readonly Pick<StoredRecord, 'id'>[]): Promise<StoredRecord[]> {
+  async childrenOf(records: readonly StoredRecord[]): Promise<StoredRecord[]> {
+    const keys = new Set(records.map(({ type, id }) => recordKey(type, id)));
     const ids = new Set(records.map(({ id }) => id));
-    const isChild = ({ parent_id, second_parent_id, athlete_id }: StoredRecord) =>
-      [parent_id, second_parent_id, athlete_id].some((id) => id !== null && ids.has(id));
-    return this.withChanges(await findChildren(this.transaction, ids)).filter(isChild);
+    return this.withChanges(await findChildren(this.transaction, ids)).filter((child) =>
+      parentKeys(child).some((key) => keys.has(key)),
+    );
   }
 
   async ofSameDay(record: Unstamped): Promise<StoredRecord[]> {
@@ -119,7 +136,7 @@ export class ChangeSet {
     const { id, type, scope } = before;
     this.moves.push({ id, type, scope });
     for (const child of await this.childrenOf([before])) {
-      if (child.scope !== scope) continue;
+      if (child.scope !== scope || child.parent_id !== id) continue;
       const { scope: newScope, athlete_id } = after;
       await this.move(child, this.put({ ...child, scope: newScope, athlete_id }));
     }

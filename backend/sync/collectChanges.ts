@@ -25,9 +25,10 @@ const columns = [
 
 /** Everything that changed for one user since the cursor, as the JSON text of the answer's lists. */
 export class ChangeCollector {
-  private readonly lists = new Map<string, string[]>([
-    ['athletes', []],
-    ['shooting_sessions', []],
+  /** Texts that only ever grow at the end: joining tens of thousands of rows would copy them. */
+  private readonly lists = new Map([
+    ['athletes', ''],
+    ['shooting_sessions', ''],
   ]);
   private readonly sent = new Set<string>();
   private readonly unsharedEntries: string[] = [];
@@ -61,12 +62,12 @@ export class ChangeCollector {
       this.push('fitness_aggregates', JSON.stringify(mean));
     }
     const { userId } = this.access;
-    const lists = [...this.lists].map(([list, rows]) => `"${list}":[${rows.join()}]`);
+    let lists = '';
+    for (const [list, rows] of this.lists) lists += `"${list}":[${rows}],`;
     const derived = [...this.access.scopes].flatMap(([scope, level]) =>
       level === 'derived' ? scope.slice('event:'.length) : [],
     );
-    return `{${[
-      ...lists,
+    return `{${lists}${[
       ...(await shareLists(this.transaction, userId)),
       `"derived_event_ids":${JSON.stringify(derived)}`,
       `"unshared_diary_entry_ids":${JSON.stringify(this.unsharedEntries)}`,
@@ -94,22 +95,14 @@ export class ChangeCollector {
   }
 
   /** A record counts as changed, too, from the moment when the user came to see it. */
-  private changedRows(): Promise<Row[]> {
+  private async changedRows(): Promise<Row[]> {
     const rows = this.rowsInSight().where('records.type', '!=', 'planned_session');
     const { cursor } = this;
     if (cursor === null) return rows.execute();
-    return rows
-      .where((row) =>
-        row.or([
-          row('records.changed_at', '>', cursor),
-          row('views.since', '>', cursor),
-          row.and([
-            row('views.level_since', '>', cursor),
-            row('records.type', 'in', [...rootTypes]),
-          ]),
-        ]),
-      )
-      .execute();
+    // One query for both would read everything in sight.
+    const changed = await rows.where('records.changed_at', '>', cursor).execute();
+    if (!this.views.some(({ since }) => since > cursor)) return changed;
+    return [...changed, ...(await rows.where('views.since', '>', cursor).execute())];
   }
 
   /** Their entries, rifles and teams may have been visible before, and were held back. */
@@ -152,23 +145,21 @@ export class ChangeCollector {
   private add(row: Row): void {
     const key = recordKey(row.type, row.id);
     const kind = kindOfType.get(row.type);
-    if (!kind || this.sent.has(key) || !this.isForUser(row)) return;
+    if (!kind || this.sent.has(key)) return;
     this.sent.add(key);
     if (row.type === 'fitness_metric') this.metrics.push(row);
-    this.push(kind.list, this.answered(row));
+    // What is hidden now may have been in sight before.
+    this.push(kind.list, this.isForUser(row) ? this.answered(row) : tombstone(row));
   }
 
   private push(list: string, row: string): void {
     const rows = this.lists.get(list);
-    if (rows) rows.push(row);
-    else this.lists.set(list, [row]);
+    this.lists.set(list, rows ? `${rows},${row}` : row);
   }
 
   /** Some records need a second look: at the athlete, besides the item that they belong to. */
   private isForUser({ type, athlete_id, scope }: Row): boolean {
-    if (this.access.scopes.get(scope) === 'derived') {
-      if (type.startsWith('zeroing')) return false;
-    }
+    if (type.startsWith('zeroing')) return this.access.scopes.get(scope) !== 'derived';
     if (!['event_athlete', 'athlete_equipment', 'athlete_team'].includes(type)) return true;
     return this.access.level('athlete', athlete_id) !== undefined;
   }
@@ -199,19 +190,23 @@ export class ChangeCollector {
   }
 
   private async findOwnerNames(): Promise<Map<string, string>> {
-    const { userId } = this.access;
-    const owners = await this.transaction
-      .selectFrom('users')
-      .innerJoin('records', 'records.owner_id', 'users.id')
-      .innerJoin('views', 'views.scope', 'records.scope')
-      .select(['users.id', 'users.name'])
-      .distinct()
-      .where('views.user_id', '=', userId)
-      .where('views.gone_at', 'is', null)
-      .where('records.type', 'in', [...rootTypes])
-      .where('users.id', '!=', userId)
-      .execute();
-    return new Map(owners.map(({ id, name }) => [id, name]));
+    const shared = [...this.access.scopes].flatMap(([scope, level]) => {
+      const [type = '', id = ''] = scope.split(':');
+      return level !== 'own' && rootTypes.has(type) ? id : [];
+    });
+    const names = new Map<string, string>();
+    for (const batch of batchesOf(shared)) {
+      const owners = await this.transaction
+        .selectFrom('records')
+        .innerJoin('users', 'users.id', 'records.owner_id')
+        .select(['users.id', 'users.name'])
+        .distinct()
+        .where('records.id', 'in', batch)
+        .where('records.type', 'in', [...rootTypes])
+        .execute();
+      for (const { id, name } of owners) names.set(id, name);
+    }
+    return names;
   }
 
   /** What the user may see no longer leaves the device; a full pull says it, too. */
@@ -229,7 +224,11 @@ export class ChangeCollector {
           .execute()),
       );
     }
-    for (const row of [...rows, ...(await this.movedRows())]) this.addLoss(row);
+    for (const row of await this.movedRows()) this.addLoss(row);
+    // The others go with their athlete, event, item or entry.
+    for (const row of rows) {
+      if (row.scope === rootScope(row.type, row.id) || hasOwnLoss(row.type)) this.addLoss(row);
+    }
   }
 
   /** Records that were in sight and then went where the user does not see them. */
@@ -255,22 +254,25 @@ export class ChangeCollector {
     if (!kind || this.sent.has(key) || this.access.scopes.has(row.scope)) return;
     this.sent.add(key);
     if (row.type === 'fitness_metric') this.metrics.push(row);
-    const deleted_at = row.deleted_at ?? row.changed_at;
     if (row.type === 'diary_entry') this.unsharedEntries.push(row.id);
     else if (row.type === 'athlete' || row.type === 'event') {
       this.push(kind.list, JSON.stringify({ id: row.id, share_revoked: true }));
-    } else if (row.scope === rootScope(row.type, row.id) || hasOwnLoss(row.type)) {
-      const { id, athlete_id } = row;
-      this.push(kind.list, JSON.stringify({ id, athlete_id, deleted_at }));
-    }
+    } else this.push(kind.list, tombstone(row));
   }
 }
 
-/** The others go with their athlete, event, item or entry. */
+/** Tells nothing else of a record that the user doesn't see. */
+const tombstone = ({ type, id, deleted_at, changed_at }: Row) =>
+  JSON.stringify({
+    id,
+    // Devices know cycle settings by it.
+    ...(type === 'cycle_settings' && { athlete_id: id }),
+    deleted_at: deleted_at ?? changed_at,
+  });
+
 const hasOwnLoss = (type: string) =>
   kindOfType.get(type)?.consent !== undefined ||
-  type === 'shooting_session' ||
-  type === 'training_plan';
+  ['diary_entry', 'shooting_session', 'training_plan'].includes(type);
 
 async function shareLists(transaction: Transaction<Tables>, userId: string): Promise<string[]> {
   const shares = await transaction

@@ -23,12 +23,14 @@ export async function dailyMeans(
     const metric = typeOf(row);
     values.set(meanId(row, metric.metric_type), { metric, date: row.lookup ?? '', values: [] });
   }
+  const athletes = [...new Set(changed.flatMap(({ athlete_id }) => athlete_id ?? []))];
   for (const days of batchesOf(new Set(changed.flatMap(({ lookup }) => lookup ?? [])))) {
     const rows = await transaction
       .selectFrom('records')
       .select(['athlete_id', 'lookup', 'scope', 'data'])
       .where('type', '=', 'fitness_metric')
       .where('lookup', 'in', days)
+      .where('athlete_id', 'in', athletes)
       .where('deleted_at', 'is', null)
       .execute();
     for (const row of rows) {

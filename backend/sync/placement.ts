@@ -19,10 +19,9 @@ export function placementOf(
   const ids = kind.parents.map((parent, index) => parents[index]?.id ?? text(item[parent.field]));
   const [first] = parents;
   const parent_id = ids[0] ?? null;
-  const athlete_id =
-    kind.type === 'athlete'
-      ? null
-      : (text(item.athlete_id) ?? parents.find((parent) => parent?.athlete_id)?.athlete_id ?? null);
+  // Only a checked parent says whose record it is, never a field that merely has the name.
+  const athlete = kind.parents.findIndex(({ type }) => type === 'athlete');
+  const athlete_id = (athlete < 0 ? first?.athlete_id : ids[athlete]) ?? null;
   return {
     scope: scopeOf(kind.type, item, ownerId, athlete_id, parent_id, first),
     athlete_id,
@@ -39,7 +38,9 @@ function lookupOf(kind: RecordKind, item: Item): string | null {
 }
 
 /** Addresses count without regard to letter case. */
-export const emailLookup = (email: string | null) => email?.trim().toLowerCase() || null;
+export const emailLookup = (email: string | null) =>
+  // PostgreSQL refuses to index long texts.
+  email?.trim().toLowerCase().slice(0, 320) || null;
 
 function scopeOf(
   type: string,

@@ -7,9 +7,17 @@ import { type Access, loadAccess, rootScope } from './access';
 import { ChangeSet, type Unstamped } from './changeSet';
 import { type Clock, raiseClock } from './clock';
 import { contentsOf, isSameContent } from './contents';
+import { KeptRecords } from './keptRecords';
 import { copyWithNewIds, liveSessionIds, mergeShots, mergeWeeks } from './nestedRows';
 import { placementOf } from './placement';
-import { type Item, type Parent, type RecordKind, recordKinds, rootTypes } from './recordKinds';
+import {
+  type Item,
+  kindOfType,
+  type Parent,
+  type RecordKind,
+  recordKinds,
+  rootTypes,
+} from './recordKinds';
 import { recordKey, type StoredRecord } from './records';
 import { refusalFor } from './rights';
 import { Touches } from './touches';
@@ -26,8 +34,6 @@ export class Push {
   readonly conflicts: SyncConflict[] = [];
   /** Records whose present state the device must get, whatever its cursor says. */
   readonly shown = new Set<string>();
-  /** Athletes whom the device wanted to delete and may not: what hangs on them stays, too. */
-  private readonly keptAthletes = new Set<string>();
 
   private constructor(
     private readonly transaction: Transaction<Tables>,
@@ -37,6 +43,7 @@ export class Push {
     private readonly access: Access,
     private readonly records: ChangeSet,
     readonly touches: Touches,
+    private readonly kept: KeptRecords,
   ) {}
 
   static async begin(
@@ -56,11 +63,14 @@ export class Push {
         for (const field of ['id', ...parents.map((parent) => parent.field)]) {
           if (typeof item[field] === 'string') ids.add(item[field]);
         }
+        if (list === 'training_plans') for (const id of liveSessionIds(item)) ids.add(id);
       }
     }
     await records.load(ids);
     await touches.load(ids);
-    return new Push(transaction, session, request, clock, access, records, touches);
+    const kept = new KeptRecords(transaction, session.deviceId, clock);
+    await kept.load(request.lastSyncedAt);
+    return new Push(transaction, session, request, clock, access, records, touches, kept);
   }
 
   async applyChanges(): Promise<void> {
@@ -68,9 +78,10 @@ export class Push {
       for (const item of this.request.changes.get(kind.list) ?? []) {
         if (this.touches.isApplied(kind.type, item.id)) continue;
         const reason = await this.apply(kind, item);
-        const shown = this.records.find(kind.type, item.id)?.revision ?? 0;
-        this.touches.add(kind.type, item.id, reason ? shown : null);
         if (reason) this.refuse(kind, item, reason);
+        const isTaken = !reason && !this.shown.has(recordKey(kind.type, item.id));
+        const present = this.records.find(kind.type, item.id)?.revision ?? 0;
+        this.touches.add(kind.type, item.id, isTaken ? null : present);
       }
     }
   }
@@ -78,6 +89,7 @@ export class Push {
   async save(): Promise<void> {
     await this.records.save();
     await this.touches.save();
+    await this.kept.save();
   }
 
   /**
@@ -131,6 +143,7 @@ export class Push {
   private async applyUpsert(kind: RecordKind, item: Item): Promise<string | null> {
     const stored = this.records.find(kind.type, item.id);
     if (stored?.deleted_at) return 'deleted';
+    if (kind.type === 'athlete' && stored) this.keepOwnersFields(item, stored);
     const parents = kind.parents.map((parent) => this.findParent(parent, item, stored));
     const missing = kind.parents.find((_, index) => parents[index] === 'missing');
     if (missing) return missing.reason;
@@ -152,7 +165,14 @@ export class Push {
     const record: Unstamped = { type, id: item.id, owner_id, ...placement, deleted_at: null, data };
     if (kind.isOneADay && (await this.givesWay(record))) record.deleted_at = this.clock.time;
     const saved = this.records.put(record);
-    if (stored && stored.scope !== saved.scope) await this.records.move(stored, saved);
+    const isElsewhere = stored && stored.scope !== saved.scope;
+    if (isElsewhere) await this.records.move(stored, saved);
+    if (type === 'fitness_metric' && stored && (isElsewhere || stored.lookup !== saved.lookup)) {
+      // A grave on the day that the value left: devices get a new mean for days that changed.
+      const id = randomUUID();
+      const data = { ...stored.data, id };
+      this.records.put({ ...stored, id, data, deleted_at: this.clock.time });
+    }
     if (type === 'training_plan') await this.putPlannedSessions(saved);
     if (!stored && type === 'athlete') this.access.grantAthlete(item.id, 'own');
     else if (!stored && rootTypes.has(type)) this.access.grant(saved.scope, 'own');
@@ -162,16 +182,26 @@ export class Push {
   private async applyDelete(kind: RecordKind, item: Item): Promise<string | null> {
     const stored = this.records.find(kind.type, item.id);
     if (!stored || stored.deleted_at) return null;
-    if (this.keptAthletes.has(stored.athlete_id ?? '')) return 'unauthorized_athlete';
-    const refusal = refusalFor(kind, this.access, stored, stored, true);
+    const refusal = this.kept.isAbove(stored)
+      ? 'ignored'
+      : refusalFor(kind, this.access, stored, stored, true);
     if (refusal === 'ends_share') await this.endShare(stored);
-    // Children of what the user no longer shares: the device dropped its copies, and that is all.
-    if (refusal === 'ends_share' || refusal === 'ignored') return null;
-    if (refusal && kind.type === 'athlete') this.keptAthletes.add(item.id);
-    if (refusal) return refusal;
-    if (this.wasChangedElsewhere(stored, item)) return 'modified_on_server';
-    await this.records.bury(stored);
-    return null;
+    const reason =
+      refusal ?? (this.wasChangedElsewhere(stored, item) ? 'modified_on_server' : null);
+    if (!reason) await this.records.bury(stored);
+    else this.giveBack(stored);
+    if (reason === 'ends_share' || reason === 'ignored') return null;
+    if (reason) this.kept.add(stored);
+    return reason;
+  }
+
+  /** The device dropped its copy of a record that stays. */
+  private giveBack(stored: StoredRecord): void {
+    if (stored.type === 'shooting_session' && this.access.scopes.has(stored.scope)) {
+      // As long as the delete is in its queue, the device takes no session back.
+      this.records.sendAgain(stored);
+    }
+    this.shown.add(recordKey(stored.type, stored.id));
   }
 
   /** What the user can't see is not there. */
@@ -211,15 +241,17 @@ export class Push {
     if (kind.type === 'training_plan') {
       data.weeks = mergeWeeks(stored?.data.weeks, item.weeks, this.clock.time);
     }
-    if (kind.type === 'athlete' && stored) {
-      // Editors see these two, but they are not theirs to decide.
-      const level = this.access.level('athlete', stored.id);
-      if (level !== 'own') data.archived_at = stored.data.archived_at;
-      if (level !== 'own' && level !== 'self') {
-        data.health_sharing_settings = stored.data.health_sharing_settings;
-      }
-    }
     return data;
+  }
+
+  /** Editors see these, but they are not theirs to decide. */
+  private keepOwnersFields(item: Item, { id, data }: StoredRecord): void {
+    const level = this.access.level('athlete', id);
+    if (level === 'own') return;
+    item.archived_at = data.archived_at;
+    // Whoever sees the event sees its guests.
+    item.guest_event_id = data.guest_event_id;
+    if (level !== 'self') item.health_sharing_settings = data.health_sharing_settings;
   }
 
   /** Two devices can each make a night for the same day. One entered by hand beats an import. */
@@ -234,13 +266,15 @@ export class Push {
   /** Each has a row of its own, so that completions find their plan and go with their session. */
   private async putPlannedSessions(plan: StoredRecord): Promise<void> {
     const live = new Set(liveSessionIds(plan.data));
-    const stored = (await this.records.childrenOf([plan])).filter(
-      ({ type }) => type === 'planned_session',
-    );
+    const kind = kindOfType.get('training_plan')!;
     for (const id of live) {
-      if (stored.some((session) => session.id === id)) continue;
+      const known = this.records.find('planned_session', id);
+      if (known?.parent_id === plan.id && !known.deleted_at) continue;
+      // It may come from another plan, but not from one that the user can't change.
+      if (known && refusalFor(kind, this.access, known, known)) continue;
       this.records.put({ ...plan, type: 'planned_session', id, parent_id: plan.id, data: {} });
     }
+    const stored = await this.records.childrenOf([plan]);
     await this.records.bury(...stored.filter(({ id }) => !live.has(id)));
   }
 

@@ -17,6 +17,9 @@ const checkedFields: Record<string, z.ZodRawShape> = {
   fitness_metric: { metric_type: z.enum(ALL_METRIC_TYPES) },
 };
 
+/** Devices send a hundred at a time; each one costs a look into the database while others wait. */
+const maxItems = 1000;
+
 const revision = z.number().nullish();
 const deleted = z.looseObject({ id, deleted: z.literal(true), revision });
 
@@ -83,6 +86,8 @@ export function readChanges(changes: Record<string, unknown>): ReadChanges {
       }),
     );
   }
+  const count = [...lists.values()].reduce((sum, items) => sum + items.length, 0);
+  if (count > maxItems) throw new Refusal(422, invalidInput);
   const profile = check(preferences.partial(), changes.profile ?? {}, 'changes.profile');
   if (Object.keys(errors).length > 0) throw new Refusal(422, invalidInput, { errors });
   return { lists, profile };

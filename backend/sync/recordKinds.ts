@@ -160,3 +160,7 @@ export const recordKinds: readonly RecordKind[] = [
 ];
 
 export const kindOfType = new Map(recordKinds.map((kind) => [kind.type, kind]));
+
+/** Planned sessions travel inside their plan and so have no kind. */
+export const parentTypes = (type: string): string[] =>
+  kindOfType.get(type)?.parents.map((parent) => parent.type) ?? ['training_plan'];

@@ -41,12 +41,11 @@ export function refusalFor(
   const isAuthor = stored?.owner_id === access.userId;
   if (place.athlete_id === null) return !stored || isAuthor ? null : 'unauthorized';
   if (!access.canEdit('athlete', place.athlete_id)) return 'unauthorized_athlete';
-  const level = access.level('athlete', place.athlete_id);
-  const isTrusted = level === 'own' || level === 'self';
-  if (type === 'cycle_settings' && !isTrusted) return 'unauthorized_athlete';
-  if (isDelete && type === 'shooting_session' && !isAuthor && level !== 'own') {
-    return 'unauthorized';
-  }
+  // Editors can't write what is hidden from them; only a diary entry may go out of their sight.
+  const { scope } = type === 'diary_entry' && stored ? stored : place;
+  if (!access.scopes.has(scope)) return 'unauthorized_athlete';
+  const isOwner = access.level('athlete', place.athlete_id) === 'own';
+  if (isDelete && type === 'shooting_session' && !isAuthor && !isOwner) return 'unauthorized';
   return null;
 }
 

@@ -122,6 +122,33 @@ describe.each(engines)('on %s', (engine) => {
     ).toEqual([]);
   });
 
+  test('while the deletion of a record is in question, all that hangs on it stays', async () => {
+    const coach = await createUser(server, 'Jana');
+    const phone = await signIn(server, coach);
+    const tablet = await signIn(server, coach);
+    const athlete = newAthlete();
+    const night = newRow({ athlete_id: athlete.id, date: '2026-01-10' });
+    const { changes } = await phone.sync({ athletes: [athlete], daily_sleeps: [night] });
+    const removalOf = (list: string) => ({ ...changes[list]![0]!, deleted: true });
+    await tablet.sync();
+    await tablet.sync({ athletes: [{ ...changes.athletes![0]!, notes: 'from the tablet' }] });
+
+    const local_data = removalOf('athletes');
+    const removals = { athletes: [local_data], daily_sleeps: [removalOf('daily_sleeps')] };
+    // The second time because the answer was lost.
+    for (let time = 1; time <= 2; time++) {
+      const refused = await phone.sync(removals, 'a');
+      expect(refused.reasons).toEqual(['modified_on_server']);
+      expect(refused.changes.daily_sleeps![0]).not.toHaveProperty('deleted_at');
+    }
+
+    const decision = { request_id: 'x', type: 'athlete', id: athlete.id, local_data };
+    await phone.call('POST /sync/resolve-conflict', { ...decision, resolution: 'keep_local' });
+    expect((await tablet.sync()).changes.daily_sleeps).toMatchObject([
+      { deleted_at: expect.any(String) },
+    ]);
+  });
+
   test('one refused record stops no other, and each names its reason', async () => {
     const coach = await createUser(server, 'Jana', ['terms_privacy']);
     const stranger = await signIn(server, await createUser(server, 'Petr'));

@@ -87,19 +87,26 @@ export function addSyncRoutes(api: Api, database: Database): void {
     const answer = await readAsUser(database, session.userId, async (sight) => {
       const user = await findUser(sight.transaction, session.userId);
       const collector = new ChangeCollector(sight, cursor, user.my_athlete_id);
-      return [
-        `"synced_at":${JSON.stringify(sight.clock.time)}`,
-        `"conflicts":${JSON.stringify(conflicts)}`,
-        `"server_changes":${await collector.collect(shown)}`,
-        `"profile":${JSON.stringify(syncedProfile(user))}`,
-      ];
+      const rest = {
+        synced_at: sight.clock.time,
+        conflicts,
+        profile: syncedProfile(user),
+      };
+      return `{"server_changes":${await collector.collect(shown)},${JSON.stringify(rest).slice(1)}`;
     });
-    return reply.type('application/json').send(`{${answer.join()}}`);
+    return reply.type('application/json').send(Buffer.from(answer));
   });
 
   api.post('/sync/resolve-conflict', { schema: { body: decision } }, async (request, reply) => {
     const session = await requireSession(database, request);
-    const { resolution } = request.body;
+    const { type, id, resolution } = request.body;
+    // Whatever was decided: deletes that come now are meant.
+    await database
+      .deleteFrom('kept_records')
+      .where('device_id', '=', session.deviceId)
+      .where('id', '=', id)
+      .where('type', '=', type)
+      .execute();
     if (resolution === 'keep_local' || resolution === 'keep_both') {
       await keepLocal(database, session, request.body);
     }

@@ -25,16 +25,9 @@ export function changedViews(
   const changed: View[] = [];
   for (const [scope, level] of scopes) {
     const view = known.get(scope);
-    if (!view || view.gone_at) {
-      changed.push({
-        user_id: userId,
-        scope,
-        level,
-        since: time,
-        level_since: time,
-        gone_at: null,
-      });
-    } else if (view.level !== level) changed.push({ ...view, level, level_since: time });
+    // Another level shows other records and other fields.
+    if (view?.level === level && !view.gone_at) continue;
+    changed.push({ user_id: userId, scope, level, since: time, gone_at: null });
   }
   for (const view of views) {
     if (!view.gone_at && !scopes.has(view.scope)) changed.push({ ...view, gone_at: time });
@@ -54,7 +47,6 @@ export async function saveViews(
         conflict.columns(['user_id', 'scope']).doUpdateSet((excluded) => ({
           level: excluded.ref('excluded.level'),
           since: excluded.ref('excluded.since'),
-          level_since: excluded.ref('excluded.level_since'),
           gone_at: excluded.ref('excluded.gone_at'),
         })),
       )

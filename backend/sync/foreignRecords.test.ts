@@ -1,0 +1,180 @@
+/** @jest-environment node */
+import { randomUUID } from 'node:crypto';
+import type { Server } from '../createServer';
+import { engines, freshDatabase } from '../testing/freshDatabase';
+import { createUser, signIn } from '../testing/signIn';
+
+const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
+const removal = (id: string) => ({ id, deleted: true });
+
+/** What a signed-in user can do to records of others, whose ids a share has shown. */
+describe.each(engines)('on %s', (engine) => {
+  const database = freshDatabase(engine);
+  let server: Server;
+  beforeAll(async () => {
+    server = await database.startServer();
+  }, 60_000);
+
+  async function share(type: string, id: string, user: { id: string }, permission = 'view') {
+    await server.database
+      .insertInto('shares')
+      .values({ id: randomUUID(), item_type: type, item_id: id, user_id: user.id, permission })
+      .execute();
+  }
+  const unshare = (user: { id: string }) =>
+    server.database.deleteFrom('shares').where('user_id', '=', user.id).execute();
+
+  async function twoUsers() {
+    const users = [await createUser(server, 'Jana'), await createUser(server, 'Petr')] as const;
+    const [coach, other] = users;
+    return {
+      coach,
+      other,
+      phone: await signIn(server, coach),
+      laptop: await signIn(server, other),
+    };
+  }
+
+  test('a record with the id of another one takes none of its children along', async () => {
+    const { phone, laptop } = await twoUsers();
+    const athlete = newRow({ firstname: 'Eva' });
+    const night = newRow({ athlete_id: athlete.id, date: '2026-01-10' });
+    const settings = { athlete_id: athlete.id, share_phases_with_coach: true };
+    await phone.sync({
+      athletes: [athlete],
+      daily_sleeps: [night],
+      cycle_settings: [settings as never],
+    });
+    await laptop.sync({ events: [{ id: athlete.id, name: 'Trap' }] });
+    await laptop.sync({ events: [removal(athlete.id)] });
+    await phone.sync({ cycle_settings: [removal(athlete.id)] });
+    phone.forget();
+    expect((await phone.sync()).changes.daily_sleeps![0]).not.toHaveProperty('deleted_at');
+  });
+
+  test('planned sessions stay with their plan', async () => {
+    const { phone, laptop } = await twoUsers();
+    const session = newRow();
+    const planWith = (planned_sessions: object[]) =>
+      newRow({ athlete_id: null, weeks: [newRow({ planned_sessions })] });
+    const completion = newRow({ planned_session_id: session.id });
+    await phone.sync({ training_plans: [planWith([session])], plan_completions: [completion] });
+    const trap = planWith([session]);
+    await laptop.sync({ training_plans: [trap] });
+    await laptop.sync({ training_plans: [removal(trap.id)] });
+    phone.forget();
+    expect((await phone.sync()).changes.plan_completions![0]).not.toHaveProperty('deleted_at');
+    const later = { ...completion, notes: 'done' };
+    expect((await phone.sync({ plan_completions: [later] })).reasons).toEqual([]);
+  });
+
+  test('who may only look changes nothing, whatever athlete is named', async () => {
+    const { phone, laptop, other } = await twoUsers();
+    const athlete = newRow();
+    const entry = newRow({ athlete_id: athlete.id, visibility: 'team' });
+    await phone.sync({ athletes: [athlete], diary_entries: [entry] });
+    await share('athlete', athlete.id, other);
+    const own = newRow();
+    await laptop.sync({ athletes: [own] });
+    const activity = newRow({ diary_entry_id: entry.id, athlete_id: own.id });
+    expect((await laptop.sync({ diary_activities: [activity] })).reasons).toEqual([
+      'unauthorized_athlete',
+    ]);
+  });
+
+  test('an editor can’t keep an athlete as a guest of an own event', async () => {
+    const { phone, laptop, other } = await twoUsers();
+    const athlete = newRow({ firstname: 'Eva' });
+    await phone.sync({ athletes: [athlete] });
+    await share('athlete', athlete.id, other, 'edit');
+    await laptop.sync();
+    const event = newRow();
+    await laptop.sync({ events: [event], athletes: [{ ...athlete, guest_event_id: event.id }] });
+    await unshare(other);
+    expect((await laptop.sync()).changes.athletes).toEqual([
+      { id: athlete.id, share_revoked: true },
+    ]);
+  });
+
+  test('a team passes on only athletes whom its people may edit', async () => {
+    const { phone, laptop, other } = await twoUsers();
+    const third = await createUser(server, 'Iva');
+    const [athlete, team] = [newRow(), newRow()];
+    await phone.sync({ athletes: [athlete] });
+    await share('athlete', athlete.id, other);
+    const member = newRow({ team_id: team.id, athlete_id: athlete.id });
+    expect((await laptop.sync({ teams: [team], athlete_teams: [member] })).reasons).toEqual([]);
+    await share('team', team.id, third, 'edit');
+    const tablet = await signIn(server, third);
+    expect((await tablet.sync()).changes.athletes).toEqual([]);
+    await unshare(other);
+    await share('athlete', athlete.id, other, 'edit');
+    expect((await tablet.sync()).changes.athletes).toMatchObject([{ id: athlete.id }]);
+  });
+
+  test('an athlete who may not be deleted keeps all records, also those of later batches', async () => {
+    const { phone, laptop, other } = await twoUsers();
+    const athlete = newRow({ health_sharing_settings: { share_sleep: true } });
+    const night = newRow({ athlete_id: athlete.id, date: '2026-01-10' });
+    await phone.sync({ athletes: [athlete], daily_sleeps: [night] });
+    await share('athlete', athlete.id, other, 'edit');
+    const [seen] = (await laptop.sync()).changes.daily_sleeps!;
+    const removeNight = () => laptop.sync({ daily_sleeps: [{ ...seen!, deleted: true }] });
+    await laptop.sync({ athletes: [removal(athlete.id)] });
+    // All batches of a run send the cursor with which it began.
+    laptop.forget();
+    const { reasons, changes } = await removeNight();
+    expect(reasons).toEqual([]);
+    expect(changes.daily_sleeps![0]).not.toHaveProperty('deleted_at');
+    expect((await removeNight()).reasons).toEqual([]);
+    expect((await phone.sync()).changes.daily_sleeps).toMatchObject([
+      { deleted_at: expect.any(String) },
+    ]);
+  });
+
+  test('what is hidden from an editor can’t be overwritten', async () => {
+    const { phone, laptop, other } = await twoUsers();
+    const athlete = newRow({ health_sharing_settings: {} });
+    const entry = newRow({ athlete_id: athlete.id, visibility: 'coach', notes: 'mine' });
+    const night = newRow({ athlete_id: athlete.id, date: '2026-01-10', source: 'manual' });
+    await phone.sync({ athletes: [athlete], diary_entries: [entry], daily_sleeps: [night] });
+    await share('athlete', athlete.id, other, 'edit');
+    await laptop.sync();
+    await phone.sync({ diary_entries: [{ ...entry, visibility: 'private' }] });
+    const changed = { ...entry, notes: 'theirs', revision: 1_000_000 };
+    const { reasons } = await laptop.sync({
+      diary_entries: [changed],
+      daily_sleeps: [newRow({ athlete_id: athlete.id, date: '2026-01-10', source: 'manual' })],
+    });
+    expect(reasons).toEqual(['unauthorized_athlete', 'unauthorized_athlete']);
+    phone.forget();
+    const { changes } = await phone.sync();
+    expect(changes.diary_entries).toMatchObject([{ notes: 'mine' }]);
+    expect(changes.daily_sleeps).toHaveLength(1);
+    expect(changes.daily_sleeps![0]).not.toHaveProperty('deleted_at');
+  });
+
+  test('an event first seen through an athlete and then shared comes with its zeroing', async () => {
+    const { phone, laptop, other } = await twoUsers();
+    const [athlete, event] = [newRow(), newRow()];
+    const group = newRow({ event_id: event.id });
+    await phone.sync({
+      athletes: [athlete],
+      events: [event],
+      event_athletes: [newRow({ event_id: event.id, athlete_id: athlete.id })],
+      zeroing_groups: [group],
+    });
+    await share('athlete', athlete.id, other);
+    expect((await laptop.sync()).changes.zeroing_groups).toMatchObject([
+      { deleted_at: expect.any(String) },
+    ]);
+    await share('event', event.id, other);
+    const { changes } = await laptop.sync();
+    expect(changes.events).toMatchObject([{ is_derived: false }]);
+    expect(changes.zeroing_groups).toMatchObject([{ id: group.id }]);
+    // Deleting without the right to brings it back.
+    const back = await laptop.sync({ zeroing_groups: [removal(group.id)] });
+    expect(back.changes.zeroing_groups).toMatchObject([{ id: group.id }]);
+    expect(back.changes.zeroing_groups![0]).not.toHaveProperty('deleted_at');
+  });
+});
