@@ -29,11 +29,16 @@ const rows: UseStore = async (mode, use) => {
   running += 1;
   try {
     return await database(mode, async (store) => {
-      if (mode === 'readwrite' && writer !== undefined) {
-        const owner = await promisifyRequest(store.get(OWNER_KEY));
-        if (owner !== writer) throw new StoreTakenError();
+      if (mode === 'readonly' || writer === undefined) return use(store);
+      const owner = promisifyRequest(store.get(OWNER_KEY));
+      // Asked at once, and taken back with the whole transaction if the answer is another tab.
+      const result = Promise.resolve(use(store));
+      result.catch(() => {});
+      if ((await owner) !== writer) {
+        store.transaction.abort();
+        throw new StoreTakenError();
       }
-      return use(store);
+      return result;
     });
   } finally {
     running -= 1;

@@ -87,9 +87,11 @@ export const makeShootingSession = factory<ShootingSession>({
   equipment_id: null,
 });
 
-/** A hit in the centre. */
+/** A hit in the centre. Shots have no times of their own. */
 export const makeShot = factory<Shot>({
-  ...synced(4),
+  id: synced(4).id,
+  is_dirty: false,
+  synced_at: synced(4).synced_at,
   shooting_session_id: synced(3).id,
   target_number: 1,
   shot_number: 1,

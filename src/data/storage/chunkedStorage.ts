@@ -7,6 +7,7 @@ import {
   type ChunkManifest,
   chunkRowKey,
   generationOfRow,
+  jsonPieces,
   logRowKey,
   manifestFor,
   newGeneration,
@@ -19,7 +20,8 @@ import { TaskChain } from './taskChain';
 
 /** What one write puts on the device. */
 export interface StorageWrite {
-  values?: readonly (readonly [key: string, text: string])[];
+  /** A text, or a list whose JSON text is made piece by piece. */
+  values?: readonly (readonly [key: string, value: string | readonly unknown[]])[];
   /** Edits of chunked lists that this process has read or written before. */
   log?: readonly (readonly [key: string, edits: string])[];
   removed?: readonly string[];
@@ -29,6 +31,8 @@ interface LoggedChunks extends ChunkManifest {
   logRows: number;
   logSize: number;
 }
+
+const CHUNKS_AT_ONCE = 16;
 
 type RowDroppedHandler = (key: string) => void | Promise<void>;
 
@@ -114,19 +118,33 @@ export class ChunkedStorage {
   /** Only inside a task of `writes`. Chunks first, then all that makes them visible, in one step. */
   async write({ values = [], log = [], removed = [] }: StorageWrite): Promise<void> {
     const next = new Map<string, LoggedChunks | null>(removed.map((key) => [key, null]));
-    const chunkRows: [string, string][] = [];
+    const chunksWritten: Promise<void>[] = [];
     const heads: [string, string][] = [];
-    for (const [key, text] of values) {
-      if (text.length <= CHUNK_SIZE) {
+    for (const [key, value] of values) {
+      const manifest = { generation: newGeneration(), count: 0 };
+      const writeChunks = (chunks: readonly string[]) => {
+        const rows = chunks.map((chunk, index) => {
+          const row = chunkRowKey(key, manifest.generation, manifest.count + index);
+          return [row, chunk] as const;
+        });
+        manifest.count += chunks.length;
+        chunksWritten.push(this.rows.multiSet(rows));
+      };
+      // The device writes the first chunks while the next ones are made.
+      let text = '';
+      for (const piece of typeof value === 'string' ? [value] : jsonPieces(value)) {
+        text += piece;
+        if (text.length < CHUNKS_AT_ONCE * CHUNK_SIZE) continue;
+        const chunks = splitIntoChunks(text);
+        text = chunks.pop()!;
+        writeChunks(chunks);
+      }
+      if (manifest.count === 0 && text.length <= CHUNK_SIZE) {
         heads.push([key, text]);
         next.set(key, null);
         continue;
       }
-      const chunks = splitIntoChunks(text);
-      const manifest = { generation: newGeneration(), count: chunks.length };
-      chunks.forEach((chunk, index) => {
-        chunkRows.push([chunkRowKey(key, manifest.generation, index), chunk]);
-      });
+      writeChunks(splitIntoChunks(text));
       heads.push([key, manifestFor(manifest)]);
       next.set(key, { ...manifest, logRows: 0, logSize: 0 });
     }
@@ -140,7 +158,10 @@ export class ChunkedStorage {
         logSize: state.logSize + edits.length,
       });
     }
-    if (chunkRows.length > 0) await this.rows.multiSet(chunkRows);
+    const failed = (await Promise.allSettled(chunksWritten)).find(
+      (written) => written.status === 'rejected',
+    );
+    if (failed) throw failed.reason;
     if (heads.length > 0) {
       // An empty row counts as removed, so that this belongs to the same step.
       await this.rows.multiSet([...heads, ...removed.map((key) => [key, ''] as const)]);

@@ -64,3 +64,12 @@ export function splitIntoChunks(text: string): string[] {
 function isLeadingSurrogate(unit: number): boolean {
   return unit >= 0xd800 && unit <= 0xdbff;
 }
+
+/** A list's JSON text in pieces of some rows each, so that it never stands in memory as a whole. */
+export function* jsonPieces(rows: readonly unknown[]): Generator<string> {
+  for (let start = 0; start < rows.length; start += 500) {
+    const text = JSON.stringify(rows.slice(start, start + 500));
+    yield (start === 0 ? '[' : ',') + text.slice(1, -1);
+  }
+  yield rows.length === 0 ? '[]' : ']';
+}

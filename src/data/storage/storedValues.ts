@@ -85,7 +85,7 @@ export class StoredValues {
         await this.chunks.writes.run(async () => {
           const value = await this.read(key);
           if (value === undefined || !this.isLogged(key, minLogSize)) return;
-          await this.chunks.write({ values: [[key, JSON.stringify(value)]] });
+          await this.chunks.write({ values: [[key, value as readonly unknown[]]] });
         });
       } catch (error) {
         logger.warn('[StorageService] A log stays unfolded for now:', key, error);
@@ -136,7 +136,7 @@ export class StoredValues {
     before: ReadonlyMap<string, unknown>,
     changes: ReadonlyMap<string, unknown>,
   ): StorageWrite | null {
-    const values: [string, string][] = [];
+    const values: [string, string | readonly unknown[]][] = [];
     const log: [string, string][] = [];
     const removed: string[] = [];
     for (const [key, value] of changes) {
@@ -149,7 +149,7 @@ export class StoredValues {
       if (edits?.length === 0) continue;
       const text = edits && this.chunks.logSize(key) !== null ? JSON.stringify(edits) : null;
       if (text !== null && text.length <= CHUNK_SIZE) log.push([key, text]);
-      else values.push([key, JSON.stringify(value)]);
+      else values.push([key, Array.isArray(value) ? value : JSON.stringify(value)]);
     }
     const isEmpty = values.length + log.length + removed.length === 0;
     return isEmpty ? null : { values, log, removed };

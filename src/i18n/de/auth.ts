@@ -9,7 +9,7 @@ export const auth = {
   sessionExpired: 'Ihre Sitzung ist abgelaufen. Bitte melden Sie sich wieder an.',
   sessionExpiredTitle: 'Sitzung abgelaufen',
   sessionExpiredUnsaved_one:
-    'Ihre Sitzung ist abgelaufen. 1 Änderung ist noch nicht übertragen, sie wird synchronisiert, sobald Sie wieder angemeldet sind.\n\nMelden Sie sich an, um weiterzumachen.',
+    'Ihre Sitzung ist abgelaufen. 1 Änderung ist noch nicht übertragen und wird synchronisiert, sobald Sie wieder angemeldet sind.\n\nMelden Sie sich an, um weiterzumachen.',
   sessionExpiredUnsaved_other:
-    'Ihre Sitzung ist abgelaufen. {{count}} Änderungen sind noch nicht übertragen, sie werden synchronisiert, sobald Sie wieder angemeldet sind.\n\nMelden Sie sich an, um weiterzumachen.',
+    'Ihre Sitzung ist abgelaufen. {{count}} Änderungen sind noch nicht übertragen und werden synchronisiert, sobald Sie wieder angemeldet sind.\n\nMelden Sie sich an, um weiterzumachen.',
 };

@@ -31,11 +31,12 @@ function OpenDialog({ dialog }: { dialog: Dialog }) {
         </ScrollView>
       ) : null}
       <View style={isList ? styles.list : styles.row}>
-        {(isList ? cancelLast(buttons) : buttons).map((button) => {
+        {(isList ? cancelLast(buttons) : buttons).map((button, index) => {
           const look = lookOf(button, buttons);
           return (
             <Pressable
-              key={button.text}
+              // Two athletes to choose from may have the same name.
+              key={index}
               ref={button === (wayOut ?? buttons[0]) ? takeFocus : undefined}
               role="button"
               onPress={() => answerDialog(dialog, button)}

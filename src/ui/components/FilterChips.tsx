@@ -105,7 +105,9 @@ function announcement(
   if (key === null) {
     return {
       role: 'button',
+      // Android tells of a selected button, a browser only of a pressed one.
       'aria-selected': selected,
+      'aria-pressed': selected,
       accessibilityHint: 'Double tap to clear this filter',
     } as const;
   }

@@ -8,6 +8,7 @@ import { FormModal } from './FormModal';
 
 test.each([
   { name: 'enabled', props: {}, saves: 1 },
+  { name: 'not replaced', props: { rightButton: false }, saves: 1 },
   { name: 'disabled', props: { saveDisabled: true }, saves: 0 },
   { name: 'loading', props: { isLoading: true }, saves: 0 },
 ])('a press on the save button while $name saves $saves times', async ({ props, saves }) => {

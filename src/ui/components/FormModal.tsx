@@ -129,7 +129,7 @@ function Header({ onClose, title, icon, hideSave, rightButton, ...save }: Props)
         <CloseIcon size={size.icon} color={colors.text} />
       </Pressable>
       <View style={[styles.title, { gap: size.titleGap }]}>
-        {icon != null && (
+        {icon && (
           <View style={styles.icon}>
             {isValidElement<{ size?: number }>(icon) && typeof icon.type !== 'string'
               ? cloneElement(icon, { size: size.icon })
@@ -140,7 +140,7 @@ function Header({ onClose, title, icon, hideSave, rightButton, ...save }: Props)
           {title}
         </Text>
       </View>
-      {rightButton ??
+      {rightButton ||
         (hideSave ? <View style={{ minWidth: size.control }} /> : <SaveButton {...save} />)}
     </View>
   );
@@ -211,6 +211,7 @@ const useStyles = makeStyles((colors) =>
       alignItems: 'center',
       padding: spacing.md,
       borderRadius: borderRadius.md,
+      // The strongest tint on which the light palette's red can still be read.
       backgroundColor: `${colors.error}10`,
     },
     deleteText: { color: colors.error, fontWeight: typography.weights.semibold },

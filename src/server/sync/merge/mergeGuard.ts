@@ -38,11 +38,11 @@ export class MergeGuard {
   }
 
   isWithheld(type: string, id: unknown): boolean {
-    return this.withheld.has(`${type}:${id}`);
+    return this.withheld.size > 0 && this.withheld.has(`${type}:${id}`);
   }
 
   isKept(type: string, id: string, row?: StoredRow & { updated_at?: string }): boolean {
-    if (this.kept.has(`${type}:${id}`)) return true;
+    if (this.kept.size > 0 && this.kept.has(`${type}:${id}`)) return true;
     const { syncStart } = this;
     return Boolean(row?.is_dirty && syncStart && row.updated_at && row.updated_at >= syncStart);
   }

@@ -28,8 +28,11 @@ export function showMerge(changes: ReadonlyMap<CollectionName, ListChange>): voi
     for (const [name, change] of changes) {
       const delta = deltaOf(change);
       const field = storeField(name);
+      const shown = state[field] as unknown as readonly StoredRow[];
       deltas.set(name, delta);
-      lists[field] = applyDelta(state[field] as unknown as readonly StoredRow[], delta);
+      // A first pull fills everything.
+      const isFilled = shown.length === 0 && change.before.length === 0;
+      lists[field] = isFilled ? [...change.after] : applyDelta(shown, delta);
     }
     const entries = (lists.diaryEntries ?? state.diaryEntries) as readonly DiaryEntry[];
     const activities = (lists.diaryActivities ?? state.diaryActivities) as readonly DiaryActivity[];
