@@ -37,7 +37,7 @@ function OpenDialog({ question }: { question: OpenQuestion }) {
     <AppModal
       visible
       placement="center"
-      label={mode === 'date' ? t('stats.selectDate') : undefined}
+      label={t(mode === 'date' ? 'stats.selectDate' : 'shooting.time')}
       onClose={() => answer(null)}
     >
       <ScrollView style={styles.chooser}>

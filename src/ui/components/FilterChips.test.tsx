@@ -45,8 +45,7 @@ test.each([
       onToggle={onToggle}
     />,
   );
-  const all = screen.getByRole('button', { name: 'All' });
-  expect(all.getAttribute('aria-selected')).toBe(String(sample.isAll));
+  const all = screen.getByRole('button', { name: 'All', pressed: sample.isAll });
   expect(screen.queryAllByRole('checkbox', { checked: true })).toHaveLength(sample.selected.length);
   fireEvent.click(all);
   fireEvent.click(screen.getByRole('checkbox', { name: 'Prone' }));
