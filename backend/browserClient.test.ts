@@ -2,6 +2,7 @@
 import { mkdirSync, mkdtempSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { brotliCompressSync } from 'node:zlib';
 import type { Server } from './createServer';
 import { freshDatabase } from './testing/freshDatabase';
 
@@ -30,6 +31,16 @@ test.each([
   expect(await answer.text()).toBe(content);
   expect(answer.headers.get('Cache-Control')).toBe(caching);
   expect(answer.headers.get('Content-Security-Policy')).toContain("frame-ancestors 'none'");
+});
+
+test('browsers get the script as it was compressed when it was built', async () => {
+  const compressed = brotliCompressSync('the script');
+  writeFileSync(`${join(clientDir, script)}.br`, compressed);
+  const answer = await fetch(server.url + script, { headers: { 'Accept-Encoding': 'br' } });
+  expect(answer.headers.get('Content-Encoding')).toBe('br');
+  expect(answer.headers.get('Content-Type')).toContain('javascript');
+  expect(answer.headers.get('Cache-Control')).toContain('immutable');
+  expect(await answer.text()).toBe('the script');
 });
 
 test('unknown addresses of the API do not give the page', async () => {

@@ -4,13 +4,14 @@ import type { FastifyInstance } from 'fastify';
 import { notFound, Refusal } from './http/refusal';
 
 /** The exporter puts a hash of the content into the names of scripts and assets. */
-const hashedName = /[.-][0-9a-f]{32}\.\w+$/;
+const hashedName = /[.-][0-9a-f]{32}\.\w+(\.br)?$/;
 
 /** Serves the exported browser client; the addresses of its screens are all answered by its one page. */
 export function addBrowserClient(app: FastifyInstance, folder: string): void {
   app.register(fastifyStatic, {
     root: resolve(folder),
     cacheControl: false,
+    preCompressed: true,
     setHeaders: (reply, path) => {
       const lifetime = hashedName.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache';
       reply.header('Cache-Control', lifetime);

@@ -2,8 +2,12 @@ import compress from '@fastify/compress';
 import fastify, { type FastifyInstance } from 'fastify';
 import { addAuthRoutes } from './accounts/authRoutes';
 import { type AppVersions, addAppVersion } from './appVersion';
+import { addGuestPromotion } from './athletes/promoteGuest';
 import { addBrowserClient } from './browserClient';
+import { addConsents } from './consents/consentRoutes';
+import type { PolicyVersions } from './consents/consents';
 import { type Database, type DatabaseOptions, openDatabase } from './database/openDatabase';
+import { addDiary } from './diary/diaryRoutes';
 import { addErrorReports } from './errorReports';
 import { answerFailure } from './http/answerFailure';
 import { allowOtherOrigins } from './http/crossOrigin';
@@ -15,6 +19,10 @@ import { addSessionLibrary } from './library/sessionLibrary';
 import { addOutbox, isLoopback, outboxSender } from './mail/outbox';
 import { refuseMails, type SendMail, smtpSender } from './mail/sendMail';
 import { addPhotos } from './photos/photoRoutes';
+import { addAccount } from './profile/accountRoutes';
+import { addConnections } from './profile/connectionRoutes';
+import { addMyAthlete } from './profile/myAthleteRoutes';
+import { addSetup } from './profile/setupRoutes';
 import { addCollectionRoutes } from './sync/collectionRoutes';
 import { addSyncRoutes } from './sync/syncRoutes';
 
@@ -23,6 +31,7 @@ export interface ServerOptions extends DatabaseOptions {
   /** 0 takes a free one. */
   port: number;
   appVersions: AppVersions;
+  policyVersions?: PolicyVersions;
   /** The exported browser client. */
   clientDir?: string;
   /** Without it, mails are kept for the page at /outbox, on one's own machine only. */
@@ -51,11 +60,19 @@ function addApi(api: Api, database: Database, options: ServerOptions): void {
 
   addAppVersion(api, options.appVersions);
   addErrorReports(api, database);
-  addAuthRoutes(api, database);
+  const policies = options.policyVersions ?? {};
+  addAuthRoutes(api, database, policies);
+  addConsents(api, database, policies);
   addSyncRoutes(api, database);
   addCollectionRoutes(api, database);
   addSessionLibrary(api, database);
   addPhotos(api, database);
+  addAccount(api, database);
+  addSetup(api, database);
+  addMyAthlete(api, database);
+  addConnections(api, database);
+  addGuestPromotion(api, database);
+  addDiary(api, database);
 
   api.all('/*', () => {
     throw new Refusal(404, notFound);

@@ -16,6 +16,11 @@ const settings = z.object({
   UPDATE_URL: z.url().optional(),
   APK_URL: z.url().optional(),
   REQUIRE_PLAY_INSTALL: z.stringbool().default(false),
+  // Raised when a policy changes: whoever agreed to an older one is asked again.
+  TERMS_VERSION: z.string().max(20).optional(),
+  HEALTH_POLICY_VERSION: z.string().max(20).optional(),
+  CYCLE_POLICY_VERSION: z.string().max(20).optional(),
+  MARKETING_POLICY_VERSION: z.string().max(20).optional(),
 });
 
 /** From the environment, where an empty value counts as none. */
@@ -39,6 +44,12 @@ export function readSettings(environment: Record<string, string | undefined>): S
       updateUrl: data.UPDATE_URL,
       apkUrl: data.APK_URL,
       requirePlayInstall: data.REQUIRE_PLAY_INSTALL,
+    },
+    policyVersions: {
+      terms_privacy: data.TERMS_VERSION,
+      health_data: data.HEALTH_POLICY_VERSION,
+      cycle_data: data.CYCLE_POLICY_VERSION,
+      marketing: data.MARKETING_POLICY_VERSION,
     },
   };
 }

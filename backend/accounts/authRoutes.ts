@@ -1,9 +1,9 @@
 import { z } from 'zod';
+import { consentStatus, type PolicyVersions } from '../consents/consents';
 import type { Database } from '../database/openDatabase';
 import { limitRequests, uncountRequest } from '../http/limitRequests';
 import { Refusal, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
-import { consentStatus } from './consents';
 import { isPassword } from './passwords';
 import { closeSession, openSession, requireSession } from './sessions';
 import { answeredUser, findUser, findUserByEmail } from './users';
@@ -18,7 +18,7 @@ const wrongPair: Texts = {
 
 const credentials = z.object({ email: z.string().max(320), password: z.string().min(1).max(1000) });
 
-export function addAuthRoutes(api: Api, database: Database): void {
+export function addAuthRoutes(api: Api, database: Database, policies: PolicyVersions): void {
   api.post('/auth/login', { schema: { body: credentials } }, async (request) => {
     const { email, password } = request.body;
     const account = `sign-in as ${email.trim().toLowerCase()}`;
@@ -30,7 +30,7 @@ export function addAuthRoutes(api: Api, database: Database): void {
       throw new Refusal(422, wrongPair, { errors: { email: [wrongPair] } });
     }
     await uncountRequest(database, [account, address]);
-    const { consents } = await consentStatus(database, user.id);
+    const { consents } = await consentStatus(database, user.id, policies);
     const outdated = Object.entries(consents).filter(([, consent]) => consent.requires_update);
     return {
       token: await openSession(database, request, user.id),
@@ -51,10 +51,5 @@ export function addAuthRoutes(api: Api, database: Database): void {
   api.get('/auth/user', async (request) => {
     const { userId } = await requireSession(database, request);
     return { user: answeredUser(await findUser(database, userId)) };
-  });
-
-  api.get('/consent/status', async (request) => {
-    const { userId } = await requireSession(database, request);
-    return consentStatus(database, userId);
   });
 }

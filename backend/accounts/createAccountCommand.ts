@@ -9,7 +9,8 @@ async function main([email, name, password = randomBytes(9).toString('base64url'
   if (!z.email().safeParse(email).success || !name) {
     throw new Error('Usage: npm run account -- <e-mail address> <name> [password]');
   }
-  const database = await openDatabase(readSettings(process.env));
+  const settings = readSettings(process.env);
+  const database = await openDatabase(settings);
   try {
     if (await findUserByEmail(database, email!))
       throw new Error(`${email} has an account already.`);
@@ -19,6 +20,7 @@ async function main([email, name, password = randomBytes(9).toString('base64url'
       password,
       preferences: { email_verified: true },
       consents: ['terms_privacy', 'health_data', 'cycle_data'],
+      policies: settings.policyVersions,
     });
     console.log(`${name} can sign in as ${email} with the password ${password}`);
   } finally {

@@ -2,9 +2,9 @@ import { randomUUID } from 'node:crypto';
 import type { Selectable } from 'kysely';
 import type { ConsentType } from '@/features/account/model/consents';
 import type { User } from '@/features/account/model/user';
+import { grantConsents, type PolicyVersions } from '../consents/consents';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
-import { grantConsents } from './consents';
 import { hashPassword } from './passwords';
 
 /** What the account's profile holds besides the columns that queries look at. */
@@ -80,6 +80,8 @@ interface NewAccount {
   name: string;
   preferences?: Partial<Preferences>;
   consents?: readonly ConsentType[];
+  /** Those that the consents are given to. */
+  policies?: PolicyVersions;
 }
 
 export async function createAccount(database: Database, account: NewAccount): Promise<string> {
@@ -96,6 +98,6 @@ export async function createAccount(database: Database, account: NewAccount): Pr
       preferences: JSON.stringify({ ...initialPreferences, ...account.preferences }),
     })
     .execute();
-  await grantConsents(database, id, account.consents ?? []);
+  await grantConsents(database, id, account.consents ?? [], account.policies ?? {});
   return id;
 }

@@ -208,4 +208,44 @@ export const migrations: Migration[] = [
         .execute();
     },
   },
+  {
+    name: 'consent history, limits to processing, repeated requests',
+    up: async ({ schema }) => {
+      await schema
+        .createTable('answered_requests')
+        .addColumn('hash', 'text', (column) => column.primaryKey())
+        .addColumn('answered_at', 'text', (column) => column.notNull())
+        .execute();
+      await schema
+        .createTable('consent_changes')
+        .addColumn('id', 'text', (column) => column.primaryKey())
+        .addColumn('user_id', 'text', (column) => column.notNull())
+        .addColumn('consent_type', 'text', (column) => column.notNull())
+        .addColumn('action', 'text', (column) => column.notNull())
+        .addColumn('policy_version', 'text', (column) => column.notNull())
+        .addColumn('source', 'text')
+        .addColumn('app_version', 'text')
+        .addColumn('created_at', 'text', (column) => column.notNull())
+        .execute();
+      await schema
+        .createIndex('consent_changes_user_id')
+        .on('consent_changes')
+        .columns(['user_id', 'created_at'])
+        .execute();
+      await schema
+        .createTable('processing_limits')
+        .addColumn('user_id', 'text', (column) => column.notNull())
+        .addColumn('kind', 'text', (column) => column.notNull())
+        .addColumn('purpose', 'text', (column) => column.notNull())
+        .addColumn('reason', 'text')
+        .addColumn('since', 'text', (column) => column.notNull())
+        .addPrimaryKeyConstraint('processing_limits_key', ['user_id', 'kind', 'purpose'])
+        .execute();
+      await schema
+        .createIndex('connections_athlete_id')
+        .on('connections')
+        .column('athlete_id')
+        .execute();
+    },
+  },
 ];

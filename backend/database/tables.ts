@@ -24,6 +24,8 @@ export interface Tables {
     text: string;
   };
   request_limits: { name: string; count: number; ends_at: string };
+  /** See `hashRequest`. */
+  answered_requests: { hash: string; answered_at: string };
 
   users: {
     id: string;
@@ -52,6 +54,27 @@ export interface Tables {
     is_granted: number;
     policy_version: string;
     consented_at: string;
+  };
+  /** The history of the consents, for those who gave them. */
+  consent_changes: {
+    id: string;
+    user_id: string;
+    consent_type: string;
+    /** "granted", "updated" or "withdrawn". */
+    action: string;
+    policy_version: string;
+    source: string | null;
+    app_version: string | null;
+    created_at: string;
+  };
+  /** What may not be done with a user's data, though the data stay. */
+  processing_limits: {
+    user_id: string;
+    /** "restriction" or "objection": both know purposes of the same names. */
+    kind: string;
+    purpose: string;
+    reason: string | null;
+    since: string;
   };
 
   /** One row; see `raiseClock`. */

@@ -1,6 +1,7 @@
 import type { Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
 import type { Clock } from './clock';
+import { unmarkDeletedAthletes } from './ownProfiles';
 import { parentTypes } from './recordKinds';
 import {
   batchesOf,
@@ -62,7 +63,7 @@ export class ChangeSet {
     return stamped;
   }
 
-  /** Unchanged, but later answers bring it once more. */
+  /** Later answers bring it once more, though nothing changed that an edit could overwrite. */
   sendAgain(record: StoredRecord): void {
     this.keep(recordKey(record.type, record.id), { ...record, changed_at: this.clock.time });
   }
@@ -144,6 +145,11 @@ export class ChangeSet {
 
   async save(): Promise<void> {
     await saveRecords(this.transaction, this.changed.values());
+    if (
+      [...this.changed.values()].some(({ type, deleted_at }) => type === 'athlete' && deleted_at)
+    ) {
+      await unmarkDeletedAthletes(this.transaction);
+    }
     for (const batch of batchesOf(this.moves)) {
       await this.transaction
         .insertInto('record_moves')

@@ -2,6 +2,7 @@
 import { randomUUID } from 'node:crypto';
 import { freshDatabase } from '../testing/freshDatabase';
 import { type Device, openDevice } from '../testing/openDevice';
+import { shareItem } from '../testing/sharing';
 import { createUser, signIn } from '../testing/signIn';
 
 const database = freshDatabase('SQLite');
@@ -49,11 +50,7 @@ test('a session that the user may not delete comes back', async () => {
   const athlete = { id: randomUUID() };
   const session = { id: randomUUID(), athlete_id: athlete.id };
   await coach.sync({ athletes: [athlete], shooting_sessions: [session] });
-  const share = { id: randomUUID(), item_type: 'athlete', item_id: athlete.id, permission: 'edit' };
-  await server.database
-    .insertInto('shares')
-    .values({ ...share, user_id: editor.id })
-    .execute();
+  await shareItem(server, 'athlete', athlete.id, editor, 'edit');
   const device = openDevice(server);
   await device.signIn(editor.email);
   await device.sync();
@@ -63,7 +60,7 @@ test('a session that the user may not delete comes back', async () => {
   expect(device.state.shootingSessions).toMatchObject([session]);
 });
 
-/** Shares, consents, sharing flags and parents come and go while a device is away. */
+/** Shares, consents, restrictions, sharing flags and parents come and go while a device is away. */
 test.each([1, 4])('an old cursor leads to what a new device sees, seed %s', async (seed) => {
   const random = randomOf(seed * 7919);
   const pick = <Item>(items: readonly Item[]): Item => items[random(items.length)]!;
@@ -119,12 +116,7 @@ test.each([1, 4])('an old cursor leads to what a new device sees, seed %s', asyn
       .where('item_id', '=', item_id)
       .executeTakeFirst();
     if (numDeletedRows > 0 && random(3) > 0) return;
-    const share = { id: randomUUID(), item_type, item_id, user_id: viewer.id };
-    const permission = pick(['view', 'edit']);
-    await server.database
-      .insertInto('shares')
-      .values({ ...share, permission })
-      .execute();
+    await shareItem(server, item_type, item_id, viewer, pick(['view', 'edit']));
   }
   const changeFlags = () => {
     const health_sharing_settings = { share_weight: random(2) > 0, share_sleep: random(2) > 0 };
@@ -137,10 +129,14 @@ test.each([1, 4])('an old cursor leads to what a new device sees, seed %s', asyn
       .where('user_id', '=', viewer.id)
       .where('type', '=', 'health_data')
       .execute();
+  const changeRestriction = () =>
+    random(2) > 0
+      ? coach.call('POST /consent/restriction', { purposes: ['sharing'] })
+      : coach.call('DELETE /consent/restriction');
 
   for (let comparison = 0; comparison < 20; comparison++) {
     for (let step = 0; step < 8; step++) {
-      const others = [changeFlags, changeConsent, () => tablet.sync()];
+      const others = [changeFlags, changeConsent, changeRestriction, () => tablet.sync()];
       await pick([changeRecord, changeRecord, changeShare, changeShare, ...others])();
     }
     await away.sync();

@@ -1,8 +1,11 @@
 import type { Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
 import { type Access, type Level, rootScope } from './access';
+import { answeredRow } from './answeredRow';
 import { dailyMeans } from './dailyMeans';
+import { erasedData } from './eraseRecords';
 import type { Sight } from './readAsUser';
+import { readConnections } from './readConnections';
 import { kindOfType, rootTypes } from './recordKinds';
 import { batchesOf, recordKey } from './records';
 import type { View } from './views';
@@ -61,14 +64,13 @@ export class ChangeCollector {
     for (const mean of await dailyMeans(this.transaction, this.access, this.metrics)) {
       this.push('fitness_aggregates', JSON.stringify(mean));
     }
-    const { userId } = this.access;
     let lists = '';
     for (const [list, rows] of this.lists) lists += `"${list}":[${rows}],`;
     const derived = [...this.access.scopes].flatMap(([scope, level]) =>
       level === 'derived' ? scope.slice('event:'.length) : [],
     );
     return `{${lists}${[
-      ...(await shareLists(this.transaction, userId)),
+      ...(await shareLists(this.transaction, this.access)),
       `"derived_event_ids":${JSON.stringify(derived)}`,
       `"unshared_diary_entry_ids":${JSON.stringify(this.unsharedEntries)}`,
     ].join()}}`;
@@ -149,7 +151,8 @@ export class ChangeCollector {
     this.sent.add(key);
     if (row.type === 'fitness_metric') this.metrics.push(row);
     // What is hidden now may have been in sight before.
-    this.push(kind.list, this.isForUser(row) ? this.answered(row) : tombstone(row));
+    const isTold = row.data !== erasedData && this.isForUser(row);
+    this.push(kind.list, isTold ? this.answered(row) : tombstone(row));
   }
 
   private push(list: string, row: string): void {
@@ -164,18 +167,9 @@ export class ChangeCollector {
     return this.access.level('athlete', athlete_id) !== undefined;
   }
 
-  /** The stored text stays as it is: a squad has tens of thousands of these. */
   private answered(row: Row): string {
-    const stamps: Record<string, unknown> = {
-      revision: row.revision,
-      synced_at: row.changed_at,
-      user_id: row.owner_id,
-    };
-    if (row.deleted_at) stamps.deleted_at = row.deleted_at;
     const level = this.access.scopes.get(rootScope(row.type, row.id));
-    if (level) Object.assign(stamps, this.viewersFields(row, level));
-    const own = row.data.length > 2 ? `,${row.data.slice(1)}` : '}';
-    return JSON.stringify(stamps).slice(0, -1) + own;
+    return answeredRow(row, level && this.viewersFields(row, level));
   }
 
   private viewersFields({ type, id, owner_id }: Row, level: Level): Record<string, unknown> {
@@ -274,7 +268,10 @@ const hasOwnLoss = (type: string) =>
   kindOfType.get(type)?.consent !== undefined ||
   ['diary_entry', 'shooting_session', 'training_plan'].includes(type);
 
-async function shareLists(transaction: Transaction<Tables>, userId: string): Promise<string[]> {
+async function shareLists(
+  transaction: Transaction<Tables>,
+  { userId, scopes }: Access,
+): Promise<string[]> {
   const shares = await transaction
     .selectFrom('shares')
     .innerJoin('records', (join) =>
@@ -287,14 +284,12 @@ async function shareLists(transaction: Transaction<Tables>, userId: string): Pro
       row.or([row('records.owner_id', '=', userId), row('shares.user_id', '=', userId)]),
     )
     .execute();
-  const connections = await transaction
-    .selectFrom('connections')
-    .selectAll()
-    .where('user_id', '=', userId)
-    .execute();
+  const connections = await readConnections(transaction, userId);
   const lists = ['athlete', 'event', 'team', 'equipment'].map((type) => {
     const rows = shares
-      .filter((share) => share.item_type === type)
+      .filter(
+        ({ item_type, item_id }) => item_type === type && scopes.has(rootScope(type, item_id)),
+      )
       .map(({ id, item_id, user_id, permission }) => ({
         id,
         [`${type}_id`]: item_id,

@@ -1,12 +1,15 @@
 import type { Transaction } from 'kysely';
-import type { FitnessAggregate, FitnessMetric } from '@/features/health/model/fitnessMetric';
+import type { FitnessAggregate, MetricType } from '@/features/health/model/fitnessMetric';
 import type { Tables } from '../database/tables';
 import type { Access } from './access';
 import { batchesOf } from './records';
 
-type Metric = Pick<Tables['records'], 'athlete_id' | 'lookup' | 'data'>;
+type Metric = Pick<Tables['records'], 'athlete_id' | 'lookup' | 'scope' | 'data'>;
 
-const meanId = ({ athlete_id, lookup }: Metric, type: string) => `${athlete_id}:${type}:${lookup}`;
+/** Of an erased value only the scope still says what was measured. */
+const metricTypeOf = ({ scope }: Metric) => scope.slice(scope.lastIndexOf(':') + 1) as MetricType;
+
+const meanId = (row: Metric) => `${row.athlete_id}:${metricTypeOf(row)}:${row.lookup}`;
 
 /**
  * The mean of each day, athlete and kind of value of which a value changed, over all values that the
@@ -17,32 +20,34 @@ export async function dailyMeans(
   access: Access,
   changed: readonly Metric[],
 ): Promise<object[]> {
-  const values = new Map<string, { metric: FitnessMetric; date: string; values: number[] }>();
-  const typeOf = (row: Metric): FitnessMetric => JSON.parse(row.data);
-  for (const row of changed) {
-    const metric = typeOf(row);
-    values.set(meanId(row, metric.metric_type), { metric, date: row.lookup ?? '', values: [] });
-  }
+  const days = new Map<string, { row: Metric; values: number[] }>();
+  for (const row of changed) days.set(meanId(row), { row, values: [] });
   const athletes = [...new Set(changed.flatMap(({ athlete_id }) => athlete_id ?? []))];
-  for (const days of batchesOf(new Set(changed.flatMap(({ lookup }) => lookup ?? [])))) {
+  for (const dates of batchesOf(new Set(changed.flatMap(({ lookup }) => lookup ?? [])))) {
     const rows = await transaction
       .selectFrom('records')
       .select(['athlete_id', 'lookup', 'scope', 'data'])
       .where('type', '=', 'fitness_metric')
-      .where('lookup', 'in', days)
+      .where('lookup', 'in', dates)
       .where('athlete_id', 'in', athletes)
       .where('deleted_at', 'is', null)
       .execute();
     for (const row of rows) {
-      const metric = typeOf(row);
-      const day = values.get(meanId(row, metric.metric_type));
-      if (day && access.scopes.has(row.scope)) day.values.push(Number(metric.value));
+      const day = access.scopes.has(row.scope) && days.get(meanId(row));
+      if (day) day.values.push(Number(JSON.parse(row.data).value));
     }
   }
-  return [...values].map(([id, { metric, date, values }]) => {
-    const { athlete_id, metric_type } = metric;
+  return [...days].map(([id, { row, values }]) => {
+    const athlete_id = row.athlete_id!;
     if (values.length === 0) return { id, athlete_id, deleted_at: new Date().toISOString() };
     const avg_value = values.reduce((sum, value) => sum + value, 0) / values.length;
-    return { id, athlete_id, metric_type, date, avg_value } satisfies FitnessAggregate;
+    const metric_type = metricTypeOf(row);
+    return {
+      id,
+      athlete_id,
+      metric_type,
+      date: row.lookup ?? '',
+      avg_value,
+    } satisfies FitnessAggregate;
   });
 }

@@ -2,7 +2,8 @@
 import { randomUUID } from 'node:crypto';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
-import { createUser, signIn } from '../testing/signIn';
+import { shareItem } from '../testing/sharing';
+import { createUser, signIn, signInTwo } from '../testing/signIn';
 
 const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
 const removal = (id: string) => ({ id, deleted: true });
@@ -15,28 +16,11 @@ describe.each(engines)('on %s', (engine) => {
     server = await database.startServer();
   }, 60_000);
 
-  async function share(type: string, id: string, user: { id: string }, permission = 'view') {
-    await server.database
-      .insertInto('shares')
-      .values({ id: randomUUID(), item_type: type, item_id: id, user_id: user.id, permission })
-      .execute();
-  }
   const unshare = (user: { id: string }) =>
     server.database.deleteFrom('shares').where('user_id', '=', user.id).execute();
 
-  async function twoUsers() {
-    const users = [await createUser(server, 'Jana'), await createUser(server, 'Petr')] as const;
-    const [coach, other] = users;
-    return {
-      coach,
-      other,
-      phone: await signIn(server, coach),
-      laptop: await signIn(server, other),
-    };
-  }
-
   test('a record with the id of another one takes none of its children along', async () => {
-    const { phone, laptop } = await twoUsers();
+    const { phone, laptop } = await signInTwo(server);
     const athlete = newRow({ firstname: 'Eva' });
     const night = newRow({ athlete_id: athlete.id, date: '2026-01-10' });
     const settings = { athlete_id: athlete.id, share_phases_with_coach: true };
@@ -53,7 +37,7 @@ describe.each(engines)('on %s', (engine) => {
   });
 
   test('planned sessions stay with their plan', async () => {
-    const { phone, laptop } = await twoUsers();
+    const { phone, laptop } = await signInTwo(server);
     const session = newRow();
     const planWith = (planned_sessions: object[]) =>
       newRow({ athlete_id: null, weeks: [newRow({ planned_sessions })] });
@@ -69,11 +53,11 @@ describe.each(engines)('on %s', (engine) => {
   });
 
   test('who may only look changes nothing, whatever athlete is named', async () => {
-    const { phone, laptop, other } = await twoUsers();
+    const { phone, laptop, other } = await signInTwo(server);
     const athlete = newRow();
     const entry = newRow({ athlete_id: athlete.id, visibility: 'team' });
     await phone.sync({ athletes: [athlete], diary_entries: [entry] });
-    await share('athlete', athlete.id, other);
+    await shareItem(server, 'athlete', athlete.id, other);
     const own = newRow();
     await laptop.sync({ athletes: [own] });
     const activity = newRow({ diary_entry_id: entry.id, athlete_id: own.id });
@@ -83,10 +67,10 @@ describe.each(engines)('on %s', (engine) => {
   });
 
   test('an editor can’t keep an athlete as a guest of an own event', async () => {
-    const { phone, laptop, other } = await twoUsers();
+    const { phone, laptop, other } = await signInTwo(server);
     const athlete = newRow({ firstname: 'Eva' });
     await phone.sync({ athletes: [athlete] });
-    await share('athlete', athlete.id, other, 'edit');
+    await shareItem(server, 'athlete', athlete.id, other, 'edit');
     await laptop.sync();
     const event = newRow();
     await laptop.sync({ events: [event], athletes: [{ ...athlete, guest_event_id: event.id }] });
@@ -97,27 +81,27 @@ describe.each(engines)('on %s', (engine) => {
   });
 
   test('a team passes on only athletes whom its people may edit', async () => {
-    const { phone, laptop, other } = await twoUsers();
+    const { phone, laptop, other } = await signInTwo(server);
     const third = await createUser(server, 'Iva');
     const [athlete, team] = [newRow(), newRow()];
     await phone.sync({ athletes: [athlete] });
-    await share('athlete', athlete.id, other);
+    await shareItem(server, 'athlete', athlete.id, other);
     const member = newRow({ team_id: team.id, athlete_id: athlete.id });
     expect((await laptop.sync({ teams: [team], athlete_teams: [member] })).reasons).toEqual([]);
-    await share('team', team.id, third, 'edit');
+    await shareItem(server, 'team', team.id, third, 'edit');
     const tablet = await signIn(server, third);
     expect((await tablet.sync()).changes.athletes).toEqual([]);
     await unshare(other);
-    await share('athlete', athlete.id, other, 'edit');
+    await shareItem(server, 'athlete', athlete.id, other, 'edit');
     expect((await tablet.sync()).changes.athletes).toMatchObject([{ id: athlete.id }]);
   });
 
   test('an athlete who may not be deleted keeps all records, also those of later batches', async () => {
-    const { phone, laptop, other } = await twoUsers();
+    const { phone, laptop, other } = await signInTwo(server);
     const athlete = newRow({ health_sharing_settings: { share_sleep: true } });
     const night = newRow({ athlete_id: athlete.id, date: '2026-01-10' });
     await phone.sync({ athletes: [athlete], daily_sleeps: [night] });
-    await share('athlete', athlete.id, other, 'edit');
+    await shareItem(server, 'athlete', athlete.id, other, 'edit');
     const [seen] = (await laptop.sync()).changes.daily_sleeps!;
     const removeNight = () => laptop.sync({ daily_sleeps: [{ ...seen!, deleted: true }] });
     await laptop.sync({ athletes: [removal(athlete.id)] });
@@ -133,12 +117,12 @@ describe.each(engines)('on %s', (engine) => {
   });
 
   test('what is hidden from an editor can’t be overwritten', async () => {
-    const { phone, laptop, other } = await twoUsers();
+    const { phone, laptop, other } = await signInTwo(server);
     const athlete = newRow({ health_sharing_settings: {} });
     const entry = newRow({ athlete_id: athlete.id, visibility: 'coach', notes: 'mine' });
     const night = newRow({ athlete_id: athlete.id, date: '2026-01-10', source: 'manual' });
     await phone.sync({ athletes: [athlete], diary_entries: [entry], daily_sleeps: [night] });
-    await share('athlete', athlete.id, other, 'edit');
+    await shareItem(server, 'athlete', athlete.id, other, 'edit');
     await laptop.sync();
     await phone.sync({ diary_entries: [{ ...entry, visibility: 'private' }] });
     const changed = { ...entry, notes: 'theirs', revision: 1_000_000 };
@@ -155,7 +139,7 @@ describe.each(engines)('on %s', (engine) => {
   });
 
   test('an event first seen through an athlete and then shared comes with its zeroing', async () => {
-    const { phone, laptop, other } = await twoUsers();
+    const { phone, laptop, other } = await signInTwo(server);
     const [athlete, event] = [newRow(), newRow()];
     const group = newRow({ event_id: event.id });
     await phone.sync({
@@ -164,11 +148,11 @@ describe.each(engines)('on %s', (engine) => {
       event_athletes: [newRow({ event_id: event.id, athlete_id: athlete.id })],
       zeroing_groups: [group],
     });
-    await share('athlete', athlete.id, other);
+    await shareItem(server, 'athlete', athlete.id, other);
     expect((await laptop.sync()).changes.zeroing_groups).toMatchObject([
       { deleted_at: expect.any(String) },
     ]);
-    await share('event', event.id, other);
+    await shareItem(server, 'event', event.id, other);
     const { changes } = await laptop.sync();
     expect(changes.events).toMatchObject([{ is_derived: false }]);
     expect(changes.zeroing_groups).toMatchObject([{ id: group.id }]);

@@ -33,6 +33,7 @@ export function placementOf(
 
 function lookupOf(kind: RecordKind, item: Item): string | null {
   if (kind.isOneADay) return text(item.date);
+  if (kind.type === 'diary_activity') return text(item.health_source_id)?.slice(0, 320) || null;
   if (kind.type === 'fitness_metric') return text(item.measured_at)?.slice(0, 10) ?? null;
   return kind.type === 'athlete' ? emailLookup(text(item.email)) : null;
 }

@@ -3,11 +3,13 @@ import type { Transaction } from 'kysely';
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { Session } from '../accounts/sessions';
 import type { Tables } from '../database/tables';
-import { type Access, loadAccess, rootScope } from './access';
+import { type Access, rootScope } from './access';
+import type { Turn } from './changeAsUser';
 import { ChangeSet, type Unstamped } from './changeSet';
-import { type Clock, raiseClock } from './clock';
+import type { Clock } from './clock';
 import { contentsOf, isSameContent } from './contents';
 import { KeptRecords } from './keptRecords';
+import { loadAccess } from './loadAccess';
 import { copyWithNewIds, liveSessionIds, mergeShots, mergeWeeks } from './nestedRows';
 import { placementOf } from './placement';
 import {
@@ -47,13 +49,10 @@ export class Push {
   ) {}
 
   static async begin(
-    transaction: Transaction<Tables>,
-    session: Session,
+    { transaction, clock, session }: Turn,
     request: PushRequest,
     furtherIds: readonly string[] = [],
   ): Promise<Push> {
-    // First of all, so that requests follow one another in the order of their stamps.
-    const clock = await raiseClock(transaction);
     const access = await loadAccess(transaction, session.userId);
     const records = new ChangeSet(transaction, clock, session.deviceId);
     const touches = new Touches(transaction, session.deviceId, request.requestId);
@@ -143,7 +142,7 @@ export class Push {
   private async applyUpsert(kind: RecordKind, item: Item): Promise<string | null> {
     const stored = this.records.find(kind.type, item.id);
     if (stored?.deleted_at) return 'deleted';
-    if (kind.type === 'athlete' && stored) this.keepOwnersFields(item, stored);
+    if (kind.type === 'athlete' && stored) this.keepAthletesFields(item, stored);
     const parents = kind.parents.map((parent) => this.findParent(parent, item, stored));
     const missing = kind.parents.find((_, index) => parents[index] === 'missing');
     if (missing) return missing.reason;
@@ -163,7 +162,9 @@ export class Push {
     if (stored && this.wasChangedElsewhere(stored, item)) return 'modified_on_server';
     const { type } = kind;
     const record: Unstamped = { type, id: item.id, owner_id, ...placement, deleted_at: null, data };
-    if (kind.isOneADay && (await this.givesWay(record))) record.deleted_at = this.clock.time;
+    // Two devices can also import the same workout, each under an id of its own.
+    const isOnlyOne = kind.isOneADay || (type === 'diary_activity' && record.lookup);
+    if (isOnlyOne && (await this.givesWay(record))) record.deleted_at = this.clock.time;
     const saved = this.records.put(record);
     const isElsewhere = stored && stored.scope !== saved.scope;
     if (isElsewhere) await this.records.move(stored, saved);
@@ -232,6 +233,8 @@ export class Push {
 
   private newData(kind: RecordKind, item: Item, stored: StoredRecord | undefined) {
     const data = contentsOf(item);
+    // Devices lay what they get over what they have: a field that was emptied has to say so.
+    for (const field of Object.keys(stored?.data ?? {})) data[field] ??= null;
     data.created_at = stored?.data.created_at ?? data.created_at ?? this.clock.time;
     // Devices tell simultaneous edits by this time, and not all of their edits set it.
     if (!data.updated_at || data.updated_at === stored?.data.updated_at) {
@@ -244,13 +247,14 @@ export class Push {
     return data;
   }
 
-  /** Editors see these, but they are not theirs to decide. */
-  private keepOwnersFields(item: Item, { id, data }: StoredRecord): void {
+  /** Fields that an edit can't change, or not everybody's. */
+  private keepAthletesFields(item: Item, { id, data }: StoredRecord): void {
+    // An edit made before a guest became a regular athlete would undo it.
+    item.is_guest = data.is_guest;
+    item.guest_event_id = data.guest_event_id;
     const level = this.access.level('athlete', id);
     if (level === 'own') return;
     item.archived_at = data.archived_at;
-    // Whoever sees the event sees its guests.
-    item.guest_event_id = data.guest_event_id;
     if (level !== 'self') item.health_sharing_settings = data.health_sharing_settings;
   }
 
@@ -290,6 +294,6 @@ export class Push {
 }
 
 /** A record as a conflict shows it. */
-function answeredData({ data, revision, changed_at, deleted_at }: StoredRecord) {
-  return { ...data, revision, synced_at: changed_at, ...(deleted_at && { deleted_at }) };
+function answeredData({ id, data, revision, changed_at, deleted_at }: StoredRecord) {
+  return { id, ...data, revision, synced_at: changed_at, ...(deleted_at && { deleted_at }) };
 }

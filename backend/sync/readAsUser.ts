@@ -2,8 +2,9 @@ import type { Transaction } from 'kysely';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import { inTransaction, retryContention } from '../database/transaction';
-import { type Access, loadAccess } from './access';
+import type { Access } from './access';
 import { type Clock, raiseClock, readClock } from './clock';
+import { loadAccess } from './loadAccess';
 import { changedViews, readViews, saveViews, type View } from './views';
 
 export interface Sight {

@@ -2,6 +2,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
+import { shareItem } from '../testing/sharing';
 import { createUser, signIn } from '../testing/signIn';
 
 const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
@@ -14,13 +15,6 @@ describe.each(engines)('on %s', (engine) => {
   beforeAll(async () => {
     server = await database.startServer();
   }, 60_000);
-
-  async function share(type: string, id: string, user: { id: string }, permission = 'view') {
-    await server.database
-      .insertInto('shares')
-      .values({ id: randomUUID(), item_type: type, item_id: id, user_id: user.id, permission })
-      .execute();
-  }
 
   test('a repeated request changes nothing twice, and an edit that only equals an old one counts', async () => {
     const coach = await createUser(server, 'Jana');
@@ -224,7 +218,7 @@ describe.each(engines)('on %s', (engine) => {
     });
     expect((await other.sync()).changes.athletes).toEqual([]);
 
-    await share('athlete', athlete.id, assistant);
+    await shareItem(server, 'athlete', athlete.id, assistant);
     const shown = (await other.sync()).changes;
     expect(shown.athletes).toMatchObject([
       {
@@ -278,7 +272,7 @@ describe.each(engines)('on %s', (engine) => {
     const team = newRow({ name: 'Juniors' });
     const member = newRow({ team_id: team.id, athlete_id: athlete.id });
     await phone.sync({ athletes: [athlete], teams: [team], athlete_teams: [member] });
-    await share('team', team.id, assistant, 'edit');
+    await shareItem(server, 'team', team.id, assistant, 'edit');
     const [seen] = (await other.sync()).changes.athletes!;
 
     const edited = {

@@ -1,11 +1,12 @@
+import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import type { SyncConflict } from '@/app/shared/syncConflict';
-import { requireSession, type Session } from '../accounts/sessions';
+import { requireSession } from '../accounts/sessions';
 import { changePreferences, findUser, syncedProfile } from '../accounts/users';
 import type { Database } from '../database/openDatabase';
-import { inTransaction } from '../database/transaction';
 import { Refusal, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
+import { changeAsUser } from './changeAsUser';
 import { ChangeCollector } from './collectChanges';
 import { Push } from './push';
 import { readAsUser } from './readAsUser';
@@ -51,7 +52,7 @@ interface Outcome {
 
 async function applyPush(
   database: Database,
-  session: Session,
+  request: FastifyRequest,
   requestId: string,
   lastSyncedAt: string | null,
   { lists, profile }: ReadChanges,
@@ -59,16 +60,13 @@ async function applyPush(
   const hasRecords = [...lists.values()].some((items) => items.length > 0);
   const hasProfile = Object.keys(profile).length > 0;
   if (!hasRecords && !hasProfile) return { conflicts: [], shown: [] };
-  return inTransaction(database, async (transaction) => {
-    const push = await Push.begin(transaction, session, {
-      requestId,
-      lastSyncedAt,
-      changes: lists,
-    });
+  return changeAsUser(database, request, async (turn) => {
+    const push = await Push.begin(turn, { requestId, lastSyncedAt, changes: lists });
     await push.applyChanges();
-    if (hasProfile && !push.touches.isApplied('profile', session.userId)) {
-      await changePreferences(transaction, session.userId, profile);
-      push.touches.add('profile', session.userId);
+    const { userId } = turn.session;
+    if (hasProfile && !push.touches.isApplied('profile', userId)) {
+      await changePreferences(turn.transaction, userId, profile);
+      push.touches.add('profile', userId);
     }
     await push.save();
     return push;
@@ -81,7 +79,7 @@ export function addSyncRoutes(api: Api, database: Database): void {
     const { request_id, last_synced_at, changes } = request.body;
     const cursor = last_synced_at ?? null;
     const pushed = readChanges(changes);
-    const { conflicts, shown } = await applyPush(database, session, request_id, cursor, pushed);
+    const { conflicts, shown } = await applyPush(database, request, request_id, cursor, pushed);
 
     // The rows come as JSON texts, and there may be tens of thousands.
     const answer = await readAsUser(database, session.userId, async (sight) => {
@@ -108,7 +106,7 @@ export function addSyncRoutes(api: Api, database: Database): void {
       .where('type', '=', type)
       .execute();
     if (resolution === 'keep_local' || resolution === 'keep_both') {
-      await keepLocal(database, session, request.body);
+      await keepLocal(database, request, request.body);
     }
     return reply.status(204).send();
   });
@@ -116,15 +114,15 @@ export function addSyncRoutes(api: Api, database: Database): void {
 
 async function keepLocal(
   database: Database,
-  session: Session,
+  request: FastifyRequest,
   { request_id, type, id, resolution, local_data }: z.output<typeof decision>,
 ): Promise<void> {
   const kind = kindOfType.get(type);
   if (!kind) throw new Refusal(409, notPossible);
   const { lists } = readChanges(local_data ? { [kind.list]: [{ ...local_data, id }] } : {});
-  await inTransaction(database, async (transaction) => {
-    const request = { requestId: request_id, lastSyncedAt: null, changes: lists };
-    const push = await Push.begin(transaction, session, request, [id]);
+  await changeAsUser(database, request, async (turn) => {
+    const decided = { requestId: request_id, lastSyncedAt: null, changes: lists };
+    const push = await Push.begin(turn, decided, [id]);
     const reason = await push.overrule(kind, id, resolution === 'keep_both');
     // Thrown here, so that nothing of it stays.
     if (reason) {

@@ -1,0 +1,32 @@
+import type { Database } from '../database/openDatabase';
+import { notFound, Refusal, type Texts } from '../http/refusal';
+import type { Api } from '../http/validation';
+import { changeAsUser } from '../sync/changeAsUser';
+import { ChangeSet } from '../sync/changeSet';
+
+const onlyOwner: Texts = {
+  en: 'Only the athlete’s owner can do this.',
+  cs: 'Tohle může jen vlastník sportovce.',
+  de: 'Das kann nur, wem der Sportler gehört.',
+  pl: 'Może to zrobić tylko właściciel zawodnika.',
+  fr: 'Seul le propriétaire de l’athlète peut le faire.',
+};
+
+/** Makes an athlete who was added for one event a regular one. Edits can't: a late one would undo it. */
+export function addGuestPromotion(api: Api, database: Database): void {
+  api.post('/athletes/:id/promote', async (request) => {
+    const { id } = request.params as { id: string };
+    return changeAsUser(database, request, async ({ transaction, clock, session }) => {
+      const records = new ChangeSet(transaction, clock, session.deviceId);
+      await records.load([id]);
+      const guest = records.find('athlete', id);
+      if (!guest || guest.deleted_at) throw new Refusal(404, notFound);
+      if (guest.owner_id !== session.userId) throw new Refusal(403, onlyOwner);
+      const changes = { is_guest: false, guest_event_id: null, updated_at: clock.time };
+      const data = { ...guest.data, ...changes };
+      records.sendAgain({ ...guest, parent_id: null, data });
+      await records.save();
+      return { data: { ...data, revision: guest.revision, synced_at: clock.time } };
+    });
+  });
+}

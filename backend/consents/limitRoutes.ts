@@ -1,0 +1,140 @@
+import type { Transaction } from 'kysely';
+import { z } from 'zod';
+import { requireSession } from '../accounts/sessions';
+import type { Database } from '../database/openDatabase';
+import type { Tables } from '../database/tables';
+import type { Api } from '../http/validation';
+import { changeAsUser } from '../sync/changeAsUser';
+
+/** In the order in which people read them. */
+const restrictablePurposes = [
+  'analytics',
+  'sharing',
+  'marketing',
+  'coach_access',
+  'health_sync',
+] as const;
+
+const objectionTypes = ['marketing', 'profiling', 'analytics', 'coach_sharing'] as const;
+
+const reason = z.string().max(2000).optional();
+const restriction = z.object({ purposes: z.array(z.enum(restrictablePurposes)), reason });
+const types = z.array(z.enum(objectionTypes));
+const objection = z.object({ types, reason });
+const endedObjection = z.object({ types });
+
+type Kind = 'restriction' | 'objection';
+
+/**
+ * What users forbid to do with their data without deleting them. Who may see what hangs on it from the
+ * next request on; see `loadAccess`.
+ */
+export function addLimits(api: Api, database: Database): void {
+  api.get('/consent/restriction', async (request) => {
+    const { userId } = await requireSession(database, request);
+    return restrictionStatus(database, userId);
+  });
+
+  api.post('/consent/restriction', { schema: { body: restriction } }, async (request) => {
+    const { purposes, reason } = request.body;
+    return changeAsUser(database, request, async ({ transaction, clock, session: { userId } }) => {
+      await endLimits(transaction, userId, 'restriction', restrictablePurposes);
+      await addLimitRows(transaction, userId, 'restriction', purposes, reason, clock.time);
+      return restrictionStatus(transaction, userId);
+    });
+  });
+
+  api.delete('/consent/restriction', (request) =>
+    changeAsUser(database, request, async ({ transaction, session: { userId } }) => {
+      await endLimits(transaction, userId, 'restriction', restrictablePurposes);
+      return restrictionStatus(transaction, userId);
+    }),
+  );
+
+  api.get('/consent/objection', async (request) => {
+    const { userId } = await requireSession(database, request);
+    return objectionStatus(database, userId);
+  });
+
+  api.post('/consent/objection', { schema: { body: objection } }, async (request) => {
+    const { types, reason } = request.body;
+    return changeAsUser(database, request, async ({ transaction, clock, session: { userId } }) => {
+      await addLimitRows(transaction, userId, 'objection', types, reason, clock.time);
+      return objectionStatus(transaction, userId);
+    });
+  });
+
+  api.delete('/consent/objection', { schema: { body: endedObjection } }, (request) =>
+    changeAsUser(database, request, async ({ transaction, session: { userId } }) => {
+      await endLimits(transaction, userId, 'objection', request.body.types);
+      return objectionStatus(transaction, userId);
+    }),
+  );
+}
+
+function limitsOf(database: Database, userId: string, kind: Kind) {
+  return database
+    .selectFrom('processing_limits')
+    .select(['purpose', 'reason', 'since'])
+    .where('user_id', '=', userId)
+    .where('kind', '=', kind)
+    .orderBy('since', 'desc')
+    .execute();
+}
+
+async function restrictionStatus(database: Database, userId: string) {
+  const limits = await limitsOf(database, userId, 'restriction');
+  const restricted_purposes = restrictablePurposes.filter((purpose) =>
+    limits.some((limit) => limit.purpose === purpose),
+  );
+  return { is_restricted: limits.length > 0, restricted_purposes };
+}
+
+async function objectionStatus(database: Database, userId: string) {
+  const limits = await limitsOf(database, userId, 'objection');
+  const since = (type: string) => limits.find(({ purpose }) => purpose === type)?.since ?? null;
+  return {
+    objections: Object.fromEntries(objectionTypes.map((type) => [type, since(type)])),
+    objection_reason: limits.find(({ reason }) => reason)?.reason ?? null,
+  };
+}
+
+/** One that holds already keeps its time. */
+async function addLimitRows(
+  transaction: Transaction<Tables>,
+  user_id: string,
+  kind: Kind,
+  purposes: readonly string[],
+  reason: string | undefined,
+  since: string,
+): Promise<void> {
+  if (purposes.length === 0) return;
+  await transaction
+    .insertInto('processing_limits')
+    .values(
+      [...new Set(purposes)].map((purpose) => ({
+        user_id,
+        kind,
+        purpose,
+        reason: reason ?? null,
+        since,
+      })),
+    )
+    .onConflict((conflict) => conflict.doNothing())
+    .execute();
+}
+
+async function endLimits(
+  transaction: Transaction<Tables>,
+  userId: string,
+  kind: Kind,
+  purposes: readonly string[],
+): Promise<void> {
+  if (purposes.length === 0) return;
+  await transaction
+    .deleteFrom('processing_limits')
+    .where('user_id', '=', userId)
+    .where('kind', '=', kind)
+    .where('purpose', 'in', purposes)
+    .execute();
+}

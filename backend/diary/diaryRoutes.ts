@@ -1,0 +1,90 @@
+import { z } from 'zod';
+import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
+import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
+import { requireSession } from '../accounts/sessions';
+import type { Database } from '../database/openDatabase';
+import { Refusal, type Texts } from '../http/refusal';
+import type { Api } from '../http/validation';
+import { answeredRow } from '../sync/answeredRow';
+import { readAsUser, type Sight } from '../sync/readAsUser';
+
+const day = z.iso.date().optional();
+const name = z.string().max(100).optional();
+
+const filters = z.object({
+  athlete_id: name,
+  start_date: day,
+  end_date: day,
+  entry_type: name,
+  activity_type: name,
+});
+
+const notShared: Texts = {
+  en: 'You can’t see the diary of this athlete.',
+  cs: 'Deník tohoto sportovce nevidíte.',
+  de: 'Sie können das Tagebuch dieses Sportlers nicht sehen.',
+  pl: 'Nie widzisz dziennika tego zawodnika.',
+  fr: 'Vous ne pouvez pas voir le journal de cet athlète.',
+};
+
+export function addDiary(api: Api, database: Database): void {
+  api.get('/diary-entries', { schema: { querystring: filters } }, async (request) => {
+    const { userId } = await requireSession(database, request);
+    const { athlete_id } = request.query;
+    const entries = await readAsUser(database, userId, async (sight) => {
+      if (athlete_id && !sight.access.level('athlete', athlete_id)) {
+        throw new Refusal(403, notShared);
+      }
+      return readEntries(sight, athlete_id);
+    });
+    return { data: entries.filter((entry) => isWanted(entry, request.query)) };
+  });
+}
+
+function isWanted(
+  entry: DiaryEntry,
+  { start_date, end_date, entry_type, activity_type }: z.output<typeof filters>,
+): boolean {
+  return (
+    (!start_date || entry.entry_date >= start_date) &&
+    (!end_date || entry.entry_date <= end_date) &&
+    (!entry_type || entry.entry_type === entry_type) &&
+    (!activity_type || hasActivity(entry, activity_type))
+  );
+}
+
+/** What the entry itself says counts only when it has no activities. */
+function hasActivity({ activity_type, activities }: DiaryEntry, type: string): boolean {
+  return activities?.length
+    ? activities.some((activity) => activity.activity_type === type)
+    : activity_type === type;
+}
+
+async function readEntries(sight: Sight, athleteId: string | undefined): Promise<DiaryEntry[]> {
+  const activities = Map.groupBy(
+    await readRows<DiaryActivity>(sight, 'diary_activity', athleteId),
+    (activity) => activity.diary_entry_id,
+  );
+  const inOrder = (a: DiaryActivity, b: DiaryActivity) => (a.sort_order ?? 0) - (b.sort_order ?? 0);
+  return (await readRows<DiaryEntry>(sight, 'diary_entry', athleteId)).map((entry) => ({
+    ...entry,
+    activities: (activities.get(entry.id) ?? []).sort(inOrder),
+  }));
+}
+
+async function readRows<Row>(
+  { transaction, access }: Sight,
+  type: string,
+  athleteId: string | undefined,
+): Promise<Row[]> {
+  const rows = transaction
+    .selectFrom('records')
+    .innerJoin('views', 'views.scope', 'records.scope')
+    .select(['revision', 'changed_at', 'owner_id', 'deleted_at', 'data'])
+    .where('views.user_id', '=', access.userId)
+    .where('views.gone_at', 'is', null)
+    .where('records.type', '=', type)
+    .where('records.deleted_at', 'is', null);
+  const wanted = athleteId ? rows.where('records.athlete_id', '=', athleteId) : rows;
+  return (await wanted.execute()).map((row) => JSON.parse(answeredRow(row)));
+}

@@ -1,0 +1,126 @@
+/** @jest-environment node */
+import { randomUUID } from 'node:crypto';
+import { sql } from 'kysely';
+import type { Server } from '../createServer';
+import { engines, freshDatabase } from '../testing/freshDatabase';
+import { connectAthlete, shareItem } from '../testing/sharing';
+import { createUser, password, signIn } from '../testing/signIn';
+import { usersTables } from './deleteAccount';
+
+const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
+
+describe.each(engines)('on %s', (engine) => {
+  const database = freshDatabase(engine);
+  let server: Server;
+  beforeAll(async () => {
+    server = await database.startServer();
+  }, 60_000);
+
+  async function tablesWith(trace: string): Promise<string[]> {
+    const tables = await server.database.introspection.getTables();
+    const found = tables.map(async ({ name }) => {
+      const { rows } = await sql`select * from ${sql.table(name)}`.execute(server.database);
+      return JSON.stringify(rows).includes(trace) ? name : [];
+    });
+    return (await Promise.all(found)).flat();
+  }
+
+  test('no table with rows of users is forgotten', async () => {
+    const tables = await server.database.introspection.getTables();
+    const ofUsers = tables.filter(({ columns }) => columns.some(({ name }) => name === 'user_id'));
+    expect([...usersTables].sort()).toEqual(ofUsers.map(({ name }) => name).sort());
+  });
+
+  test('an account goes with all that nobody else keeps', async () => {
+    const [coach, connected, assistant, teammate] = await Promise.all(
+      ['Leaver', 'Eva', 'Petr', 'Iva'].map((name) => createUser(server, name)),
+    );
+    const phone = await signIn(server, coach!);
+    const athletes = {
+      connected: newRow({ firstname: 'Eva', lastname: 'Malá' }),
+      shared: newRow({ firstname: 'Jan', lastname: 'Kos' }),
+      inTeam: newRow({ firstname: 'Ida', lastname: 'Lišková' }),
+      alone: newRow({ firstname: 'Gone', lastname: 'Entirely', email: 'gone@example.org' }),
+    };
+    const [event, team, rifle] = [newRow({ name: 'Gone' }), newRow(), newRow({ name: 'Gone' })];
+    const ofAthlete = ({ id }: { id: string }, fields: object) =>
+      newRow({ athlete_id: id, ...fields });
+    await phone.sync({
+      athletes: Object.values(athletes),
+      events: [event],
+      teams: [team],
+      equipment: [rifle],
+      athlete_teams: [ofAthlete(athletes.inTeam, { team_id: team.id })],
+      shooting_sessions: [
+        ofAthlete(athletes.shared, { event_id: event.id, notes: 'kept' }),
+        ofAthlete(athletes.alone, { notes: 'Gone' }),
+      ],
+      diary_entries: [
+        ofAthlete(athletes.shared, { visibility: 'team', title: 'kept' }),
+        ofAthlete(athletes.shared, { visibility: 'private', title: 'Gone' }),
+        ofAthlete(athletes.alone, { visibility: 'team', title: 'Gone' }),
+      ],
+      training_plans: [newRow({ name: 'Gone', weeks: [] })],
+    });
+    await connectAthlete(server, athletes.connected.id, connected!);
+    await shareItem(server, 'athlete', athletes.shared.id, assistant!, 'edit');
+    await shareItem(server, 'event', event.id, assistant!);
+    await shareItem(server, 'team', team.id, teammate!);
+    const tablet = await signIn(server, assistant!);
+    await tablet.sync();
+
+    const nameOf = ({ id, firstname, lastname }: Record<string, unknown>) => ({
+      id,
+      firstname,
+      lastname,
+    });
+    const personOf = (user: { id: string; email: string }, name: string) => ({
+      user_id: user.id,
+      name,
+      email: user.email,
+    });
+    const preview = (await phone.call('GET /auth/account/deletion-preview')).body;
+    expect(preview).toEqual({
+      auto_transfer: [{ ...nameOf(athletes.connected), new_owner: personOf(connected!, 'Eva') }],
+      needs_selection: expect.arrayContaining([
+        { ...nameOf(athletes.shared), shared_with: [personOf(assistant!, 'Petr')] },
+        { ...nameOf(athletes.inTeam), shared_with: [personOf(teammate!, 'Iva')] },
+      ]),
+      will_be_deleted: [{ ...nameOf(athletes.alone), is_guest: false }],
+      total_athletes: 4,
+    });
+
+    const remove = (heir: string, typed = password) =>
+      phone.call('DELETE /auth/account', {
+        password: typed,
+        confirm_deletion: true,
+        ownership_transfers: [{ athlete_id: athletes.shared.id, new_owner_id: heir }],
+      });
+    expect((await remove(assistant!.id, 'guess')).body.errors.password).toHaveLength(1);
+    expect((await remove(teammate!.id)).body.errors.ownership_transfers).toHaveLength(1);
+    expect((await phone.call('GET /auth/user')).status).toBe(200);
+
+    expect((await remove(assistant!.id)).status).toBe(200);
+    // The answer may be lost: then the device asks again.
+    expect((await remove(assistant!.id)).status).toBe(200);
+    expect((await remove(assistant!.id, 'guess')).status).toBe(401);
+    expect((await phone.call('GET /auth/user')).status).toBe(401);
+
+    for (const trace of ['Leaver', 'Gone', 'gone@', 'Entirely', 'Lišková']) {
+      expect(await tablesWith(trace)).toEqual([]);
+    }
+    // The counts of tries last for minutes.
+    expect(await tablesWith(coach!.email)).toEqual(['request_limits']);
+    const { changes } = await tablet.sync();
+    expect(changes.athletes).toMatchObject([{ id: athletes.shared.id, is_owner: true }]);
+    expect(changes.events).toEqual([{ id: event.id, deleted_at: expect.any(String) }]);
+    tablet.forget();
+    const all = (await tablet.sync()).changes;
+    expect(all.shooting_sessions).toMatchObject([{ notes: 'kept', event_id: null }]);
+    expect(all.diary_entries).toMatchObject([{ title: 'kept' }]);
+    expect((await tablet.sync({ athletes: [athletes.shared] })).reasons).toEqual([]);
+
+    const own = await signIn(server, connected!);
+    expect((await own.sync()).changes.athletes).toMatchObject([{ is_me: true, is_owner: true }]);
+  });
+});

@@ -1,0 +1,123 @@
+import { Refusal, type Texts } from '../http/refusal';
+import { userScope } from '../sync/access';
+import type { Turn } from '../sync/changeAsUser';
+import { ChangeSet } from '../sync/changeSet';
+import { eraseRecords } from '../sync/eraseRecords';
+import { unmarkDeletedAthletes } from '../sync/ownProfiles';
+import { rootTypes } from '../sync/recordKinds';
+import { readHeirs } from './readHeirs';
+
+export interface OwnershipTransfer {
+  athlete_id: string;
+  new_owner_id: string;
+}
+
+const chooseAgain: Texts = {
+  en: 'Who has access to your athletes has changed. Please choose again who takes them over.',
+  cs: 'Přístup k vašim sportovcům se změnil. Vyberte prosím znovu, kdo je převezme.',
+  de: 'Der Zugriff auf Ihre Sportler hat sich geändert. Bitte wählen Sie noch einmal, wer sie übernimmt.',
+  pl: 'Dostęp do Twoich zawodników się zmienił. Wybierz ponownie, kto ich przejmie.',
+  fr: 'L’accès à vos athlètes a changé. Choisissez à nouveau qui les reprend.',
+};
+
+/** All tables whose rows belong to a user. */
+export const usersTables = [
+  'sessions',
+  'consents',
+  'consent_changes',
+  'processing_limits',
+  'views',
+  'shares',
+  'connections',
+  'library_sessions',
+] as const;
+
+/** What others keep stays, whoever wrote it. Of everything else only the ids do, for the devices. */
+export async function deleteAccount(
+  turn: Turn,
+  transfers: readonly OwnershipTransfer[],
+): Promise<void> {
+  const { transaction, clock, session } = turn;
+  const { userId } = session;
+  await handOverAthletes(turn, transfers);
+  const owned = transaction
+    .selectFrom('records')
+    .where('owner_id', '=', userId)
+    .where('type', 'in', [...rootTypes]);
+  await eraseRecords(transaction, clock, ({ and, eb, or }) =>
+    or([
+      eb('scope', 'in', owned.select('scope')),
+      eb('athlete_id', 'in', owned.select('id')),
+      eb('scope', '=', userScope(userId)),
+      // Private notes about athletes who stay: nobody else could ever read them.
+      and([eb('owner_id', '=', userId), eb('scope', 'like', `diary:%:${userId}`)]),
+      and([eb('owner_id', '=', userId), eb('deleted_at', 'is not', null)]),
+    ]),
+  );
+  await detachFromEvents(turn);
+  await unmarkDeletedAthletes(transaction);
+  await transaction.deleteFrom('photos').where('record_id', 'in', owned.select('id')).execute();
+  for (const table of usersTables) {
+    await transaction.deleteFrom(table).where('user_id', '=', userId).execute();
+  }
+  await transaction.deleteFrom('users').where('id', '=', userId).execute();
+}
+
+async function handOverAthletes(
+  { transaction, clock, session }: Turn,
+  transfers: readonly OwnershipTransfer[],
+): Promise<void> {
+  const athletes = await readHeirs(transaction, session.userId);
+  const heirs = new Map<string, string>();
+  for (const { athlete_id, new_owner_id } of transfers) {
+    const athlete = athletes.find(({ id }) => id === athlete_id);
+    const isOffered = athlete?.shared_with.some(({ user_id }) => user_id === new_owner_id);
+    if (!isOffered || athlete?.new_owner) {
+      throw new Refusal(422, chooseAgain, { errors: { ownership_transfers: [chooseAgain] } });
+    }
+    heirs.set(athlete_id, new_owner_id);
+  }
+  for (const { id, new_owner } of athletes) {
+    if (!new_owner) continue;
+    heirs.set(id, new_owner.user_id);
+    // Connected with it until now, the new owner still is this athlete.
+    await transaction
+      .updateTable('users')
+      .set({ my_athlete_id: id })
+      .where('id', '=', new_owner.user_id)
+      .where('my_athlete_id', 'is', null)
+      .execute();
+  }
+  const records = new ChangeSet(transaction, clock, session.deviceId);
+  await records.load(heirs.keys());
+  for (const [id, owner_id] of heirs) {
+    records.sendAgain({ ...records.find('athlete', id)!, owner_id });
+    await transaction
+      .deleteFrom('shares')
+      .where('item_id', '=', id)
+      .where('item_type', '=', 'athlete')
+      .where('user_id', '=', owner_id)
+      .execute();
+    await transaction
+      .deleteFrom('connections')
+      .where('athlete_id', '=', id)
+      .where('user_id', '=', owner_id)
+      .execute();
+  }
+  await records.save();
+}
+
+/** Shooting sessions of athletes who stay go on without the user's events. */
+async function detachFromEvents({ transaction, clock, session }: Turn): Promise<void> {
+  const events = await transaction
+    .selectFrom('records')
+    .select('id')
+    .where('owner_id', '=', session.userId)
+    .where('type', '=', 'event')
+    .where('deleted_at', '=', clock.time)
+    .execute();
+  const records = new ChangeSet(transaction, clock, session.deviceId);
+  await records.load(events.map(({ id }) => id));
+  await records.bury(...events.map(({ id }) => records.find('event', id)!));
+  await records.save();
+}

@@ -1,0 +1,108 @@
+import type { Transaction } from 'kysely';
+import type { LibrarySession } from '@/features/plans/model/librarySession';
+import { answeredUser, findUser } from '../accounts/users';
+import type { Tables } from '../database/tables';
+import { ownProfiles } from '../sync/ownProfiles';
+import type { Sight } from '../sync/readAsUser';
+import { readConnections } from '../sync/readConnections';
+import { kindOfType, recordKinds } from '../sync/recordKinds';
+
+/** All that is kept of a user, as JSON text; secrets that open the account are left out. */
+export async function exportData(sight: Sight): Promise<string> {
+  const { transaction, access } = sight;
+  const { userId } = access;
+  const account = {
+    exported_at: new Date().toISOString(),
+    user: answeredUser(await findUser(transaction, userId)),
+    ...(await readPrivacy(transaction, userId)),
+    devices: await transaction
+      .selectFrom('sessions')
+      .select(['device_name', 'platform', 'created_at', 'last_used_at'])
+      .where('user_id', '=', userId)
+      .where('revoked_at', 'is', null)
+      .execute(),
+    connections: await readConnections(transaction, userId),
+    shares: await readGivenShares(transaction, userId),
+    session_library: await readLibrary(transaction, userId),
+  };
+  const lists = await readRecords(sight);
+  return `${JSON.stringify(account).slice(0, -1)},${lists}}`;
+}
+
+async function readPrivacy(transaction: Transaction<Tables>, userId: string) {
+  return {
+    consents: await transaction
+      .selectFrom('consents')
+      .select(['type', 'is_granted', 'policy_version', 'consented_at'])
+      .where('user_id', '=', userId)
+      .execute(),
+    consent_history: await transaction
+      .selectFrom('consent_changes')
+      .select(['consent_type', 'action', 'policy_version', 'created_at'])
+      .where('user_id', '=', userId)
+      .orderBy('created_at')
+      .execute(),
+    restrictions_and_objections: await transaction
+      .selectFrom('processing_limits')
+      .select(['kind', 'purpose', 'reason', 'since'])
+      .where('user_id', '=', userId)
+      .execute(),
+  };
+}
+
+function readGivenShares(transaction: Transaction<Tables>, userId: string) {
+  return transaction
+    .selectFrom('shares')
+    .innerJoin('records', (join) =>
+      join
+        .onRef('records.type', '=', 'shares.item_type')
+        .onRef('records.id', '=', 'shares.item_id'),
+    )
+    .innerJoin('users', 'users.id', 'shares.user_id')
+    .select(['item_type', 'item_id', 'permission', 'users.name as shared_with'])
+    .where('records.owner_id', '=', userId)
+    .where('records.deleted_at', 'is', null)
+    .execute();
+}
+
+async function readLibrary(transaction: Transaction<Tables>, userId: string) {
+  const items = await transaction
+    .selectFrom('library_sessions')
+    .select('data')
+    .where('user_id', '=', userId)
+    .execute();
+  return items.map(({ data }): LibrarySession => JSON.parse(data));
+}
+
+/**
+ * What the user made, and all about the athletes who are the user's own: one JSON list for each kind.
+ * What is kept of the user's health belongs to it, also while the app may not work with it.
+ */
+async function readRecords({ transaction, access }: Sight): Promise<string[]> {
+  const { userId } = access;
+  const inSight = await transaction
+    .selectFrom('records')
+    .innerJoin('views', 'views.scope', 'records.scope')
+    .select(['records.type', 'records.data'])
+    .where('views.user_id', '=', userId)
+    .where('views.gone_at', 'is', null)
+    .where('records.deleted_at', 'is', null)
+    .where(({ eb, or }) =>
+      or([eb('views.level', 'in', ['own', 'self']), eb('records.owner_id', '=', userId)]),
+    )
+    .execute();
+  const aboutUser = await transaction
+    .selectFrom('records')
+    .select(['type', 'scope', 'data'])
+    .where('athlete_id', 'in', ownProfiles(transaction, userId))
+    .where('deleted_at', 'is', null)
+    .execute();
+  const hidden = aboutUser.filter(
+    ({ type, scope }) => kindOfType.get(type)?.consent && !access.scopes.has(scope),
+  );
+  // A squad has tens of thousands of records: their stored texts are joined as they are.
+  const rows = Map.groupBy([...inSight, ...hidden], ({ type }) => type);
+  return recordKinds.map(
+    ({ type, list }) => `"${list}":[${(rows.get(type) ?? []).map(({ data }) => data)}]`,
+  );
+}

@@ -1,0 +1,83 @@
+import type { Transaction } from 'kysely';
+import type { Session } from '../accounts/sessions';
+import { findUser } from '../accounts/users';
+import type { Database } from '../database/openDatabase';
+import type { Tables } from '../database/tables';
+import { notFound, Refusal, type Texts } from '../http/refusal';
+import type { Api } from '../http/validation';
+import { changeAsUser } from '../sync/changeAsUser';
+import { ChangeSet } from '../sync/changeSet';
+import type { Clock } from '../sync/clock';
+import { loadAccess } from '../sync/loadAccess';
+
+const notYours: Texts = {
+  en: 'Only an athlete whom you own or may edit can stand for you.',
+  cs: 'Jako sebe můžete označit jen sportovce, kterého vlastníte nebo smíte upravovat.',
+  de: 'Als sich selbst können Sie nur Sportler markieren, die Ihnen gehören oder die Sie bearbeiten dürfen.',
+  pl: 'Jako siebie możesz oznaczyć tylko zawodnika, który należy do Ciebie lub którego możesz edytować.',
+  fr: 'Vous ne pouvez vous identifier qu’à un athlète qui vous appartient ou que vous pouvez modifier.',
+};
+
+/** Which athlete stands for the user. */
+export function addMyAthlete(api: Api, database: Database): void {
+  api.put('/athletes/:id/set-my-athlete', async (request, reply) => {
+    const { id } = request.params as { id: string };
+    await changeAsUser(database, request, async ({ transaction, clock, session }) => {
+      const athlete = await transaction
+        .selectFrom('records')
+        .select('id')
+        .where('type', '=', 'athlete')
+        .where('id', '=', id)
+        .where('deleted_at', 'is', null)
+        .executeTakeFirst();
+      if (!athlete) throw new Refusal(404, notFound);
+      if (!(await mayBeMarked(transaction, session, id))) throw new Refusal(403, notYours);
+      await setMyAthlete(transaction, clock, session, id);
+    });
+    return reply.status(204).send();
+  });
+
+  api.delete('/user/my-athlete', async (request, reply) => {
+    await changeAsUser(database, request, ({ transaction, clock, session }) =>
+      setMyAthlete(transaction, clock, session, null),
+    );
+    return reply.status(204).send();
+  });
+}
+
+/** A team's right to edit is not enough. */
+async function mayBeMarked(
+  transaction: Transaction<Tables>,
+  { userId }: Session,
+  athleteId: string,
+): Promise<boolean> {
+  const access = await loadAccess(transaction, userId);
+  if (access.level('athlete', athleteId) === 'own') return true;
+  const share = await transaction
+    .selectFrom('shares')
+    .select('permission')
+    .where('item_type', '=', 'athlete')
+    .where('item_id', '=', athleteId)
+    .where('user_id', '=', userId)
+    .executeTakeFirst();
+  return share?.permission === 'edit' && access.canEdit('athlete', athleteId);
+}
+
+async function setMyAthlete(
+  transaction: Transaction<Tables>,
+  clock: Clock,
+  { userId, deviceId }: Session,
+  my_athlete_id: string | null,
+): Promise<void> {
+  const before = (await findUser(transaction, userId)).my_athlete_id;
+  if (before === my_athlete_id) return;
+  await transaction.updateTable('users').set({ my_athlete_id }).where('id', '=', userId).execute();
+  // Both look different now on the user's other devices.
+  const records = new ChangeSet(transaction, clock, deviceId);
+  await records.load([before, my_athlete_id].flatMap((id) => id ?? []));
+  for (const id of [before, my_athlete_id]) {
+    const athlete = records.find('athlete', id);
+    if (athlete) records.sendAgain(athlete);
+  }
+  await records.save();
+}

@@ -1,0 +1,125 @@
+/** @jest-environment node */
+import { randomUUID } from 'node:crypto';
+import type { Server } from '../createServer';
+import { engines, freshDatabase } from '../testing/freshDatabase';
+import { shareItem } from '../testing/sharing';
+import { signIn, signInTwo } from '../testing/signIn';
+
+const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
+
+describe.each(engines)('on %s', (engine) => {
+  const database = freshDatabase(engine);
+  let server: Server;
+  beforeAll(async () => {
+    server = await database.startServer();
+  }, 60_000);
+
+  test('set-up remembers the skipped steps, and ends', async () => {
+    const { phone } = await signInTwo(server);
+    const skip = (step_id: string) => phone.call('POST /user/setup/skip-step', { step_id });
+    await skip('health_consent');
+    for (let time = 1; time <= 2; time++) {
+      const { user } = (await skip('create_athlete')).body;
+      expect(user).toMatchObject({ needs_setup: true });
+      expect(user.setup_skipped_steps).toEqual(['health_consent', 'create_athlete']);
+    }
+    expect((await skip('fly')).status).toBe(422);
+    const { user } = (await phone.call('POST /user/setup/complete')).body;
+    expect(user.needs_setup).toBe(false);
+  });
+
+  test('one’s own athlete is one that is owned or directly shared for editing', async () => {
+    const { coach, other, phone, laptop } = await signInTwo(server);
+    const tablet = await signIn(server, coach);
+    const [first, second, inTeam] = [newRow(), newRow(), newRow()];
+    const team = newRow();
+    await phone.sync({
+      athletes: [first, second, inTeam],
+      teams: [team],
+      athlete_teams: [newRow({ team_id: team.id, athlete_id: inTeam.id })],
+    });
+    await shareItem(server, 'athlete', first.id, other, 'view');
+    await shareItem(server, 'athlete', second.id, other, 'edit');
+    await shareItem(server, 'team', team.id, other, 'edit');
+    const choose = async (device: typeof phone, { id }: { id: string }) =>
+      (await device.call(`PUT /athletes/${id}/set-my-athlete`)).status;
+    expect(await choose(laptop, first)).toBe(403);
+    expect(await choose(laptop, inTeam)).toBe(403);
+    expect(await choose(laptop, newRow())).toBe(404);
+    expect(await choose(laptop, second)).toBe(204);
+
+    expect(await choose(phone, first)).toBe(204);
+    await tablet.sync();
+    expect(await choose(phone, second)).toBe(204);
+    const isMe = async (device: typeof phone) =>
+      Object.fromEntries((await device.sync()).changes.athletes!.map((row) => [row.id, row.is_me]));
+    expect(await isMe(tablet)).toEqual({ [first.id]: false, [second.id]: true });
+    // Each user has their own mark, and it goes with the athlete.
+    expect(await isMe(laptop)).toMatchObject({ [second.id]: true });
+    await phone.call('DELETE /user/my-athlete');
+    expect(await isMe(tablet)).toEqual({ [second.id]: false });
+    await phone.sync({ athletes: [{ id: second.id, deleted: true }] });
+    expect((await laptop.call('GET /auth/user')).body.user.my_athlete_id).toBeNull();
+  });
+
+  test('only who has the athlete’s address can ask to be connected, and once', async () => {
+    const { other, phone, laptop } = await signInTwo(server);
+    const named = { firstname: 'Petr', lastname: 'Hora', gender: 'male' };
+    const profile = newRow({ ...named, email: ` ${other.email.toUpperCase()}` });
+    const stranger = newRow({ email: 'somebody@example.org' });
+    await phone.sync({ athletes: [profile, stranger] });
+    const discover = async () => (await laptop.call('GET /my-connections/discover')).body.data;
+    const ask = ({ id }: { id: string }) =>
+      laptop.call('POST /my-connections/request', { athlete_id: id });
+    const { gender, ...names } = named;
+    expect(await discover()).toEqual([
+      { id: profile.id, ...names, full_name: 'Petr Hora', coach_name: 'Jana' },
+    ]);
+    expect((await ask(stranger)).status).toBe(404);
+    const { data } = (await ask(profile)).body;
+    expect(data).toMatchObject({
+      athlete_id: profile.id,
+      status: 'pending',
+      initiated_by: 'athlete',
+      athlete: { ...named, full_name: 'Petr Hora', coach: { name: 'Jana' } },
+    });
+    expect((await ask(profile)).body.data).toEqual(data);
+    expect(await discover()).toEqual([]);
+    const { changes } = await laptop.sync();
+    expect(changes.athlete_connections).toEqual([data]);
+    // Asking gives no access yet.
+    expect(changes.athletes).toEqual([]);
+  });
+
+  test('the export holds what is the user’s, and no secrets', async () => {
+    const { coach, other, phone, laptop } = await signInTwo(server);
+    const [mine, shared] = [newRow({ firstname: 'Eva' }), newRow({ firstname: 'Jan' })];
+    await phone.sync({
+      athletes: [mine],
+      diary_entries: [newRow({ athlete_id: mine.id, visibility: 'private', title: 'tired' })],
+      daily_sleeps: [newRow({ athlete_id: mine.id, date: '2026-01-10' })],
+    });
+    await laptop.sync({
+      athletes: [shared],
+      diary_entries: [newRow({ athlete_id: shared.id, visibility: 'team', title: 'theirs' })],
+    });
+    await shareItem(server, 'athlete', shared.id, coach, 'edit');
+    await shareItem(server, 'athlete', mine.id, other, 'view');
+    await phone.sync({
+      diary_entries: [newRow({ athlete_id: shared.id, visibility: 'team', title: 'helped' })],
+    });
+    await phone.call(`PUT /athletes/${mine.id}/set-my-athlete`);
+    await phone.call('POST /consent/restriction', { purposes: ['health_sync'] });
+
+    const { body } = await phone.call('GET /auth/export-data');
+    expect(body.user).toMatchObject({ email: coach.email, name: 'Jana' });
+    expect(body.athletes).toMatchObject([mine]);
+    expect(body.diary_entries.map((entry: { title: string }) => entry.title).sort()).toEqual([
+      'helped',
+      'tired',
+    ]);
+    expect(body.daily_sleeps).toHaveLength(1);
+    expect(body.shares).toMatchObject([{ shared_with: 'Petr', permission: 'view' }]);
+    expect(JSON.stringify(body)).not.toMatch(/hash|token|scrypt/);
+  });
+});

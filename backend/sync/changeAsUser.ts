@@ -1,0 +1,32 @@
+import type { FastifyRequest } from 'fastify';
+import type { Transaction } from 'kysely';
+import { requireSession, type Session } from '../accounts/sessions';
+import type { Database } from '../database/openDatabase';
+import type { Tables } from '../database/tables';
+import { inTransaction } from '../database/transaction';
+import { type Clock, raiseClock } from './clock';
+
+export interface Turn {
+  transaction: Transaction<Tables>;
+  clock: Clock;
+  session: Session;
+}
+
+/**
+ * For whatever changes a user's records, or who sees them: one request after the other, in the order of
+ * their stamps.
+ */
+export async function changeAsUser<Result>(
+  database: Database,
+  request: FastifyRequest,
+  change: (turn: Turn) => Promise<Result>,
+): Promise<Result> {
+  // Strangers must not keep others waiting.
+  await requireSession(database, request);
+  return inTransaction(database, async (transaction) => {
+    const clock = await raiseClock(transaction);
+    // The account may have been deleted while this request waited.
+    const session = await requireSession(transaction, request);
+    return change({ transaction, clock, session });
+  });
+}

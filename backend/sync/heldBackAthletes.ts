@@ -1,0 +1,60 @@
+import type { Transaction } from 'kysely';
+import type { Tables } from '../database/tables';
+import { batchesOf } from './records';
+
+const purposes = ['sharing', 'coach_access', 'coach_sharing'];
+
+/**
+ * Those of the athletes whose data somebody else keeps from being shared: the owner, or the person who
+ * the athlete is.
+ */
+export async function heldBackAthletes(
+  transaction: Transaction<Tables>,
+  userId: string,
+  athleteIds: Iterable<string>,
+): Promise<Set<string>> {
+  const heldBack = new Set<string>();
+  const anyLimit = await transaction
+    .selectFrom('processing_limits')
+    .select('since')
+    .where('purpose', 'in', purposes)
+    .limit(1)
+    .executeTakeFirst();
+  // Each synchronisation asks, and hardly anybody limits anything.
+  if (!anyLimit) return heldBack;
+  for (const batch of batchesOf(athleteIds)) {
+    const rows = await transaction
+      .selectFrom('records as athlete')
+      .innerJoin('users as owner', 'owner.id', 'athlete.owner_id')
+      .leftJoin('connections', (join) =>
+        join
+          .onRef('connections.athlete_id', '=', 'athlete.id')
+          .on('connections.status', '=', 'accepted'),
+      )
+      .innerJoin('processing_limits as limit', (join) =>
+        join.on(({ eb, or, ref }) =>
+          or([
+            eb('limit.user_id', '=', ref('athlete.owner_id')),
+            eb('limit.user_id', '=', ref('connections.user_id')),
+          ]),
+        ),
+      )
+      .select([
+        'athlete.id',
+        'limit.purpose',
+        'limit.user_id as limited_by',
+        'connections.user_id as connected',
+        'owner.my_athlete_id as owners_profile',
+      ])
+      .where('athlete.type', '=', 'athlete')
+      .where('athlete.id', 'in', batch)
+      .where('limit.user_id', '!=', userId)
+      .where('limit.purpose', 'in', purposes)
+      .execute();
+    for (const { id, purpose, limited_by, connected, owners_profile } of rows) {
+      const isPerson = connected ? connected === limited_by : owners_profile === id;
+      if (isPerson || purpose === 'sharing') heldBack.add(id);
+    }
+  }
+  return heldBack;
+}

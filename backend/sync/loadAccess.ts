@@ -1,0 +1,215 @@
+import type { Transaction } from 'kysely';
+import type { SharePermission } from '@/app/shared/records';
+import type { Database } from '../database/openDatabase';
+import type { Tables } from '../database/tables';
+import { Access, type Level, rootScope, userScope } from './access';
+import { heldBackAthletes } from './heldBackAthletes';
+import { batchesOf } from './records';
+
+export async function loadAccess(
+  transaction: Transaction<Tables>,
+  userId: string,
+): Promise<Access> {
+  const access = new Access(userId, await consentsInForce(transaction, userId));
+  access.grant(userScope(userId), 'own');
+
+  const owned = await transaction
+    .selectFrom('records')
+    .select(['type', 'id'])
+    .where('owner_id', '=', userId)
+    .where('type', 'in', ['athlete', 'event', 'equipment', 'team'])
+    .execute();
+  const shares = await sharesWith(transaction, userId);
+  const connections = await transaction
+    .selectFrom('connections')
+    .select('athlete_id')
+    .where('user_id', '=', userId)
+    .where('status', '=', 'accepted')
+    .execute();
+
+  const athletes = new Map<string, { level: Level; isThroughTeam?: boolean }>();
+  for (const { type, id } of owned) {
+    if (type === 'athlete') athletes.set(id, { level: 'own' });
+    else access.grant(rootScope(type, id), 'own');
+  }
+  for (const { athlete_id: id } of connections) {
+    if (!athletes.has(id)) athletes.set(id, { level: 'self' });
+  }
+  for (const { type, id, permission } of shares) {
+    if (type !== 'athlete') access.grant(rootScope(type, id), permission as SharePermission);
+    else if (!athletes.has(id)) athletes.set(id, { level: permission as SharePermission });
+  }
+  const sharedTeams = shares.filter(({ type }) => type === 'team');
+  for (const { parent_id, athlete_id } of await membersOf(transaction, sharedTeams)) {
+    const permission = sharedTeams.find(({ id }) => id === parent_id)!.permission;
+    const known = athletes.get(athlete_id!);
+    if (known && !known.isThroughTeam) continue;
+    if (known?.level === 'edit') continue;
+    athletes.set(athlete_id!, { level: permission as SharePermission, isThroughTeam: true });
+  }
+  for (const { id, parent_id } of await guestsOf(transaction, access)) {
+    if (athletes.has(id)) continue;
+    athletes.set(id, { level: access.canEdit('event', parent_id) ? 'edit' : 'view' });
+  }
+
+  const heldBack = await heldBackAthletes(transaction, userId, athletes.keys());
+  for (const id of heldBack) if (isOthers(athletes.get(id)!)) athletes.delete(id);
+
+  const settings = await sharingSettingsOf(transaction, athletes);
+  for (const [id, { level, isThroughTeam }] of athletes) {
+    access.grantAthlete(id, level, {
+      isThroughTeam,
+      isHeldBack: heldBack.has(id),
+      sharing: settings.health.get(id),
+      sharesPhases: settings.phases.has(id),
+    });
+  }
+  for (const eventId of await eventsOf(transaction, athletes.keys())) {
+    access.grant(rootScope('event', eventId), 'derived');
+  }
+  return access;
+}
+
+const isOthers = ({ level }: { level: Level }) => level !== 'own' && level !== 'self';
+
+async function consentsInForce(
+  transaction: Transaction<Tables>,
+  userId: string,
+): Promise<Set<string>> {
+  const granted = await transaction
+    .selectFrom('consents')
+    .select('type')
+    .where('user_id', '=', userId)
+    .where('is_granted', '=', 1)
+    .execute();
+  const limits = await transaction
+    .selectFrom('processing_limits')
+    .select('purpose')
+    .where('user_id', '=', userId)
+    .where('purpose', '=', 'health_sync')
+    .execute();
+  const types = new Set(granted.map(({ type }) => type));
+  if (limits.length > 0) types.delete('health_data');
+  return types;
+}
+
+/** As long as an owner has restricted sharing, nobody else sees the items. */
+function sharesWith(transaction: Transaction<Tables>, userId: string) {
+  return transaction
+    .selectFrom('shares')
+    .select(['item_type as type', 'item_id as id', 'permission'])
+    .where('user_id', '=', userId)
+    .where(({ not, exists, selectFrom }) =>
+      not(
+        exists(
+          selectFrom('records')
+            .innerJoin('processing_limits as limit', 'limit.user_id', 'records.owner_id')
+            .select('limit.since')
+            .whereRef('records.id', '=', 'shares.item_id')
+            .whereRef('records.type', '=', 'shares.item_type')
+            .where('limit.purpose', '=', 'sharing'),
+        ),
+      ),
+    )
+    .execute();
+}
+
+/** Athletes in these teams, as far as the team's owner or whoever put them there may pass them on. */
+export async function membersOf(database: Database, teams: readonly { id: string }[]) {
+  if (teams.length === 0) return [];
+  const ids = teams.map(({ id }) => id);
+  return database
+    .selectFrom('records as member')
+    .innerJoin('records as team', (join) =>
+      join.onRef('team.id', '=', 'member.parent_id').on('team.type', '=', 'team'),
+    )
+    .innerJoin('records as athlete', (join) =>
+      join.onRef('athlete.id', '=', 'member.athlete_id').on('athlete.type', '=', 'athlete'),
+    )
+    .leftJoin('shares', (join) =>
+      join
+        .onRef('shares.item_id', '=', 'athlete.id')
+        .on('shares.item_type', '=', 'athlete')
+        .on('shares.permission', '=', 'edit'),
+    )
+    .select(['member.parent_id', 'member.athlete_id'])
+    .distinct()
+    .where('member.type', '=', 'athlete_team')
+    .where('member.deleted_at', 'is', null)
+    .where('member.parent_id', 'in', ids)
+    .where(({ eb, ref, or }) =>
+      or(
+        (['athlete.owner_id', 'shares.user_id'] as const).map((entitled) =>
+          eb(ref(entitled), 'in', [ref('member.owner_id'), ref('team.owner_id')]),
+        ),
+      ),
+    )
+    .execute();
+}
+
+/** Athletes who exist only for an event that the user sees. */
+async function guestsOf(transaction: Transaction<Tables>, access: Access) {
+  const events = [...access.scopes.keys()]
+    .filter((scope) => scope.startsWith('event:'))
+    .map((scope) => scope.slice('event:'.length));
+  const guests: { id: string; parent_id: string | null }[] = [];
+  for (const batch of batchesOf(events)) {
+    guests.push(
+      ...(await transaction
+        .selectFrom('records')
+        .select(['id', 'parent_id'])
+        .where('type', '=', 'athlete')
+        .where('parent_id', 'in', batch)
+        .execute()),
+    );
+  }
+  return guests;
+}
+
+/** What athletes who are not the user's own let their coaches see. */
+async function sharingSettingsOf(
+  transaction: Transaction<Tables>,
+  athletes: ReadonlyMap<string, { level: Level }>,
+) {
+  const others = [...athletes].filter(([, athlete]) => isOthers(athlete));
+  const health = new Map<string, unknown>();
+  const phases = new Set<string>();
+  for (const batch of batchesOf(others.map(([id]) => id))) {
+    const rows = await transaction
+      .selectFrom('records')
+      .select(['type', 'id', 'data'])
+      .where('type', 'in', ['athlete', 'cycle_settings'])
+      .where('id', 'in', batch)
+      .where('deleted_at', 'is', null)
+      .execute();
+    for (const { type, id, data } of rows) {
+      const settings = JSON.parse(data);
+      if (type === 'athlete') health.set(id, settings.health_sharing_settings);
+      else if (settings.share_phases_with_coach === true) phases.add(id);
+    }
+  }
+  return { health, phases };
+}
+
+/** Events in which one of the athletes has an entry or a shooting session. */
+async function eventsOf(
+  transaction: Transaction<Tables>,
+  athleteIds: Iterable<string>,
+): Promise<Set<string>> {
+  const events = new Set<string>();
+  for (const batch of batchesOf(athleteIds)) {
+    const live = transaction
+      .selectFrom('records')
+      .where('athlete_id', 'in', batch)
+      .where('deleted_at', 'is', null);
+    const entries = live.where('type', '=', 'event_athlete').select('parent_id as event_id');
+    const sessions = live
+      .where('type', '=', 'shooting_session')
+      .where('second_parent_id', 'is not', null)
+      .select('second_parent_id as event_id');
+    for (const { event_id } of await entries.union(sessions).execute()) {
+      if (event_id) events.add(event_id);
+    }
+  }
+  return events;
+}

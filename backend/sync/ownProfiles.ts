@@ -1,0 +1,49 @@
+import type { Transaction } from 'kysely';
+import type { Tables } from '../database/tables';
+
+/**
+ * A query for the athletes who are the user: those that coaches connected with the account, and the marked one of
+ * the user's own, unless another person is connected. A mark alone proves nothing.
+ */
+export function ownProfiles(transaction: Transaction<Tables>, userId: string) {
+  const connected = transaction
+    .selectFrom('connections')
+    .select('athlete_id as id')
+    .where('status', '=', 'accepted')
+    .where('user_id', '=', userId);
+  const marked = transaction
+    .selectFrom('users')
+    .innerJoin('records', 'records.id', 'users.my_athlete_id')
+    .select('records.id')
+    .where('users.id', '=', userId)
+    .where('records.type', '=', 'athlete')
+    .where('records.owner_id', '=', userId)
+    .where(({ not, exists, selectFrom }) =>
+      not(
+        exists(
+          selectFrom('connections')
+            .select('id')
+            .whereRef('athlete_id', '=', 'records.id')
+            .where('status', '=', 'accepted'),
+        ),
+      ),
+    );
+  return connected.union(marked);
+}
+
+/** Nobody is an athlete who is gone. */
+export async function unmarkDeletedAthletes(transaction: Transaction<Tables>): Promise<void> {
+  await transaction
+    .updateTable('users')
+    .set({ my_athlete_id: null })
+    .where(({ exists, selectFrom }) =>
+      exists(
+        selectFrom('records')
+          .select('id')
+          .whereRef('id', '=', 'users.my_athlete_id')
+          .where('type', '=', 'athlete')
+          .where('deleted_at', 'is not', null),
+      ),
+    )
+    .execute();
+}
