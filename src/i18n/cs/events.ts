@@ -6,6 +6,7 @@ export const events = {
   notes: 'Poznámky',
 
   searchAthletes: 'Hledat sportovce…',
+  viaSharedAthlete: 'Přes sdíleného sportovce',
   types: {
     competition: 'Závody',
     training_camp: 'Soustředění',

@@ -6,6 +6,7 @@ export const events = {
   notes: 'Notizen',
 
   searchAthletes: 'Athleten suchen…',
+  viaSharedAthlete: 'Über geteilten Athleten',
   types: {
     competition: 'Wettkampf',
     training_camp: 'Trainingslager',

@@ -6,6 +6,7 @@ export const events = {
   notes: 'Notes',
 
   searchAthletes: 'Search athletes...',
+  viaSharedAthlete: 'Via shared athlete',
   types: {
     competition: 'Competition',
     training_camp: 'Training Camp',

@@ -1,11 +1,24 @@
 export const auth = {
   login: 'Se connecter',
   logout: 'Se déconnecter',
+  register: 'Créer un compte',
   email: 'E-mail',
+  emailAddress: 'Adresse e-mail',
   password: 'Mot de passe',
-  tagline: 'Suivi de l’entraînement et du tir',
-  logoutWithPendingTitle: 'Les modifications non envoyées seront perdues',
-  logoutAnyway: 'Se déconnecter et les abandonner',
+  confirmPassword: 'Confirmer le mot de passe',
+  name: 'Prénom et nom',
+  forgotPassword: 'Mot de passe oublié ?',
+  resetPassword: 'Mot de passe oublié',
+  resetPasswordDescription:
+    'Indiquez votre adresse e-mail : nous vous enverrons un lien pour choisir un nouveau mot de passe.',
+  sendResetLink: 'Envoyer le lien',
+  sending: 'Envoi…',
+  checkEmail: 'Consultez vos e-mails',
+  resetLinkSent: 'Nous vous avons envoyé un lien pour choisir un nouveau mot de passe.',
+  backToLogin: 'Retour à la connexion',
+  passwordRequirements:
+    'Au moins 8 caractères, dont une majuscule, une minuscule, un chiffre et un caractère spécial.',
+  passwordMismatch: 'Les mots de passe ne sont pas identiques',
   sessionExpired: 'Votre session a expiré. Veuillez vous reconnecter.',
   sessionExpiredTitle: 'Session expirée',
   sessionExpiredUnsaved_one:
@@ -14,4 +27,89 @@ export const auth = {
     'Votre session a expiré. {{count}} de modifications non envoyées seront synchronisées dès que vous vous reconnecterez.\n\nConnectez-vous pour continuer.',
   sessionExpiredUnsaved_other:
     'Votre session a expiré. {{count}} modifications non envoyées seront synchronisées dès que vous vous reconnecterez.\n\nConnectez-vous pour continuer.',
+  tagline: 'Suivi de l’entraînement et du tir',
+  emailPasswordRequired: 'Indiquez votre e-mail et votre mot de passe',
+  fillAllFields: 'Remplissez tous les champs',
+  demoMode: 'Mode démo',
+  demoModeMessage:
+    'Vous voyez des données d’exemple. Vos modifications ne sont pas envoyées au serveur.',
+  passwordTooShort: 'Le mot de passe doit avoir au moins 8 caractères',
+  passwordWeak: 'Il faut une majuscule, une minuscule, un chiffre et un caractère spécial',
+  invalidEmail: 'Indiquez une adresse e-mail valide',
+  logoutConfirm: 'Voulez-vous vraiment vous déconnecter ?',
+  logoutWithPendingTitle: 'Les modifications non envoyées seront perdues',
+  logoutQueueUnknownMessage:
+    'Impossible de savoir s’il reste des modifications à envoyer. La déconnexion les effacerait. Synchronisez d’abord si vous le pouvez.',
+  logoutWithPendingMessage:
+    'La déconnexion efface les données de cet appareil. Ces modifications ne sont pas encore sur le serveur ({{count}}) :',
+  logoutSyncFirst: 'Synchroniser et se déconnecter',
+  logoutAnyway: 'Se déconnecter et les abandonner',
+  logoutSyncIncomplete:
+    'Votre session reste ouverte et rien n’a été effacé. Modifications non synchronisées : {{count}}.',
+  logoutSyncIncomplete_one:
+    'Votre session reste ouverte et rien n’a été effacé. {{count}} modification n’a pas pu être synchronisée.',
+  logoutSyncIncomplete_many:
+    'Votre session reste ouverte et rien n’a été effacé. {{count}} de modifications n’ont pas pu être synchronisées.',
+  logoutSyncIncomplete_other:
+    'Votre session reste ouverte et rien n’a été effacé. {{count}} modifications n’ont pas pu être synchronisées.',
+  registrationSuccess: 'Votre compte est créé. Bienvenue.',
+  alreadyHaveAccount: 'Déjà un compte ? Se connecter',
+  preferredLanguage: 'Langue',
+  verifyEmail: 'Confirmez votre adresse e-mail',
+  verifyEmailDescription:
+    'Nous avons envoyé un lien à {{email}}. Ouvrez-le pour confirmer votre adresse e-mail.',
+  verificationEmailSent: 'L’e-mail est parti. Consultez votre boîte de réception.',
+  openMailApp: 'Ouvrir la messagerie',
+  resendVerificationEmail: 'Renvoyer l’e-mail',
+  alreadyVerified: 'Mon adresse est déjà confirmée',
+  birthDate: 'Date de naissance',
+  birthDateRequired: 'Indiquez votre date de naissance',
+  birthDateExplanation:
+    'Votre date de naissance nous sert à vérifier votre âge. Selon le droit européen (RGPD), il faut l’accord des parents avant 16 ans.',
+  parentalConsentRequired: 'Accord des parents nécessaire',
+  parentalConsentExplanation:
+    'Vous avez moins de 16 ans : il nous faut l’accord d’un parent ou d’un représentant légal. Nous lui enverrons un e-mail pour confirmer votre inscription.',
+  parentEmail: 'E-mail d’un parent',
+  parentEmailRequired: 'Avant 16 ans, l’e-mail d’un parent est nécessaire',
+  parentEmailDifferent: 'L’e-mail du parent doit être différent du vôtre',
+  parentalConsentCheckbox:
+    'Un parent ou mon représentant légal accepte que j’utilise cette application',
+  parentalConsentMissing: 'Avant 16 ans, l’accord des parents est nécessaire',
+  selectBirthDate: 'Choisir la date de naissance',
+  useOtherAccount: 'Utiliser un autre compte',
+  checkSpamFolder: 'Pas d’e-mail ? Regardez dans vos courriers indésirables.',
+  emailSentFrom: 'Expéditeur : {{email}}',
+  linkExpiresIn: 'Le lien est valable 24 heures.',
+  newPassword: 'Nouveau mot de passe',
+  confirmNewPassword: 'Confirmer le nouveau mot de passe',
+  setNewPassword: 'Choisir un nouveau mot de passe',
+  settingPassword: 'Enregistrement du mot de passe…',
+  passwordResetSuccess: 'Mot de passe changé',
+  passwordResetSuccessMessage:
+    'Vous pouvez maintenant vous connecter avec votre nouveau mot de passe.',
+  goToLogin: 'Aller à la connexion',
+  invalidResetLink: 'Ce lien n’est pas valable ou a expiré.',
+  requestNewLink: 'Demander un nouveau lien',
+  parentalConsentPending: 'Compte en attente d’accord',
+  parentalConsentPendingMessage:
+    'Il manque encore l’accord de vos parents. Nous leur avons envoyé un e-mail pour confirmer votre inscription.',
+  parentalConsentPendingInfo:
+    'Dès qu’ils auront accepté, vous pourrez vous connecter et commencer.',
+  resendParentalConsentEmail: 'Renvoyer l’e-mail aux parents',
+  parentalConsentEmailResent: 'L’e-mail a été renvoyé à vos parents.',
+  parentalConsentRejected: 'Inscription refusée',
+  parentalConsentRejectedMessage: 'Vos parents n’ont pas accepté votre inscription.',
+  twoFactorTitle: 'Double authentification',
+  twoFactorSubtitle:
+    'Pour terminer la connexion, saisissez le code à 6 chiffres de votre application d’authentification.',
+  twoFactorCode: 'Code de vérification',
+  twoFactorCodePlaceholder: '123456',
+  twoFactorCodeRequired: 'Saisissez le code de votre application d’authentification.',
+  twoFactorRecoveryHint:
+    'Pas de téléphone sous la main ? Saisissez un de vos codes de secours. Chacun ne sert qu’une fois.',
+  twoFactorVerify: 'Vérifier et se connecter',
+  twoFactorBackToLogin: 'Retour à la connexion',
+  twoFactorInvalidCode: 'Ce code n’est pas valable. Réessayez.',
+  twoFactorExpired: 'Le délai de vérification est dépassé. Veuillez vous reconnecter.',
+  twoFactorTooManyAttempts: 'Trop d’essais. Patientez quelques minutes et réessayez.',
 };

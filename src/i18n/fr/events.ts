@@ -6,6 +6,7 @@ export const events = {
   notes: 'Notes',
 
   searchAthletes: 'Rechercher un athlète…',
+  viaSharedAthlete: 'Par un athlète partagé',
   types: {
     competition: 'Compétition',
     training_camp: 'Stage',

@@ -6,6 +6,7 @@ export const events = {
   notes: 'Notatki',
 
   searchAthletes: 'Szukaj zawodników…',
+  viaSharedAthlete: 'Przez udostępnionego zawodnika',
   types: {
     competition: 'Zawody',
     training_camp: 'Zgrupowanie',

@@ -1,37 +1,73 @@
+import { appMigration } from './appMigration';
 import { athletes } from './athletes';
 import { auth } from './auth';
 import { browser } from './browser';
 import { calendar } from './calendar';
 import { common } from './common';
+import { consent } from './consent';
 import { dates } from './dates';
+import { diary } from './diary';
+import { discovery } from './discovery';
 import { equipment } from './equipment';
 import { errors } from './errors';
 import { events } from './events';
 import { exportTexts } from './export';
+import { home } from './home';
+import { icons } from './icons';
+import { myConnections } from './myConnections';
+import { myProfile } from './myProfile';
 import { navigation } from './navigation';
+import { onboarding } from './onboarding';
 import { photos } from './photos';
+import { security } from './security';
+import { settings } from './settings';
+import { setupWizard } from './setupWizard';
 import { share } from './share';
 import { shooting } from './shooting';
+import { splitScreen } from './splitScreen';
 import { stats } from './stats';
 import { sync } from './sync';
 import { teams } from './teams';
+import { tips } from './tips';
+import { trainingPlans } from './trainingPlans';
+import { version } from './version';
+import { weather } from './weather';
+import { zeroing } from './zeroing';
 
 export const pl = {
+  appMigration,
   common,
   navigation,
   browser,
   calendar,
+  home,
   auth,
+  security,
   athletes,
   shooting,
+  settings,
   sync,
   events,
   dates,
+  onboarding,
+  weather,
+  diary,
+  trainingPlans,
+  myConnections,
+  discovery,
+  myProfile,
   stats,
+  tips,
   share,
   errors,
   equipment,
   teams,
   photos,
+  zeroing,
+  splitScreen,
+  version,
   export: exportTexts,
+  icons,
+  setupWizard,
+  consent,
 };

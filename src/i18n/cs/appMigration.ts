@@ -1,0 +1,17 @@
+export const appMigration = {
+  title: 'Nainstalujte si verzi z Google Play',
+  explanation:
+    'Kestrova se teď aktualizuje přes Google Play. Tato kopie je nainstalovaná odjinud a další aktualizace už nedostane.',
+  uninstallFirst:
+    'Nejdřív Kestrovu odinstalujte a pak ji nainstalujte z Google Play. Vše, co je synchronizované, máte na svém účtu a po přihlášení to bude zpět.',
+  openPlayStore: 'Otevřít Google Play',
+  pendingWarning_one:
+    '1 změna ještě není na serveru. Odešlete ji, než aplikaci odinstalujete, jinak o ni přijdete.',
+  pendingWarning_few:
+    '{{count}} změny ještě nejsou na serveru. Odešlete je, než aplikaci odinstalujete, jinak o ně přijdete.',
+  pendingWarning_other:
+    '{{count}} změn ještě není na serveru. Odešlete je, než aplikaci odinstalujete, jinak o ně přijdete.',
+  syncNow: 'Synchronizovat',
+  syncFailed: 'Synchronizace se nezdařila. Nic se neztratilo, zkuste to znovu.',
+  offline: 'Jste offline. Změny můžete odeslat, až budete online.',
+};

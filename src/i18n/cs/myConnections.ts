@@ -1,0 +1,3 @@
+export const myConnections = {
+  coach: 'Trenér',
+};

@@ -1,0 +1,12 @@
+export const splitScreen = {
+  title: 'Rozdělená obrazovka',
+  enable: 'Rozdělit obrazovku',
+  description: 'Dva sportovci vedle sebe',
+  tabletOnly: 'Jen na tabletu',
+  selectAthlete: 'Vybrat sportovce',
+  leftPane: 'Levá polovina',
+  rightPane: 'Pravá polovina',
+  topPane: 'Horní polovina',
+  bottomPane: 'Dolní polovina',
+  sameAthleteWarning: 'Vyberte do každé poloviny jiného sportovce',
+};

@@ -1,0 +1,21 @@
+export const version = {
+  updateRequired: 'Je potřeba aktualizace',
+  updateRequiredMessage:
+    'Je potřeba verze {{version}}. Aktualizujte aplikaci, ať ji můžete dál používat.',
+  updateAvailable: 'Nová verze',
+  updateAvailableMessage: 'Můžete si nainstalovat novou verzi aplikace.',
+  newVersionAvailable: 'K dispozici je verze {{version}}',
+  currentVersion: 'Vaše verze',
+  minimumVersion: 'Nejstarší podporovaná verze',
+  latestVersion: 'Nejnovější verze',
+  updateNow: 'Aktualizovat',
+  update: 'Aktualizovat',
+  store: 'Google Play',
+  apk: 'APK',
+  downloadApk: 'Stáhnout soubor APK',
+  updateLater: 'Aktualizovat později',
+  upToDate: 'Máte nejnovější verzi',
+  tapToCheck: 'Klepnutím zkontrolujete aktualizace',
+  checking: 'Kontrola…',
+  checkForUpdates: 'Zkontrolovat aktualizace',
+};

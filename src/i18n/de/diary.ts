@@ -1,0 +1,3 @@
+export const diary = {
+  planned: 'Geplant',
+};

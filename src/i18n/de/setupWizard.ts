@@ -1,0 +1,23 @@
+export const setupWizard = {
+  discoveryFailed: 'Ob es schon ein Profil gibt, ließ sich nicht prüfen',
+  title: 'Konto einrichten',
+  skip: 'Überspringen',
+  skipAll: 'Alles überspringen',
+  createAthlete: {
+    title: 'Ihr erster Athlet',
+    subtitle: 'Zum Start brauchen Sie ein Athletenprofil.',
+    findExisting: 'Vorhandenes Profil suchen',
+    findExistingDesc: 'Profile zu Ihrer E-Mail-Adresse: {{count}}',
+    findExistingDesc_one: '1 Profil passt zu Ihrer E-Mail-Adresse',
+    findExistingDesc_other: '{{count}} Profile passen zu Ihrer E-Mail-Adresse',
+    createNew: 'Neuen Athleten anlegen',
+    createNewDesc: 'Mit einem neuen Profil anfangen',
+    thisIsMe: 'Das bin ich',
+    firstName: 'Vorname',
+    lastName: 'Nachname',
+    nameRequired: 'Geben Sie Vor- und Nachnamen ein',
+    noProfilesFound: 'Kein passendes Profil gefunden',
+    requestSent: 'Anfrage gesendet',
+    athleteCreated: 'Athlet angelegt',
+  },
+};

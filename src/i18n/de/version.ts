@@ -1,0 +1,21 @@
+export const version = {
+  updateRequired: 'Update erforderlich',
+  updateRequiredMessage:
+    'Sie brauchen Version {{version}}. Aktualisieren Sie die App, um sie weiter zu nutzen.',
+  updateAvailable: 'Update verfügbar',
+  updateAvailableMessage: 'Eine neue Version der App steht bereit.',
+  newVersionAvailable: 'Version {{version}} ist verfügbar',
+  currentVersion: 'Installierte Version',
+  minimumVersion: 'Älteste unterstützte Version',
+  latestVersion: 'Neueste Version',
+  updateNow: 'Jetzt aktualisieren',
+  update: 'Aktualisieren',
+  store: 'Google Play',
+  apk: 'APK',
+  downloadApk: 'APK-Datei herunterladen',
+  updateLater: 'Später aktualisieren',
+  upToDate: 'Auf dem neuesten Stand',
+  tapToCheck: 'Tippen, um nach Updates zu suchen',
+  checking: 'Wird geprüft…',
+  checkForUpdates: 'Nach Updates suchen',
+};

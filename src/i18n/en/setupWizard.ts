@@ -1,0 +1,23 @@
+export const setupWizard = {
+  discoveryFailed: 'Could not check for an existing profile',
+  title: 'Set Up Your Account',
+  skip: 'Skip',
+  skipAll: 'Skip all',
+  createAthlete: {
+    title: 'Create Your First Athlete',
+    subtitle: 'To get started, you need an athlete profile to track.',
+    findExisting: 'Find Existing Profile',
+    findExistingDesc: '{{count}} profile(s) match your email',
+    findExistingDesc_one: '1 profile matches your email',
+    findExistingDesc_other: '{{count}} profiles match your email',
+    createNew: 'Create New Athlete',
+    createNewDesc: 'Start fresh with a new athlete profile',
+    thisIsMe: 'This is me',
+    firstName: 'First name',
+    lastName: 'Last name',
+    nameRequired: 'First name and last name are required',
+    noProfilesFound: 'No matching profiles found',
+    requestSent: 'Request sent',
+    athleteCreated: 'Athlete created',
+  },
+};

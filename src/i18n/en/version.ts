@@ -1,0 +1,21 @@
+export const version = {
+  updateRequired: 'Update Required',
+  updateRequiredMessage:
+    'Version {{version}} is required. Please update to continue using the app.',
+  updateAvailable: 'Update Available',
+  updateAvailableMessage: 'A new version of the app is ready to install.',
+  newVersionAvailable: 'Version {{version}} is available',
+  currentVersion: 'Current version',
+  minimumVersion: 'Minimum version',
+  latestVersion: 'Latest version',
+  updateNow: 'Update Now',
+  update: 'Update',
+  store: 'Store',
+  apk: 'APK',
+  downloadApk: 'Download APK file',
+  updateLater: 'Update later',
+  upToDate: 'Up to Date',
+  tapToCheck: 'Tap to check for updates',
+  checking: 'Checking...',
+  checkForUpdates: 'Check for updates',
+};

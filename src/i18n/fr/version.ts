@@ -1,0 +1,21 @@
+export const version = {
+  updateRequired: 'Mise à jour requise',
+  updateRequiredMessage:
+    'La version {{version}} est nécessaire. Mettez l’application à jour pour continuer à l’utiliser.',
+  updateAvailable: 'Mise à jour disponible',
+  updateAvailableMessage: 'Une nouvelle version de l’application est prête à être installée.',
+  newVersionAvailable: 'La version {{version}} est disponible',
+  currentVersion: 'Version installée',
+  minimumVersion: 'Version minimale',
+  latestVersion: 'Dernière version',
+  updateNow: 'Mettre à jour',
+  update: 'Mettre à jour',
+  store: 'Google Play',
+  apk: 'APK',
+  downloadApk: 'Télécharger le fichier APK',
+  updateLater: 'Plus tard',
+  upToDate: 'L’application est à jour',
+  tapToCheck: 'Toucher pour rechercher des mises à jour',
+  checking: 'Recherche…',
+  checkForUpdates: 'Rechercher des mises à jour',
+};

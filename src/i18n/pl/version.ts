@@ -1,0 +1,21 @@
+export const version = {
+  updateRequired: 'Wymagana aktualizacja',
+  updateRequiredMessage:
+    'Wymagana jest wersja {{version}}. Zaktualizuj aplikację, aby dalej z niej korzystać.',
+  updateAvailable: 'Dostępna aktualizacja',
+  updateAvailableMessage: 'Nowa wersja aplikacji jest gotowa do instalacji.',
+  newVersionAvailable: 'Dostępna jest wersja {{version}}',
+  currentVersion: 'Obecna wersja',
+  minimumVersion: 'Najstarsza obsługiwana wersja',
+  latestVersion: 'Najnowsza wersja',
+  updateNow: 'Zaktualizuj teraz',
+  update: 'Zaktualizuj',
+  store: 'Google Play',
+  apk: 'APK',
+  downloadApk: 'Pobierz plik APK',
+  updateLater: 'Zaktualizuj później',
+  upToDate: 'Aplikacja jest aktualna',
+  tapToCheck: 'Dotknij, aby sprawdzić aktualizacje',
+  checking: 'Sprawdzanie…',
+  checkForUpdates: 'Sprawdź aktualizacje',
+};

@@ -1,0 +1,9 @@
+export const weather = {
+  title: 'Pogoda',
+  temperature: 'Temperatura',
+  conditions: 'Warunki',
+  sunny: 'Słońce',
+  cloudy: 'Chmury',
+  rain: 'Deszcz',
+  snow: 'Śnieg',
+};
