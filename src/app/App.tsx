@@ -5,23 +5,28 @@ import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { DatePickerHost } from '@/ui/components/DatePickerHost';
 import { DialogHost } from '@/ui/components/DialogHost';
+import { ErrorBoundary } from '@/ui/components/ErrorBoundary';
 import { ToastProvider } from '@/ui/components/ToastProvider';
 import { ThemeProvider } from '@/ui/theme/ThemeProvider';
 import { StartedApp } from './plain/StartedApp';
+import { RequiredUpdate } from './update/RequiredUpdate';
 
 export function App() {
   return (
-    <GestureHandlerRootView style={styles.root}>
-      <SafeAreaProvider>
-        <ThemeProvider>
-          <ToastProvider>
-            <StartedApp />
-            <DatePickerHost />
-            <DialogHost />
-          </ToastProvider>
-        </ThemeProvider>
-      </SafeAreaProvider>
-    </GestureHandlerRootView>
+    <ErrorBoundary>
+      <GestureHandlerRootView style={styles.root}>
+        <SafeAreaProvider>
+          <ThemeProvider>
+            <ToastProvider>
+              <StartedApp />
+              <RequiredUpdate />
+              <DatePickerHost />
+              <DialogHost />
+            </ToastProvider>
+          </ThemeProvider>
+        </SafeAreaProvider>
+      </GestureHandlerRootView>
+    </ErrorBoundary>
   );
 }
 

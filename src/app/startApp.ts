@@ -1,49 +1,76 @@
-import { loadDeviceSettings } from '@/data/loadStoredData';
+import { loadDeviceSettings, loadLongLists } from '@/data/loadStoredData';
 import { storage } from '@/data/storage/storage';
 import { connectSessionLibrary } from '@/data/store/sessionLibrarySlice';
 import { useStore } from '@/data/store/useStore';
 import { languageReady } from '@/i18n';
+import { afterInteractions } from '@/platform/afterInteractions';
 import { onForegroundChange } from '@/platform/appForeground';
+import { getDeviceName } from '@/platform/deviceInfo';
 import { apiClient } from '@/server/apiClient';
 import { authService } from '@/server/auth/authService';
-import { setDeviceId } from '@/server/requestHeaders';
+import { errorReporting } from '@/server/errorReporting';
+import { setDeviceId, setDeviceName } from '@/server/requestHeaders';
 import { syncService } from '@/server/sync/syncService';
 import { syncManager } from '@/server/syncManager';
+import { analytics } from './shared/analytics';
 import { logger } from './shared/logger';
+import { isVersionServed, requireUpdate } from './update/servedVersion';
+
+/** So long the loading screen waits for the server. What it answers later is applied then. */
+const SERVER_WAIT_MS = 2000;
+/** So long the screens wait for the first sync. */
+const FIRST_SYNC_WAIT_MS = 5000;
 
 /**
  * Connects the layers and restores the last session; the first screen waits for it. Never fails, and
- * gives the way to stop what it started. A browser tab starts anew whenever the user comes back to it.
+ * gives the way to stop what it started. A browser tab starts anew when another one was used meanwhile.
  */
 export async function startApp(): Promise<() => void> {
+  logger.info('[App] Kestrova starting...');
+  const { user: shownUser, setRecordsLoaded } = useStore.getState();
+  const run = { isStopped: false };
   storage.events.changeQueued = () => void syncManager.notifyMutation();
   connectSessionLibrary(apiClient);
+  apiClient.setOnUpgradeRequired((refusal) => void requireUpdate(refusal));
   // Before the sync manager's own listener: its first requests may then be refused in passing.
   const stopListening = onForegroundChange((isInForeground) => {
-    if (isInForeground) authService.noteAppForegrounded();
+    if (isInForeground) void comeBack();
     else void storage.foldLogs();
   });
+  void errorReporting.initialize();
+  analytics.initialize();
 
   await attempt('forgetValues', () => storage.forgetValues());
   await attempt('deviceId', async () => setDeviceId(await storage.getOrCreateDeviceId()));
-  await attempt('repairDuplicates', () => storage.repairDuplicates());
+  await attempt('deviceName', async () => setDeviceName(await getDeviceName()));
   await attempt('deviceSettings', loadDeviceSettings);
+  await attempt('repairDuplicates', () => storage.repairDuplicates('short'));
+  const isServed = isVersionServed();
   await attempt('checkConnection', syncService.checkConnection);
-  await attempt('session', restoreSession);
+  await attempt('forgetLastUser', forgetLastUser);
+
+  if (await authService.initialize()) {
+    if (shownUser) {
+      // The screens stand already, and must not show what is about to change.
+      await loadRecords();
+      void synchronise(run, isServed);
+    } else {
+      setRecordsLoaded(false);
+      await Promise.race([Promise.all([isServed, refreshConsents()]), wait(SERVER_WAIT_MS)]);
+      afterInteractions(() => void loadRecords().then(() => synchronise(run, isServed)));
+    }
+  } else {
+    useStore.getState().setInitialSyncComplete(true);
+    await Promise.race([isServed, wait(SERVER_WAIT_MS)]);
+  }
   await languageReady;
 
   return () => {
+    run.isStopped = true;
     stopListening();
     syncManager.destroy();
     syncService.stop();
   };
-}
-
-async function restoreSession(): Promise<void> {
-  await forgetLastUser();
-  if (!(await authService.initialize())) return;
-  await syncManager.initialize();
-  void syncManager.forceSync();
 }
 
 /** In another tab they may have signed out, and somebody else in. */
@@ -54,6 +81,42 @@ async function forgetLastUser(): Promise<void> {
   logout();
 }
 
+async function loadRecords(): Promise<void> {
+  await attempt('repairDuplicates', () => storage.repairDuplicates('long'));
+  await attempt('records', loadLongLists);
+}
+
+async function synchronise(run: { isStopped: boolean }, isServed: Promise<boolean>): Promise<void> {
+  const { setInitialSyncComplete } = useStore.getState();
+  const timer = setTimeout(() => {
+    logger.warn('[App] Sync taking too long, marking complete for offline use');
+    setInitialSyncComplete(true);
+  }, FIRST_SYNC_WAIT_MS);
+  if (!(await isServed)) {
+    logger.warn('[App] Skipping startup sync - force update required');
+  } else if (!run.isStopped && useStore.getState().isAuthenticated) {
+    await attempt('syncManager.initialize', () => syncManager.initialize());
+    await syncManager.forceSync();
+  }
+  clearTimeout(timer);
+  if (!run.isStopped) setInitialSyncComplete(true);
+}
+
+/** Back in the foreground. */
+async function comeBack(): Promise<void> {
+  authService.noteAppForegrounded();
+  await refreshConsents();
+  if ((await isVersionServed()) && useStore.getState().isAuthenticated) {
+    await attempt('syncManager.initialize', () => syncManager.initialize());
+  }
+}
+
+async function refreshConsents(): Promise<void> {
+  const { isOnline, isAuthenticated } = useStore.getState();
+  if (!isOnline || !isAuthenticated) return;
+  await attempt('consents', () => authService.refreshConsentStatus());
+}
+
 async function attempt(name: string, step: () => Promise<unknown>): Promise<void> {
   try {
     await step();
@@ -61,3 +124,5 @@ async function attempt(name: string, step: () => Promise<unknown>): Promise<void
     logger.warn(`[App] Startup step "${name}" failed (continuing):`, error);
   }
 }
+
+const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));

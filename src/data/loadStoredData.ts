@@ -2,13 +2,17 @@ import { activitiesByEntry } from '@/features/diary/model/mergeDiaryRows';
 import { storage } from './storage/storage';
 import { useStore } from './store/useStore';
 
-/** Puts every stored collection into the store; nothing of it when one can't be read. */
+/** Puts every stored collection into the store; nothing of a group when one can't be read. */
 export async function loadStoredData(): Promise<void> {
+  await loadShortLists();
+  await loadLongLists();
+}
+
+/** What the first screens show. */
+export function loadShortLists(): Promise<void> {
   const store = useStore.getState();
-  const loads = [
+  return loadTogether([
     load(storage.getAthletes, store.setAthletes),
-    load(storage.getShootingSessions, store.setShootingSessions),
-    load(storage.getShots, store.setShots),
     load(storage.getEvents, store.setEvents),
     load(storage.getEventAthletes, store.setEventAthletes),
     load(storage.getEquipment, store.setEquipment),
@@ -17,11 +21,7 @@ export async function loadStoredData(): Promise<void> {
     load(storage.getTeams, store.setTeams),
     load(storage.getAthleteTeams, store.setAthleteTeams),
     load(storage.getZeroingGroups, store.setZeroingGroups),
-    load(storage.getZeroingCells, store.setZeroingCells),
     load(() => storage.getLastSync(), store.setLastSyncAt),
-    load(diaryEntriesWithActivities, store.setDiaryEntries),
-    load(storage.getDiaryEntryShootingSessions, store.setDiaryEntryShootingSessions),
-    load(storage.getDiaryActivities, store.setDiaryActivities),
     load(storage.getAthleteShares, store.setAthleteShares),
     load(storage.getEventShares, store.setEventShares),
     load(storage.getTeamShares, store.setTeamShares),
@@ -30,9 +30,6 @@ export async function loadStoredData(): Promise<void> {
     load(storage.getTrainingPlans, store.setTrainingPlans),
     load(storage.getPlanCompletions, store.setPlanCompletions),
     load(storage.getAthleteAvailabilities, store.setAthleteAvailabilities),
-    load(storage.getDailySleeps, store.setDailySleeps),
-    load(storage.getFitnessMetrics, store.setFitnessMetrics),
-    load(storage.getFitnessAggregates, store.setFitnessAggregates),
     load(storage.getHealthSettings, store.setHealthSettings),
     load(storage.getPendingHealthItems, store.setPendingHealthItems),
     load(storage.getFemaleCycles, store.setFemaleCycles),
@@ -41,8 +38,32 @@ export async function loadStoredData(): Promise<void> {
     load(storage.getConsentSettings, (settings) => {
       if (settings) store.setConsentSettings(settings);
     }),
-  ];
-  for (const putIntoStore of await Promise.all(loads)) putIntoStore();
+  ]);
+}
+
+/**
+ * The lists that grow with the years; the app stands before they are read.
+ * No record is written meanwhile: its copy in the store would be replaced by what was read before.
+ */
+export async function loadLongLists(): Promise<void> {
+  const store = useStore.getState();
+  try {
+    await storage.change(() =>
+      loadTogether([
+        load(storage.getShootingSessions, store.setShootingSessions),
+        load(storage.getShots, store.setShots),
+        load(storage.getZeroingCells, store.setZeroingCells),
+        load(diaryEntriesWithActivities, store.setDiaryEntries),
+        load(storage.getDiaryEntryShootingSessions, store.setDiaryEntryShootingSessions),
+        load(storage.getDiaryActivities, store.setDiaryActivities),
+        load(storage.getDailySleeps, store.setDailySleeps),
+        load(storage.getFitnessMetrics, store.setFitnessMetrics),
+        load(storage.getFitnessAggregates, store.setFitnessAggregates),
+      ]),
+    );
+  } finally {
+    store.setRecordsLoaded(true);
+  }
 }
 
 /** The choices made on this device that a sign-out keeps; the store forgets them. */
@@ -51,6 +72,10 @@ export async function loadDeviceSettings(): Promise<void> {
   store.setOfflineOnlyMode(await storage.getOfflineOnlyMode());
   store.setShowSquadAttention(await storage.getShowSquadAttention());
   store.setCollapsedSections(await storage.getCollapsedSections());
+}
+
+async function loadTogether(loads: Promise<() => void>[]): Promise<void> {
+  for (const putIntoStore of await Promise.all(loads)) putIntoStore();
 }
 
 async function load<Value>(

@@ -76,14 +76,16 @@ export class SyncManager {
     return this.syncAndShow(options);
   }
 
-  async updatePendingChangesCount(): Promise<void> {
-    let count = 0;
+  /** Answers false when the queue could not be read; the count stays as it was then. */
+  async updatePendingChangesCount(): Promise<boolean> {
     try {
-      count = (await storage.getPendingChanges()).length;
+      const { length } = await storage.getPendingChanges();
+      useStore.getState().setPendingChangesCount(length);
+      return true;
     } catch (error) {
       logger.error('[SyncManager] Failed to count the pending changes:', error);
+      return false;
     }
-    useStore.getState().setPendingChangesCount(count);
   }
 
   setOnSessionExpired(callback: () => void): void {

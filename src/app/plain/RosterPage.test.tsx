@@ -13,7 +13,7 @@ test.each([0, 1])('signing out with %i waiting changes', async (count) => {
   useStore.getState().setPendingChangesCount(count);
   await renderInApp(
     <ToastProvider>
-      <RosterPage onOpenGallery={() => {}} />
+      <RosterPage />
       <DialogHost />
     </ToastProvider>,
   );

@@ -20,7 +20,7 @@ import { PlainButton } from './PlainButton';
 import { SyncState } from './SyncState';
 import { useUserSync } from './useUserSync';
 
-export function RosterPage({ onOpenGallery }: { onOpenGallery: () => void }) {
+export function RosterPage() {
   const { t, i18n } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -79,7 +79,6 @@ export function RosterPage({ onOpenGallery }: { onOpenGallery: () => void }) {
         ListFooterComponent={
           <View style={styles.footer}>
             <PlainButton label={t('auth.logout')} onPress={signOut} />
-            <PlainButton label="Gallery" onPress={onOpenGallery} />
           </View>
         }
       />

@@ -11,7 +11,7 @@ test.each([
 ])('a refusal with $status shows "$shown"', async ({ status, body, shown }) => {
   await startAnew();
   server.answers['POST /auth/login'] = () => new Refusal(status, body);
-  await renderInApp(<SignInPage onOpenGallery={() => {}} />);
+  await renderInApp(<SignInPage />);
   fireEvent.change(screen.getByLabelText('Password'), { target: { value: 'snow' } });
   fireEvent.keyDown(screen.getByLabelText('Password'), { key: 'Enter' });
   expect((await screen.findByRole('alert')).textContent).toBe(shown);

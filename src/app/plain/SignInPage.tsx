@@ -14,7 +14,7 @@ import { LanguageChoice } from './LanguageChoice';
 import { PlainButton } from './PlainButton';
 import { TextField } from './TextField';
 
-export function SignInPage({ onOpenGallery }: { onOpenGallery: () => void }) {
+export function SignInPage() {
   const { t } = useTranslation();
   const styles = useStyles();
   const { isTablet } = useResponsive();
@@ -82,7 +82,6 @@ export function SignInPage({ onOpenGallery }: { onOpenGallery: () => void }) {
             />
             <PlainButton isMain label={t('auth.login')} isBusy={isBusy} onPress={signIn} />
             <LanguageChoice />
-            <PlainButton label="Gallery" onPress={onOpenGallery} />
           </View>
         </RefreshableScrollView>
       </KeyboardAvoidingView>

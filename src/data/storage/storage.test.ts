@@ -77,7 +77,8 @@ test('the repair at start keeps the newer of two records and drops removed shots
     [STORAGE_KEYS.SHOTS, JSON.stringify(shots)],
     [STORAGE_KEYS.TEAMS, teams],
   ]);
-  await storage.repairDuplicates();
+  await storage.repairDuplicates('short');
+  await storage.repairDuplicates('long');
   const stored = async (key: string) => JSON.parse((await rows.getItem(key))!);
   expect(await stored(STORAGE_KEYS.ATHLETES)).toEqual([athletes[2], athletes[1]]);
   expect(await stored(STORAGE_KEYS.SHOTS)).toEqual([shots[0]]);

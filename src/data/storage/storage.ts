@@ -28,20 +28,20 @@ const WARNING_SIZE = 5 * 1024 ** 2;
 const CRITICAL_SIZE = 8 * 1024 ** 2;
 
 /** The collections in which an interrupted write of an older build could leave a record twice. */
-const repairedCollections: readonly CollectionName[] = [
-  'athletes',
-  'shootingSessions',
-  'shots',
-  'events',
-  'eventAthletes',
-  'equipment',
-  'athleteEquipment',
-  'equipmentMaintenance',
-  'teams',
-  'athleteTeams',
-  'zeroingGroups',
-  'zeroingCells',
-];
+const repairedCollections = {
+  short: [
+    'athletes',
+    'events',
+    'eventAthletes',
+    'equipment',
+    'athleteEquipment',
+    'equipmentMaintenance',
+    'teams',
+    'athleteTeams',
+    'zeroingGroups',
+  ],
+  long: ['shootingSessions', 'shots', 'zeroingCells'],
+} satisfies Record<string, CollectionName[]>;
 
 const healthTypes = ['daily_sleep', 'fitness_metric'];
 const cycleTypes = ['female_cycle', 'female_cycle_bbt', 'cycle_settings'];
@@ -74,9 +74,9 @@ export class StorageService extends SignedInUser {
   }
 
   /** Run at each start. Writes only the collections in which it found something. */
-  repairDuplicates(): Promise<void> {
+  repairDuplicates(lists: keyof typeof repairedCollections): Promise<void> {
     return this.change(async (draft) => {
-      for (const name of repairedCollections) {
+      for (const name of repairedCollections[lists]) {
         const rows = await draft.rows(name);
         const live = rows.some(isDeletedShot) ? rows.filter((row) => !isDeletedShot(row)) : rows;
         if (rows.length > 0) putRows(draft, name, live);

@@ -21,6 +21,8 @@ export interface SyncSlice {
   isOnline: boolean;
   isSyncing: boolean;
   lastSyncAt: string | null;
+  /** False for a moment after a start: the long lists follow once the app stands. */
+  areRecordsLoaded: boolean;
   syncConflicts: SyncConflict[];
   hasSyncError: boolean;
   lastSyncErrorMessage: string | null;
@@ -41,6 +43,7 @@ export interface SyncSlice {
   setIsOnline: (isOnline: boolean) => void;
   setIsSyncing: (isSyncing: boolean) => void;
   setLastSyncAt: (time: string | null) => void;
+  setRecordsLoaded: (areLoaded: boolean) => void;
   setSyncConflicts: (conflicts: SyncConflict[]) => void;
   clearSyncConflicts: () => void;
   setSyncError: (hasError: boolean, message?: string | null) => void;
@@ -66,6 +69,7 @@ export const createSyncSlice: SliceCreator<SyncSlice> = (set) => ({
   isOnline: true,
   isSyncing: false,
   lastSyncAt: null,
+  areRecordsLoaded: true,
   lastSyncErrorMessage: null,
   offlineOnlyMode: false,
   failedPhotoUploads: 0,
@@ -86,6 +90,7 @@ export const createSyncSlice: SliceCreator<SyncSlice> = (set) => ({
   setIsOnline: (isOnline) => set({ isOnline }),
   setIsSyncing: (isSyncing) => set({ isSyncing }),
   setLastSyncAt: (lastSyncAt) => set({ lastSyncAt }),
+  setRecordsLoaded: (areRecordsLoaded) => set({ areRecordsLoaded }),
   setSyncConflicts: (syncConflicts) => set({ syncConflicts }),
   clearSyncConflicts: () => set({ syncConflicts: [] }),
   setSyncError: (hasSyncError, lastSyncErrorMessage = null) =>

@@ -44,6 +44,7 @@ test('a sign-out resets everything but this, in one change, and only once', () =
   const state = useStore.getState();
   const kept = fields.filter((field) => Object.is(state[field], used[field]));
   expect([...kept].sort()).toEqual([
+    'areRecordsLoaded',
     'countdownDuration',
     'externalAnalysis',
     'failedPhotoUploads',

@@ -1,3 +1,4 @@
+import { loadLongLists } from '@/data/loadStoredData';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { INITIAL_CONSENT_SETTINGS } from '@/features/account/model/consents';
@@ -213,6 +214,7 @@ test('a restart without a network finds the records', async () => {
   );
   await storage.setAthleteAvailabilities([makeAthleteAvailability()]);
   await authService.initialize();
+  await loadLongLists();
   expect(state().diaryEntries[0]?.activities?.map(({ id }) => id)).toEqual(['undefined', '1', '2']);
   expect(state().athleteAvailabilities).toEqual([makeAthleteAvailability()]);
   expect(server.requests).toEqual([]);

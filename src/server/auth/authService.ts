@@ -1,5 +1,5 @@
 import { logger } from '@/app/shared/logger';
-import { loadDeviceSettings, loadStoredData } from '@/data/loadStoredData';
+import { loadDeviceSettings, loadShortLists, loadStoredData } from '@/data/loadStoredData';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import type { DeletionPreview } from '@/features/account/model/deletionPreview';
@@ -28,7 +28,10 @@ export class AuthService extends SessionExpiry {
 
   readonly refreshConsentStatus = refreshConsentStatus;
 
-  /** Restores the session of the last run, without the server; answers whether there was one. */
+  /**
+   * Restores the session of the last run, without the server; answers whether there was one. The
+   * long lists are left to the caller.
+   */
   async initialize(): Promise<boolean> {
     apiClient.setOnUnauthorized(() => void this.handleSessionExpired());
     try {
@@ -45,7 +48,7 @@ export class AuthService extends SessionExpiry {
       setUser(user);
       setIsAuthenticated(true);
       this.armSessionGrace();
-      await this.loadOfflineData();
+      await this.loadOfflineData(loadShortLists);
       return true;
     } catch (error) {
       logger.error('[AuthService] Initialize error:', error);
@@ -53,9 +56,9 @@ export class AuthService extends SessionExpiry {
     }
   }
 
-  async loadOfflineData(): Promise<void> {
+  async loadOfflineData(load = loadStoredData): Promise<void> {
     try {
-      await loadStoredData();
+      await load();
     } catch (error) {
       logger.error('[AuthService] Load offline data error:', error);
     }

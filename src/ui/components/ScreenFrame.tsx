@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { KeyboardAvoidingView, Pressable, StyleSheet, Text, View } from 'react-native';
+import { useStore } from '@/data/store/useStore';
 import { ChevronLeftIcon } from '@/ui/icons/arrowIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -8,6 +9,7 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { AdaptiveSafeAreaView } from './AdaptiveSafeAreaView';
 import { RefreshableScrollView } from './RefreshableList';
+import { SkeletonList } from './Skeletons';
 
 interface Props {
   title: string;
@@ -17,15 +19,20 @@ interface Props {
   actions?: ReactNode;
   /** Puts the children into a scrolling column; a `RefreshableList` brings its own. */
   scrolls?: boolean;
+  /** Shows its children at once after a start, while the long lists are still being read. */
+  needsNoRecords?: boolean;
   children: ReactNode;
 }
 
 /** What every screen sits in. */
-export function ScreenFrame({ title, subtitle, onBack, actions, scrolls, children }: Props) {
+export function ScreenFrame(props: Props) {
+  const { title, subtitle, onBack, actions, scrolls, needsNoRecords = false, children } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   const { isTablet, contentMaxWidth } = useResponsive();
+  const areRecordsLoaded = useStore((state) => state.areRecordsLoaded);
+  const isReady = needsNoRecords || areRecordsLoaded;
   return (
     <AdaptiveSafeAreaView>
       <KeyboardAvoidingView behavior="padding" style={styles.fill}>
@@ -59,9 +66,19 @@ export function ScreenFrame({ title, subtitle, onBack, actions, scrolls, childre
               </Text>
             ) : null}
           </View>
-          {actions}
+          {isReady && actions}
         </View>
-        {scrolls ? <RefreshableScrollView>{children}</RefreshableScrollView> : children}
+        {isReady ? (
+          scrolls ? (
+            <RefreshableScrollView>{children}</RefreshableScrollView>
+          ) : (
+            children
+          )
+        ) : (
+          <View style={[styles.placeholder, { maxWidth: contentMaxWidth }]}>
+            <SkeletonList />
+          </View>
+        )}
       </KeyboardAvoidingView>
     </AdaptiveSafeAreaView>
   );
@@ -83,6 +100,7 @@ const useStyles = makeStyles((colors) =>
     back: { marginLeft: -18, padding: 10 },
     title: { ...typography.h3, color: colors.text },
     titleTablet: { ...typography.h2 },
+    placeholder: { alignSelf: 'center', width: '100%', padding: spacing.md },
     subtitle: { ...typography.caption, color: colors.textSecondary },
   }),
 );

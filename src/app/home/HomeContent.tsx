@@ -1,0 +1,155 @@
+import IconCalendarMonth from '@tabler/icons-react-native/IconCalendarMonth';
+import { type ReactNode, useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { useShallow } from 'zustand/react/shallow';
+import { logger } from '@/app/shared/logger';
+import { useStore } from '@/data/store/useStore';
+import { RefreshableScrollView } from '@/ui/components/RefreshableList';
+import { AthletesIcon } from '@/ui/icons/areaIcons';
+import { useResponsive } from '@/ui/responsive';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { CountCard } from './CountCard';
+import { GLOBAL_FAB_CLEARANCE } from './GlobalSessionFAB';
+import { MyProfileCard } from './MyProfileCard';
+import { UpcomingRow } from './UpcomingRow';
+import { type HomeRecords, recentItems, type UpcomingItem, upcomingItems } from './upcomingItems';
+import { useAthletesTab } from './useAthletesTab';
+import { useHomeRefresh } from './useHomeRefresh';
+import { useToday } from './useToday';
+
+export function HomeContent() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { isTablet, isLandscape } = useResponsive();
+  const { isRefreshing, message, handleRefresh } = useHomeRefresh();
+  const { openList, openAthlete } = useAthletesTab();
+  const athleteCount = useStore(
+    (state) => state.athletes.filter((athlete) => !athlete.is_guest).length,
+  );
+  const { upcoming, recent } = useItems();
+
+  const openerOf = (item: UpcomingItem) => {
+    if (item.type !== 'birthday') return undefined;
+    return () => {
+      logger.debug('[HomeScreen] Navigating to athlete:', item.data.id);
+      openAthlete(item.data.id);
+    };
+  };
+  return (
+    <RefreshableScrollView refreshing={isRefreshing} onRefresh={handleRefresh}>
+      <View style={styles.content}>
+        {message && (
+          <Text role="status" style={styles.message}>
+            {t(message)}
+          </Text>
+        )}
+        <MyProfileCard />
+        <View style={styles.counts}>
+          <CountCard
+            Icon={AthletesIcon}
+            count={athleteCount}
+            label={t('navigation.athletes')}
+            onPress={openList}
+          />
+        </View>
+        <View style={[styles.sections, isTablet && isLandscape && styles.sideBySide]}>
+          <Section title={t('home.upcoming')} isBeside={isTablet && isLandscape}>
+            {upcoming.map((item) => (
+              <UpcomingRow key={item.id} item={item} onPress={openerOf(item)} />
+            ))}
+            {upcoming.length === 0 && (
+              <View style={styles.empty}>
+                <IconCalendarMonth size={28} color={colors.textSecondary} />
+                <Text style={styles.emptyText}>{t('home.noUpcoming')}</Text>
+              </View>
+            )}
+          </Section>
+          {recent.length > 0 && (
+            <Section title={t('home.recentEvents')} isBeside={isTablet && isLandscape}>
+              {recent.map((item) => (
+                <UpcomingRow key={item.id} item={item} past />
+              ))}
+            </Section>
+          )}
+        </View>
+      </View>
+    </RefreshableScrollView>
+  );
+}
+
+/** As many as the device has room for. */
+function useItems() {
+  const { t } = useTranslation();
+  const colors = useColors();
+  const { isTablet } = useResponsive();
+  const today = useToday();
+  const records = useStore(
+    useShallow(
+      (state): HomeRecords => ({
+        events: state.events,
+        athletes: state.athletes,
+        trainingPlans: state.trainingPlans,
+        planCompletions: state.planCompletions,
+      }),
+    ),
+  );
+  return useMemo(
+    () => ({
+      upcoming: upcomingItems(records, today, { t, colors }).slice(0, isTablet ? 8 : 5),
+      recent: recentItems(records.events, today, { t, colors }).slice(0, isTablet ? 4 : 3),
+    }),
+    [records, today, t, colors, isTablet],
+  );
+}
+
+interface SectionProps {
+  title: string;
+  isBeside: boolean;
+  children: ReactNode;
+}
+
+function Section({ title, isBeside, children }: SectionProps) {
+  const styles = useStyles();
+  return (
+    <View style={[styles.section, isBeside && styles.half]}>
+      <Text role="heading" aria-level={2} style={styles.sectionTitle}>
+        {title}
+      </Text>
+      {children}
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    content: { gap: spacing.md, paddingBottom: GLOBAL_FAB_CLEARANCE },
+    message: {
+      ...typography.caption,
+      paddingHorizontal: spacing.md,
+      paddingVertical: 12,
+      borderRadius: borderRadius.md,
+      overflow: 'hidden',
+      textAlign: 'center',
+      color: colors.text,
+      backgroundColor: colors.surface,
+    },
+    counts: { flexDirection: 'row', gap: spacing.sm },
+    sections: { gap: spacing.lg },
+    sideBySide: { flexDirection: 'row', alignItems: 'flex-start' },
+    section: { gap: spacing.sm },
+    half: { flex: 1 },
+    sectionTitle: { ...typography.h3, marginTop: spacing.sm, color: colors.text },
+    empty: {
+      alignItems: 'center',
+      gap: spacing.sm,
+      padding: spacing.lg,
+      borderRadius: borderRadius.md,
+      backgroundColor: colors.surface,
+    },
+    emptyText: { ...typography.caption, color: colors.textSecondary },
+  }),
+);

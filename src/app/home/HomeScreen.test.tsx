@@ -1,0 +1,96 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { act, fireEvent, screen } from '@testing-library/react';
+import { useStore } from '@/data/store/useStore';
+import { i18n } from '@/i18n';
+import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
+import {
+  makeAthlete,
+  makeDiaryActivity,
+  makeDiaryEntry,
+  makeEvent,
+  makeUser,
+} from '@/testing/factories';
+import { renderInApp } from '@/testing/render';
+import { HomeScreen } from './HomeScreen';
+
+// Thursday; the records of the factories are of Saturday.
+const thursday = new Date(2026, 0, 8, 12);
+const klara = makeAthlete();
+
+const isKlara = makeUser({ my_athlete_id: klara.id });
+
+const openHome = () =>
+  renderInApp(
+    <NavigationContainer>
+      <HomeScreen />
+    </NavigationContainer>,
+  );
+
+beforeEach(async () => {
+  await startAnew();
+  jest.useFakeTimers({ now: thursday, advanceTimers: true });
+  useStore.getState().setAuthenticatedUser(makeUser());
+  useStore.getState().setInitialSyncComplete(true);
+});
+afterEach(() => jest.useRealTimers());
+
+test('a new device shows no empty squad before its first sync has brought one', async () => {
+  useStore.getState().setInitialSyncComplete(false);
+  await openHome();
+  expect(screen.queryByRole('button', { name: 'Athletes' })).toBeNull();
+  act(() => useStore.getState().addAthlete(klara));
+  expect(screen.getByRole('button', { name: 'Athletes' }).textContent).toContain('1');
+});
+
+test('the days go on while the screen is open', async () => {
+  useStore.getState().setEvents([makeEvent()]);
+  await openHome();
+  expect(screen.getByText('in 2 days')).toBeTruthy();
+  const goTo = (day: number) => {
+    jest.setSystemTime(new Date(2026, 0, day, 0, 0, 30));
+    act(() => jest.advanceTimersByTime(60_000));
+  };
+  goTo(10);
+  expect(screen.getByText('Today')).toBeTruthy();
+  goTo(12);
+  expect(screen.getByText('2 days ago')).toBeTruthy();
+  goTo(13);
+  expect(screen.queryByText('Winter cup, sprint')).toBeNull();
+});
+
+test.each([
+  { refusal: null, text: 'home.syncComplete' },
+  { refusal: new Refusal(403), text: 'home.syncFailed' },
+])('a refresh says for two seconds: $text', async ({ refusal, text }) => {
+  if (refusal) server.answers['POST /sync'] = () => refusal;
+  const ending = i18n.t(text);
+  await openHome();
+  fireEvent.click(screen.getByRole('button', { name: 'Refresh' }));
+  expect(await screen.findByText(ending)).toBeTruthy();
+  act(() => jest.advanceTimersByTime(2000));
+  expect(screen.queryByText(ending)).toBeNull();
+});
+
+test('the week counts what the server knew, and what is logged from then on', async () => {
+  useStore.getState().setUser(isKlara);
+  const call = `GET /diary-entries?athlete_id=${klara.id}&start_date=2026-01-05&end_date=2026-01-11`;
+  const activities = [makeDiaryActivity({ duration_minutes: 95 })];
+  server.answers[call] = () => ({ data: [makeDiaryEntry({ activities })] });
+  await openHome();
+  expect(await screen.findByText('1h 35m')).toBeTruthy();
+
+  const { addDiaryEntry, deleteDiaryEntry } = useStore.getState();
+  act(() => addDiaryEntry(makeDiaryEntry({ id: 'evening', duration_minutes: 25 })));
+  expect(screen.getByText('2h')).toBeTruthy();
+  act(() => deleteDiaryEntry(makeDiaryEntry().id));
+  expect(screen.getByText('25m')).toBeTruthy();
+  expect(server.heard('/diary-entries')).toHaveLength(1);
+});
+
+test('a week that the device holds is not asked for', async () => {
+  useStore.getState().setUser(isKlara);
+  useStore.getState().setDiaryEntries([makeDiaryEntry({ activities: [makeDiaryActivity()] })]);
+  await openHome();
+  expect(screen.getByText('1h 15m')).toBeTruthy();
+  expect(server.heard('/diary-entries')).toEqual([]);
+});

@@ -1,0 +1,18 @@
+import { useStore } from '@/data/store/useStore';
+import { AdaptiveSafeAreaView } from '@/ui/components/AdaptiveSafeAreaView';
+import { HomeContent } from './HomeContent';
+import { HomeHeader } from './HomeHeader';
+import { HomeSkeleton } from './HomeSkeleton';
+
+/** What the next days hold for the squad, and whether the device is in step with the server. */
+export function HomeScreen() {
+  const isFirstSync = useStore(
+    (state) => state.isAuthenticated && !state.isInitialSyncComplete && state.athletes.length === 0,
+  );
+  return (
+    <AdaptiveSafeAreaView>
+      <HomeHeader showsSyncStatus={!isFirstSync} />
+      {isFirstSync ? <HomeSkeleton /> : <HomeContent />}
+    </AdaptiveSafeAreaView>
+  );
+}

@@ -1,0 +1,160 @@
+import IconStarFilled from '@tabler/icons-react-native/IconStarFilled';
+import { useTranslation } from 'react-i18next';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { logger } from '@/app/shared/logger';
+import { useStore } from '@/data/store/useStore';
+import { ArrowRightIcon } from '@/ui/icons/arrowIcons';
+import { useResponsive } from '@/ui/responsive';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { formatTotalDuration } from './formatTotalDuration';
+import { type MyProfile, myProfile } from './myProfile';
+import { useAthletesTab } from './useAthletesTab';
+import { useWeekSummary } from './useWeekSummary';
+
+/** The signed-in user as an athlete; nothing for a coach who is none. */
+export function MyProfileCard() {
+  const user = useStore((state) => state.user);
+  const connections = useStore((state) => state.athleteConnections);
+  const profile = myProfile(user, connections);
+  return profile && <ProfileCard key={profile.athleteId} profile={profile} />;
+}
+
+function ProfileCard({ profile }: { profile: MyProfile }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { isTablet } = useResponsive();
+  const { openAthlete } = useAthletesTab();
+  const { athleteId, initial, coachName } = profile;
+  const name = profile.displayName || t('myProfile.myProfile');
+  const open = () => {
+    logger.debug('[MyProfileCard] Navigating to athlete:', athleteId);
+    openAthlete(athleteId);
+  };
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${t('myProfile.myProfile')}: ${name}`}
+      onPress={open}
+      style={[styles.card, isTablet && styles.cardTablet]}
+    >
+      <View style={styles.header}>
+        <View style={[styles.avatar, isTablet && styles.avatarTablet]}>
+          <Text style={styles.initial}>{initial}</Text>
+          <View style={styles.star}>
+            <IconStarFilled size={10} color={colors.textDark} />
+          </View>
+        </View>
+        <View style={styles.names}>
+          <Text style={styles.label}>{t('myProfile.myProfile')}</Text>
+          <Text numberOfLines={1} style={[styles.name, isTablet && styles.nameTablet]}>
+            {name}
+          </Text>
+          {coachName ? (
+            <Text numberOfLines={1} style={styles.detail}>
+              {`${t('myConnections.coach')}: ${coachName}`}
+            </Text>
+          ) : null}
+        </View>
+        <ArrowRightIcon size={20} color={colors.textSecondary} />
+      </View>
+      <ThisWeek athleteId={athleteId} />
+    </Pressable>
+  );
+}
+
+function ThisWeek({ athleteId }: { athleteId: string }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { summary, isLoading } = useWeekSummary(athleteId);
+  if (isLoading) {
+    return (
+      <View style={[styles.section, styles.loading]}>
+        <ActivityIndicator size="small" color={colors.info} />
+        <Text style={styles.detail}>{t('common.loading')}</Text>
+      </View>
+    );
+  }
+  if (!summary) return null;
+  const { entryCount, totalDuration, totalDistance } = summary;
+  const figures = [
+    { value: `${entryCount}`, label: t('myProfile.activities', { count: entryCount }) },
+    totalDuration > 0 && {
+      value: formatTotalDuration(totalDuration),
+      label: t('myProfile.totalTime'),
+    },
+    totalDistance > 0 && { value: `${totalDistance} km`, label: t('myProfile.distance') },
+  ];
+  return (
+    <View style={styles.section}>
+      <Text style={styles.label}>{t('myProfile.thisWeek')}</Text>
+      <View style={styles.figures}>
+        {figures.map(
+          (figure) =>
+            figure && (
+              <View key={figure.label} style={styles.figure}>
+                <Text style={styles.value}>{figure.value}</Text>
+                <Text style={styles.detail}>{figure.label}</Text>
+              </View>
+            ),
+        )}
+      </View>
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    card: {
+      gap: spacing.md,
+      padding: spacing.md,
+      borderWidth: 2,
+      borderColor: colors.primary,
+      borderRadius: borderRadius.lg,
+      backgroundColor: colors.surface,
+    },
+    cardTablet: { padding: spacing.lg },
+    header: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+    avatar: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: 48,
+      height: 48,
+      borderRadius: borderRadius.full,
+      backgroundColor: colors.primary,
+    },
+    avatarTablet: { width: 56, height: 56 },
+    initial: { ...typography.h3, color: colors.textDark },
+    star: {
+      position: 'absolute',
+      right: -2,
+      bottom: -2,
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: 18,
+      height: 18,
+      borderWidth: 2,
+      borderColor: colors.surface,
+      borderRadius: borderRadius.full,
+      backgroundColor: colors.warning,
+    },
+    names: { flex: 1, gap: 2 },
+    label: { ...typography.label, color: colors.textAccent },
+    name: { ...typography.body, fontWeight: typography.weights.bold, color: colors.text },
+    nameTablet: { fontSize: 18 },
+    detail: { ...typography.small, color: colors.textSecondary },
+    section: {
+      gap: spacing.sm,
+      paddingTop: spacing.md,
+      borderTopWidth: 1,
+      borderTopColor: colors.border,
+    },
+    loading: { flexDirection: 'row', alignItems: 'center' },
+    figures: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
+    figure: { flexGrow: 1 },
+    value: { ...typography.h3, color: colors.info },
+  }),
+);

@@ -1,0 +1,146 @@
+import IconCake from '@tabler/icons-react-native/IconCake';
+import IconCalendarMonth from '@tabler/icons-react-native/IconCalendarMonth';
+import IconClipboardList from '@tabler/icons-react-native/IconClipboardList';
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatDateShort, formatRelativeDate } from '@/app/shared/dateFormat';
+import { useResponsive } from '@/ui/responsive';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useTheme } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import type { UpcomingItem } from './upcomingItems';
+
+interface Props {
+  item: UpcomingItem;
+  /** Of the recent list. */
+  past?: boolean;
+  /** Without it the row only informs. */
+  onPress?: () => void;
+}
+
+const kinds = {
+  event: { Icon: IconCalendarMonth, label: 'home.event' },
+  planned: { Icon: IconClipboardList, label: 'diary.planned' },
+  birthday: { Icon: IconCake, label: 'home.birthday' },
+};
+
+export function UpcomingRow({ item, past = false, onPress }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { isTablet } = useResponsive();
+  const { isDark, theme } = useTheme();
+  const { type, date, title, subtitle, color, badge } = item;
+  const { Icon, label } = kinds[type];
+  const textColor = isDark ? color : halfAsLight(color);
+  const content = (
+    <>
+      <View style={[styles.strip, type === 'planned' && styles.thin, { backgroundColor: color }]} />
+      <View style={[styles.badge, { backgroundColor: color }]}>
+        <Icon
+          size={isTablet ? 18 : 16}
+          color={type === 'birthday' ? '#FFF' : theme.colors.textDark}
+        />
+      </View>
+      <View style={styles.texts}>
+        <View style={styles.kind}>
+          <Text numberOfLines={1} style={[styles.label, { color: textColor }]}>
+            {type === 'event' ? `${t(label)} • ${badge}` : t(label)}
+          </Text>
+          {item.derived && (
+            <Text numberOfLines={1} style={styles.tag}>
+              {t('events.viaSharedAthlete')}
+            </Text>
+          )}
+        </View>
+        <Text numberOfLines={1} style={styles.title}>
+          {type === 'birthday' ? `${title} 🎉` : title}
+        </Text>
+        {subtitle ? (
+          <Text numberOfLines={1} style={styles.subtitle}>
+            {subtitle}
+          </Text>
+        ) : null}
+      </View>
+      <View style={styles.dates}>
+        <Text style={styles.date}>{formatDateShort(date)}</Text>
+        <Text style={[styles.relativeDate, !past && { color: textColor }]}>
+          {formatRelativeDate(date)}
+        </Text>
+      </View>
+    </>
+  );
+  const look = [styles.row, styles[type], past && styles.past];
+  const spoken = `${badge}: ${title}, ${formatDateShort(date)}`;
+  return onPress ? (
+    <Pressable role="button" aria-label={spoken} onPress={onPress} style={look}>
+      {content}
+    </Pressable>
+  ) : (
+    <View accessible role="group" aria-label={spoken} style={look}>
+      {content}
+    </View>
+  );
+}
+
+/** Still the row's colour, and one that can be read on white. */
+function halfAsLight(hex: string): string {
+  const channels = [1, 3, 5].map((start) => Number.parseInt(hex.slice(start, start + 2), 16));
+  return `rgb(${channels.map((channel) => Math.round(channel / 2)).join(', ')})`;
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 12,
+      minHeight: 64,
+      paddingLeft: spacing.md,
+      paddingRight: 12,
+      paddingVertical: 10,
+      overflow: 'hidden',
+      borderWidth: 1,
+      borderRadius: borderRadius.md,
+    },
+    event: { borderColor: colors.surface, backgroundColor: colors.surface },
+    planned: {
+      borderStyle: 'dashed',
+      borderColor: `${colors.warning}60`,
+      backgroundColor: `${colors.warning}08`,
+    },
+    birthday: { borderColor: '#FF69B430', backgroundColor: '#FF69B415' },
+    past: { opacity: 0.8 },
+    strip: { position: 'absolute', top: 0, bottom: 0, left: 0, width: 4 },
+    thin: { width: 3 },
+    badge: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: 32,
+      height: 32,
+      borderRadius: borderRadius.full,
+    },
+    texts: { flex: 1, gap: 2 },
+    kind: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      columnGap: spacing.sm,
+      rowGap: 2,
+    },
+    label: { ...typography.label, flexShrink: 1 },
+    tag: {
+      ...typography.label,
+      flexShrink: 1,
+      paddingHorizontal: 6,
+      paddingVertical: 1,
+      borderRadius: borderRadius.sm,
+      color: colors.textSecondary,
+      backgroundColor: colors.surfaceLight,
+    },
+    title: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
+    subtitle: { ...typography.caption, color: colors.textSecondary },
+    dates: { alignItems: 'flex-end', gap: 2 },
+    date: { ...typography.caption, fontWeight: typography.weights.medium, color: colors.text },
+    relativeDate: { ...typography.small, color: colors.textSecondary },
+  }),
+);

@@ -1,0 +1,149 @@
+import type { TFunction } from 'i18next';
+import { addDays, parseDate, toDateString } from '@/app/shared/days';
+import type { AppState } from '@/data/store/useStore';
+import type { Athlete } from '@/features/athletes/model/athlete';
+import { EVENT_TYPES, type Event, type EventType } from '@/features/events/model/event';
+import { selectActivePlan, selectPlannedSessionsForDate } from '@/features/plans/model/activePlan';
+import type { PlannedSession } from '@/features/plans/model/trainingPlan';
+import type { Palette } from '@/ui/theme/tokens';
+import { getSessionCategoryColor, getSessionTypeTranslationKey } from './sessionTypes';
+
+/** A row of the lists of coming and recent days. */
+export type UpcomingItem = {
+  id: string;
+  date: string;
+  title: string;
+  subtitle?: string | null;
+  /** An event that is seen only because an athlete of ours takes part. */
+  derived?: boolean;
+  color: string;
+  badge: string;
+} & (
+  | { type: 'event'; data: Event }
+  | { type: 'planned'; data: { session: PlannedSession; planId: string } }
+  | { type: 'birthday'; data: Athlete }
+);
+
+export type HomeRecords = Pick<
+  AppState,
+  'events' | 'athletes' | 'trainingPlans' | 'planCompletions'
+>;
+
+interface Look {
+  t: TFunction;
+  colors: Palette;
+}
+
+const UPCOMING_DAYS = 5;
+const RECENT_DAYS = 2;
+const BIRTHDAY_COLOR = '#FF69B4';
+
+/** From today on, the earliest first; of one day events, then planned sessions, then birthdays. */
+export function upcomingItems(records: HomeRecords, today: string, look: Look): UpcomingItem[] {
+  const days = daysAround(today, 0, UPCOMING_DAYS);
+  return [
+    ...records.events
+      .filter((event) => days.includes(event.event_date))
+      .map((event) => ({ ...eventItem(event, look), derived: event.is_derived === true })),
+    ...plannedItems(records, days, look),
+    ...birthdayItems(records.athletes, days, look),
+  ].sort((a, b) => a.date.localeCompare(b.date));
+}
+
+/** The events of the days before today, the latest first. */
+export function recentItems(events: readonly Event[], today: string, look: Look): UpcomingItem[] {
+  const days = daysAround(today, -RECENT_DAYS, -1);
+  return events
+    .filter((event) => days.includes(event.event_date))
+    .sort((a, b) => b.event_date.localeCompare(a.event_date))
+    .map((event) => eventItem(event, look));
+}
+
+function daysAround(today: string, first: number, last: number): string[] {
+  return Array.from({ length: last - first + 1 }, (_, index) =>
+    toDateString(addDays(parseDate(today), first + index)),
+  );
+}
+
+function eventItem(event: Event, { t, colors }: Look): UpcomingItem {
+  const eventColors: Partial<Record<EventType, string>> = {
+    competition: colors.error,
+    training_camp: colors.warning,
+  };
+  return {
+    id: `event-${event.id}`,
+    type: 'event',
+    date: event.event_date,
+    title: event.name,
+    subtitle: event.location,
+    color: eventColors[event.event_type] ?? colors.primary,
+    badge: getEventTypeLabel(event.event_type, t),
+    data: event,
+  };
+}
+
+/** The server may know types that this app does not. */
+function getEventTypeLabel(type: EventType, t: TFunction): string {
+  return t(`events.types.${EVENT_TYPES.includes(type) ? type : 'training'}`);
+}
+
+/** What is not yet done, athlete by athlete. */
+function plannedItems(
+  { athletes, trainingPlans, planCompletions }: HomeRecords,
+  days: string[],
+  { t }: Look,
+): UpcomingItem[] {
+  const done = new Set(
+    planCompletions
+      .filter((completion) => completion.status === 'completed')
+      .map((completion) => completion.planned_session_id),
+  );
+  const itemsOfDay = (athlete: Athlete, day: string): UpcomingItem[] => {
+    const plan = selectActivePlan(trainingPlans, athlete.id, day);
+    if (!plan) return [];
+    return selectPlannedSessionsForDate([plan], athlete.id, day)
+      .filter((session) => !done.has(session.id))
+      .map((session) => ({
+        id: `planned-${session.id}-${day}`,
+        type: 'planned',
+        date: day,
+        title: session.title || t(getSessionTypeTranslationKey(session.session_type)),
+        subtitle: fullName(athlete),
+        color: getSessionCategoryColor(session.session_type),
+        badge: t('diary.planned'),
+        data: { session, planId: plan.id },
+      }));
+  };
+  return athletes.flatMap((athlete) => days.flatMap((day) => itemsOfDay(athlete, day)));
+}
+
+function birthdayItems(athletes: readonly Athlete[], days: string[], { t }: Look): UpcomingItem[] {
+  return athletes.flatMap((athlete) => {
+    const birthDate = athlete.birth_date;
+    const date = birthDate && days.find((day) => isBirthday(birthDate, day));
+    if (!date) return [];
+    const years = Number(date.slice(0, 4)) - Number(birthDate.slice(0, 4));
+    return {
+      id: `birthday-${athlete.id}`,
+      type: 'birthday',
+      date,
+      title: fullName(athlete),
+      subtitle: t('home.turnsYears', { years }),
+      color: BIRTHDAY_COLOR,
+      badge: '🎂',
+      data: athlete,
+    };
+  });
+}
+
+/** Whoever was born on 29 February celebrates on 1 March in other years. */
+function isBirthday(birthDate: string, day: string): boolean {
+  const monthAndDay = birthDate.slice(5, 10);
+  if (monthAndDay !== '02-29') return day.slice(5) === monthAndDay;
+  return day === toDateString(new Date(Number(day.slice(0, 4)), 1, 29));
+}
+
+/** A guest may have no last name. */
+function fullName({ firstname, lastname }: Athlete): string {
+  return `${firstname} ${lastname}`.trim();
+}

@@ -1,0 +1,32 @@
+import { useEffect, useState } from 'react';
+import { logger } from '@/app/shared/logger';
+import { syncManager } from '@/server/syncManager';
+
+const MESSAGE_MS = 2000;
+
+type Progress = 'syncingData' | 'syncComplete' | 'syncFailed';
+
+/** A sync that the user asked for, and for a moment how it ended. */
+export function useHomeRefresh() {
+  const [progress, setProgress] = useState<Progress | null>(null);
+  const isRefreshing = progress === 'syncingData';
+
+  useEffect(() => {
+    if (!progress || isRefreshing) return;
+    const timer = setTimeout(() => setProgress(null), MESSAGE_MS);
+    return () => clearTimeout(timer);
+  }, [progress, isRefreshing]);
+
+  const handleRefresh = async () => {
+    setProgress('syncingData');
+    try {
+      const { success } = await syncManager.forceSync();
+      setProgress(success ? 'syncComplete' : 'syncFailed');
+    } catch (error) {
+      logger.error('[HomeScreen] Refresh error:', error);
+      setProgress('syncFailed');
+    }
+  };
+
+  return { isRefreshing, message: progress && `home.${progress}`, handleRefresh };
+}

@@ -1,0 +1,62 @@
+import { makeDiaryActivity, makeDiaryEntry } from '@/testing/factories';
+import { formatTotalDuration } from './formatTotalDuration';
+import { weekSummary } from './weekSummary';
+
+const week = { startDate: '2026-01-05', endDate: '2026-01-11' };
+const run = makeDiaryActivity({ duration_minutes: 50, distance_km: 12.34 });
+const strength = makeDiaryActivity({ duration_minutes: 45, distance_km: null });
+const trained = makeDiaryEntry({ activities: [run, strength], duration_minutes: 999 });
+const plain = makeDiaryEntry({ id: 'plain', duration_minutes: 30, distance_km: 5 });
+
+test.each([
+  {
+    rule: "activities count, not the entry's own totals",
+    stored: [trained],
+    summary: { entryCount: 1, totalDuration: 95, totalDistance: 12.3 },
+  },
+  {
+    rule: 'an entry without activities counts itself',
+    stored: [trained, plain],
+    summary: { entryCount: 2, totalDuration: 125, totalDistance: 17.3 },
+  },
+  {
+    rule: 'activities that only the server has count for an entry without any',
+    stored: [plain, trained],
+    fetched: [
+      { ...plain, activities: [strength] },
+      { ...trained, activities: [strength] },
+    ],
+    summary: { entryCount: 2, totalDuration: 140, totalDistance: 12.3 },
+  },
+  {
+    rule: 'a fetched entry that is gone here counts no more',
+    stored: [],
+    fetched: [trained],
+    summary: null,
+  },
+  {
+    rule: 'both ends of the week belong to it',
+    stored: ['2026-01-04', '2026-01-05', '2026-01-11', '2026-01-12'].map((entry_date) =>
+      makeDiaryEntry({ entry_date }),
+    ),
+    summary: { entryCount: 2, totalDuration: 0, totalDistance: 0 },
+  },
+  {
+    rule: 'check-ins are no training',
+    stored: [makeDiaryEntry({ entry_type: 'daily_check_in' })],
+    summary: null,
+  },
+])('$rule', ({ stored, fetched = [], summary }) => {
+  expect(weekSummary(stored, fetched, week)).toEqual(summary);
+});
+
+test.each([
+  [null, '0m'],
+  [-1, '0m'],
+  [0.2, '1m'],
+  [59.6, '1h'],
+  [95, '1h 35m'],
+  [120, '2h'],
+])('%p minutes are %s', (minutes, text) => {
+  expect(formatTotalDuration(minutes)).toBe(text);
+});

@@ -1,0 +1,106 @@
+import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
+import { CommonActions } from '@react-navigation/native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useResponsive } from '@/ui/responsive';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { spacing, typography } from '@/ui/theme/tokens';
+
+export const ADAPTIVE_TAB_BAR_SIDEBAR_WIDTH = 64;
+
+/** Of a display's cut-out only a part: its corners leave room for the narrow items. */
+const insetPart = (leftInset: number) => Math.floor(0.4 * leftInset);
+
+export function sidebarWidth(leftInset: number): number {
+  return ADAPTIVE_TAB_BAR_SIDEBAR_WIDTH + insetPart(leftInset);
+}
+
+/** Along the bottom in portrait, at the left edge in landscape. */
+export function AdaptiveTabBar({ state, descriptors, navigation }: BottomTabBarProps) {
+  const styles = useStyles();
+  const colors = useColors();
+  const insets = useSafeAreaInsets();
+  const { isLandscape } = useResponsive();
+
+  const press = (route: (typeof state.routes)[number], isFocused: boolean) => {
+    const event = navigation.emit({
+      type: 'tabPress',
+      target: route.key,
+      canPreventDefault: true,
+    });
+    if (isFocused) {
+      // Back to the first screen of its stack.
+      const target = { target: state.key };
+      navigation.dispatch({
+        ...CommonActions.reset({ routes: [{ name: route.name }] }),
+        ...target,
+      });
+    } else if (!event.defaultPrevented) {
+      navigation.navigate(route.name, route.params);
+    }
+  };
+
+  const barStyle = isLandscape
+    ? {
+        width: sidebarWidth(insets.left),
+        paddingTop: insets.top,
+        paddingBottom: insets.bottom,
+        paddingLeft: insetPart(insets.left),
+      }
+    : { paddingBottom: Math.max(insets.bottom, spacing.md) };
+  return (
+    <View role="tablist" style={[isLandscape ? styles.sidebar : styles.bar, barStyle]}>
+      {state.routes.map((route, index) => {
+        const { title = route.name, tabBarIcon } = descriptors[route.key]?.options ?? {};
+        const isFocused = index === state.index;
+        const color = isFocused ? colors.textDark : 'rgba(26, 26, 26, 0.5)';
+        return (
+          <Pressable
+            key={route.key}
+            role="tab"
+            aria-selected={isFocused}
+            aria-label={title}
+            accessibilityHint={`Navigate to ${title} tab`}
+            testID={`tab-${route.name.toLowerCase()}`}
+            onPress={() => press(route, isFocused)}
+            style={
+              isLandscape ? [styles.sideItem, isFocused && styles.sideItemFocused] : styles.item
+            }
+          >
+            {tabBarIcon?.({ focused: isFocused, color, size: isLandscape ? 22 : 24 })}
+            <Text
+              numberOfLines={1}
+              style={[isLandscape ? styles.sideLabel : styles.label, { color }]}
+            >
+              {title}
+            </Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    bar: { flexDirection: 'row', paddingTop: spacing.sm, backgroundColor: colors.primary },
+    item: { flex: 1, alignItems: 'center', paddingVertical: spacing.xs },
+    label: { marginTop: 2, fontSize: 11, fontWeight: typography.weights.semibold },
+    sidebar: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.primary },
+    sideItem: {
+      alignItems: 'center',
+      width: 56,
+      marginVertical: 2,
+      paddingVertical: spacing.sm,
+      borderRadius: 6,
+    },
+    sideItemFocused: { backgroundColor: 'rgba(255,255,255,0.15)' },
+    sideLabel: {
+      marginTop: 3,
+      fontSize: 9,
+      fontWeight: typography.weights.semibold,
+      textAlign: 'center',
+    },
+  }),
+);

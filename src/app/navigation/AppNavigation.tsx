@@ -1,0 +1,45 @@
+import { NavigationContainer, type Theme } from '@react-navigation/native';
+import { useMemo } from 'react';
+import { useIsAuthenticated } from '@/data/store/selectors';
+import { useTheme } from '@/ui/theme/ThemeProvider';
+import { linkingConfig, syncDeepLinkEnvironment } from './linking';
+import { RootNavigator } from './RootNavigator';
+
+export function AppNavigation() {
+  const theme = useNavigationTheme();
+  const isAuthenticated = useIsAuthenticated();
+  syncDeepLinkEnvironment({ isAuthenticated });
+  return (
+    <NavigationContainer linking={linkingConfig} theme={theme} documentTitle={{ enabled: false }}>
+      <RootNavigator />
+    </NavigationContainer>
+  );
+}
+
+function useNavigationTheme(): Theme {
+  const { isDark, theme } = useTheme();
+  return useMemo(() => {
+    const { primary, background, surface, text, surfaceLight } = theme.colors;
+    const font = (fontWeight: '400' | '500' | '700' | '900') => ({
+      fontFamily: 'System',
+      fontWeight,
+    });
+    return {
+      dark: isDark,
+      colors: {
+        primary,
+        background,
+        card: surface,
+        text,
+        border: surfaceLight,
+        notification: primary,
+      },
+      fonts: {
+        regular: font('400'),
+        medium: font('500'),
+        bold: font('700'),
+        heavy: font('900'),
+      },
+    };
+  }, [isDark, theme]);
+}

@@ -1,0 +1,51 @@
+import { getStateFromPath, type LinkingOptions } from '@react-navigation/native';
+import { PLATFORM_URL } from '@/server/apiSettings';
+import { LEGAL_BASE_URL } from '../shared/legalLinks';
+import { logger } from '../shared/logger';
+import type { RootRoutes } from '../shared/routes';
+import {
+  firstSegment,
+  isMountableState,
+  type LinkEnvironment,
+  resolveDeepLinkState,
+} from './deepLinks';
+
+let environment: LinkEnvironment = { isAuthenticated: false };
+
+/** Called with each rendering above the navigation, so that a link meets the state of the moment. */
+export function syncDeepLinkEnvironment(next: LinkEnvironment): void {
+  environment = next;
+}
+
+export const linkingConfig: LinkingOptions<RootRoutes> = {
+  prefixes: ['kestrova://', LEGAL_BASE_URL, LEGAL_BASE_URL.replace('//', '//www.'), PLATFORM_URL],
+  config: {
+    screens: {
+      Main: 'main',
+      Login: 'login',
+    },
+  },
+  getStateFromPath: (path, options) => {
+    const segment = firstSegment(path);
+    // The address of the page itself, in a browser.
+    if (!segment) return undefined;
+    logger.debug('[DeepLinking] Processing path:', segment);
+    const state = resolveDeepLinkState(path, environment, (link) =>
+      getStateFromPath(link, options),
+    );
+    if (!state) {
+      logger.warn('[DeepLinking] Unrecognised deep link, ignoring:', segment);
+      return undefined;
+    }
+    if (!isMountableState(state, environment)) {
+      logger.warn(
+        '[DeepLinking] Deep link targets a screen that is not mounted for this auth state, ignoring:',
+        segment,
+      );
+      return undefined;
+    }
+    return state;
+  },
+  // A browser's address bar shows no screens: the way back is kept all the same, and no token stays.
+  getPathFromState: () => '/',
+};

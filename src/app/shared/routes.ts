@@ -1,0 +1,33 @@
+import type { NavigatorScreenParams } from '@react-navigation/native';
+
+/** Every route that has a screen, with what its screen is told. A screen may lie in several stacks. */
+export type RootRoutes = {
+  Login: undefined;
+  Main: NavigatorScreenParams<TabRoutes> | undefined;
+};
+
+export type TabRoutes = {
+  Home: NavigatorScreenParams<HomeRoutes> | undefined;
+  Athletes: NavigatorScreenParams<AthletesRoutes> | undefined;
+  Settings: NavigatorScreenParams<SettingsRoutes> | undefined;
+};
+
+export type HomeRoutes = {
+  HomeMain: undefined;
+};
+
+export type AthletesRoutes = {
+  AthletesList: undefined;
+  AthleteDetail: { athleteId: string };
+  ShootingSession: { athleteId?: string; eventId?: string };
+};
+
+export type SettingsRoutes = {
+  SettingsList: undefined;
+};
+
+declare global {
+  namespace ReactNavigation {
+    interface RootParamList extends RootRoutes {}
+  }
+}

@@ -1,0 +1,62 @@
+import IconDeviceMobileDown from '@tabler/icons-react-native/IconDeviceMobileDown';
+import IconDownload from '@tabler/icons-react-native/IconDownload';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { openStore, type VersionCheckResult } from '@/server/versionCheck';
+import { FormModal } from '@/ui/components/FormModal';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { spacing, typography } from '@/ui/theme/tokens';
+import { DialogButton } from './DialogButton';
+
+const stay = () => {};
+
+/** Only an update leads out of it, or a later answer of the server. */
+export function ForceUpdateModal({ update }: { update: VersionCheckResult }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { currentVersion, minimumVersion, updateUrl, apkUrl, message } = update;
+  return (
+    <FormModal
+      visible
+      narrow
+      hideSave
+      onClose={stay}
+      title={t('version.updateRequired')}
+      icon={<IconDownload color={colors.textAccent} />}
+    >
+      <View style={styles.body}>
+        <IconDeviceMobileDown size={48} color={colors.textAccent} />
+        <Text style={styles.message}>
+          {message || t('version.updateRequiredMessage', { version: minimumVersion })}
+        </Text>
+        <View>
+          <Text style={styles.version}>{`${t('version.currentVersion')}: ${currentVersion}`}</Text>
+          <Text style={styles.version}>{`${t('version.minimumVersion')}: ${minimumVersion}`}</Text>
+        </View>
+        {(updateUrl || !apkUrl) && (
+          <DialogButton
+            label={t(apkUrl ? 'version.store' : 'version.updateNow')}
+            onPress={() => openStore(updateUrl || undefined)}
+          />
+        )}
+        {apkUrl && (
+          <DialogButton
+            isSecondary
+            label={t('version.downloadApk')}
+            onPress={() => openStore(apkUrl)}
+          />
+        )}
+      </View>
+    </FormModal>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    body: { alignItems: 'center', gap: spacing.md, paddingVertical: spacing.lg },
+    message: { ...typography.body, textAlign: 'center', color: colors.text },
+    version: { ...typography.caption, textAlign: 'center', color: colors.textSecondary },
+  }),
+);

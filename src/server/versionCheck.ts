@@ -1,0 +1,163 @@
+import { z } from 'zod';
+import { APP_VERSION } from '@/app/shared/config';
+import { getAppStoreUrl } from '@/app/shared/legalLinks';
+import { logger } from '@/app/shared/logger';
+import { getInstaller } from '@/platform/deviceInfo';
+import { keyValueStore } from '@/platform/keyValueStore';
+import { openAddress } from '@/platform/openAddress';
+import { apiClient } from './apiClient';
+import type { ApiError } from './apiError';
+
+/** What the server thinks of this version of the app. */
+export interface VersionCheckResult {
+  currentVersion: string;
+  minimumVersion: string;
+  latestVersion: string;
+  /** The server no longer serves this version. */
+  forceUpdate: boolean;
+  updateAvailable: boolean;
+  /** A store listing, or empty. */
+  updateUrl: string;
+  apkUrl: string | null;
+  /** Copies that were installed from elsewhere must move to the store. */
+  requirePlayInstall: boolean;
+  message: string | null;
+  releaseNotes: string | null;
+  lastCheckedAt: number;
+  /** Whether newer versions are offered at all. */
+  enabled: boolean;
+}
+
+// Not one of the storage service's keys: the answer outlives a sign-out.
+const CACHE_KEY = '@version_check_cache';
+const FRESH_MS = 60 * 60 * 1000;
+const USABLE_MS = 24 * FRESH_MS;
+
+const answer = z.object({
+  minimum_version: z.string(),
+  latest_version: z.string(),
+  force_update: z.boolean(),
+  update_available: z.boolean(),
+  update_url: z.string(),
+  apk_url: z.string().nullable(),
+  require_play_install: z.boolean().default(false),
+  message: z.string().nullable(),
+  release_notes: z.string().nullable(),
+  enabled: z.boolean().default(true),
+});
+
+const unknownAnswer = (): VersionCheckResult => ({
+  currentVersion: APP_VERSION,
+  minimumVersion: '1.0.0',
+  latestVersion: APP_VERSION,
+  forceUpdate: false,
+  updateAvailable: false,
+  updateUrl: '',
+  apkUrl: null,
+  requirePlayInstall: false,
+  message: null,
+  releaseNotes: null,
+  lastCheckedAt: Date.now(),
+  enabled: true,
+});
+
+/** Never fails: without an answer an older one counts, for a day, or none is needed. */
+export async function checkForUpdates(force = false): Promise<VersionCheckResult> {
+  if (!force) {
+    const cached = await cachedWithin(FRESH_MS);
+    if (cached) return cached;
+  }
+  try {
+    const served = answer.parse(await apiClient.get('/app/version'));
+    const result: VersionCheckResult = {
+      currentVersion: APP_VERSION,
+      minimumVersion: served.minimum_version,
+      latestVersion: served.latest_version,
+      forceUpdate: served.force_update,
+      updateAvailable: served.update_available,
+      updateUrl: served.update_url,
+      apkUrl: served.apk_url,
+      requirePlayInstall: served.require_play_install,
+      message: served.message,
+      releaseNotes: served.release_notes,
+      lastCheckedAt: Date.now(),
+      enabled: served.enabled,
+    };
+    await keep(result);
+    return result;
+  } catch (error) {
+    // Most often there is just no network.
+    logger.debug('[VersionCheck] Failed to check version:', error);
+    return (await cachedWithin(USABLE_MS)) ?? unknownAnswer();
+  }
+}
+
+export const checkAppVersion = () => checkForUpdates(false);
+
+/** From the body of a 426 answer, which any request can draw. */
+export function versionResultFromUpgradeRequired(refusal: Partial<ApiError>): VersionCheckResult {
+  const minimumVersion = refusal.minimum_version || APP_VERSION;
+  return {
+    ...unknownAnswer(),
+    minimumVersion,
+    latestVersion: minimumVersion,
+    forceUpdate: true,
+    updateAvailable: true,
+    updateUrl: refusal.update_url || '',
+    apkUrl: refusal.apk_url || null,
+    message: refusal.message || null,
+  };
+}
+
+export async function clearVersionCache(): Promise<void> {
+  try {
+    await keyValueStore.removeItem(CACHE_KEY);
+  } catch (error) {
+    logger.error('[VersionCheck] Failed to clear cache:', error);
+  }
+}
+
+/** Without an address the listing in the app's own store is opened. */
+export async function openStore(url = getAppStoreUrl()): Promise<void> {
+  if (!url) {
+    logger.warn('[VersionCheck] No store URL configured for this platform');
+    return;
+  }
+  try {
+    if (!(await openAddress(url))) logger.warn('[VersionCheck] Cannot open URL:', url);
+  } catch (error) {
+    logger.error('[VersionCheck] Failed to open app store:', error);
+  }
+}
+
+/** A copy that nobody can tell about is never asked to move. */
+export async function wasInstalledFromPlay(): Promise<boolean> {
+  try {
+    return (await getInstaller()) === 'com.android.vending';
+  } catch (error) {
+    logger.warn('[installSource] Could not read the installer package:', error);
+    return true;
+  }
+}
+
+async function keep(result: VersionCheckResult): Promise<void> {
+  try {
+    await keyValueStore.setItem(CACHE_KEY, JSON.stringify({ result, cachedAt: Date.now() }));
+  } catch (error) {
+    logger.error('[VersionCheck] Failed to cache result:', error);
+  }
+}
+
+/** An update of the app makes the answer worthless. */
+async function cachedWithin(age: number): Promise<VersionCheckResult | null> {
+  try {
+    const text = await keyValueStore.getItem(CACHE_KEY);
+    if (!text) return null;
+    const { result, cachedAt } = JSON.parse(text);
+    const isUsable = result.currentVersion === APP_VERSION && Date.now() - cachedAt <= age;
+    return isUsable ? result : null;
+  } catch (error) {
+    logger.error('[VersionCheck] Failed to read cache:', error);
+    return null;
+  }
+}

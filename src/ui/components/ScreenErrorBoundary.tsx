@@ -1,0 +1,104 @@
+import type { ComponentType, ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { CrashBoundary } from './CrashBoundary';
+
+interface Props {
+  screenName: string;
+  onRetry?: () => void;
+  onGoBack?: () => void;
+  children: ReactNode;
+}
+
+/** A crash of one heavy screen leaves the rest of the app running. */
+export function ScreenErrorBoundary({ screenName, onRetry, onGoBack, children }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  return (
+    <CrashBoundary
+      screenName={screenName}
+      renderCrash={(retry) => (
+        <View role="alert" style={styles.screen}>
+          <Text role="heading" style={styles.title}>
+            {t('errors.screenError')}
+          </Text>
+          <Text style={styles.message}>{t('errors.screenErrorMessage')}</Text>
+          <Text style={styles.name}>{`Screen: ${screenName}`}</Text>
+          <View style={styles.buttons}>
+            {onGoBack && (
+              <Pressable
+                role="button"
+                onPress={() => {
+                  retry();
+                  onGoBack();
+                }}
+                style={styles.button}
+              >
+                <Text style={styles.buttonText}>{t('common.goBack')}</Text>
+              </Pressable>
+            )}
+            <Pressable
+              role="button"
+              onPress={() => {
+                retry();
+                onRetry?.();
+              }}
+              style={[styles.button, styles.mainButton]}
+            >
+              <Text style={[styles.buttonText, styles.mainButtonText]}>{t('errors.tryAgain')}</Text>
+            </Pressable>
+          </View>
+        </View>
+      )}
+    >
+      {children}
+    </CrashBoundary>
+  );
+}
+
+export function withScreenErrorBoundary<Props extends object>(
+  Screen: ComponentType<Props>,
+  screenName: string,
+): ComponentType<Props> {
+  const Guarded = (props: Props) => (
+    <ScreenErrorBoundary screenName={screenName}>
+      <Screen {...props} />
+    </ScreenErrorBoundary>
+  );
+  Guarded.displayName = `WithScreenErrorBoundary(${screenName})`;
+  return Guarded;
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    screen: {
+      flex: 1,
+      alignItems: 'center',
+      justifyContent: 'center',
+      gap: spacing.md,
+      padding: spacing.lg,
+      backgroundColor: colors.background,
+    },
+    title: { ...typography.h3, textAlign: 'center', color: colors.text },
+    message: {
+      ...typography.body,
+      maxWidth: 400,
+      textAlign: 'center',
+      color: colors.textSecondary,
+    },
+    name: { ...typography.small, color: colors.textSecondary },
+    buttons: { flexDirection: 'row', gap: spacing.md, marginTop: spacing.md },
+    button: {
+      justifyContent: 'center',
+      minHeight: 48,
+      paddingHorizontal: spacing.lg,
+      borderRadius: borderRadius.md,
+      backgroundColor: colors.surfaceLight,
+    },
+    buttonText: { fontSize: 16, fontWeight: typography.weights.semibold, color: colors.text },
+    mainButton: { backgroundColor: colors.primary },
+    mainButtonText: { color: colors.textDark },
+  }),
+);
