@@ -5,12 +5,17 @@ import { createServer } from '../backend/createServer';
 import { createUser, signIn } from '../backend/testing/signIn';
 import { makeSquad } from './squad';
 
-/** A backend that holds the squad of one user, and serves one page with the script. */
-export async function serveSquad(script: string) {
+/** A folder with one page that runs the script. */
+export function makePage(script: string): string {
+  const folder = mkdtempSync(join(tmpdir(), 'kestrova-bench-page-'));
+  writeFileSync(join(folder, 'bench.js'), script);
+  writeFileSync(join(folder, 'index.html'), '<!doctype html><script src="/bench.js"></script>');
+  return folder;
+}
+
+/** A backend that holds the squad of one user and nothing of another. */
+export async function serveSquad(clientDir: string) {
   const dataDir = mkdtempSync(join(tmpdir(), 'kestrova-bench-'));
-  const clientDir = mkdtempSync(join(tmpdir(), 'kestrova-bench-page-'));
-  writeFileSync(join(clientDir, 'bench.js'), script);
-  writeFileSync(join(clientDir, 'index.html'), '<!doctype html><script src="/bench.js"></script>');
   const server = await createServer({
     host: '127.0.0.1',
     port: 0,
@@ -19,6 +24,7 @@ export async function serveSquad(script: string) {
     clientDir,
   });
   const user = await createUser(server, 'Coach');
+  const newcomer = await createUser(server, 'Newcomer');
   const device = await signIn(server, user);
   const { athletes, shootingSessions, shots, diaryEntries } = makeSquad();
   const shotsOf = Map.groupBy(shots, (shot) => shot.shooting_session_id);
@@ -33,9 +39,10 @@ export async function serveSquad(script: string) {
   return {
     url: server.url,
     email: user.email,
+    newcomerEmail: newcomer.email,
     async close() {
       await server.close();
-      for (const folder of [dataDir, clientDir]) rmSync(folder, { recursive: true, force: true });
+      rmSync(dataDir, { recursive: true, force: true });
     },
   };
 }

@@ -28,11 +28,21 @@ export class Device {
     return this.console.filter((text) => !this.expected.some((message) => message.test(text)));
   }
 
+  /** Ends when the first sync has. */
   async signIn({ email, password }: { email: string; password: string }): Promise<void> {
     await this.page.getByLabel('Email').fill(email);
     await this.page.getByLabel('Password').fill(password);
     await this.page.keyboard.press('Enter');
-    await this.see('Connected');
+    await this.page.getByLabel(/^Online/).waitFor();
+  }
+
+  openTab(name: 'home' | 'athletes' | 'settings'): Promise<void> {
+    return this.page.getByTestId(`tab-${name}`).click();
+  }
+
+  /** On the settings tab, wherever the user is. */
+  get unsentChanges() {
+    return this.page.getByTestId('unsent-changes');
   }
 
   async see(...texts: string[]): Promise<void> {
@@ -49,6 +59,7 @@ export class Device {
 
   /** Ends when the form has closed: the athlete is stored then. */
   async addAthlete(firstName: string, lastName: string, notes = ''): Promise<void> {
+    await this.openTab('athletes');
     await this.press('Add Athlete');
     await this.page.getByLabel('First name').fill(firstName);
     await this.page.getByLabel('Last name').fill(lastName);
@@ -70,9 +81,33 @@ export class Device {
 
   /** Ends when the server has what was changed here last. */
   async send(): Promise<void> {
-    await this.see('pending change');
+    await this.unsentChanges.waitFor();
+    await this.refresh();
+    await this.unsentChanges.waitFor({ state: 'hidden' });
+  }
+
+  async refresh(): Promise<void> {
+    await this.openTab('athletes');
     await this.press('Refresh');
-    await this.seeNoMore('pending change');
+  }
+
+  /** Changes what lies on the device behind the app's back; undefined removes a value. */
+  async setStoredValue(key: string, text?: string): Promise<void> {
+    await this.page.evaluate(
+      ([name, value]) =>
+        new Promise<void>((resolve) => {
+          const opening = indexedDB.open('kestrova');
+          opening.onsuccess = () => {
+            const change = opening.result.transaction('rows', 'readwrite');
+            const rows = change.objectStore('rows');
+            if (value === undefined) rows.delete(name!);
+            else rows.put(value, name);
+            change.oncomplete = () => resolve();
+          };
+        }),
+      [key, text],
+    );
+    await this.page.reload();
   }
 
   /** The page itself comes from the device from now on, as an installed app does. */
@@ -90,7 +125,7 @@ export class Device {
   async findNetwork(): Promise<void> {
     await this.context.unroute(isPartOfPage);
     await this.context.setOffline(false);
-    await this.see('Connected');
+    await this.seeNoMore('You are offline');
   }
 
   private async saveNotes(notes: string): Promise<void> {

@@ -37,6 +37,10 @@ export class Kestrova {
     return { email, password };
   }
 
+  errorReports() {
+    return this.server.database.selectFrom('error_reports').selectAll().execute();
+  }
+
   /** A browser of its own that has opened the app for the first time. */
   async openDevice(options: BrowserContextOptions = {}): Promise<Device> {
     const context = await this.browser.newContext({

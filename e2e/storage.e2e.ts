@@ -13,7 +13,9 @@ journey('what was saved is there after the page was closed at once', async (kest
   await device.addAthlete('Klára', 'Nováková', 'Skis 192 cm');
   await device.page.close();
   await device.openApp();
-  await device.see('Klára Nováková', 'Skis 192 cm', '1 pending change');
+  await device.openTab('athletes');
+  await device.see('Klára Nováková', 'Skis 192 cm');
+  await device.unsentChanges.getByText('1').waitFor();
 });
 
 journey('20 MB of records can be written and read', async (kestrova) => {

@@ -131,6 +131,7 @@ journey('a half-written form waits while another tab is used', async (kestrova) 
   await page.getByLabel('First name').fill('Ida');
 
   await device.openApp();
+  await device.openTab('athletes');
   await device.changeNotes('Klára Nováková', 'Skis 192 cm');
   await page.getByRole('button', { name: 'Continue here' }).click();
   await page.getByLabel('Last name').click();

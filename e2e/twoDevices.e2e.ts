@@ -10,7 +10,7 @@ async function openPhoneAndTablet(kestrova: Kestrova) {
   await Promise.all([phone.signIn(user), tablet.signIn(user)]);
   await phone.addAthlete('Klára', 'Nováková', 'Skis 192 cm');
   await phone.send();
-  await tablet.press('Refresh');
+  await tablet.refresh();
   await tablet.see('Klára Nováková', 'Skis 192 cm');
   return { phone, tablet };
 }
@@ -21,16 +21,18 @@ journey('work goes on without a network and reaches the other device later', asy
   await tablet.changeNotes('Klára Nováková', 'Skis 190 cm');
   await tablet.addAthlete('Ida', 'Sørensen');
   await tablet.page.reload();
-  await tablet.see('You are offline', '2 pending changes', 'Skis 190 cm', 'Ida Sørensen');
+  await tablet.unsentChanges.getByText('2').waitFor();
+  await tablet.openTab('athletes');
+  await tablet.see('You are offline', 'Skis 190 cm', 'Ida Sørensen');
 
   await tablet.findNetwork();
-  await tablet.seeNoMore('pending change');
-  await phone.press('Refresh');
+  await tablet.unsentChanges.waitFor({ state: 'hidden' });
+  await phone.refresh();
   await phone.see('Skis 190 cm', 'Ida Sørensen');
 
   await phone.deleteAthlete('Ida Sørensen');
   await phone.send();
-  await tablet.press('Refresh');
+  await tablet.refresh();
   await tablet.seeNoMore('Ida Sørensen');
 });
 
@@ -43,17 +45,17 @@ journey('whoever edited the same on two devices decides what stays', async (kest
   await tablet.changeNotes('Klára Nováková', 'Skis 195 cm');
 
   await phone.findNetwork();
-  await phone.press('Refresh');
-  await phone.seeNoMore('pending change');
+  await phone.refresh();
+  await phone.unsentChanges.waitFor({ state: 'hidden' });
   tablet.expectOnConsole(/a conflict is unresolved/);
   await tablet.findNetwork();
-  await tablet.press('Refresh');
+  await tablet.refresh();
   const question = tablet.page.getByRole('dialog', { name: 'Conflict Detected' });
   await question.getByText('Skis 190 cm').waitFor();
   await question.getByText('Skis 195 cm').waitFor();
   await tablet.press('Keep local');
   await question.waitFor({ state: 'detached' });
-  await tablet.seeNoMore('pending change');
-  await phone.press('Refresh');
+  await tablet.unsentChanges.waitFor({ state: 'hidden' });
+  await phone.refresh();
   await phone.see('Skis 195 cm');
 });

@@ -1,11 +1,13 @@
 import { spawnSync } from 'node:child_process';
+import { rmSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { type Browser, chromium } from 'playwright-core';
 import type { Outcome } from '../backend/testing/randomEdits';
 import { password } from '../backend/testing/signIn';
 import { loadBothEngines } from '../bench/load';
-import { serveSquad } from '../bench/serveSquad';
+import { makePage, serveSquad } from '../bench/serveSquad';
+import { measureStart } from '../bench/start';
 import type { Result } from '../bench/timing';
 import { bundleForPage } from '../e2e/bundleForPage';
 import { provideChromium } from './chromium';
@@ -43,10 +45,12 @@ async function measureFirstPull(browser: Browser): Promise<void> {
   const script = await bundleForPage(
     "import './src/app/shared/zodSettings'; import { run } from './bench/firstPull.bench'; globalThis.run = run;",
   );
-  const { url, email, close } = await serveSquad(script);
+  const page = makePage(script);
+  const { url, email, close } = await serveSquad(page);
   const call = `run(${JSON.stringify(email)}, ${JSON.stringify(password)})`;
   print(await runInPage<Result>(browser, url, call));
   await close();
+  rmSync(page, { recursive: true });
 }
 
 async function measureLoad(): Promise<void> {
@@ -83,6 +87,7 @@ async function main() {
   try {
     await measureStorage(browser);
     await measureFirstPull(browser);
+    print(await measureStart(browser));
   } finally {
     await browser.close();
   }

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
-import { join } from 'node:path';
+import { basename, join } from 'node:path';
+import { brotliCompressSync } from 'node:zlib';
 import { run } from './run';
 
 export const clientFolder = 'dist/web';
@@ -44,5 +45,20 @@ export async function buildClient(): Promise<void> {
   if (builtStamp() === stamp) return;
   console.log('Building the browser client …');
   await run('expo', ['export', '--platform', 'web', '--output-dir', clientFolder], { quiet: true });
+  const firstDownload = compressFiles();
+  console.log(`A browser first downloads ${Math.round(firstDownload / 1000)} kB (at most 900)`);
   writeFileSync(stampFile, stamp);
+}
+
+/** Once and thoroughly, so that the server need not. Gives the size of what the page itself loads. */
+function compressFiles(): number {
+  const page = readFileSync(join(clientFolder, 'index.html'), 'utf8');
+  let firstDownload = 0;
+  for (const file of filesBelow(clientFolder)) {
+    if (!/\.(js|html|json|css)$/.test(file)) continue;
+    const compressed = brotliCompressSync(readFileSync(file));
+    writeFileSync(`${file}.br`, compressed);
+    if (page.includes(basename(file)) || file.endsWith('.html')) firstDownload += compressed.length;
+  }
+  return firstDownload;
 }
