@@ -53,3 +53,14 @@ export async function signIn(server: Server, { email }: { email: string }) {
   }
   return { token, call, sync, forget };
 }
+
+/** A coach and somebody else, each with a device. */
+export async function signInTwo(server: Server) {
+  const [coach, other] = [await createUser(server, 'Jana'), await createUser(server, 'Petr')];
+  return {
+    coach,
+    other,
+    phone: await signIn(server, coach),
+    laptop: await signIn(server, other),
+  };
+}
