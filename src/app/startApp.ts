@@ -96,7 +96,7 @@ async function synchronise(run: { isStopped: boolean }, isServed: Promise<boolea
     logger.warn('[App] Skipping startup sync - force update required');
   } else if (!run.isStopped && useStore.getState().isAuthenticated) {
     await attempt('syncManager.initialize', () => syncManager.initialize());
-    await syncManager.forceSync();
+    if (!useStore.getState().offlineOnlyMode) await syncManager.forceSync();
   }
   clearTimeout(timer);
   if (!run.isStopped) setInitialSyncComplete(true);

@@ -1,50 +1,41 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text } from 'react-native';
 import { useAthletes, useUser } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
 import { ConflictResolutionModal } from '@/features/account/components/ConflictResolutionModal';
+import { useUserSync } from '@/features/account/sync/useUserSync';
 import type { Athlete } from '@/features/athletes/model/athlete';
-import { authService } from '@/server/auth/authService';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { useToast } from '@/ui/components/ToastProvider';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { AthletesIcon } from '@/ui/icons/areaIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { confirm } from '../shared/dialogs';
 import { AthleteForm } from './AthleteForm';
-import { PlainButton } from './PlainButton';
 import { SyncState } from './SyncState';
-import { useUserSync } from './useUserSync';
 
 export function RosterPage() {
   const { t, i18n } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   const user = useUser();
-  const { sync, isSyncing, conflictDialog } = useUserSync();
+  const { showToast } = useToast();
+  const { sync, isSyncing, conflictDialog } = useUserSync(({ success }) => {
+    if (success) return;
+    const { isOnline } = useStore.getState();
+    if (isOnline) showToast('error', t('common.refreshFailed'));
+    else showToast('warning', t('common.refreshFailedOffline'));
+  });
   const [edited, setEdited] = useState<Athlete | 'new' | null>(null);
 
   const byName = new Intl.Collator(i18n.language).compare;
   const athletes = useAthletes()
     .filter((athlete) => !athlete.is_guest)
     .sort((a, b) => byName(a.lastname, b.lastname) || byName(a.firstname, b.firstname));
-
-  const signOut = async () => {
-    const { pendingChangesCount: count } = useStore.getState();
-    const isSure =
-      count === 0 ||
-      (await confirm({
-        title: t('auth.logoutWithPendingTitle'),
-        message: t('sync.pendingWarningMessage', { count }),
-        confirmText: t('auth.logoutAnyway'),
-        isDestructive: true,
-      }));
-    if (isSure) await authService.logout();
-  };
 
   return (
     <ScreenFrame
@@ -66,7 +57,7 @@ export function RosterPage() {
         keyExtractor={({ id }) => id}
         renderItem={({ item }) => <AthleteRow athlete={item} onPress={() => setEdited(item)} />}
         refreshing={isSyncing}
-        onRefresh={sync}
+        onRefresh={() => sync()}
         ListHeaderComponent={<SyncState />}
         ListEmptyComponent={
           <EmptyState
@@ -75,11 +66,6 @@ export function RosterPage() {
             actionLabel={t('athletes.addAthlete')}
             onAction={() => setEdited('new')}
           />
-        }
-        ListFooterComponent={
-          <View style={styles.footer}>
-            <PlainButton label={t('auth.logout')} onPress={signOut} />
-          </View>
         }
       />
       {edited && (

@@ -24,6 +24,8 @@ export type AthletesRoutes = {
 
 export type SettingsRoutes = {
   SettingsList: undefined;
+  /** The shared components, in development builds. */
+  Gallery: undefined;
 };
 
 declare global {

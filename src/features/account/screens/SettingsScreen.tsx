@@ -1,11 +1,157 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { APP_VERSION, appIdentity } from '@/app/shared/config';
+import { showDialog } from '@/app/shared/dialogs';
+import {
+  COMPANY_URL,
+  getTermsOfServiceUrl,
+  PRIVACY_POLICY_URL,
+  SUPPORT_EMAIL,
+} from '@/app/shared/legalLinks';
+import { logger } from '@/app/shared/logger';
+import type { SettingsRoutes } from '@/app/shared/routes';
+import { useUser } from '@/data/store/selectors';
+import { i18n } from '@/i18n';
+import { openAddress } from '@/platform/openAddress';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { SettingsCard } from '../components/SettingsCard';
+import { SettingsRow } from '../components/SettingsRow';
+import { SyncCard } from '../components/SyncCard';
+import { exportData } from '../exportData';
+import { askToSignOut } from '../signOut';
 
 export function SettingsScreen() {
   const { t } = useTranslation();
+  const styles = useStyles();
+  const navigation = useNavigation<NavigationProp<SettingsRoutes>>();
   return (
-    <ScreenFrame title={t('navigation.settings')} scrolls>
-      {null}
+    <ScreenFrame needsNoRecords scrolls title={t('settings.title')}>
+      <UserCard />
+      <SyncCard />
+      <ExportCard />
+      <SettingsCard title={t('settings.aboutAndSupport')}>
+        <SettingsRow title={appIdentity.displayName} description={APP_VERSION} />
+        <SettingsRow
+          title={t('settings.contactSupport')}
+          description={SUPPORT_EMAIL}
+          onPress={writeToSupport}
+        />
+        <SettingsRow
+          title={`${t('settings.createdBy')} .pellucor`}
+          onPress={() => open(COMPANY_URL)}
+        />
+        <SettingsRow
+          hasChevron
+          title={t('settings.privacyPolicy')}
+          onPress={() => open(PRIVACY_POLICY_URL)}
+        />
+        <SettingsRow
+          hasChevron
+          title={t('settings.termsOfService')}
+          onPress={() => open(getTermsOfServiceUrl())}
+        />
+      </SettingsCard>
+      {__DEV__ && (
+        <SettingsCard>
+          <SettingsRow hasChevron title="Gallery" onPress={() => navigation.navigate('Gallery')} />
+        </SettingsCard>
+      )}
+      <Pressable role="button" onPress={askToSignOut} style={styles.signOut}>
+        <Text style={styles.signOutText}>{t('auth.logout')}</Text>
+      </Pressable>
     </ScreenFrame>
   );
 }
+
+function UserCard() {
+  const styles = useStyles();
+  const user = useUser();
+  return (
+    <View style={styles.user}>
+      <View style={styles.avatar}>
+        <Text style={styles.initial}>{user?.name?.charAt(0).toUpperCase() || '?'}</Text>
+      </View>
+      <View style={styles.names}>
+        <Text style={styles.name}>{user?.name}</Text>
+        <Text style={styles.email}>{user?.email}</Text>
+      </View>
+    </View>
+  );
+}
+
+function ExportCard() {
+  const { t } = useTranslation();
+  const [isBusy, setIsBusy] = useState(false);
+  const start = async () => {
+    setIsBusy(true);
+    await exportData();
+    setIsBusy(false);
+  };
+  return (
+    <SettingsCard>
+      <SettingsRow
+        hasChevron
+        title={t(isBusy ? 'settings.exporting' : 'settings.exportData')}
+        description={t('settings.exportDataDescription')}
+        disabled={isBusy}
+        onPress={start}
+      />
+    </SettingsCard>
+  );
+}
+
+async function writeToSupport(): Promise<void> {
+  const subject = encodeURIComponent(`Kestrova App Feedback (v${APP_VERSION}, android)`);
+  try {
+    if (await openAddress(`mailto:${SUPPORT_EMAIL}?subject=${subject}`)) return;
+  } catch (error) {
+    logger.error('[SettingsScreen] Failed to open email client:', error);
+  }
+  const { t } = i18n;
+  showDialog({
+    title: t('common.error'),
+    message: t('settings.emailClientError', { email: SUPPORT_EMAIL }),
+  });
+}
+
+async function open(address: string): Promise<void> {
+  try {
+    await openAddress(address);
+  } catch (error) {
+    logger.error('[SettingsScreen] Failed to open a link:', error);
+  }
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    user: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, marginBottom: spacing.lg },
+    avatar: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: 56,
+      height: 56,
+      borderRadius: borderRadius.full,
+      backgroundColor: colors.primary,
+    },
+    initial: { ...typography.h2, color: colors.textDark },
+    names: { flex: 1 },
+    name: { ...typography.h3, color: colors.text },
+    email: { ...typography.caption, color: colors.textSecondary },
+    signOut: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      minHeight: 52,
+      borderRadius: borderRadius.lg,
+      backgroundColor: `${colors.error}10`,
+    },
+    signOutText: {
+      ...typography.body,
+      fontWeight: typography.weights.semibold,
+      color: colors.error,
+    },
+  }),
+);

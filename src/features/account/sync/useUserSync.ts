@@ -1,17 +1,18 @@
 import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useStore } from '@/data/store/useStore';
+import { showDialog } from '@/app/shared/dialogs';
+import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { ConflictStrategy } from '@/server/conflictRules';
 import { syncService } from '@/server/sync/syncService';
-import { useToast } from '@/ui/components/ToastProvider';
-import { showDialog } from '../shared/dialogs';
-import type { SyncConflict } from '../shared/syncConflict';
+import type { SyncOptions, SyncResult } from '@/server/sync/syncTypes';
 import { syncAndSettle } from './syncAndSettle';
 
-/** The syncs that the user starts, and what `ConflictResolutionModal` needs to ask about the rest. */
-export function useUserSync() {
+/**
+ * The syncs that the user starts, and what `ConflictResolutionModal` needs to ask about the rest. The
+ * end of each reaches `report`, unless conflicts are left to the user.
+ */
+export function useUserSync(report: (result: SyncResult, options?: SyncOptions) => void) {
   const { t } = useTranslation();
-  const { showToast } = useToast();
   const [isSyncing, setIsSyncing] = useState(false);
   const [conflicts, setConflicts] = useState<readonly SyncConflict[]>([]);
   // Several can be on their way to the server at once; the last one to arrive ends the round.
@@ -21,15 +22,12 @@ export function useUserSync() {
     setConflicts(about);
   };
 
-  const sync = async () => {
+  const sync = async (options?: SyncOptions) => {
     setIsSyncing(true);
-    const result = await syncAndSettle();
+    const result = await syncAndSettle(options);
     setIsSyncing(false);
     ask(result.conflicts);
-    if (result.success) return;
-    const { isOnline } = useStore.getState();
-    if (isOnline) showToast('error', t('common.refreshFailed'));
-    else showToast('warning', t('common.refreshFailedOffline'));
+    if (result.conflicts.length === 0) report(result, options);
   };
 
   const settle = async (chosen: readonly SyncConflict[], strategy: ConflictStrategy) => {

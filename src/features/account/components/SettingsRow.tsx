@@ -1,0 +1,92 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Switch, Text, View } from 'react-native';
+import { ChevronRightIcon } from '@/ui/icons/arrowIcons';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { spacing, typography } from '@/ui/theme/tokens';
+
+interface Props {
+  title: string;
+  description?: string;
+  /** A row without it only tells something. */
+  onPress?: () => void;
+  disabled?: boolean;
+  isDestructive?: boolean;
+  /** It leads somewhere. */
+  hasChevron?: boolean;
+  end?: ReactNode;
+}
+
+export function SettingsRow(props: Props) {
+  const { title, description, onPress, disabled, isDestructive, hasChevron, end } = props;
+  const styles = useStyles();
+  const colors = useColors();
+  const content = (
+    <>
+      <View style={styles.texts}>
+        <Text style={[styles.title, isDestructive && styles.destructive]}>{title}</Text>
+        {description && <Text style={styles.description}>{description}</Text>}
+      </View>
+      {end}
+      {hasChevron && <ChevronRightIcon size={20} color={colors.textSecondary} />}
+    </>
+  );
+  if (!onPress) return <View style={styles.row}>{content}</View>;
+  return (
+    <Pressable
+      role="button"
+      aria-label={title}
+      disabled={disabled}
+      onPress={onPress}
+      style={[styles.row, disabled && styles.disabled]}
+    >
+      {content}
+    </Pressable>
+  );
+}
+
+interface SwitchProps {
+  title: string;
+  description: string;
+  value: boolean;
+  onValueChange: (value: boolean) => void;
+}
+
+export function SettingsSwitch({ title, description, value, onValueChange }: SwitchProps) {
+  const colors = useColors();
+  return (
+    <SettingsRow
+      title={title}
+      description={description}
+      end={
+        <Switch
+          aria-label={title}
+          value={value}
+          onValueChange={onValueChange}
+          trackColor={{ false: colors.surfaceLight, true: colors.primary }}
+          thumbColor={value ? colors.textDark : colors.textSecondary}
+          // A browser's switch keeps its own colour otherwise.
+          {...{ activeThumbColor: colors.textDark }}
+        />
+      }
+    />
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: spacing.md,
+      minHeight: 56,
+      paddingHorizontal: spacing.md,
+      paddingVertical: spacing.sm,
+    },
+    disabled: { opacity: 0.5 },
+    texts: { flex: 1, gap: 2 },
+    title: { ...typography.body, color: colors.text },
+    destructive: { color: colors.error },
+    description: { ...typography.caption, color: colors.textSecondary },
+  }),
+);

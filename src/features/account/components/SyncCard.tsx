@@ -1,0 +1,101 @@
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { useShallow } from 'zustand/react/shallow';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { useSyncTools } from '../sync/useSyncTools';
+import { ConflictResolutionModal } from './ConflictResolutionModal';
+import { SettingsCard } from './SettingsCard';
+import { SettingsRow, SettingsSwitch } from './SettingsRow';
+
+export function SyncCard() {
+  const { t } = useTranslation();
+  const pendingCount = useStore((state) => state.pendingChangesCount);
+  const { isOnline, isSyncing, offlineOnlyMode } = useStore(
+    useShallow(({ isOnline, isSyncing, offlineOnlyMode }) => ({
+      isOnline,
+      isSyncing,
+      offlineOnlyMode,
+    })),
+  );
+  const tools = useSyncTools();
+  const isBusy = isSyncing || tools.isSyncing;
+
+  const setOfflineOnly = async (isOn: boolean) => {
+    useStore.getState().setOfflineOnlyMode(isOn);
+    await storage.setOfflineOnlyMode(isOn);
+  };
+
+  return (
+    <SettingsCard title={t('settings.dataAndSync')}>
+      <ConnectionState />
+      {pendingCount > 0 && (
+        <SettingsRow
+          hasChevron
+          title={`${t('sync.pendingChangesCount', { count: pendingCount })} (tap for details)`}
+          onPress={tools.showPendingChanges}
+        />
+      )}
+      <SettingsSwitch
+        title={t('settings.offlineOnlyMode')}
+        description={t('settings.offlineOnlyModeDescription')}
+        value={offlineOnlyMode}
+        onValueChange={setOfflineOnly}
+      />
+      <SettingsRow
+        title={t(isBusy ? 'sync.syncing' : 'settings.syncNow')}
+        disabled={isBusy || !isOnline}
+        onPress={tools.sync}
+      />
+      <SettingsRow
+        title={t('settings.forceFullSync')}
+        description={t('settings.forceFullSyncHint')}
+        disabled={isBusy || !isOnline}
+        onPress={tools.forceFullSync}
+      />
+      {pendingCount > 0 && (
+        <SettingsRow
+          isDestructive
+          title={t('settings.clearPendingChanges')}
+          description={t('settings.clearPendingChangesHint')}
+          onPress={tools.clearPendingChanges}
+        />
+      )}
+      <ConflictResolutionModal {...tools.conflictDialog} />
+    </SettingsCard>
+  );
+}
+
+function ConnectionState() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const isOnline = useStore((state) => state.isOnline);
+  const lastSyncAt = useStore((state) => state.lastSyncAt);
+  return (
+    <View style={styles.state}>
+      <View style={styles.connection}>
+        <View style={[styles.dot, { backgroundColor: isOnline ? colors.success : colors.error }]} />
+        <Text style={styles.text}>{t(isOnline ? 'sync.connected' : 'sync.offline')}</Text>
+      </View>
+      {lastSyncAt && (
+        <Text style={styles.lastSync}>
+          {`${t('settings.lastSync')}: ${new Date(lastSyncAt).toLocaleString()}`}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    state: { gap: spacing.xs, paddingHorizontal: spacing.md, paddingTop: spacing.md },
+    connection: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+    dot: { width: 8, height: 8, borderRadius: borderRadius.full },
+    text: { ...typography.body, color: colors.text },
+    lastSync: { ...typography.caption, color: colors.textSecondary },
+  }),
+);

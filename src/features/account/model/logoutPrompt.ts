@@ -1,0 +1,90 @@
+import type { PendingChange } from '@/data/storage/pendingChange';
+
+type Translate = (key: string, values: { count?: number }) => string;
+
+/** What users call the kinds of records; others count as "other". */
+export const PENDING_CHANGE_GROUPS: Record<string, string> = {
+  athlete: 'athletes',
+  shooting_session: 'shootingSessions',
+  event: 'events',
+  event_athlete: 'events',
+  equipment: 'equipment',
+  athlete_equipment: 'equipment',
+  equipment_maintenance: 'equipment',
+  team: 'teams',
+  athlete_team: 'teams',
+  zeroing_group: 'zeroing',
+  zeroing_cell: 'zeroing',
+  event_share: 'shares',
+  team_share: 'shares',
+  diary_entry: 'diaryEntries',
+  diary_entry_shooting_session: 'diaryEntries',
+  diary_activity: 'diaryEntries',
+  training_plan: 'trainingPlans',
+  plan_completion: 'trainingPlans',
+  athlete_availability: 'availability',
+  daily_sleep: 'health',
+  fitness_metric: 'health',
+  female_cycle: 'cycle',
+  female_cycle_bbt: 'cycle',
+  cycle_settings: 'cycle',
+};
+
+/** The most frequent kind first. */
+export function summarizePendingChanges(
+  changes: readonly Pick<PendingChange, 'type'>[],
+): { group: string; count: number }[] {
+  const counts = new Map<string, number>();
+  for (const { type } of changes) {
+    const group = PENDING_CHANGE_GROUPS[type] ?? 'other';
+    counts.set(group, (counts.get(group) ?? 0) + 1);
+  }
+  return [...counts]
+    .map(([group, count]) => ({ group, count }))
+    .sort((a, b) => b.count - a.count || (a.group < b.group ? -1 : 1));
+}
+
+export function formatPendingChangesSummary(
+  changes: readonly Pick<PendingChange, 'type'>[],
+  t: Translate,
+): string {
+  return summarizePendingChanges(changes)
+    .map(({ group, count }) => `${t(`sync.pendingTypes.${group}`, {})}: ${count}`)
+    .join('\n');
+}
+
+export interface LogoutPrompt {
+  title: string;
+  message: string;
+  /** Something would be lost, or may be. */
+  warning: boolean;
+  offerSyncFirst: boolean;
+  pendingCount: number;
+}
+
+/** Signing out empties the device. Null stands for a queue that could not be read. */
+export function buildLogoutPrompt(
+  changes: readonly Pick<PendingChange, 'type'>[] | null,
+  offerSyncFirst: boolean,
+  t: Translate,
+): LogoutPrompt {
+  if (changes?.length === 0) {
+    return {
+      title: t('auth.logout', {}),
+      message: t('auth.logoutConfirm', {}),
+      warning: false,
+      offerSyncFirst: false,
+      pendingCount: 0,
+    };
+  }
+  const count = changes?.length ?? 0;
+  return {
+    title: t('auth.logoutWithPendingTitle', {}),
+    message: changes
+      ? `${t('auth.logoutWithPendingMessage', { count })}\n\n${formatPendingChangesSummary(changes, t)}`
+      : t('auth.logoutQueueUnknownMessage', {}),
+    warning: true,
+    offerSyncFirst,
+    pendingCount: count,
+  };
+}

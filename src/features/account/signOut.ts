@@ -1,0 +1,55 @@
+import { showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import type { PendingChange } from '@/data/storage/pendingChange';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { i18n } from '@/i18n';
+import { authService } from '@/server/auth/authService';
+import { syncManager } from '@/server/syncManager';
+import { buildLogoutPrompt } from './model/logoutPrompt';
+
+/** Asks first: signing out deletes the device's records, and what was not sent is gone. */
+export async function askToSignOut(): Promise<void> {
+  const { t } = i18n;
+  const prompt = buildLogoutPrompt(await readQueue(), useStore.getState().isOnline, t);
+  const { title, message, warning, offerSyncFirst } = prompt;
+  const signOut = () => void authService.logout();
+  showDialog({
+    title,
+    message,
+    buttons: [
+      { text: t('common.cancel'), style: 'cancel' },
+      ...(offerSyncFirst
+        ? [{ text: t('auth.logoutSyncFirst'), onPress: () => void sendAndSignOut() }]
+        : []),
+      {
+        text: t(warning ? 'auth.logoutAnyway' : 'auth.logout'),
+        style: 'destructive',
+        onPress: signOut,
+      },
+    ],
+  });
+}
+
+async function sendAndSignOut(): Promise<void> {
+  const { success } = await syncManager.forceSync();
+  const changes = await readQueue();
+  if (success && changes?.length === 0) {
+    await authService.logout();
+    return;
+  }
+  const { t } = i18n;
+  const count = changes?.length ?? useStore.getState().pendingChangesCount;
+  const message = t('auth.logoutSyncIncomplete', { count });
+  showDialog({ title: t('sync.syncFailed'), message });
+}
+
+/** Null when it can't be read. */
+async function readQueue(): Promise<PendingChange[] | null> {
+  try {
+    return await storage.getPendingChanges();
+  } catch (error) {
+    logger.error('[SettingsScreen] Failed to read pending changes before logout:', error);
+    return null;
+  }
+}
