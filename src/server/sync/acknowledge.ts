@@ -3,7 +3,7 @@ import type { SyncedRecord } from '@/app/shared/records';
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { Draft } from '@/data/storage/draft';
 import { STORAGE_KEYS } from '@/data/storage/keys';
-import type { ChangeRef } from '@/data/storage/pendingChange';
+import { type ChangeRef, changeKey } from '@/data/storage/pendingChange';
 import type { CycleSettingsByAthlete } from '@/data/storage/pendingChanges';
 import { type RecordCollection, recordTypes } from '@/data/storage/recordChanges';
 import { storage } from '@/data/storage/storage';
@@ -77,12 +77,7 @@ async function markInDraft(
     draft.setRows(name, patched(rows, byId) as never);
   }
 
-  const sessions = patches.get('shootingSessions');
-  if (sessions) {
-    const removed = await draft.get<readonly Shot[]>(STORAGE_KEYS.DELETED_SHOTS, []);
-    const left = removed.filter((shot) => !sessions.has(shot.shooting_session_id));
-    if (left.length < removed.length) draft.set(STORAGE_KEYS.DELETED_SHOTS, left);
-  }
+  if (patches.has('shootingSessions')) await forgetDeletedShots(draft, refs);
   const athletes = refs.filter(({ type }) => type === 'cycle_settings').map(({ id }) => id);
   if (athletes.length === 0) return { patches };
   const stored = await draft.get<CycleSettingsByAthlete>(STORAGE_KEYS.CYCLE_SETTINGS, {});
@@ -90,6 +85,15 @@ async function markInDraft(
   const cycleSettings = { ...stored, ...Object.fromEntries(marked) };
   draft.set(STORAGE_KEYS.CYCLE_SETTINGS, cycleSettings);
   return { patches, cycleSettings };
+}
+
+/** Of sessions that no longer wait: the others have to tell the server of them yet. */
+async function forgetDeletedShots(draft: Draft, refs: readonly ChangeRef[]): Promise<void> {
+  const waiting = new Set((await storage.getPendingChanges()).map(changeKey));
+  const told = new Set(refs.filter((ref) => !waiting.has(changeKey(ref))).map(({ id }) => id));
+  const deleted = await draft.get<readonly Shot[]>(STORAGE_KEYS.DELETED_SHOTS, []);
+  const left = deleted.filter((shot) => !told.has(shot.shooting_session_id));
+  if (left.length < deleted.length) draft.set(STORAGE_KEYS.DELETED_SHOTS, left);
 }
 
 function patched<Row extends { id: string }>(

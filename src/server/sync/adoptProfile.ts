@@ -25,9 +25,11 @@ export type ServerProfile = Pick<User, 'name' | 'my_athlete_id'> & Record<string
 
 /** What was changed here and not sent yet stays as the user left it. */
 export async function adoptProfile(profile: ServerProfile): Promise<void> {
-  const { user } = useStore.getState();
+  const { user, setUser } = useStore.getState();
   if (!user) return;
   const { prefs } = await getPendingProfilePrefs(user.id);
+  // Edited meanwhile, or signed out. The next answer brings the profile again.
+  if (useStore.getState().user !== user) return;
   const { name, my_athlete_id } = profile;
   const adopted: User = { ...user, name, my_athlete_id };
   const stored: Promise<void>[] = [];
@@ -37,9 +39,8 @@ export async function adoptProfile(profile: ServerProfile): Promise<void> {
     Object.assign(adopted, { [field]: value });
     stored.push((store as (value: unknown) => Promise<void>)(value));
   }
-  await Promise.all(stored);
   // Unchanged, as it nearly always is, it disturbs nobody.
   if (JSON.stringify(adopted) === JSON.stringify(user)) return;
-  useStore.getState().setUser(adopted);
-  await storage.setUser(adopted);
+  setUser(adopted);
+  await Promise.all([...stored, storage.setUser(adopted)]);
 }

@@ -71,7 +71,7 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
       cursor,
       batches.length,
     );
-  } else if (last) await moveCursor(storedCursor, last.syncedAt);
+  } else if (last) await moveCursor(run, storedCursor, last.syncedAt);
   await finish(run, batches, conflicts, startedAt);
   return { success: true, conflicts };
 }
@@ -209,16 +209,22 @@ function refsOf(batch: SyncBatch): ChangeRef[] {
   return batchKeys.flatMap((key) =>
     batch[key].map((item) => ({
       type: PENDING_TYPE_FOR_BATCH_KEY[key],
-      id: (key === 'cycle_settings' ? item.athlete_id : item.id) as string,
+      id: (item.id ?? item.athlete_id) as string,
     })),
   );
 }
 
-/** Not over one that was dropped meanwhile: the device has lost something and must ask for all. */
-async function moveCursor(from: string | null, to: string): Promise<void> {
-  if ((await storage.getLastSync()) !== from) return;
-  await storage.setLastSync(to);
-  useStore.getState().setLastSyncAt(to);
+/**
+ * Not over one that was dropped meanwhile: the device has lost something and must ask for all. Nor
+ * after a sign-out, which clears the device in the line of changes: the next user has seen nothing.
+ */
+async function moveCursor(run: SyncRun, from: string | null, to: string): Promise<void> {
+  const isMoved = await storage.change(async () => {
+    if (!run.isSignedIn() || (await storage.getLastSync()) !== from) return false;
+    await storage.setLastSync(to);
+    return true;
+  });
+  if (isMoved) useStore.getState().setLastSyncAt(to);
 }
 
 async function finish(

@@ -114,7 +114,9 @@ export async function discardLocalChangesForConflict(conflict: SyncConflict): Pr
     }
     if (!server) return await deleteLocalRecord(type, id);
     await markResolvedItemAsSynced(conflict);
-    await applyServerChanges({ [key]: [await withShots(type, id, server)] });
+    const changes = { [key]: [await withShots(type, id, server)] };
+    // Since the beginning of time: whatever waits in the queue stays, also when its event goes.
+    await applyServerChanges(changes, { syncStart: '', acknowledged: [conflict] });
   } catch (error) {
     logger.error('[SyncService] Failed to discard local changes:', error);
   }

@@ -46,7 +46,9 @@ export class SyncService {
   }
 
   private async runAlone(options: SyncOptions): Promise<SyncResult> {
-    if (!useStore.getState().user) {
+    const run = new SyncRun();
+    this.run = run;
+    if (!run.userId) {
       logger.debug('[SyncService] User not authenticated, skipping sync');
       return emptyFailure();
     }
@@ -57,8 +59,6 @@ export class SyncService {
     const { setIsSyncing } = useStore.getState();
     setIsSyncing(true);
     logger.info('[SyncService] Starting sync...');
-    const run = new SyncRun();
-    this.run = run;
     try {
       return await withinTimeLimit(run, performSyncWithRetry(run, options));
     } catch (error) {

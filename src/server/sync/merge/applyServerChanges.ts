@@ -1,6 +1,7 @@
 import { logger } from '@/app/shared/logger';
 import type { CollectionName } from '@/data/storage/collections';
 import { storage, waitForWrites } from '@/data/storage/storage';
+import { sameSession } from '../../auth/sameSession';
 import { forgetCycleSettings, mergeCycleSettings } from './cycleSettings';
 import { type GuardOptions, MergeGuard } from './mergeGuard';
 import { reloadStateFromStorage } from './reloadStateFromStorage';
@@ -19,11 +20,15 @@ export interface MergeOptions extends GuardOptions {
  */
 export async function applyServerChanges(
   changes: ServerChanges,
-  { isWanted = () => true, ...options }: MergeOptions = {},
+  { isWanted = sameSession(), ...options }: MergeOptions = {},
 ): Promise<boolean> {
+  const isSignedIn = sameSession();
   await waitForWrites();
-  if (!isWanted()) return false;
-  const hasAllSettings = await mergeCycleSettings(changes.cycle_settings ?? [], options.withheld);
+  const hasAllSettings = await mergeCycleSettings(
+    changes.cycle_settings ?? [],
+    isWanted,
+    options.withheld,
+  );
   const outcome = await storage
     .change(async (draft) => {
       if (!isWanted()) return null;
@@ -40,7 +45,8 @@ export async function applyServerChanges(
       logger.error('[SyncService] Failed to apply server changes atomically', cause);
       throw new Error('Failed to apply server changes to storage', { cause });
     });
-  if (!outcome || !isWanted()) return false;
+  // What is written must be shown, also when the run's time is up: the next merge finds no difference.
+  if (!outcome || !isSignedIn()) return false;
   try {
     showMerge(outcome.lists);
   } catch (error) {

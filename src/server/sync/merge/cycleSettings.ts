@@ -9,6 +9,7 @@ import type { WireRecord } from '../wireForms';
 /** One object holds the settings of all athletes. Gives false when one had to stay as it is. */
 export async function mergeCycleSettings(
   received: readonly WireRecord[],
+  isWanted: () => boolean,
   withheld: readonly SyncConflict[] = [],
 ): Promise<boolean> {
   if (received.length === 0) return true;
@@ -17,6 +18,7 @@ export async function mergeCycleSettings(
   );
   let isComplete = true;
   await editCycleSettings((stored) => {
+    if (!isWanted()) return stored;
     const settings = { ...stored };
     for (const row of received) {
       const id = row.athlete_id as string;

@@ -7,7 +7,7 @@ export interface GuardOptions {
   withheld?: readonly SyncConflict[];
   /** When the run began. Without it the server's rows replace every local one. */
   syncStart?: string;
-  /** What the server took with this answer: every other queued edit keeps its record as it is. */
+  /** What the server took with this answer, or refused for good: every other queued edit keeps its record as it is. */
   acknowledged?: readonly ChangeRef[];
 }
 
@@ -15,6 +15,7 @@ export interface GuardOptions {
 export class MergeGuard {
   private readonly withheld: ReadonlySet<string>;
   private readonly kept: ReadonlySet<string>;
+  private readonly settled: ReadonlySet<string>;
   private readonly syncStart?: string;
   /** Sessions whose delete waits in the queue. */
   readonly deletedSessions: ReadonlySet<string>;
@@ -25,10 +26,10 @@ export class MergeGuard {
   ) {
     this.withheld = new Set(withheld.map(changeKey));
     this.syncStart = syncStart;
-    const taken = new Set(acknowledged?.map(changeKey));
+    this.settled = new Set(acknowledged?.map(changeKey));
     const isKept = (change: PendingChange) =>
       syncStart !== undefined &&
-      (change.timestamp >= syncStart || (acknowledged && !taken.has(changeKey(change))));
+      (change.timestamp >= syncStart || (acknowledged && !this.settled.has(changeKey(change))));
     this.kept = new Set(queue.filter(isKept).map(changeKey));
     this.deletedSessions = new Set(
       queue
@@ -39,6 +40,11 @@ export class MergeGuard {
 
   isWithheld(type: string, id: unknown): boolean {
     return this.withheld.size > 0 && this.withheld.has(`${type}:${id}`);
+  }
+
+  /** The server has seen the whole record as it is here, and answered with what became of it. */
+  isSettled(type: string, id: string): boolean {
+    return this.settled.has(`${type}:${id}`);
   }
 
   isKept(type: string, id: string, row?: StoredRow & { updated_at?: string }): boolean {

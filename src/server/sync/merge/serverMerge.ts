@@ -217,7 +217,7 @@ export class ServerMerge {
     const deleted = received.filter(isTombstone);
     const others = received.filter((row) => !isTombstone(row));
     const gone = new Set(deleted.map(({ id }) => id));
-    const idBySource = new Map<unknown, unknown>();
+    const idBySource = new Map<unknown, string>();
     for (const activity of await this.draft.rows('diaryActivities')) {
       const { health_source_id, id } = activity;
       if (health_source_id && !gone.has(id)) idBySource.set(health_source_id, id);
@@ -225,8 +225,12 @@ export class ServerMerge {
     const wanted = others.filter(({ health_source_id, id }) => {
       if (!health_source_id) return true;
       const known = idBySource.get(health_source_id);
-      if (known !== undefined && known !== id) return false;
-      idBySource.set(health_source_id, id);
+      if (known !== undefined && known !== id) {
+        // The server keeps one of the two, but has not heard of ours yet.
+        this.hasLeftOut ||= this.guard.isKept('diary_activity', known);
+        return false;
+      }
+      idBySource.set(health_source_id, id as string);
       return true;
     });
     const merged = mergeRows(
@@ -246,7 +250,8 @@ export class ServerMerge {
     let isChanged = false;
     const plans = merged.map((plan) => {
       const own = stored.get(plan.id);
-      const whole = !own || own === plan ? plan : withUnsentParts(own, plan, tombstones);
+      const isWhole = !own || own === plan || this.guard.isSettled('training_plan', plan.id);
+      const whole = isWhole ? plan : withUnsentParts(own, plan, tombstones);
       isChanged ||= whole !== plan;
       return whole;
     });
