@@ -31,6 +31,10 @@ journey('a start shows the squad, with a network and without', async (kestrova) 
   await device.openTab('athletes');
   await device.see('Klára Nováková');
 
+  // From a mail, after the address was confirmed.
+  await device.page.goto('/email/verify');
+  await device.see('Online');
+
   await device.loseNetwork();
   await device.page.reload();
   await device.openTab('athletes');

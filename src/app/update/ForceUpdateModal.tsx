@@ -9,8 +9,6 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { DialogButton } from './DialogButton';
 
-const stay = () => {};
-
 /** Only an update leads out of it, or a later answer of the server. */
 export function ForceUpdateModal({ update }: { update: VersionCheckResult }) {
   const { t } = useTranslation();
@@ -22,7 +20,6 @@ export function ForceUpdateModal({ update }: { update: VersionCheckResult }) {
       visible
       narrow
       hideSave
-      onClose={stay}
       title={t('version.updateRequired')}
       icon={<IconDownload color={colors.textAccent} />}
     >

@@ -19,8 +19,8 @@ import { AppModal } from './AppModal';
 
 interface Props {
   visible: boolean;
-  /** The close button, Android's back action or Escape. */
-  onClose: () => void;
+  /** The close button, Android's back action or Escape. Without it the user can't leave. */
+  onClose?: () => void;
   /** Once the modal has gone. */
   onDismiss?: () => void;
   onSave?: () => void;
@@ -118,16 +118,21 @@ function Header({ onClose, title, icon, hideSave, rightButton, ...save }: Props)
   const colors = useColors();
   const { isTablet } = useResponsive();
   const size = sizes[isTablet ? 'tablet' : 'phone'];
+  const closeStyle = [styles.close, { minWidth: size.control + 2 * CLOSE_REACH }];
   return (
     <View style={[styles.header, { padding: size.edge }]}>
-      <Pressable
-        role="button"
-        aria-label={t('common.close')}
-        onPress={onClose}
-        style={[styles.close, { minWidth: size.control + 2 * CLOSE_REACH }]}
-      >
-        <CloseIcon size={size.icon} color={colors.text} />
-      </Pressable>
+      {onClose ? (
+        <Pressable
+          role="button"
+          aria-label={t('common.close')}
+          onPress={onClose}
+          style={closeStyle}
+        >
+          <CloseIcon size={size.icon} color={colors.text} />
+        </Pressable>
+      ) : (
+        <View style={closeStyle} />
+      )}
       <View style={[styles.title, { gap: size.titleGap }]}>
         {icon && (
           <View style={styles.icon}>
