@@ -3,7 +3,6 @@ import { type ReactNode, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { AthletesIcon } from '@/ui/icons/areaIcons';
@@ -12,12 +11,11 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { CountCard } from './CountCard';
-import { GLOBAL_FAB_CLEARANCE } from './GlobalSessionFAB';
 import { MyProfileCard } from './MyProfileCard';
 import { UpcomingRow } from './UpcomingRow';
-import { type HomeRecords, recentItems, type UpcomingItem, upcomingItems } from './upcomingItems';
-import { useAthletesTab } from './useAthletesTab';
+import { type HomeRecords, recentItems, upcomingItems } from './upcomingItems';
 import { useHomeRefresh } from './useHomeRefresh';
+import { useOpenRoster } from './useOpenRoster';
 import { useToday } from './useToday';
 
 export function HomeContent() {
@@ -26,19 +24,12 @@ export function HomeContent() {
   const colors = useColors();
   const { isTablet, isLandscape } = useResponsive();
   const { isRefreshing, message, handleRefresh } = useHomeRefresh();
-  const { openList, openAthlete } = useAthletesTab();
+  const openRoster = useOpenRoster();
   const athleteCount = useStore(
     (state) => state.athletes.filter((athlete) => !athlete.is_guest).length,
   );
   const { upcoming, recent } = useItems();
 
-  const openerOf = (item: UpcomingItem) => {
-    if (item.type !== 'birthday') return undefined;
-    return () => {
-      logger.debug('[HomeScreen] Navigating to athlete:', item.data.id);
-      openAthlete(item.data.id);
-    };
-  };
   return (
     <RefreshableScrollView refreshing={isRefreshing} onRefresh={handleRefresh}>
       <View style={styles.content}>
@@ -53,13 +44,17 @@ export function HomeContent() {
             Icon={AthletesIcon}
             count={athleteCount}
             label={t('navigation.athletes')}
-            onPress={openList}
+            onPress={openRoster}
           />
         </View>
         <View style={[styles.sections, isTablet && isLandscape && styles.sideBySide]}>
           <Section title={t('home.upcoming')} isBeside={isTablet && isLandscape}>
             {upcoming.map((item) => (
-              <UpcomingRow key={item.id} item={item} onPress={openerOf(item)} />
+              <UpcomingRow
+                key={item.id}
+                item={item}
+                onPress={item.type === 'birthday' ? openRoster : undefined}
+              />
             ))}
             {upcoming.length === 0 && (
               <View style={styles.empty}>
@@ -126,7 +121,7 @@ function Section({ title, isBeside, children }: SectionProps) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    content: { gap: spacing.md, paddingBottom: GLOBAL_FAB_CLEARANCE },
+    content: { gap: spacing.md },
     message: {
       ...typography.caption,
       paddingHorizontal: spacing.md,

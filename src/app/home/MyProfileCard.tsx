@@ -1,7 +1,6 @@
 import IconStarFilled from '@tabler/icons-react-native/IconStarFilled';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { ArrowRightIcon } from '@/ui/icons/arrowIcons';
 import { useResponsive } from '@/ui/responsive';
@@ -10,7 +9,7 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { formatTotalDuration } from './formatTotalDuration';
 import { type MyProfile, myProfile } from './myProfile';
-import { useAthletesTab } from './useAthletesTab';
+import { useOpenRoster } from './useOpenRoster';
 import { useWeekSummary } from './useWeekSummary';
 
 /** The signed-in user as an athlete; nothing for a coach who is none. */
@@ -26,18 +25,14 @@ function ProfileCard({ profile }: { profile: MyProfile }) {
   const styles = useStyles();
   const colors = useColors();
   const { isTablet } = useResponsive();
-  const { openAthlete } = useAthletesTab();
+  const openRoster = useOpenRoster();
   const { athleteId, initial, coachName } = profile;
   const name = profile.displayName || t('myProfile.myProfile');
-  const open = () => {
-    logger.debug('[MyProfileCard] Navigating to athlete:', athleteId);
-    openAthlete(athleteId);
-  };
   return (
     <Pressable
       role="button"
       aria-label={`${t('myProfile.myProfile')}: ${name}`}
-      onPress={open}
+      onPress={openRoster}
       style={[styles.card, isTablet && styles.cardTablet]}
     >
       <View style={styles.header}>

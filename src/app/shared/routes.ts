@@ -18,8 +18,6 @@ export type HomeRoutes = {
 
 export type AthletesRoutes = {
   AthletesList: undefined;
-  AthleteDetail: { athleteId: string };
-  ShootingSession: { athleteId?: string; eventId?: string };
 };
 
 export type SettingsRoutes = {

@@ -1,33 +1,39 @@
+import { i18n } from '@/i18n';
 import { makeAthlete } from '@/testing/factories';
 import { buildLogoutPrompt } from './logoutPrompt';
 import { describePendingChanges, diagnoseSync } from './pendingChangesReport';
 
-const t = (key: string, values?: object) => (values ? `${key} ${JSON.stringify(values)}` : key);
 const changes = (...types: string[]) => types.map((type) => ({ type }));
 
 test.each([
-  { name: 'nothing', queue: [], warns: false, offersSync: false, message: 'auth.logoutConfirm' },
+  {
+    name: 'nothing',
+    queue: [],
+    warns: false,
+    offersSync: false,
+    message: 'Are you sure you want to logout?',
+  },
   {
     name: 'a queue that can’t be read',
     queue: null,
     warns: true,
     offersSync: true,
-    message: 'auth.logoutQueueUnknownMessage',
+    message: expect.stringContaining('could not check'),
   },
   {
     name: 'changes',
     queue: changes('zeroing_cell', 'event_athlete', 'athlete', 'event', 'athlete', 'live_map'),
     warns: true,
     offersSync: true,
-    message: `auth.logoutWithPendingMessage {"count":6}
+    message: `Logging out deletes the data on this device. 6 change(s) have not reached the server yet:
 
-sync.pendingTypes.athletes: 2
-sync.pendingTypes.events: 2
-sync.pendingTypes.other: 1
-sync.pendingTypes.zeroing: 1`,
+Athletes: 2
+Events: 2
+Other: 1
+Zeroing: 1`,
   },
 ])('signing out with $name unsent', ({ queue, warns, offersSync, message }) => {
-  const prompt = buildLogoutPrompt(queue, true, t);
+  const prompt = buildLogoutPrompt(queue, true, i18n.t);
   expect(prompt).toMatchObject({ warning: warns, offerSyncFirst: offersSync, message });
 });
 

@@ -1,6 +1,5 @@
+import type { TFunction } from 'i18next';
 import type { PendingChange } from '@/data/storage/pendingChange';
-
-type Translate = (key: string, values: { count?: number }) => string;
 
 /** What users call the kinds of records; others count as "other". */
 export const PENDING_CHANGE_GROUPS: Record<string, string> = {
@@ -46,10 +45,10 @@ export function summarizePendingChanges(
 
 export function formatPendingChangesSummary(
   changes: readonly Pick<PendingChange, 'type'>[],
-  t: Translate,
+  t: TFunction,
 ): string {
   return summarizePendingChanges(changes)
-    .map(({ group, count }) => `${t(`sync.pendingTypes.${group}`, {})}: ${count}`)
+    .map(({ group, count }) => `${t(`sync.pendingTypes.${group}`)}: ${count}`)
     .join('\n');
 }
 
@@ -66,12 +65,12 @@ export interface LogoutPrompt {
 export function buildLogoutPrompt(
   changes: readonly Pick<PendingChange, 'type'>[] | null,
   offerSyncFirst: boolean,
-  t: Translate,
+  t: TFunction,
 ): LogoutPrompt {
   if (changes?.length === 0) {
     return {
-      title: t('auth.logout', {}),
-      message: t('auth.logoutConfirm', {}),
+      title: t('auth.logout'),
+      message: t('auth.logoutConfirm'),
       warning: false,
       offerSyncFirst: false,
       pendingCount: 0,
@@ -79,10 +78,10 @@ export function buildLogoutPrompt(
   }
   const count = changes?.length ?? 0;
   return {
-    title: t('auth.logoutWithPendingTitle', {}),
+    title: t('auth.logoutWithPendingTitle'),
     message: changes
       ? `${t('auth.logoutWithPendingMessage', { count })}\n\n${formatPendingChangesSummary(changes, t)}`
-      : t('auth.logoutQueueUnknownMessage', {}),
+      : t('auth.logoutQueueUnknownMessage'),
     warning: true,
     offerSyncFirst,
     pendingCount: count,
