@@ -18,6 +18,8 @@ declare module 'fastify' {
   interface FastifyContextConfig {
     /** Also answers app versions that are no longer served. */
     servesEveryVersion?: boolean;
+    /** Also takes what old copies still have to send before they are replaced by the store's. */
+    servesMovingCopies?: boolean;
   }
 }
 
@@ -40,7 +42,8 @@ export function addAppVersion(api: Api, versions: AppVersions): void {
 
   api.addHook('onRequest', async (request) => {
     const current = appVersionOf(request);
-    if (!current || request.routeOptions.config.servesEveryVersion) return;
+    const { servesEveryVersion, servesMovingCopies } = request.routeOptions.config;
+    if (!current || servesEveryVersion || (requirePlayInstall && servesMovingCopies)) return;
     if (isForceUpdateRequired(current, minimum)) {
       throw new Refusal(426, updateRequired, { members: addresses });
     }

@@ -74,7 +74,8 @@ async function applyPush(
 }
 
 export function addSyncRoutes(api: Api, database: Database): void {
-  api.post('/sync', { schema: { body: syncRequest } }, async (request, reply) => {
+  const config = { servesMovingCopies: true };
+  api.post('/sync', { config, schema: { body: syncRequest } }, async (request, reply) => {
     const session = await requireSession(database, request);
     const { request_id, last_synced_at, changes } = request.body;
     const cursor = last_synced_at ?? null;
@@ -95,21 +96,25 @@ export function addSyncRoutes(api: Api, database: Database): void {
     return reply.type('application/json').send(Buffer.from(answer));
   });
 
-  api.post('/sync/resolve-conflict', { schema: { body: decision } }, async (request, reply) => {
-    const session = await requireSession(database, request);
-    const { type, id, resolution } = request.body;
-    // Whatever was decided: deletes that come now are meant.
-    await database
-      .deleteFrom('kept_records')
-      .where('device_id', '=', session.deviceId)
-      .where('id', '=', id)
-      .where('type', '=', type)
-      .execute();
-    if (resolution === 'keep_local' || resolution === 'keep_both') {
-      await keepLocal(database, request, request.body);
-    }
-    return reply.status(204).send();
-  });
+  api.post(
+    '/sync/resolve-conflict',
+    { config, schema: { body: decision } },
+    async (request, reply) => {
+      const session = await requireSession(database, request);
+      const { type, id, resolution } = request.body;
+      // Whatever was decided: deletes that come now are meant.
+      await database
+        .deleteFrom('kept_records')
+        .where('device_id', '=', session.deviceId)
+        .where('id', '=', id)
+        .where('type', '=', type)
+        .execute();
+      if (resolution === 'keep_local' || resolution === 'keep_both') {
+        await keepLocal(database, request, request.body);
+      }
+      return reply.status(204).send();
+    },
+  );
 }
 
 async function keepLocal(

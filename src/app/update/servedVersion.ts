@@ -30,6 +30,8 @@ export async function isVersionServed(): Promise<boolean> {
 export async function requireUpdate(
   refusal: Parameters<typeof versionResultFromUpgradeRequired>[0],
 ): Promise<void> {
+  // The last check may have said more than a refusal does: that the store's copy is needed.
+  if (useRequiredUpdate.getState().update) return;
   logger.warn('[App] Server refused the request: app version below minimum', refusal);
   cover(versionResultFromUpgradeRequired(refusal));
   // An answer from before would take the dialog away again.

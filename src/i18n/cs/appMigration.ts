@@ -3,7 +3,7 @@ export const appMigration = {
   explanation:
     'Kestrova se teď aktualizuje přes Google Play. Tato kopie je nainstalovaná odjinud a další aktualizace už nedostane.',
   uninstallFirst:
-    'Nejdřív Kestrovu odinstalujte a pak ji nainstalujte z Google Play. Vše, co je synchronizované, máte na svém účtu a po přihlášení to bude zpět.',
+    'Nejdřív aplikaci Kestrova odinstalujte a pak ji nainstalujte z Google Play. Synchronizovaná data zůstanou na vašem účtu a po přihlášení se znovu načtou.',
   openPlayStore: 'Otevřít Google Play',
   pendingWarning_one:
     '1 změna ještě není na serveru. Odešlete ji, než aplikaci odinstalujete, jinak o ni přijdete.',

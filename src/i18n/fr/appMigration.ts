@@ -3,7 +3,7 @@ export const appMigration = {
   explanation:
     'Kestrova se met désormais à jour via Google Play. Cette copie a été installée autrement et ne peut plus être mise à jour.',
   uninstallFirst:
-    'Désinstallez d’abord Kestrova, puis réinstallez l’application depuis Google Play. Tout ce qui est synchronisé est sur votre compte et revient à la connexion.',
+    'Désinstallez d’abord Kestrova, puis réinstallez l’application depuis Google Play. Tout ce qui est synchronisé reste sur votre compte et réapparaît dès que vous vous reconnectez.',
   openPlayStore: 'Ouvrir Google Play',
   pendingWarning_one:
     '{{count}} modification n’est pas encore sur le serveur. Envoyez-la avant de désinstaller, sinon elle sera perdue.',
