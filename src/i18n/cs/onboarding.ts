@@ -17,7 +17,7 @@ export const onboarding = {
       'Naplánujte závody a soustředění, přiřaďte k nim sportovce a mějte přehled o výsledcích.',
   },
   analyzePerformance: {
-    title: 'Vidíte, co zlepšit',
+    title: 'Víte, co zlepšit',
     description: 'Podrobné statistiky ukážou, kde máte rezervy a jak se posouváte.',
   },
 };

@@ -5,7 +5,7 @@ export const onboarding = {
   trackShots: {
     title: 'Jeder Schuss zählt',
     description:
-      'Halten Sie genau fest, wo jeder Schuss sitzt, und verfolgen Sie Ihr Schießen in Training und Wettkampf.',
+      'Halten Sie genau fest, wo jeder Schuss sitzt, und sehen Sie, wie Sie in Training und Wettkampf schießen.',
   },
   manageAthletes: {
     title: 'Alle Athleten an einem Ort',

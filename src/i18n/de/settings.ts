@@ -108,7 +108,7 @@ export const settings = {
   cookiePolicy: 'Cookie-Richtlinie',
   subProcessors: 'Unterauftragsverarbeiter',
   myConnections: 'Meine Verbindungen',
-  myConnectionsDescription: 'Profile, die Trainer von Ihnen führen',
+  myConnectionsDescription: 'Profile, die Ihre Trainer für Sie führen',
   weekStartDay: 'Erster Tag der Woche',
   monday: 'Montag',
   sunday: 'Sonntag',

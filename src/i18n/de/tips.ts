@@ -1,6 +1,6 @@
 export const tips = {
   addFirstAthlete: 'Legen Sie den ersten Athleten an, um sein Schießen auszuwerten',
-  selectAthleteFirst: 'Wählen Sie zuerst einen Athleten',
+  selectAthleteFirst: 'Wählen Sie zuerst einen Athleten aus',
   tapToAddShot: 'Auf die Scheibe tippen, um einen Schuss einzutragen',
   switchStance: 'Hier wechseln Sie zwischen liegend und stehend',
   addNewTarget: 'Mit + kommt die nächste Scheibe',

@@ -8,7 +8,7 @@ export const tips = {
   assignEquipment: 'Przypisz sprzęt zawodnikom, aby wiedzieć, kto co ma',
   tutorialWelcome: 'Pierwsze strzelanie w czterech krokach',
   tutorialSelectAthlete: 'Wybierz, kto strzela',
-  tutorialAddShot: 'Dotknij tarczy w miejscu trafienia',
+  tutorialAddShot: 'Dotknij tarczy w miejscu przestrzeliny',
   tutorialSwitchStance: 'Wybierz leżąc lub stojąc',
   tutorialAddTarget: 'Na kolejne strzelanie dodaj nową tarczę',
 };
