@@ -1,0 +1,92 @@
+import { makeAthlete, makeAthleteTeam, makeTeam, makeUser } from '@/testing/factories';
+import { athletePermissionsIn } from './athletePermissions';
+
+const coach = makeUser();
+const own = makeAthlete();
+const foreign = { user_id: 'somebody else' };
+const sharedTeam = (id: string, shared_permission: 'view' | 'edit' | null) =>
+  makeTeam({ id, is_shared: true, shared_permission });
+const connection = (status: 'pending' | 'accepted') => ({
+  id: 'connection',
+  athlete_id: own.id,
+  status,
+  initiated_by: 'coach' as const,
+});
+
+test.each([
+  { facts: 'the owner', athlete: {}, may: 'edit', permission: null },
+  {
+    facts: 'an owner whose id is a number in the record',
+    user: makeUser({ id: '7' }),
+    athlete: { user_id: 7 as unknown as string },
+    may: 'edit',
+    permission: null,
+  },
+  { facts: 'nobody signed in', user: null, athlete: {}, may: 'nothing', permission: null },
+  { facts: 'no share', athlete: foreign, may: 'nothing', permission: null },
+  {
+    facts: 'an accepted connection to an athlete who is not here',
+    athlete: null,
+    connections: [connection('accepted')],
+    may: 'edit',
+    permission: null,
+  },
+  {
+    facts: 'a connection not yet accepted',
+    athlete: foreign,
+    connections: [connection('pending')],
+    may: 'nothing',
+    permission: null,
+  },
+  {
+    facts: 'a direct share to view, though a team grants more',
+    athlete: { ...foreign, is_shared: true, shared_permission: 'view' as const },
+    teams: [sharedTeam('a', 'edit')],
+    may: 'view',
+    permission: 'view',
+  },
+  {
+    facts: 'a direct share without a permission',
+    athlete: { ...foreign, is_shared: true },
+    teams: [sharedTeam('a', 'edit')],
+    may: 'nothing',
+    permission: null,
+  },
+  {
+    facts: 'two shared teams',
+    athlete: foreign,
+    teams: [sharedTeam('a', 'view'), sharedTeam('b', 'edit')],
+    may: 'edit',
+    permission: 'edit',
+  },
+  {
+    facts: 'a shared team without a permission',
+    athlete: foreign,
+    teams: [sharedTeam('a', null)],
+    may: 'view',
+    permission: 'view',
+  },
+  {
+    facts: 'a team that is not shared',
+    athlete: foreign,
+    teams: [makeTeam({ id: 'a' })],
+    may: 'nothing',
+    permission: null,
+  },
+])('$facts: $may', ({ user = coach, athlete, connections = [], teams = [], may, permission }) => {
+  const permissions = athletePermissionsIn(
+    {
+      user,
+      athletes: athlete ? [makeAthlete(athlete)] : [],
+      athleteConnections: connections,
+      teams,
+      athleteTeams: teams.map(({ id }) => makeAthleteTeam({ id: `in ${id}`, team_id: id })),
+    },
+    own.id,
+  );
+  expect(permissions).toMatchObject({
+    canEdit: may === 'edit',
+    canView: may !== 'nothing',
+    effectivePermission: permission,
+  });
+});
