@@ -112,6 +112,12 @@ export class Device {
 
   /** The page itself comes from the device from now on, as an installed app does. */
   async loseNetwork(): Promise<void> {
+    // A synchronisation may be under way.
+    this.expectOnConsole(
+      /ERR_INTERNET_DISCONNECTED/,
+      /\[ApiClient\] .*retrying/,
+      /\[SyncService\]/,
+    );
     await this.context.route(isPartOfPage, (route) => {
       const { pathname } = new URL(route.request().url());
       return route.fulfill({

@@ -123,11 +123,7 @@ export async function openStore(url = getAppStoreUrl()): Promise<void> {
     logger.warn('[VersionCheck] No store URL configured for this platform');
     return;
   }
-  try {
-    if (!(await openAddress(url))) logger.warn('[VersionCheck] Cannot open URL:', url);
-  } catch (error) {
-    logger.error('[VersionCheck] Failed to open app store:', error);
-  }
+  if (!(await openAddress(url))) logger.warn('[VersionCheck] Cannot open URL:', url);
 }
 
 /** A copy that nobody can tell about is never asked to move. */

@@ -98,6 +98,9 @@ const useStyles = makeStyles((colors) =>
     sideItemFocused: { backgroundColor: 'rgba(255,255,255,0.15)' },
     sideLabel: {
       marginTop: 3,
+      // The whole bar's, wider than the item: German needs it.
+      width: ADAPTIVE_TAB_BAR_SIDEBAR_WIDTH,
+      maxWidth: ADAPTIVE_TAB_BAR_SIDEBAR_WIDTH,
       fontSize: 9,
       fontWeight: typography.weights.semibold,
       textAlign: 'center',

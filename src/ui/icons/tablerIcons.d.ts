@@ -2,6 +2,6 @@
 declare module '@tabler/icons-react-native/Icon*' {
   import type { ComponentType } from 'react';
 
-  const icon: ComponentType<{ size?: number; color?: string; stroke?: number }>;
+  const icon: ComponentType<{ size?: number; color?: string; strokeWidth?: number }>;
   export default icon;
 }

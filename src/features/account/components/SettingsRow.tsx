@@ -12,13 +12,16 @@ interface Props {
   onPress?: () => void;
   disabled?: boolean;
   isDestructive?: boolean;
+  /** It tells of something that the user should look after. */
+  isWarning?: boolean;
   /** It leads somewhere. */
   hasChevron?: boolean;
   end?: ReactNode;
 }
 
 export function SettingsRow(props: Props) {
-  const { title, description, onPress, disabled, isDestructive, hasChevron, end } = props;
+  const { title, description, onPress, disabled, isDestructive, isWarning, hasChevron, end } =
+    props;
   const styles = useStyles();
   const colors = useColors();
   const content = (
@@ -38,7 +41,7 @@ export function SettingsRow(props: Props) {
       aria-label={title}
       disabled={disabled}
       onPress={onPress}
-      style={[styles.row, disabled && styles.disabled]}
+      style={[styles.row, isWarning && styles.warning, disabled && styles.disabled]}
     >
       {content}
     </Pressable>
@@ -64,9 +67,9 @@ export function SettingsSwitch({ title, description, value, onValueChange }: Swi
           value={value}
           onValueChange={onValueChange}
           trackColor={{ false: colors.surfaceLight, true: colors.primary }}
-          thumbColor={value ? colors.textDark : colors.textSecondary}
+          thumbColor={value ? colors.text : colors.textSecondary}
           // A browser's switch keeps its own colour otherwise.
-          {...{ activeThumbColor: colors.textDark }}
+          {...{ activeThumbColor: colors.text }}
         />
       }
     />
@@ -83,6 +86,8 @@ const useStyles = makeStyles((colors) =>
       paddingHorizontal: spacing.md,
       paddingVertical: spacing.sm,
     },
+    // As text the colour is too light to read on a light card.
+    warning: { backgroundColor: `${colors.warning}20` },
     disabled: { opacity: 0.5 },
     texts: { flex: 1, gap: 2 },
     title: { ...typography.body, color: colors.text },

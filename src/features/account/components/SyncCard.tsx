@@ -35,6 +35,7 @@ export function SyncCard() {
       {pendingCount > 0 && (
         <SettingsRow
           hasChevron
+          isWarning
           title={`${t('sync.pendingChangesCount', { count: pendingCount })} (tap for details)`}
           onPress={tools.showPendingChanges}
         />
@@ -92,7 +93,7 @@ function ConnectionState() {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    state: { gap: spacing.xs, paddingHorizontal: spacing.md, paddingTop: spacing.md },
+    state: { gap: spacing.xs, padding: spacing.md },
     connection: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
     dot: { width: 8, height: 8, borderRadius: borderRadius.full },
     text: { ...typography.body, color: colors.text },

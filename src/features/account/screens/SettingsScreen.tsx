@@ -106,11 +106,8 @@ function ExportCard() {
 
 async function writeToSupport(): Promise<void> {
   const subject = encodeURIComponent(`Kestrova App Feedback (v${APP_VERSION}, android)`);
-  try {
-    if (await openAddress(`mailto:${SUPPORT_EMAIL}?subject=${subject}`)) return;
-  } catch (error) {
-    logger.error('[SettingsScreen] Failed to open email client:', error);
-  }
+  if (await openAddress(`mailto:${SUPPORT_EMAIL}?subject=${subject}`)) return;
+  logger.error('[SettingsScreen] Failed to open email client');
   const { t } = i18n;
   showDialog({
     title: t('common.error'),
@@ -119,11 +116,7 @@ async function writeToSupport(): Promise<void> {
 }
 
 async function open(address: string): Promise<void> {
-  try {
-    await openAddress(address);
-  } catch (error) {
-    logger.error('[SettingsScreen] Failed to open a link:', error);
-  }
+  if (!(await openAddress(address))) logger.error('[SettingsScreen] Failed to open', address);
 }
 
 const useStyles = makeStyles((colors) =>
