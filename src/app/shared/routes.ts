@@ -18,6 +18,8 @@ export type HomeRoutes = {
 
 export type AthletesRoutes = {
   AthletesList: undefined;
+  /** Without an id it adds an athlete. */
+  AthleteForm: { athleteId?: string } | undefined;
 };
 
 export type SettingsRoutes = {

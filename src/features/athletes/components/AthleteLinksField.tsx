@@ -1,0 +1,108 @@
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { translateSocialPlatform } from '@/app/shared/translate';
+import { CloseIcon } from '@/ui/icons/actionIcons';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import type { AthleteLink } from '../model/athlete';
+import { linkPlatform } from '../model/linkPlatform';
+import { useFieldStyles } from './fieldStyles';
+
+interface Props {
+  links: AthleteLink[];
+  onChange: (links: AthleteLink[]) => void;
+}
+
+export function AthleteLinksField({ links, onChange }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const fieldStyles = useFieldStyles();
+  const colors = useColors();
+  const write = (place: number, url: string) =>
+    onChange(
+      links.map((link, index) =>
+        index === place ? { ...link, url, platform: linkPlatform(url) } : link,
+      ),
+    );
+  return (
+    <>
+      {links.map(({ url, platform }, index) => (
+        <View key={index} style={styles.row}>
+          <View style={styles.link}>
+            <TextInput
+              value={url}
+              onChangeText={(text) => write(index, text)}
+              aria-label={`${t('athletes.linkUrl')} ${index + 1}`}
+              placeholder={t('athletes.linkUrl')}
+              placeholderTextColor={colors.textSecondary}
+              inputMode="url"
+              autoCapitalize="none"
+              autoCorrect={false}
+              style={fieldStyles.input}
+            />
+            {platform && <Text style={styles.badge}>{translateSocialPlatform(t, platform)}</Text>}
+          </View>
+          <Pressable
+            role="button"
+            aria-label={t('common.remove')}
+            onPress={() => onChange(links.filter((_, other) => other !== index))}
+            style={styles.remove}
+          >
+            <CloseIcon size={20} color={colors.textSecondary} />
+          </Pressable>
+        </View>
+      ))}
+      <Pressable
+        role="button"
+        onPress={() => onChange([...links, { url: '', platform: null }])}
+        style={styles.add}
+      >
+        <Text style={styles.addText}>{t('athletes.addLink')}</Text>
+      </Pressable>
+    </>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    row: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+    link: { flex: 1 },
+    // Sits on the upper edge of the field.
+    badge: {
+      ...typography.badge,
+      position: 'absolute',
+      top: -8,
+      left: spacing.sm,
+      overflow: 'hidden',
+      paddingHorizontal: 6,
+      paddingVertical: 2,
+      borderRadius: borderRadius.sm,
+      color: colors.textDark,
+      backgroundColor: colors.primary,
+      pointerEvents: 'none',
+    },
+    remove: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: 44,
+      height: 44,
+      borderRadius: borderRadius.full,
+      backgroundColor: colors.surface,
+    },
+    add: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      minHeight: 48,
+      borderRadius: borderRadius.md,
+      borderWidth: 1,
+      borderStyle: 'dashed',
+      borderColor: colors.textSecondary,
+    },
+    addText: {
+      ...typography.body,
+      fontWeight: typography.weights.semibold,
+      color: colors.textAccent,
+    },
+  }),
+);

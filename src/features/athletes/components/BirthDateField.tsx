@@ -1,0 +1,161 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { FormModal } from '@/ui/components/FormModal';
+import { CalendarIcon } from '@/ui/icons/areaIcons';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { spacing, typography } from '@/ui/theme/tokens';
+import {
+  applyWheelChange,
+  birthYearOptions,
+  clampToBounds,
+  daysInMonth,
+  defaultBirthDate,
+  fromYearMonthDay,
+  monthLabels,
+  toYearMonthDay,
+  type YearMonthDay,
+} from '../model/birthDate';
+import { useFieldStyles } from './fieldStyles';
+import { Wheel } from './Wheel';
+
+interface Props {
+  label?: string;
+  value: Date | null;
+  onChange: (date: Date) => void;
+  error?: string | null;
+  /** Gives way to the error. */
+  hint?: string;
+  required?: boolean;
+  minimumDate?: Date;
+  maximumDate?: Date;
+  disabled?: boolean;
+  placeholder?: string;
+  testID?: string;
+}
+
+/** Decades back are quicker to reach on wheels than in a calendar. */
+export function BirthDateField(props: Props) {
+  const { label, value, onChange, error, hint, minimumDate, maximumDate, disabled = false } = props;
+  const { t, i18n } = useTranslation();
+  const styles = useStyles();
+  const fieldStyles = useFieldStyles();
+  const colors = useColors();
+  const [wheels, setWheels] = useState<YearMonthDay | null>(null);
+  const text = value
+    ? value.toLocaleDateString(i18n.language || 'en', { dateStyle: 'long' })
+    : (props.placeholder ?? t('auth.selectBirthDate'));
+
+  const open = () => setWheels(toYearMonthDay(value ?? defaultBirthDate(minimumDate, maximumDate)));
+  const close = () => setWheels(null);
+  const accept = () => {
+    if (wheels) onChange(clampToBounds(fromYearMonthDay(wheels), minimumDate, maximumDate));
+    close();
+  };
+
+  return (
+    <View style={fieldStyles.field}>
+      {label ? (
+        <Text style={fieldStyles.label}>
+          {label}
+          {props.required && <Text style={styles.star}> *</Text>}
+        </Text>
+      ) : null}
+      <Pressable
+        role="button"
+        aria-label={label ? `${label}, ${text}` : text}
+        disabled={disabled}
+        onPress={open}
+        testID={props.testID}
+        style={[
+          fieldStyles.button,
+          error ? styles.boxWithError : null,
+          disabled && styles.disabled,
+        ]}
+      >
+        <Text numberOfLines={1} style={[styles.text, !value && styles.placeholder]}>
+          {text}
+        </Text>
+        <CalendarIcon size={20} color={colors.textSecondary} />
+      </Pressable>
+      {error ? (
+        <Text role="alert" style={[styles.note, styles.error]}>
+          {error}
+        </Text>
+      ) : hint ? (
+        <Text style={styles.note}>{hint}</Text>
+      ) : null}
+      <FormModal
+        visible={wheels !== null}
+        title={label ?? t('auth.birthDate')}
+        icon={<CalendarIcon color={colors.textAccent} />}
+        saveLabel={t('common.done')}
+        onSave={accept}
+        onClose={close}
+        narrow
+      >
+        {wheels && (
+          <Wheels
+            wheels={wheels}
+            years={birthYearOptions(minimumDate, maximumDate)}
+            onTurn={(change) => setWheels((before) => before && applyWheelChange(before, change))}
+          />
+        )}
+      </FormModal>
+    </View>
+  );
+}
+
+interface WheelsProps {
+  wheels: YearMonthDay;
+  years: number[];
+  onTurn: (change: Partial<YearMonthDay>) => void;
+}
+
+function Wheels({ wheels, years, onTurn }: WheelsProps) {
+  const { t, i18n } = useTranslation();
+  const styles = useStyles();
+  const { year, month, day } = wheels;
+  const days = Array.from({ length: daysInMonth(year, month) }, (_, index) => index + 1);
+  const months = monthLabels(i18n.language || 'en');
+  const asDigits = (value: number) => ({ value, label: String(value) });
+  return (
+    <View style={styles.wheels}>
+      <Wheel
+        label={t('common.year')}
+        options={years.map(asDigits)}
+        value={year}
+        onChange={(chosen) => onTurn({ year: chosen })}
+        testID="birth-date-year"
+      />
+      <Wheel
+        label={t('common.month')}
+        options={months.map((label, index) => ({ value: index + 1, label }))}
+        value={month}
+        onChange={(chosen) => onTurn({ month: chosen })}
+        testID="birth-date-month"
+      />
+      <Wheel
+        label={t('common.day')}
+        options={days.map(asDigits)}
+        value={day}
+        onChange={(chosen) => onTurn({ day: chosen })}
+        testID="birth-date-day"
+      />
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    star: { color: colors.error },
+    boxWithError: { borderColor: colors.error },
+    disabled: { opacity: 0.5 },
+    text: { ...typography.body, flex: 1, color: colors.text },
+    placeholder: { color: colors.textSecondary },
+    note: { ...typography.small, color: colors.textSecondary },
+    error: { color: colors.error },
+    wheels: { flexDirection: 'row', gap: spacing.sm },
+  }),
+);

@@ -1,0 +1,40 @@
+import { Children, type ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useResponsive } from '@/ui/responsive';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { spacing, typography } from '@/ui/theme/tokens';
+
+export function FormSection({ title, children }: { title: string; children: ReactNode }) {
+  const styles = useStyles();
+  return (
+    <View style={styles.section}>
+      <Text role="heading" aria-level={2} style={styles.title}>
+        {title}
+      </Text>
+      {children}
+    </View>
+  );
+}
+
+/** Side by side on a tablet, one below the other on a phone. */
+export function FieldPair({ children }: { children: ReactNode }) {
+  const styles = useStyles();
+  const { isTablet } = useResponsive();
+  if (!isTablet) return children;
+  return (
+    <View style={styles.pair}>
+      {Children.map(children, (field) => (
+        <View style={styles.half}>{field}</View>
+      ))}
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    section: { gap: spacing.md, marginBottom: spacing.xl },
+    title: { ...typography.h3, color: colors.text },
+    pair: { flexDirection: 'row', gap: spacing.md },
+    half: { flex: 1 },
+  }),
+);

@@ -1,0 +1,151 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+import {
+  type KeyDownEvent,
+  Platform,
+  Pressable,
+  ScrollView,
+  type ScrollViewInstance,
+  StyleSheet,
+  Text,
+  View,
+} from 'react-native';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+
+interface Props {
+  label: string;
+  options: { value: number; label: string }[];
+  value: number;
+  /** Once the wheel has come to rest. */
+  onChange: (value: number) => void;
+  testID?: string;
+}
+
+const ITEM_HEIGHT = 44;
+const VISIBLE_ITEMS = 5;
+/** Without a scroll event for so long, the wheel rests. */
+const REST_MS = 100;
+
+/** A list of values that is turned until the right one stands in its middle. */
+export function Wheel({ label, options, value, onChange, testID }: Props) {
+  const styles = useStyles();
+  const list = useRef<ScrollViewInstance>(null);
+  const offset = useRef(0);
+  const rest = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const index = Math.max(
+    0,
+    options.findIndex((option) => option.value === value),
+  );
+
+  const turnTo = (place: number, animated: boolean) => {
+    if (Math.round(offset.current / ITEM_HEIGHT) === place) return;
+    list.current?.scrollTo({ y: place * ITEM_HEIGHT, animated });
+  };
+  const isPlaced = useRef(false);
+  const follow = useEffectEvent((place: number) => {
+    if (isPlaced.current) turnTo(place, true);
+  });
+  useEffect(() => follow(index), [index]);
+  useEffect(() => () => clearTimeout(rest.current), []);
+
+  const step = (by: number) => {
+    const next = options[index + by];
+    if (next) onChange(next.value);
+  };
+  const pressKey = (event: KeyDownEvent) => {
+    const by = { ArrowUp: -1, ArrowDown: 1 }[event.nativeEvent.key];
+    if (!by) return;
+    event.preventDefault();
+    step(by);
+  };
+
+  return (
+    <View style={styles.column}>
+      <Text aria-hidden style={styles.caption}>
+        {label}
+      </Text>
+      <View
+        accessible
+        role="spinbutton"
+        aria-label={label}
+        aria-valuenow={value}
+        aria-valuetext={options[index]?.label}
+        accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
+        onAccessibilityAction={({ nativeEvent }) =>
+          step(nativeEvent.actionName === 'increment' ? 1 : -1)
+        }
+        tabIndex={0}
+        onKeyDownCapture={pressKey}
+        testID={testID}
+        style={styles.wheel}
+      >
+        <View style={styles.middle} />
+        <ScrollView
+          ref={list}
+          nestedScrollEnabled
+          showsVerticalScrollIndicator={false}
+          snapToInterval={ITEM_HEIGHT}
+          decelerationRate="fast"
+          scrollEventThrottle={16}
+          onContentSizeChange={() => {
+            turnTo(index, false);
+            isPlaced.current = true;
+          }}
+          onScroll={({ nativeEvent }) => {
+            offset.current = nativeEvent.contentOffset.y;
+            clearTimeout(rest.current);
+            rest.current = setTimeout(() => {
+              const chosen = options[Math.round(offset.current / ITEM_HEIGHT)];
+              if (chosen && chosen.value !== value) onChange(chosen.value);
+            }, REST_MS);
+          }}
+          style={snapping.list}
+          contentContainerStyle={styles.items}
+        >
+          {options.map((option) => (
+            <Pressable
+              key={option.value}
+              tabIndex={-1}
+              onPress={() => onChange(option.value)}
+              style={[styles.item, snapping.item]}
+            >
+              <Text
+                numberOfLines={1}
+                style={[styles.text, option.value === value && styles.textChosen]}
+              >
+                {option.label}
+              </Text>
+            </Pressable>
+          ))}
+        </ScrollView>
+      </View>
+    </View>
+  );
+}
+
+/** A browser doesn't know `snapToInterval`. */
+const snapping: { list?: object; item?: object } =
+  Platform.OS === 'web'
+    ? { list: { scrollSnapType: 'y mandatory' }, item: { scrollSnapAlign: 'center' } }
+    : {};
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    column: { flex: 1, gap: spacing.xs },
+    caption: { ...typography.caption, textAlign: 'center', color: colors.textSecondary },
+    wheel: { height: VISIBLE_ITEMS * ITEM_HEIGHT, borderRadius: borderRadius.md },
+    middle: {
+      position: 'absolute',
+      top: (ITEM_HEIGHT * (VISIBLE_ITEMS - 1)) / 2,
+      left: 0,
+      right: 0,
+      height: ITEM_HEIGHT,
+      borderRadius: borderRadius.md,
+      backgroundColor: colors.surfaceLight,
+    },
+    items: { paddingVertical: (ITEM_HEIGHT * (VISIBLE_ITEMS - 1)) / 2 },
+    item: { alignItems: 'center', justifyContent: 'center', height: ITEM_HEIGHT },
+    text: { ...typography.body, color: colors.textSecondary },
+    textChosen: { fontWeight: typography.weights.semibold, color: colors.text },
+  }),
+);

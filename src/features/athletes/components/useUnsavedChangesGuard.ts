@@ -1,0 +1,53 @@
+import { useNavigation, usePreventRemove } from '@react-navigation/native';
+import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Platform } from 'react-native';
+import { confirm } from '@/app/shared/dialogs';
+
+/** The values that a screen had when it was first ready stay the measure for as long as it is open. */
+export function resolveDirtyState(baseline: string | null, current: string, ready: boolean) {
+  if (!ready) return { baseline, isDirty: false };
+  return { baseline: baseline ?? current, isDirty: baseline !== null && baseline !== current };
+}
+
+interface Options {
+  /** All that the user can edit on the screen; compared as JSON. */
+  values: object;
+  /** Once the values hold what the screen has loaded. */
+  ready?: boolean;
+  /** A save may close the screen. */
+  isSaving?: boolean;
+}
+
+/** Asks before the user leaves a screen with edits that are not saved. */
+export function useUnsavedChangesGuard({ values, ready = true, isSaving = false }: Options): void {
+  const { t } = useTranslation();
+  const navigation = useNavigation();
+  const isAsking = useRef(false);
+  const [held, setHeld] = useState<string | null>(null);
+  const { baseline, isDirty } = resolveDirtyState(held, JSON.stringify(values), ready);
+  if (baseline !== held) setHeld(baseline);
+
+  usePreventRemove(isDirty && !isSaving, async ({ data }) => {
+    // A browser's back button can be pressed again while the question is there.
+    if (isAsking.current) return;
+    isAsking.current = true;
+    const isSure = await confirm({
+      title: t('common.unsavedChanges'),
+      message: t('common.unsavedChangesMessage'),
+      cancelText: t('common.stayOnPage'),
+      confirmText: t('common.discardChanges'),
+      isDestructive: true,
+    });
+    isAsking.current = false;
+    if (isSure) navigation.dispatch(data.action);
+  });
+
+  // A reload or a closed tab, where the browser asks in its own words.
+  useEffect(() => {
+    if (Platform.OS !== 'web' || !isDirty) return;
+    const ask = (event: BeforeUnloadEvent) => event.preventDefault();
+    window.addEventListener('beforeunload', ask);
+    return () => window.removeEventListener('beforeunload', ask);
+  }, [isDirty]);
+}

@@ -1,0 +1,177 @@
+import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { Text } from 'react-native';
+import { useDialogs } from '@/app/shared/dialogs';
+import type { AthletesRoutes } from '@/app/shared/routes';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { startAnew } from '@/server/auth/fakeServer';
+import { makeAthlete, makeFitnessMetric, makeUser } from '@/testing/factories';
+import { renderInApp } from '@/testing/render';
+import { DialogHost } from '@/ui/components/DialogHost';
+import type { Athlete } from '../model/athlete';
+import { AthleteFormScreen } from './AthleteFormScreen';
+
+const Stack = createNativeStackNavigator<AthletesRoutes>();
+const klara = makeAthlete();
+
+beforeEach(async () => {
+  await startAnew();
+  useDialogs.setState([], true);
+  useStore.setState({ areRecordsLoaded: true, user: makeUser() });
+});
+afterEach(() => jest.restoreAllMocks());
+
+async function openForm(athlete?: Athlete) {
+  if (athlete) {
+    await storage.addAthlete(athlete);
+    useStore.getState().addAthlete(athlete);
+  }
+  const navigation = createNavigationContainerRef<AthletesRoutes>();
+  await renderInApp(
+    <>
+      <NavigationContainer ref={navigation}>
+        <Stack.Navigator screenOptions={{ headerShown: false }}>
+          <Stack.Screen name="AthletesList">{() => <Text>Roster</Text>}</Stack.Screen>
+          <Stack.Screen name="AthleteForm" component={AthleteFormScreen} />
+        </Stack.Navigator>
+      </NavigationContainer>
+      <DialogHost />
+    </>,
+  );
+  act(() => navigation.navigate('AthleteForm', athlete && { athleteId: athlete.id }));
+  return { isOpen: () => navigation.getCurrentRoute()?.name === 'AthleteForm' };
+}
+
+const type = (label: string, value: string) =>
+  fireEvent.change(screen.getByLabelText(label), { target: { value } });
+const press = (name: string) =>
+  act(async () => {
+    fireEvent.click(screen.getByRole('button', { name }));
+  });
+const weights = async () =>
+  (await storage.getFitnessMetrics()).map(({ athlete_id, value }) => [athlete_id, value]);
+
+test('a new athlete is stored with a first measurement of the weight', async () => {
+  const form = await openForm();
+  type('First name', 'Ida');
+  type('Last name', 'Berg');
+  type('Weight (kg)', '72,5');
+  await press('+ Add link');
+  for (const place of [3, 1, 5, 2, 4]) {
+    fireEvent.click(screen.getAllByLabelText(`Target ${place}: no order set`)[0]!);
+  }
+  await press('Save');
+  await waitFor(() => expect(form.isOpen()).toBe(false));
+  const [stored] = await storage.getAthletes();
+  expect(stored).toMatchObject({
+    firstname: 'Ida',
+    user_id: makeUser().id,
+    weight: 72.5,
+    links: null,
+    target_order: { prone: [2, 4, 1, 5, 3], standing: null },
+  });
+  expect(useStore.getState().athletes).toEqual([stored]);
+  expect(await weights()).toEqual([[stored!.id, 72.5]]);
+});
+
+test('an edit keeps the owner and what others changed meanwhile', async () => {
+  const shared = makeAthlete({ user_id: 'owner', is_shared: true, shared_permission: 'edit' });
+  useStore.getState().addFitnessMetric(makeFitnessMetric({ metric_type: 'weight', value: 70 }));
+  const form = await openForm(shared);
+  expect(screen.getByLabelText<HTMLInputElement>('Weight (kg)').value).toBe('70');
+  type('Phone', ' 123 ');
+
+  const fromServer = { phone: '999', email: 'klara@example.org', is_dirty: false };
+  await storage.updateAthlete(shared.id, fromServer);
+  act(() => useStore.getState().updateAthlete(shared.id, fromServer));
+  expect(screen.getByLabelText<HTMLInputElement>('Phone').value).toBe(' 123 ');
+
+  await press('Save');
+  await waitFor(() => expect(form.isOpen()).toBe(false));
+  const [stored] = await storage.getAthletes();
+  expect(stored).toMatchObject({
+    user_id: 'owner',
+    phone: '123',
+    email: 'klara@example.org',
+    weight: shared.weight,
+    is_dirty: true,
+  });
+  expect(await weights()).toEqual([]);
+});
+
+test('a second try after half a save adds no second athlete', async () => {
+  const form = await openForm();
+  type('First name', 'Ida');
+  type('Last name', 'Berg');
+  type('Weight (kg)', '60');
+  jest.spyOn(storage, 'addFitnessMetric').mockRejectedValueOnce(new Error('Disk full'));
+  await press('Save');
+  await screen.findByText('Failed to save');
+  await press('OK');
+  type('Last name', 'Berger');
+  await press('Save');
+  await waitFor(() => expect(form.isOpen()).toBe(false));
+  const athletes = await storage.getAthletes();
+  expect(athletes.map(({ lastname }) => lastname)).toEqual(['Berger']);
+  expect(await weights()).toEqual([[athletes[0]!.id, 60]]);
+});
+
+test.each([
+  { reason: 'First name and last name are required', prepare: () => type('Last name', '') },
+  {
+    reason: 'You do not have permission to edit this data',
+    prepare: () =>
+      useStore.getState().updateAthlete(klara.id, {
+        user_id: 'owner',
+        is_shared: true,
+        shared_permission: 'view',
+      }),
+  },
+  { reason: 'Athlete not found', prepare: () => useStore.getState().deleteAthlete(klara.id) },
+  {
+    reason: 'Your session has expired. Please log in again.',
+    prepare: () => useStore.setState({ user: null }),
+  },
+])('nothing is written: $reason', async ({ reason, prepare }) => {
+  const form = await openForm(klara);
+  type('First name', 'Eva');
+  act(prepare);
+  await press('Save');
+  expect(screen.getByText(reason)).toBeTruthy();
+  expect(form.isOpen()).toBe(true);
+  expect((await storage.getAthletes())[0]).toMatchObject({ firstname: klara.firstname });
+});
+
+test('leaving asks only while something would be lost', async () => {
+  const form = await openForm(klara);
+  type('First name', 'Eva');
+  await press('Go Back');
+  await press('Stay');
+  expect(form.isOpen()).toBe(true);
+  expect(screen.getByLabelText<HTMLInputElement>('First name').value).toBe('Eva');
+
+  type('First name', klara.firstname);
+  await press('Go Back');
+  expect(form.isOpen()).toBe(false);
+});
+
+test('the changes can be given up', async () => {
+  const form = await openForm(klara);
+  type('First name', 'Eva');
+  await press('Go Back');
+  await press('Discard Changes');
+  expect(form.isOpen()).toBe(false);
+  expect((await storage.getAthletes())[0]).toMatchObject({ firstname: klara.firstname });
+});
+
+test('a birth date is chosen on three wheels', async () => {
+  const form = await openForm(makeAthlete({ birth_date: '2001-03-31' }));
+  await press('Date of birth, March 31, 2001');
+  fireEvent.keyDown(screen.getByTestId('birth-date-month'), { key: 'ArrowUp' });
+  await press('Done');
+  await press('Save');
+  await waitFor(() => expect(form.isOpen()).toBe(false));
+  expect((await storage.getAthletes())[0]).toMatchObject({ birth_date: '2001-02-28' });
+});
