@@ -7,7 +7,7 @@ import { ChangeSet } from '../sync/changeSet';
 const onlyOwner: Texts = {
   en: 'Only the athlete’s owner can do this.',
   cs: 'Tohle může jen vlastník sportovce.',
-  de: 'Das kann nur, wem der Sportler gehört.',
+  de: 'Das kann nur, wem der Athlet gehört.',
   pl: 'Może to zrobić tylko właściciel zawodnika.',
   fr: 'Seul le propriétaire de l’athlète peut le faire.',
 };

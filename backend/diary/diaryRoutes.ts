@@ -22,7 +22,7 @@ const filters = z.object({
 const notShared: Texts = {
   en: 'You can’t see the diary of this athlete.',
   cs: 'Deník tohoto sportovce nevidíte.',
-  de: 'Sie können das Tagebuch dieses Sportlers nicht sehen.',
+  de: 'Sie können das Tagebuch dieses Athleten nicht sehen.',
   pl: 'Nie widzisz dziennika tego zawodnika.',
   fr: 'Vous ne pouvez pas voir le journal de cet athlète.',
 };

@@ -15,7 +15,7 @@ export interface OwnershipTransfer {
 const chooseAgain: Texts = {
   en: 'Who has access to your athletes has changed. Please choose again who takes them over.',
   cs: 'Přístup k vašim sportovcům se změnil. Vyberte prosím znovu, kdo je převezme.',
-  de: 'Der Zugriff auf Ihre Sportler hat sich geändert. Bitte wählen Sie noch einmal, wer sie übernimmt.',
+  de: 'Der Zugriff auf Ihre Athleten hat sich geändert. Bitte wählen Sie noch einmal, wer sie übernimmt.',
   pl: 'Dostęp do Twoich zawodników się zmienił. Wybierz ponownie, kto ich przejmie.',
   fr: 'L’accès à vos athlètes a changé. Choisissez à nouveau qui les reprend.',
 };

@@ -13,7 +13,7 @@ import { loadAccess } from '../sync/loadAccess';
 const notYours: Texts = {
   en: 'Only an athlete whom you own or may edit can stand for you.',
   cs: 'Jako sebe můžete označit jen sportovce, kterého vlastníte nebo smíte upravovat.',
-  de: 'Als sich selbst können Sie nur Sportler markieren, die Ihnen gehören oder die Sie bearbeiten dürfen.',
+  de: 'Als sich selbst können Sie nur Athleten markieren, die Ihnen gehören oder die Sie bearbeiten dürfen.',
   pl: 'Jako siebie możesz oznaczyć tylko zawodnika, który należy do Ciebie lub którego możesz edytować.',
   fr: 'Vous ne pouvez vous identifier qu’à un athlète qui vous appartient ou que vous pouvez modifier.',
 };

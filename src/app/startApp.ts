@@ -56,12 +56,12 @@ export async function startApp(): Promise<() => void> {
       void synchronise(run, isServed);
     } else {
       setRecordsLoaded(false);
-      await Promise.race([Promise.all([isServed, refreshConsents()]), wait(SERVER_WAIT_MS)]);
+      await answeredInTime(isServed, refreshConsents());
       afterInteractions(() => void loadRecords().then(() => synchronise(run, isServed)));
     }
   } else {
     useStore.getState().setInitialSyncComplete(true);
-    await Promise.race([isServed, wait(SERVER_WAIT_MS)]);
+    await answeredInTime(isServed);
   }
   await languageReady;
 
@@ -125,4 +125,9 @@ async function attempt(name: string, step: () => Promise<unknown>): Promise<void
   }
 }
 
-const wait = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+/** Without a network there is nothing to wait for. */
+async function answeredInTime(...answers: Promise<unknown>[]): Promise<void> {
+  if (!useStore.getState().isOnline) return;
+  const limit = new Promise((resolve) => setTimeout(resolve, SERVER_WAIT_MS));
+  await Promise.race([Promise.all(answers), limit]);
+}

@@ -5,6 +5,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
 import { useStore } from '@/data/store/useStore';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
+import { useToday } from '@/ui/hooks/useToday';
 import { AthletesIcon } from '@/ui/icons/areaIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -16,7 +17,6 @@ import { UpcomingRow } from './UpcomingRow';
 import { type HomeRecords, recentItems, upcomingItems } from './upcomingItems';
 import { useHomeRefresh } from './useHomeRefresh';
 import { useOpenRoster } from './useOpenRoster';
-import { useToday } from './useToday';
 
 export function HomeContent() {
   const { t } = useTranslation();

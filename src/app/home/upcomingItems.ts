@@ -4,9 +4,12 @@ import type { AppState } from '@/data/store/useStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { EVENT_TYPES, type Event, type EventType } from '@/features/events/model/event';
 import { selectActivePlan, selectPlannedSessionsForDate } from '@/features/plans/model/activePlan';
+import {
+  getSessionCategoryColor,
+  getSessionTypeTranslationKey,
+} from '@/features/plans/model/sessionTypes';
 import type { PlannedSession } from '@/features/plans/model/trainingPlan';
 import type { Palette } from '@/ui/theme/tokens';
-import { getSessionCategoryColor, getSessionTypeTranslationKey } from './sessionTypes';
 
 /** A row of the lists of coming and recent days. */
 export type UpcomingItem = {

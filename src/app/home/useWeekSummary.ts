@@ -5,7 +5,7 @@ import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { apiClient } from '@/server/apiClient';
-import { useToday } from './useToday';
+import { useToday } from '@/ui/hooks/useToday';
 import { weekSummary } from './weekSummary';
 
 /** The athlete's current week, by the day on which the user's weeks begin. */

@@ -1,5 +1,5 @@
+import { formatTotalDuration } from '@/features/diary/model/formatTotalDuration';
 import { makeDiaryActivity, makeDiaryEntry } from '@/testing/factories';
-import { formatTotalDuration } from './formatTotalDuration';
 import { weekSummary } from './weekSummary';
 
 const week = { startDate: '2026-01-05', endDate: '2026-01-11' };

@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { FormModal } from '@/ui/components/FormModal';
+import { PickerField } from '@/ui/components/PickerField';
 import { CalendarIcon } from '@/ui/icons/areaIcons';
-import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { spacing, typography } from '@/ui/theme/tokens';
+import { spacing } from '@/ui/theme/tokens';
 import {
   applyWheelChange,
   birthYearOptions,
@@ -39,7 +39,6 @@ interface Props {
 export function BirthDateField(props: Props) {
   const { label, value, onChange, error, hint, minimumDate, maximumDate, disabled = false } = props;
   const { t, i18n } = useTranslation();
-  const styles = useStyles();
   const fieldStyles = useFieldStyles();
   const colors = useColors();
   const [wheels, setWheels] = useState<YearMonthDay | null>(null);
@@ -55,37 +54,21 @@ export function BirthDateField(props: Props) {
   };
 
   return (
-    <View style={fieldStyles.field}>
-      {label ? (
-        <Text style={fieldStyles.label}>
-          {label}
-          {props.required && <Text style={styles.star}> *</Text>}
-        </Text>
-      ) : null}
-      <Pressable
-        role="button"
-        aria-label={label ? `${label}, ${text}` : text}
+    <>
+      <PickerField
+        label={label}
+        required={props.required}
+        text={text}
+        isEmpty={!value}
+        icon={<CalendarIcon size={20} color={colors.textSecondary} />}
+        error={error}
+        hint={hint}
         disabled={disabled}
         onPress={open}
         testID={props.testID}
-        style={[
-          fieldStyles.button,
-          error ? styles.boxWithError : null,
-          disabled && styles.disabled,
-        ]}
-      >
-        <Text numberOfLines={1} style={[styles.text, !value && styles.placeholder]}>
-          {text}
-        </Text>
-        <CalendarIcon size={20} color={colors.textSecondary} />
-      </Pressable>
-      {error ? (
-        <Text role="alert" style={[styles.note, styles.error]}>
-          {error}
-        </Text>
-      ) : hint ? (
-        <Text style={styles.note}>{hint}</Text>
-      ) : null}
+        style={styles.field}
+        boxStyle={fieldStyles.button}
+      />
       <FormModal
         visible={wheels !== null}
         title={label ?? t('auth.birthDate')}
@@ -103,7 +86,7 @@ export function BirthDateField(props: Props) {
           />
         )}
       </FormModal>
-    </View>
+    </>
   );
 }
 
@@ -115,7 +98,6 @@ interface WheelsProps {
 
 function Wheels({ wheels, years, onTurn }: WheelsProps) {
   const { t, i18n } = useTranslation();
-  const styles = useStyles();
   const { year, month, day } = wheels;
   const days = Array.from({ length: daysInMonth(year, month) }, (_, index) => index + 1);
   const months = monthLabels(i18n.language || 'en');
@@ -147,15 +129,7 @@ function Wheels({ wheels, years, onTurn }: WheelsProps) {
   );
 }
 
-const useStyles = makeStyles((colors) =>
-  StyleSheet.create({
-    star: { color: colors.error },
-    boxWithError: { borderColor: colors.error },
-    disabled: { opacity: 0.5 },
-    text: { ...typography.body, flex: 1, color: colors.text },
-    placeholder: { color: colors.textSecondary },
-    note: { ...typography.small, color: colors.textSecondary },
-    error: { color: colors.error },
-    wheels: { flexDirection: 'row', gap: spacing.sm },
-  }),
-);
+const styles = StyleSheet.create({
+  field: { marginBottom: 0 },
+  wheels: { flexDirection: 'row', gap: spacing.sm },
+});

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { DryFireBoard } from '@/features/shooting/components/DryFireBoard';
 import type { Stance } from '@/features/shooting/model/shot';
 import {
   draftToOrder,
@@ -10,7 +11,6 @@ import {
 import { haptics } from '@/ui/haptics';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { DryFireBoard } from './DryFireBoard';
 
 interface Props {
   stance: Stance;

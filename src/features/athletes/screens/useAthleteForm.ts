@@ -6,10 +6,10 @@ import { generateId } from '@/app/shared/ids';
 import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { haptics } from '@/ui/haptics';
+import { athletePermissionsIn } from '../athletePermissions';
 import { useUnsavedChangesGuard } from '../components/useUnsavedChangesGuard';
 import type { Athlete } from '../model/athlete';
 import { type AthleteFields, changedDetails, checkFields, fieldsOf } from '../model/athleteFields';
-import { athletePermissionsIn } from '../model/athletePermissions';
 import { addAthlete, addWeight, updateAthlete } from '../saveAthlete';
 
 /** What the form holds and does. Without an athlete it adds one. */

@@ -1,4 +1,4 @@
-import type { PlannedSessionType } from '@/features/plans/model/plannedSessionType';
+import type { PlannedSessionType } from './plannedSessionType';
 
 /** By what a type's name begins with. */
 const categoryColors = {

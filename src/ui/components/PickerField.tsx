@@ -1,0 +1,103 @@
+import type { ReactNode } from 'react';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+
+interface Props {
+  label?: string;
+  required?: boolean;
+  /** What was chosen, or the invitation to choose. */
+  text: string;
+  isEmpty: boolean;
+  icon: ReactNode;
+  error?: string | null;
+  /** Gives way to the error. */
+  hint?: string;
+  spokenHint?: string;
+  disabled?: boolean;
+  /** For dense rows. */
+  compact?: boolean;
+  onPress: () => void;
+  testID?: string;
+  style?: StyleProp<ViewStyle>;
+  boxStyle?: StyleProp<ViewStyle>;
+}
+
+/** A form control that opens something to choose from. */
+export function PickerField(props: Props) {
+  const { label, text, isEmpty, error, hint, disabled = false, compact = false } = props;
+  const styles = useStyles();
+  return (
+    <View style={[!compact && styles.field, props.style]}>
+      {label ? (
+        <Text style={[styles.label, compact && styles.labelCompact]}>
+          {label}
+          {props.required && <Text style={styles.star}> *</Text>}
+        </Text>
+      ) : null}
+      <Pressable
+        role="button"
+        aria-label={label ? `${label}, ${text}` : text}
+        accessibilityHint={props.spokenHint}
+        disabled={disabled}
+        onPress={props.onPress}
+        testID={props.testID}
+        style={[
+          styles.box,
+          compact && styles.boxCompact,
+          props.boxStyle,
+          error ? styles.boxWithError : null,
+          disabled && styles.boxDisabled,
+        ]}
+      >
+        <Text
+          numberOfLines={1}
+          style={[
+            styles.text,
+            compact && styles.textCompact,
+            (isEmpty || disabled) && styles.textPale,
+          ]}
+        >
+          {text}
+        </Text>
+        {props.icon}
+      </Pressable>
+      {error ? (
+        <Text role="alert" style={[styles.note, styles.error]}>
+          {error}
+        </Text>
+      ) : hint ? (
+        <Text style={styles.note}>{hint}</Text>
+      ) : null}
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    field: { marginBottom: spacing.md },
+    label: { ...typography.caption, marginBottom: spacing.xs, color: colors.textSecondary },
+    labelCompact: typography.label,
+    star: { color: colors.error },
+    box: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'space-between',
+      gap: spacing.sm,
+      minHeight: 48,
+      paddingHorizontal: spacing.md,
+      borderWidth: 1,
+      borderRadius: borderRadius.md,
+      borderColor: colors.surfaceLight,
+      backgroundColor: colors.background,
+    },
+    boxCompact: { minHeight: 40, paddingHorizontal: spacing.sm },
+    boxWithError: { borderColor: colors.error },
+    boxDisabled: { backgroundColor: `${colors.surfaceLight}66` },
+    text: { ...typography.body, flexShrink: 1, color: colors.text },
+    textCompact: { fontSize: 13, fontWeight: typography.weights.medium },
+    textPale: { color: colors.textSecondary },
+    note: { ...typography.small, marginTop: spacing.xs, color: colors.textSecondary },
+    error: { color: colors.error },
+  }),
+);
