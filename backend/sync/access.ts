@@ -13,6 +13,8 @@ const canEdit = (level: Level | undefined) =>
  */
 export class Access {
   readonly scopes = new Map<string, Level>();
+  /** By event, whoever is entered in it; only of the events that a request is about. */
+  readonly entrants = new Map<string, ReadonlySet<string>>();
 
   constructor(
     readonly userId: string,
@@ -25,6 +27,12 @@ export class Access {
 
   canEdit(type: string, id: string | null): boolean {
     return canEdit(this.level(type, id));
+  }
+
+  /** The athlete's editors, and in an event its editors for whoever is entered in it. */
+  canRecord(athleteId: string, eventId: string | null): boolean {
+    if (this.canEdit('athlete', athleteId)) return true;
+    return this.canEdit('event', eventId) && Boolean(this.entrants.get(eventId!)?.has(athleteId));
   }
 
   grant(scope: string, level: Level): void {

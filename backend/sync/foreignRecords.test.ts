@@ -66,6 +66,34 @@ describe.each(engines)('on %s', (engine) => {
     ]);
   });
 
+  test('an event’s editors record for whoever is entered in it, within the event', async () => {
+    const { phone, laptop, other } = await signInTwo(server);
+    const [entered, absent, event, foreign] = [newRow(), newRow(), newRow(), newRow()];
+    const outside = newRow({ athlete_id: entered.id, event_id: null });
+    await phone.sync({
+      athletes: [entered, absent],
+      events: [event, foreign],
+      event_athletes: [
+        newRow({ event_id: event.id, athlete_id: entered.id }),
+        newRow({ event_id: foreign.id, athlete_id: entered.id }),
+      ],
+      shooting_sessions: [outside],
+    });
+    for (const { id } of [entered, absent]) await shareItem(server, 'athlete', id, other);
+    await shareItem(server, 'event', event.id, other, 'edit');
+    await shareItem(server, 'event', foreign.id, other);
+    const record = async (athlete: { id: string }, event_id: string | null, id?: string) => {
+      const session = newRow({ athlete_id: athlete.id, event_id, ...(id && { id }) });
+      return (await laptop.sync({ shooting_sessions: [session] })).reasons;
+    };
+    expect(await record(entered, event.id)).toEqual([]);
+    expect(await record(absent, event.id)).toEqual(['unauthorized_athlete']);
+    expect(await record(entered, foreign.id)).toEqual(['unauthorized_athlete']);
+    expect(await record(entered, null)).toEqual(['unauthorized_athlete']);
+    // Nor does a session come into their hands by a move into the event.
+    expect(await record(entered, event.id, outside.id)).toEqual(['unauthorized_athlete']);
+  });
+
   test('an editor can’t keep an athlete as a guest of an own event', async () => {
     const { phone, laptop, other } = await signInTwo(server);
     const athlete = newRow({ firstname: 'Eva' });

@@ -70,6 +70,25 @@ export async function loadAccess(
   return access;
 }
 
+/** Whom the events' editors may record for, besides their own athletes. */
+export async function loadEntrants(
+  transaction: Transaction<Tables>,
+  access: Access,
+  eventIds: ReadonlySet<unknown>,
+): Promise<void> {
+  for (const id of eventIds) {
+    if (typeof id !== 'string' || !access.canEdit('event', id)) continue;
+    const entries = await transaction
+      .selectFrom('records')
+      .select('athlete_id')
+      .where('type', '=', 'event_athlete')
+      .where('parent_id', '=', id)
+      .where('deleted_at', 'is', null)
+      .execute();
+    access.entrants.set(id, new Set(entries.map(({ athlete_id }) => athlete_id!)));
+  }
+}
+
 const isOthers = ({ level }: { level: Level }) => level !== 'own' && level !== 'self';
 
 async function consentsInForce(

@@ -9,7 +9,7 @@ import { ChangeSet, type Unstamped } from './changeSet';
 import type { Clock } from './clock';
 import { contentsOf, isSameContent } from './contents';
 import { KeptRecords } from './keptRecords';
-import { loadAccess } from './loadAccess';
+import { loadAccess, loadEntrants } from './loadAccess';
 import { copyWithNewIds, liveSessionIds, mergeShots, mergeWeeks } from './nestedRows';
 import { placementOf } from './placement';
 import {
@@ -66,6 +66,12 @@ export class Push {
       }
     }
     await records.load(ids);
+    const sessions = request.changes.get('shooting_sessions') ?? [];
+    const events = sessions.flatMap(({ id, event_id }) => [
+      event_id,
+      records.find('shooting_session', id)?.second_parent_id,
+    ]);
+    await loadEntrants(transaction, access, new Set(events));
     await touches.load(ids);
     const kept = new KeptRecords(transaction, session.deviceId, clock);
     await kept.load(request.lastSyncedAt);

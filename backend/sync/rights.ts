@@ -5,7 +5,7 @@ import type { StoredRecord } from './records';
 /** Besides the reasons that a device is told of. */
 type Refusal = string | 'ends_share' | 'ignored' | null;
 
-type Place = Pick<StoredRecord, 'athlete_id' | 'parent_id' | 'scope'>;
+type Place = Pick<StoredRecord, 'athlete_id' | 'parent_id' | 'second_parent_id' | 'scope'>;
 
 const childrenOfRoots: Record<string, string> = {
   event_athlete: 'event',
@@ -40,7 +40,11 @@ export function refusalFor(
   }
   const isAuthor = stored?.owner_id === access.userId;
   if (place.athlete_id === null) return !stored || isAuthor ? null : 'unauthorized';
-  if (!access.canEdit('athlete', place.athlete_id)) return 'unauthorized_athlete';
+  const canWrite =
+    type === 'shooting_session'
+      ? access.canRecord(place.athlete_id, place.second_parent_id)
+      : access.canEdit('athlete', place.athlete_id);
+  if (!canWrite) return 'unauthorized_athlete';
   // Editors can't write what is hidden from them; only a diary entry may go out of their sight.
   const { scope } = type === 'diary_entry' && stored ? stored : place;
   if (!access.scopes.has(scope)) return 'unauthorized_athlete';
