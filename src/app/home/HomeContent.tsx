@@ -12,11 +12,12 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { CountCard } from './CountCard';
+import { GLOBAL_FAB_CLEARANCE } from './GlobalSessionFAB';
 import { MyProfileCard } from './MyProfileCard';
 import { UpcomingRow } from './UpcomingRow';
 import { type HomeRecords, recentItems, upcomingItems } from './upcomingItems';
+import { useAthletesTab } from './useAthletesTab';
 import { useHomeRefresh } from './useHomeRefresh';
-import { useOpenRoster } from './useOpenRoster';
 
 export function HomeContent() {
   const { t } = useTranslation();
@@ -24,7 +25,7 @@ export function HomeContent() {
   const colors = useColors();
   const { isTablet, isLandscape } = useResponsive();
   const { isRefreshing, message, handleRefresh } = useHomeRefresh();
-  const openRoster = useOpenRoster();
+  const { openList, openAthlete } = useAthletesTab();
   const athleteCount = useStore(
     (state) => state.athletes.filter((athlete) => !athlete.is_guest).length,
   );
@@ -44,7 +45,7 @@ export function HomeContent() {
             Icon={AthletesIcon}
             count={athleteCount}
             label={t('navigation.athletes')}
-            onPress={openRoster}
+            onPress={openList}
           />
         </View>
         <View style={[styles.sections, isTablet && isLandscape && styles.sideBySide]}>
@@ -53,7 +54,7 @@ export function HomeContent() {
               <UpcomingRow
                 key={item.id}
                 item={item}
-                onPress={item.type === 'birthday' ? openRoster : undefined}
+                onPress={item.type === 'birthday' ? () => openAthlete(item.data.id) : undefined}
               />
             ))}
             {upcoming.length === 0 && (
@@ -121,7 +122,7 @@ function Section({ title, isBeside, children }: SectionProps) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    content: { gap: spacing.md },
+    content: { gap: spacing.md, paddingBottom: GLOBAL_FAB_CLEARANCE },
     message: {
       ...typography.caption,
       paddingHorizontal: spacing.md,

@@ -1,5 +1,6 @@
 import { useStore } from '@/data/store/useStore';
 import { AdaptiveSafeAreaView } from '@/ui/components/AdaptiveSafeAreaView';
+import { GlobalSessionFAB } from './GlobalSessionFAB';
 import { HomeContent } from './HomeContent';
 import { HomeHeader } from './HomeHeader';
 import { HomeSkeleton } from './HomeSkeleton';
@@ -13,6 +14,7 @@ export function HomeScreen() {
     <AdaptiveSafeAreaView>
       <HomeHeader showsSyncStatus={!isFirstSync} />
       {isFirstSync ? <HomeSkeleton /> : <HomeContent />}
+      <GlobalSessionFAB />
     </AdaptiveSafeAreaView>
   );
 }

@@ -9,7 +9,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { type MyProfile, myProfile } from './myProfile';
-import { useOpenRoster } from './useOpenRoster';
+import { useAthletesTab } from './useAthletesTab';
 import { useWeekSummary } from './useWeekSummary';
 
 /** The signed-in user as an athlete; nothing for a coach who is none. */
@@ -25,14 +25,14 @@ function ProfileCard({ profile }: { profile: MyProfile }) {
   const styles = useStyles();
   const colors = useColors();
   const { isTablet } = useResponsive();
-  const openRoster = useOpenRoster();
+  const { openAthlete } = useAthletesTab();
   const { athleteId, initial, coachName } = profile;
   const name = profile.displayName || t('myProfile.myProfile');
   return (
     <Pressable
       role="button"
       aria-label={`${t('myProfile.myProfile')}: ${name}`}
-      onPress={openRoster}
+      onPress={() => openAthlete(athleteId)}
       style={[styles.card, isTablet && styles.cardTablet]}
     >
       <View style={styles.header}>

@@ -7,6 +7,13 @@ export const events = {
 
   searchAthletes: 'Hledat sportovce…',
   viaSharedAthlete: 'Přes sdíleného sportovce',
+  selectEvent: 'Vybrat akci (nepovinné)',
+  noAthletesAssigned: 'Žádní přihlášení závodníci',
+  noAthletesAvailable: 'Žádní závodníci k dispozici',
+  eventsForAthlete: 'Akce – {{name}}',
+  noEventsForAthlete: 'Tento závodník nemá žádné akce',
+  noEventsAvailable: 'Žádné akce k dispozici',
+
   types: {
     competition: 'Závody',
     training_camp: 'Soustředění',

@@ -7,6 +7,13 @@ export const events = {
 
   searchAthletes: 'Athleten suchen…',
   viaSharedAthlete: 'Über geteilten Athleten',
+  selectEvent: 'Termin wählen (optional)',
+  noAthletesAssigned: 'Keine Athleten gemeldet',
+  noAthletesAvailable: 'Keine Athleten verfügbar',
+  eventsForAthlete: 'Termine von {{name}}',
+  noEventsForAthlete: 'Keine Termine für diesen Athleten',
+  noEventsAvailable: 'Keine Termine verfügbar',
+
   types: {
     competition: 'Wettkampf',
     training_camp: 'Trainingslager',

@@ -7,6 +7,13 @@ export const events = {
 
   searchAthletes: 'Search athletes...',
   viaSharedAthlete: 'Via shared athlete',
+  selectEvent: 'Select Event (Optional)',
+  noAthletesAssigned: 'No athletes assigned',
+  noAthletesAvailable: 'No athletes available',
+  eventsForAthlete: 'Events for {{name}}',
+  noEventsForAthlete: 'No events for this athlete',
+  noEventsAvailable: 'No events available',
+
   types: {
     competition: 'Competition',
     training_camp: 'Training Camp',

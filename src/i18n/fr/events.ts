@@ -7,6 +7,13 @@ export const events = {
 
   searchAthletes: 'Rechercher un athlète…',
   viaSharedAthlete: 'Par un athlète partagé',
+  selectEvent: 'Choisir un événement (facultatif)',
+  noAthletesAssigned: 'Aucun athlète inscrit',
+  noAthletesAvailable: 'Aucun athlète disponible',
+  eventsForAthlete: 'Événements de {{name}}',
+  noEventsForAthlete: 'Aucun événement pour cet athlète',
+  noEventsAvailable: 'Aucun événement disponible',
+
   types: {
     competition: 'Compétition',
     training_camp: 'Stage',

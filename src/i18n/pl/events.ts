@@ -7,6 +7,13 @@ export const events = {
 
   searchAthletes: 'Szukaj zawodników…',
   viaSharedAthlete: 'Przez udostępnionego zawodnika',
+  selectEvent: 'Wybierz wydarzenie (opcjonalnie)',
+  noAthletesAssigned: 'Brak zgłoszonych zawodników',
+  noAthletesAvailable: 'Brak dostępnych zawodników',
+  eventsForAthlete: 'Wydarzenia – {{name}}',
+  noEventsForAthlete: 'Brak wydarzeń tego zawodnika',
+  noEventsAvailable: 'Brak dostępnych wydarzeń',
+
   types: {
     competition: 'Zawody',
     training_camp: 'Zgrupowanie',

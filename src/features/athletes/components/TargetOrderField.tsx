@@ -42,7 +42,11 @@ export function TargetOrderField({ stance, draft, onChange }: Props) {
         </Pressable>
       </View>
       <View style={styles.row}>
-        <DryFireBoard order={draft} onToggle={(index) => change(tapTargetOrder(draft, index))} />
+        <DryFireBoard
+          showHits={false}
+          order={draft}
+          onToggle={(index) => change(tapTargetOrder(draft, index))}
+        />
         {!draftToOrder(draft) && (
           <Text style={styles.notSet}>{t('athletes.targetOrder.notSet')}</Text>
         )}

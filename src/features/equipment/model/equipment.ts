@@ -27,3 +27,9 @@ export interface Equipment extends SyncedRecord {
   /** Rifles: rounds from one service to the next. */
   service_interval_rounds?: number | null;
 }
+
+export function isEquipmentRetired(
+  item: Pick<Equipment, 'retired_at'> | null | undefined,
+): boolean {
+  return Boolean(item?.retired_at);
+}

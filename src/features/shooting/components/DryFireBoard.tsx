@@ -1,43 +1,53 @@
+import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import type { TargetOrderDraft } from '@/features/shooting/model/targetOrder';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, spacing, successFill, typography } from '@/ui/theme/tokens';
+import { type Board, DRY_FIRE_SLOTS, emptyBoard } from '../model/dryFireBoard';
+import type { TargetOrderDraft } from '../model/targetOrder';
 
 interface Props {
+  hits?: Board | null;
+  /** Off where only the order is set. */
+  showHits?: boolean;
   /** The number of the shot that each target gets, drawn on it. */
-  order: TargetOrderDraft;
+  order?: TargetOrderDraft | null;
+  editable?: boolean;
   /** Gets the target's index from the left. */
   onToggle: (index: number) => void;
 }
 
-/** The plate of five targets. */
-export function DryFireBoard({ order, onToggle }: Props) {
+/** The plate of five targets. A hit one turns white, as on the range. */
+export const DryFireBoard = memo(function DryFireBoard(props: Props) {
+  const { hits, showHits = true, order, editable = true, onToggle } = props;
   const { t } = useTranslation();
+  const slots = showHits && hits?.length === DRY_FIRE_SLOTS ? hits : emptyBoard();
+  const stateOf = (isHit: boolean, position: number | null | undefined) => {
+    if (showHits) return t(isHit ? 'shooting.quickTallyHit' : 'shooting.quickTallyMiss');
+    return position
+      ? t('athletes.targetOrder.position', { position })
+      : t('athletes.targetOrder.positionUnset');
+  };
   return (
     <View style={styles.board}>
-      {order.map((position, index) => {
-        const state = position
-          ? t('athletes.targetOrder.position', { position })
-          : t('athletes.targetOrder.positionUnset');
-        return (
-          <Pressable
-            key={index}
-            role="button"
-            aria-label={`${t('shooting.quickTallyTarget')} ${index + 1}: ${state}`}
-            onPress={() => onToggle(index)}
-            style={styles.slot}
-          >
-            <View style={styles.target}>
-              <Text allowFontScaling={false} style={styles.number}>
-                {position}
-              </Text>
-            </View>
-          </Pressable>
-        );
-      })}
+      {slots.map((isHit, index) => (
+        <Pressable
+          key={index}
+          role="button"
+          aria-label={`${t('shooting.quickTallyTarget')} ${index + 1}: ${stateOf(isHit, order?.[index])}`}
+          disabled={!editable}
+          onPress={() => onToggle(index)}
+          style={styles.slot}
+        >
+          <View style={[styles.target, isHit && styles.hit]}>
+            <Text allowFontScaling={false} style={[styles.number, isHit && styles.numberOnHit]}>
+              {order?.[index]}
+            </Text>
+          </View>
+        </Pressable>
+      ))}
     </View>
   );
-}
+});
 
 // White with black targets in both palettes, as on the range.
 const styles = StyleSheet.create({
@@ -60,5 +70,7 @@ const styles = StyleSheet.create({
     borderRadius: borderRadius.full,
     backgroundColor: '#000000',
   },
+  hit: { borderWidth: 3, borderColor: successFill, backgroundColor: '#FFFFFF' },
   number: { fontSize: 13, fontWeight: typography.weights.bold, color: '#FFFFFF' },
+  numberOnHit: { color: '#000000' },
 });

@@ -7,6 +7,14 @@ export const TARGET_SCALE = 0.85;
 export const TARGET_CENTER_X = 50;
 export const TARGET_CENTER_Y = 50;
 
+/** Radius of the outer white border over that of the black face. */
+export const TARGET_OUTER_WHITE_BORDER_RATIO = 1.035;
+export const TARGET_BLACK_RADIUS_UNITS = (TARGET_SCALE * 50) / TARGET_OUTER_WHITE_BORDER_RATIO;
+/** The black face's diameter in millimetres. */
+export const TARGET_BLACK_MM = 115;
+/** Millimetres of one percent of the square's side. */
+export const MM_PER_UNIT = TARGET_BLACK_MM / (2 * TARGET_BLACK_RADIUS_UNITS);
+
 /** Lies inside the thin white ring, not on the edge of the inner black disc. */
 export const PRONE_HIT_RADIUS = 16.575;
 /** The outer white edge: the border around the black face counts too. */

@@ -1,3 +1,5 @@
+import type { Stance } from './shot';
+
 export const TARGET_ORDER_SLOTS = 5;
 
 /**
@@ -50,4 +52,8 @@ export function sanitizeTargetOrder(value: unknown): TargetOrder | null {
     standing: isValidTargetOrder(standing) ? standing : null,
   };
   return order.prone || order.standing ? order : null;
+}
+
+export function orderForStance(value: unknown, stance: Stance): FiringSequence | null {
+  return sanitizeTargetOrder(value)?.[stance] ?? null;
 }

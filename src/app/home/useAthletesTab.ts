@@ -1,0 +1,18 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import type { TabRoutes } from '@/app/shared/routes';
+
+/** The ways from the home tab into the athletes tab. The list lies below, for the way back. */
+export function useAthletesTab() {
+  const navigation = useNavigation<NavigationProp<TabRoutes>>();
+  return {
+    openList: () => navigation.navigate('Athletes', { screen: 'AthletesList', pop: true }),
+    openAthlete: (athleteId: string) => {
+      const params = { athleteId };
+      navigation.navigate('Athletes', { screen: 'AthleteDetail', params, initial: false });
+    },
+    startShooting: (athleteId?: string, eventId?: string) => {
+      const params = { athleteId, eventId };
+      navigation.navigate('Athletes', { screen: 'ShootingSession', params, initial: false });
+    },
+  };
+}

@@ -1,0 +1,127 @@
+import { memo, useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { toClickValueMm } from '@/features/equipment/model/clickValue';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { DEFAULT_CLICK_VALUE_MM } from '../model/rifles';
+import type { Shot } from '../model/shot';
+import { computeDispersion, type SightCorrection } from '../model/shotGroup';
+
+interface Props {
+  /** Of one target. */
+  shots: readonly Shot[];
+  clickValueMm?: number | string | null;
+  clickSource: 'rifle' | 'default';
+  rifleName?: string;
+  /** Over the target: narrow, and the target shines through a little. */
+  floating?: boolean;
+}
+
+const arrows = { up: '↑', down: '↓', left: '←', right: '→' };
+
+/** The shot group's size, and how the sight should be turned. Its height is always the same. */
+export const DispersionPanel = memo(function DispersionPanel(props: Props) {
+  const { shots, clickSource, rifleName, floating = false } = props;
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const ownClickValue = toClickValueMm(props.clickValueMm);
+  const clickValue = ownClickValue ?? DEFAULT_CLICK_VALUE_MM;
+  const group = useMemo(() => computeDispersion(shots, clickValue), [shots, clickValue]);
+  const size = group ? group.groupSizeMm.toFixed(1) : '—';
+  const radius = group ? group.meanRadiusMm.toFixed(1) : '—';
+  const rifle = ownClickValue !== null && clickSource === 'rifle' && rifleName;
+  return (
+    <View style={[styles.card, floating && styles.floating]}>
+      <View style={styles.titleRow}>
+        <Text numberOfLines={1} style={styles.title}>
+          {t('shooting.dispersionCorrection')}
+        </Text>
+        {group !== null && group.excludedCount > 0 && (
+          <Text numberOfLines={1} style={styles.excluded}>
+            {`${group.excludedCount} ${t('shooting.dispersionExcluded')}`}
+          </Text>
+        )}
+      </View>
+      <View style={styles.correction}>
+        {group ? <Correction {...group.correction} /> : <Text style={styles.dash}>—</Text>}
+      </View>
+      <Text numberOfLines={1} style={styles.metrics}>
+        {`Ø ${size} · R ${radius} mm`}
+      </Text>
+      <Text numberOfLines={1} style={styles.caption}>
+        {`${clickValue.toFixed(1)} mm/${t('shooting.dispersionClick')} · ${rifle || t('shooting.dispersionDefaultRifle')}`}
+      </Text>
+    </View>
+  );
+});
+
+function Correction({
+  verticalDir,
+  verticalClicks,
+  horizontalDir,
+  horizontalClicks,
+}: SightCorrection) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  if (!verticalDir && !horizontalDir) {
+    return <Text style={styles.centered}>{t('shooting.dispersionCentered')}</Text>;
+  }
+  return (
+    <>
+      {verticalDir && <Text style={styles.chip}>{`${arrows[verticalDir]} ${verticalClicks}`}</Text>}
+      {horizontalDir && (
+        <Text style={styles.chip}>{`${arrows[horizontalDir]} ${horizontalClicks}`}</Text>
+      )}
+      <Text numberOfLines={1} style={styles.clicks}>
+        {t('shooting.dispersionClicks')}
+      </Text>
+    </>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    card: {
+      justifyContent: 'space-between',
+      height: 104,
+      padding: spacing.sm,
+      borderRadius: borderRadius.md,
+      borderWidth: 1,
+      borderColor: colors.border,
+      backgroundColor: colors.surface,
+    },
+    floating: { width: 168, backgroundColor: `${colors.surface}F2` },
+    titleRow: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
+    title: {
+      flex: 1,
+      fontSize: 10,
+      fontWeight: typography.weights.semibold,
+      textTransform: 'uppercase',
+      color: colors.textSecondary,
+    },
+    excluded: { fontSize: 10, fontWeight: typography.weights.semibold, color: colors.warning },
+    correction: { flexDirection: 'row', alignItems: 'center', gap: 6, height: 28 },
+    dash: { ...typography.h3, color: colors.textSecondary },
+    centered: { fontSize: 15, fontWeight: typography.weights.bold, color: colors.success },
+    chip: {
+      overflow: 'hidden',
+      paddingHorizontal: spacing.sm,
+      borderRadius: borderRadius.sm,
+      fontSize: 16,
+      lineHeight: 26,
+      fontWeight: typography.weights.bold,
+      fontVariant: ['tabular-nums'],
+      color: colors.textDark,
+      backgroundColor: colors.primary,
+    },
+    clicks: { ...typography.small, flexShrink: 1, color: colors.textSecondary },
+    metrics: {
+      ...typography.small,
+      fontWeight: typography.weights.semibold,
+      fontVariant: ['tabular-nums'],
+      color: colors.text,
+    },
+    caption: { fontSize: 11, color: colors.textSecondary },
+  }),
+);

@@ -1,0 +1,104 @@
+import { memo } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import Svg, { Circle } from 'react-native-svg';
+import { ProneIcon, StandingIcon } from '@/ui/icons/sportIcons';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius } from '@/ui/theme/tokens';
+import type { ShootingSessionType } from '../model/shootingSession';
+import type { Shot, Stance } from '../model/shot';
+import { STANDING_HIT_RADIUS } from '../model/targetGeometry';
+
+interface Props {
+  shots: readonly Shot[];
+  type: ShootingSessionType;
+  stance: Stance;
+  isActive: boolean;
+  onPress: () => void;
+  onLongPress?: () => void;
+}
+
+const FACE = 28;
+/** The shots lie within a square a little smaller than the face. */
+const REACH = 13;
+const DOT = 4;
+
+/** One of the open targets, to be chosen. */
+export const MiniTargetSelector = memo(function MiniTargetSelector(props: Props) {
+  const { shots, type, stance, isActive, onPress, onLongPress } = props;
+  const styles = useStyles();
+  const colors = useColors();
+  const color = isActive ? colors.textAccent : colors.textSecondary;
+  const StanceIcon = stance === 'prone' ? ProneIcon : StandingIcon;
+  return (
+    <Pressable
+      role="button"
+      aria-selected={isActive}
+      aria-label={describe(props)}
+      accessibilityHint={
+        onLongPress
+          ? 'Double tap to select, long press for options'
+          : 'Double tap to select this target'
+      }
+      delayLongPress={500}
+      onPress={onPress}
+      onLongPress={onLongPress}
+      style={[styles.frame, styles[type], isActive && styles.active]}
+    >
+      <Svg width={FACE} height={FACE}>
+        <Circle
+          cx={FACE / 2}
+          cy={FACE / 2}
+          r={FACE / 2 - 0.5}
+          fill={colors.background}
+          stroke={colors.text}
+        />
+        <Circle cx={FACE / 2} cy={FACE / 2} r={4.5} fill="none" stroke={colors.textSecondary} />
+        {shots.map((shot) => (
+          <Circle
+            key={shot.id}
+            cx={placed(shot.position_x)}
+            cy={placed(shot.position_y)}
+            r={DOT / 2}
+            fill={color}
+          />
+        ))}
+      </Svg>
+      <View style={styles.stance}>
+        <StanceIcon size={12} color={isActive ? colors.text : colors.textSecondary} />
+      </View>
+    </Pressable>
+  );
+});
+
+/** What lies far beside the target is held at the edge. */
+function placed(position: number): number {
+  const inSquare = REACH + ((position - 50) / STANDING_HIT_RADIUS) * REACH;
+  return FACE / 2 - REACH + Math.min(2 * REACH - DOT / 2, Math.max(DOT / 2, inSquare));
+}
+
+const names = { training: 'Training', zeroing: 'Zeroing', race: 'Race' };
+
+function describe({ shots, type, stance, isActive }: Props): string {
+  const count = `${shots.length} ${shots.length === 1 ? 'shot' : 'shots'}`;
+  return `${names[type]} target, ${stance}, ${count}${isActive ? ', selected' : ''}`;
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    frame: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: 40,
+      height: 42,
+      borderWidth: 2,
+      borderRadius: borderRadius.md,
+      opacity: 0.6,
+    },
+    active: { opacity: 1, backgroundColor: colors.surfaceLight },
+    training: { borderColor: colors.warning },
+    zeroing: { borderColor: colors.success },
+    race: { borderColor: colors.error },
+    stance: { position: 'absolute', top: 0, left: 0 },
+  }),
+);

@@ -1,0 +1,94 @@
+import type { DryFireResult, ShootingSession } from './shootingSession';
+import type { Shot, Stance } from './shot';
+import { isShotHit } from './targetGeometry';
+
+/** The plate of five targets, from left to right; true is a hit. A board of five misses counts too. */
+export type Board = readonly boolean[];
+
+export const DRY_FIRE_SLOTS = 5;
+
+export interface ShotTotals {
+  hits: number;
+  shots: number;
+  misses: number;
+}
+
+type Results = readonly DryFireResult[] | null | undefined;
+
+/** What a target needs to be scored. */
+interface ScoredTarget {
+  shots: readonly Shot[];
+  stance: Stance;
+  dryFireHits?: Board;
+}
+
+export const emptyBoard = (): boolean[] => Array(DRY_FIRE_SLOTS).fill(false);
+
+export function toggleSlot(board: Board | null | undefined, index: number): boolean[] {
+  const slots = board?.length === DRY_FIRE_SLOTS ? board : emptyBoard();
+  return slots.map((isHit, slot) => (slot === index ? !isHit : isHit));
+}
+
+export function boardHitCount(board: Board | null | undefined): number {
+  return board?.filter(Boolean).length ?? 0;
+}
+
+export function isBoardUsed(board: Board | null | undefined): board is Board {
+  return Array.isArray(board) && board.length > 0;
+}
+
+export function hitsForTarget(results: Results, targetNumber: number): boolean[] | undefined {
+  return results?.find((result) => result.target_number === targetNumber)?.hits;
+}
+
+export function buildDryFireResults(
+  targets: readonly { targetNumber: number; dryFireHits?: Board }[],
+): DryFireResult[] {
+  return targets.flatMap(({ targetNumber, dryFireHits }) =>
+    isBoardUsed(dryFireHits) ? { target_number: targetNumber, hits: [...dryFireHits] } : [],
+  );
+}
+
+const usedResults = (results: Results) => (results ?? []).filter(({ hits }) => isBoardUsed(hits));
+
+export function boardTargetNumbers(results: Results): Set<number> {
+  return new Set(usedResults(results).map((result) => result.target_number));
+}
+
+/** Shots plotted on a target with a board only show where they landed. */
+export function scorableShots(shots: readonly Shot[], results: Results): readonly Shot[] {
+  const onBoards = boardTargetNumbers(results);
+  return onBoards.size === 0 ? shots : shots.filter((shot) => !onBoards.has(shot.target_number));
+}
+
+const totals = (hits: number, shots: number): ShotTotals => ({ hits, shots, misses: shots - hits });
+
+export function boardTotals(results: Results): ShotTotals {
+  const used = usedResults(results);
+  const hits = used.reduce((sum, result) => sum + boardHitCount(result.hits), 0);
+  return totals(hits, used.length * DRY_FIRE_SLOTS);
+}
+
+/** Callers leave removed shots out. */
+export function sessionTotals(
+  session: Pick<ShootingSession, 'dry_fire_results' | 'stance'>,
+  shots: readonly Shot[],
+): ShotTotals {
+  const board = boardTotals(session.dry_fire_results);
+  const plotted = scorableShots(shots, session.dry_fire_results);
+  const hits = plotted.filter((shot) => isShotHit(shot, session.stance)).length;
+  return totals(board.hits + hits, board.shots + plotted.length);
+}
+
+export function combineWithBoard(targets: readonly ScoredTarget[]): ShotTotals {
+  let hits = 0;
+  let shots = 0;
+  for (const target of targets) {
+    const isOnBoard = isBoardUsed(target.dryFireHits);
+    shots += isOnBoard ? DRY_FIRE_SLOTS : target.shots.length;
+    hits += isOnBoard
+      ? boardHitCount(target.dryFireHits)
+      : target.shots.filter((shot) => isShotHit(shot, target.stance)).length;
+  }
+  return totals(hits, shots);
+}

@@ -1,0 +1,95 @@
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { useStore } from '@/data/store/useStore';
+import { AthleteIcon } from '@/features/athletes/components/AthleteIcon';
+import type { Athlete } from '@/features/athletes/model/athlete';
+import { athleteName } from '@/features/athletes/model/athleteName';
+import { FormModal } from '@/ui/components/FormModal';
+import { AthletesIcon } from '@/ui/icons/areaIcons';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { typography } from '@/ui/theme/tokens';
+import { requestAthlete } from './commands';
+import { AthleteBadge } from './controls/AthleteBadge';
+import { PickerRow } from './PickerRow';
+import { entryOf } from './recordingRights';
+import { useOfferedAthletes } from './useOfferedAthletes';
+import { useBookState, useDisplaySetting, useRecorder } from './useRecorder';
+
+export function AthletePicker({ visible, onClose }: { visible: boolean; onClose: () => void }) {
+  const { t } = useTranslation();
+  const colors = useColors();
+  return (
+    <FormModal
+      hideSave
+      visible={visible}
+      onClose={onClose}
+      title={t('shooting.selectAthlete')}
+      icon={<AthletesIcon color={colors.textAccent} />}
+    >
+      <AthleteList onClose={onClose} />
+    </FormModal>
+  );
+}
+
+function AthleteList({ onClose }: { onClose: () => void }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const recorder = useRecorder();
+  const behavior = useDisplaySetting('athleteSwitchBehavior');
+  const eventId = useBookState((state) => state.eventId);
+  const athletes = useOfferedAthletes();
+  const choose = (athlete: Athlete) => {
+    onClose();
+    void requestAthlete(recorder, athlete.id);
+  };
+  return (
+    <View role="radiogroup">
+      <Text style={styles.hint}>
+        {t(
+          behavior === 'reassign'
+            ? 'shooting.athleteSwitchReassignDesc'
+            : 'shooting.athleteSwitchViewDesc',
+        )}
+      </Text>
+      {athletes.length === 0 && (
+        <Text style={styles.empty}>
+          {t(eventId ? 'events.noAthletesAssigned' : 'events.noAthletesAvailable')}
+        </Text>
+      )}
+      {athletes.map((athlete) => (
+        <AthleteRow key={athlete.id} athlete={athlete} onPress={() => choose(athlete)} />
+      ))}
+    </View>
+  );
+}
+
+function AthleteRow({ athlete, onPress }: { athlete: Athlete; onPress: () => void }) {
+  const styles = useStyles();
+  const eventId = useBookState((state) => state.eventId);
+  const isSelected = useBookState((state) => state.athleteId === athlete.id);
+  const bib = useStore((records) => entryOf(records, athlete.id, eventId)?.bib_number);
+  return (
+    <PickerRow isSelected={isSelected} onPress={onPress}>
+      <AthleteBadge athlete={athlete} bib={bib} size={44} textSize={bib ? 16 : 15} />
+      {!bib && athlete.icon_id && <AthleteIcon showBadge iconId={athlete.icon_id} size="sm" />}
+      <Text numberOfLines={1} style={[styles.name, isSelected && styles.selectedName]}>
+        {athleteName(athlete)}
+      </Text>
+    </PickerRow>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    hint: { marginBottom: 12, fontSize: 13, color: colors.textSecondary },
+    empty: { fontSize: 14, color: colors.textSecondary },
+    name: {
+      flex: 1,
+      fontSize: 16,
+      fontWeight: typography.weights.medium,
+      color: colors.text,
+    },
+    selectedName: { color: colors.textAccent },
+  }),
+);

@@ -1,0 +1,84 @@
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { borderRadius, getContrastTextColor, typography } from '@/ui/theme/tokens';
+import type { ShootingSessionType } from '../model/shootingSession';
+import { useBookState, useCurrentTarget } from './useRecorder';
+
+/** Instead of the controls: what is shown, and that it can't be changed. */
+export function ReadOnlyBanner() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const type = useCurrentTarget((target) => target.type);
+  const stance = useCurrentTarget((target) => target.stance);
+  return (
+    <View style={styles.readOnly}>
+      <Text style={styles.readOnlyText}>{t('common.viewOnlyMode')}</Text>
+      <View style={styles.badges}>
+        <Text style={[styles.badge, styles[type]]}>{t(`shooting.types.${type}`)}</Text>
+        <Text style={styles.badge}>{t(`shooting.${stance}`)}</Text>
+      </View>
+    </View>
+  );
+}
+
+/** Nothing is saved before the recorder knows whose it is. */
+export function NoAthleteBanner({ onPress }: { onPress: () => void }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const isMissing = useBookState((state) => state.athleteId === null);
+  if (!isMissing) return null;
+  return (
+    <Pressable role="button" onPress={onPress} style={styles.noAthlete}>
+      <Text style={styles.noAthleteText}>{t('shooting.selectAthleteToSave')}</Text>
+    </Pressable>
+  );
+}
+
+const useStyles = makeStyles((colors) => {
+  const grounds: Record<ShootingSessionType, string> = {
+    training: colors.primary,
+    zeroing: colors.warning,
+    race: colors.error,
+  };
+  return StyleSheet.create({
+    readOnly: {
+      alignItems: 'center',
+      gap: 4,
+      paddingVertical: 6,
+      backgroundColor: colors.warning,
+    },
+    readOnlyText: {
+      fontSize: 12,
+      fontWeight: typography.weights.semibold,
+      color: colors.textDark,
+    },
+    badges: { flexDirection: 'row', gap: 6 },
+    badge: {
+      overflow: 'hidden',
+      paddingHorizontal: 8,
+      paddingVertical: 2,
+      borderRadius: borderRadius.sm,
+      backgroundColor: 'rgba(0,0,0,0.2)',
+      fontSize: 11,
+      fontWeight: typography.weights.semibold,
+      color: colors.textDark,
+    },
+    training: { backgroundColor: grounds.training },
+    zeroing: { backgroundColor: grounds.zeroing },
+    race: { backgroundColor: grounds.race, color: getContrastTextColor(grounds.race) },
+    noAthlete: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      minHeight: 44,
+      paddingHorizontal: 12,
+      backgroundColor: colors.info,
+    },
+    noAthleteText: {
+      textAlign: 'center',
+      fontSize: 13,
+      fontWeight: typography.weights.medium,
+      color: colors.background,
+    },
+  });
+});

@@ -1,0 +1,23 @@
+import { useMemo } from 'react';
+import { DisplaySettingsModal } from './settings/DisplaySettingsModal';
+import { useBookState, useRecorder, useRecorderOptions } from './useRecorder';
+
+export function RecorderSettings({ onClose }: { onClose: () => void }) {
+  const recorder = useRecorder();
+  const targets = useBookState((state) => state.targets);
+  const current = useBookState((state) => state.currentTargetIndex);
+  const others = useMemo(() => targets.filter((_, index) => index !== current), [targets, current]);
+  return (
+    <DisplaySettingsModal
+      visible
+      onClose={onClose}
+      settings={useRecorderOptions((options) => options.settings)}
+      onChange={(changes) => recorder.changeSettings(changes)}
+      hasEvent={useBookState((state) => state.eventId !== null)}
+      compareTargets={others}
+      compared={useRecorderOptions((options) => options.compared)}
+      onToggleCompared={(target) => recorder.toggleCompared(target)}
+      onClearCompared={() => recorder.clearCompared()}
+    />
+  );
+}

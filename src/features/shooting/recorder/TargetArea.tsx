@@ -1,0 +1,173 @@
+import { memo, useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
+import { DispersionPanel } from '../components/DispersionPanel';
+import { DryFireBoard } from '../components/DryFireBoard';
+import { ShootingTarget } from '../components/ShootingTarget';
+import type { ShotGroup } from '../components/ShotGroupMarkers';
+import { resolveClickValueForSession } from '../model/rifles';
+import { orderForStance } from '../model/targetOrder';
+import { DraggablePanel } from './DraggablePanel';
+import { isSameTarget, type RecorderTarget, type TargetKey } from './engine/recorderTarget';
+import {
+  useBookState,
+  useCurrentTarget,
+  useDisplaySetting,
+  useIsReadOnly,
+  useRecorder,
+  useRecorderOptions,
+} from './useRecorder';
+import { useHasZeroingLanes, ZeroingLanes } from './ZeroingLanes';
+
+export interface AreaSize {
+  width: number;
+  height: number;
+}
+
+/** The target itself, with all that may lie over it. On tablets the panels float and can be moved. */
+export function TargetArea({ isTablet = false }: { isTablet?: boolean }) {
+  const [size, setSize] = useState<AreaSize>({ width: 0, height: 0 });
+  const hasBoard = useDisplaySetting('quickTallyEnabled');
+  const hasDispersion = useDisplaySetting('showDispersion');
+  const hasLanes = useHasZeroingLanes(isTablet);
+  return (
+    <>
+      <View
+        style={styles.area}
+        onLayout={({ nativeEvent: { layout } }) =>
+          setSize({ width: layout.width, height: layout.height })
+        }
+      >
+        <CurrentTarget />
+        {hasBoard && <CurrentBoard />}
+        {hasLanes && <ZeroingLanes containerSize={size} />}
+        {hasDispersion && isTablet && (
+          <DraggablePanel
+            panelId="shooting:dispersion"
+            containerSize={size}
+            style={[styles.floating, hasLanes && styles.besideLanes]}
+          >
+            <Dispersion floating />
+          </DraggablePanel>
+        )}
+      </View>
+      {hasDispersion && !isTablet && (
+        <View style={styles.below}>
+          <Dispersion />
+        </View>
+      )}
+    </>
+  );
+}
+
+/** Draws anew with each shot, so it holds nothing else. */
+const CurrentTarget = memo(function CurrentTarget() {
+  const recorder = useRecorder();
+  const shots = useCurrentTarget((target) => target.shots);
+  const stance = useCurrentTarget((target) => target.stance);
+  const isReadOnly = useIsReadOnly();
+  const key = useCurrentTarget(({ sessionId, targetNumber }) => `${sessionId}:${targetNumber}`);
+  return (
+    <ShootingTarget
+      fillContainer
+      shots={shots}
+      stance={stance}
+      editable={!isReadOnly}
+      onAddShot={recorder.addShot}
+      onMoveShot={recorder.moveShot}
+      onRemoveShot={recorder.removeShot}
+      previousShotsGrouped={useEarlierShots()}
+      compareShotsGrouped={useComparedShots()}
+      showAveragePosition={useDisplaySetting('showAveragePosition')}
+      shotMarkerScale={useDisplaySetting('shotMarkerScale')}
+      zoomEnabled={useDisplaySetting('targetZoomEnabled')}
+      zoomResetKey={key}
+    />
+  );
+});
+
+/** The same list until a target in it changes, so that a shot on the current one redraws none. */
+function useGroups(targets: readonly (RecorderTarget | undefined)[]): ShotGroup[] {
+  const shots = targets.map((target) => target?.shots);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the shots themselves are compared
+  return useMemo(
+    () => shots.flatMap((own, colorIndex) => (own?.length ? [{ shots: own, colorIndex }] : [])),
+    [shots.length, ...padded(shots)],
+  );
+}
+
+const MOST_GROUPS = 12;
+
+/** React wants as many dependencies each time. */
+function padded<Item>(items: readonly Item[]): (Item | undefined)[] {
+  return Array.from({ length: MOST_GROUPS }, (_, index) => items[index]);
+}
+
+function useEarlierShots(): ShotGroup[] {
+  const count = useDisplaySetting('previousShotsCount');
+  const targets = useBookState((state) => state.targets);
+  const current = useBookState((state) => state.currentTargetIndex);
+  const earlier = count > 0 ? targets.slice(Math.max(0, current - count), current) : [];
+  return useGroups(earlier.filter(({ shots }) => shots.length > 0));
+}
+
+function useComparedShots(): ShotGroup[] {
+  const compared = useRecorderOptions((options) => options.compared);
+  const targets = useBookState((state) => state.targets);
+  const find = (key: TargetKey) => targets.find((target) => isSameTarget(target, key));
+  return useGroups(compared.slice(0, MOST_GROUPS).map(find));
+}
+
+function CurrentBoard() {
+  const recorder = useRecorder();
+  const hits = useCurrentTarget((target) => target.dryFireHits);
+  const stance = useCurrentTarget((target) => target.stance);
+  const athleteId = useBookState((state) => state.athleteId);
+  const order = useStore(
+    (records) => rowsBy(records.athletes, 'id', athleteId)[0]?.target_order ?? null,
+  );
+  const isReadOnly = useIsReadOnly();
+  return (
+    <View style={styles.board}>
+      <DryFireBoard
+        showHits
+        hits={hits}
+        order={orderForStance(order, stance)}
+        editable={!isReadOnly}
+        onToggle={recorder.toggleBoard}
+      />
+    </View>
+  );
+}
+
+function Dispersion({ floating = false }: { floating?: boolean }) {
+  const shots = useCurrentTarget((target) => target.shots);
+  const sessionId = useCurrentTarget((target) => target.sessionId);
+  const athleteId = useBookState((state) => state.athleteId);
+  const fallback = useDisplaySetting('defaultClickValueMm');
+  const session = useStore((records) => rowsBy(records.shootingSessions, 'id', sessionId)[0]);
+  const equipment = useStore((records) => records.equipment);
+  const links = useStore((records) => records.athleteEquipment);
+  const click = useMemo(
+    () => resolveClickValueForSession(session?.equipment_id, athleteId, equipment, links, fallback),
+    [session?.equipment_id, athleteId, equipment, links, fallback],
+  );
+  return (
+    <DispersionPanel
+      floating={floating}
+      shots={shots}
+      clickValueMm={click.clickValueMm}
+      clickSource={click.source}
+      rifleName={click.source === 'rifle' ? click.rifleName : undefined}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  area: { flex: 1, alignSelf: 'stretch' },
+  board: { position: 'absolute', right: 8, bottom: 8, zIndex: 20 },
+  floating: { position: 'absolute', top: 8, left: 8, zIndex: 20 },
+  besideLanes: { left: 176 },
+  below: { alignSelf: 'center', width: '100%', maxWidth: 460, marginTop: 8 },
+});

@@ -1,0 +1,194 @@
+import { memo, useDeferredValue, useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ActivityIndicator, FlatList, StyleSheet, Text, View } from 'react-native';
+import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
+import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
+import { scheduleOnRN } from 'react-native-worklets';
+import { toDateString } from '@/app/shared/days';
+import { RefreshIcon } from '@/ui/icons/arrowIcons';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, typography } from '@/ui/theme/tokens';
+import { MiniTargetSelector } from '../components/MiniTargetSelector';
+import { askToRemoveTarget } from './commands';
+import { controlSizes, type RecorderLayout } from './controls/controlSizes';
+import { IconPress } from './controls/IconPress';
+import type { RecorderTarget } from './engine/recorderTarget';
+import { useBookState, useIsReadOnly, useRecorder, useRecorderOptions } from './useRecorder';
+
+interface Props {
+  layout: RecorderLayout;
+  /** When no athlete is there yet to shoot another target. */
+  onSelectAthlete: () => void;
+}
+
+interface Place {
+  target: RecorderTarget;
+  /** In the recorder's list. */
+  index: number;
+}
+
+/** Newest first; what isn't saved yet is today's. */
+export function stripOrder(targets: readonly RecorderTarget[], today: string): Place[] {
+  const when = ({ date, time }: RecorderTarget) => `${date ?? today} ${time}`;
+  return targets
+    .map((target, index) => ({ target, index }))
+    .sort((one, other) => {
+      const [first, second] = [when(one.target), when(other.target)];
+      return first < second ? 1 : first > second ? -1 : 0;
+    });
+}
+
+/** Thumbnails of all open targets. A pull to the right at its beginning synchronises. */
+export function TargetStrip({ layout, onSelectAthlete }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const recorder = useRecorder();
+  const isReadOnly = useIsReadOnly();
+  const athleteId = useBookState((state) => state.athleteId);
+  // The shot is on the big target first.
+  const targets = useDeferredValue(useBookState((state) => state.targets));
+  const places = useMemo(() => stripOrder(targets, toDateString(new Date())), [targets]);
+  const { pan, scrolled, indicator } = usePullToSync(() => void recorder.syncAndReloadTargets());
+  const size = controlSizes[layout].addTarget;
+  return (
+    <View style={styles.row}>
+      <GestureDetector gesture={pan} touchAction="pan-x">
+        <View style={styles.strip}>
+          <FlatList
+            horizontal
+            data={places}
+            keyExtractor={keyOf}
+            renderItem={renderPlace}
+            getItemLayout={itemLayout}
+            initialNumToRender={12}
+            maxToRenderPerBatch={12}
+            windowSize={3}
+            showsHorizontalScrollIndicator={false}
+            scrollEventThrottle={32}
+            onScroll={({ nativeEvent }) => scrolled.set(nativeEvent.contentOffset.x)}
+          />
+          <Animated.View style={[styles.indicator, indicator]}>
+            <SyncMark />
+          </Animated.View>
+        </View>
+      </GestureDetector>
+      {!isReadOnly && (
+        <IconPress
+          testID="recorder-add-target"
+          label={t('shooting.addTarget')}
+          onPress={() => (athleteId === null ? onSelectAthlete() : recorder.addTarget())}
+          style={styles.addArea}
+        >
+          <View style={[styles.add, looks[layout](styles), { width: size, height: size }]}>
+            <Text style={isFilled(layout) ? styles.plusOnFill : styles.plus}>+</Text>
+          </View>
+        </IconPress>
+      )}
+    </View>
+  );
+}
+
+const isFilled = (layout: RecorderLayout) => layout === 'tablet' || layout === 'tabletLandscape';
+const looks: Record<RecorderLayout, (styles: ReturnType<typeof useStyles>) => object> = {
+  phone: (styles) => styles.dashed,
+  phoneLandscape: (styles) => styles.dashed,
+  tablet: (styles) => styles.filled,
+  tabletLandscape: (styles) => styles.filled,
+};
+
+function SyncMark() {
+  const colors = useColors();
+  const isSyncing = useRecorderOptions((options) => options.isSyncing);
+  return isSyncing ? (
+    <ActivityIndicator size="small" color={colors.textAccent} />
+  ) : (
+    <RefreshIcon size={20} color={colors.textAccent} />
+  );
+}
+
+const ITEM_WIDTH = 44;
+
+const keyOf = ({ target }: Place) => `${target.sessionId}:${target.targetNumber}`;
+const itemLayout = (_: unknown, index: number) => ({
+  length: ITEM_WIDTH,
+  offset: ITEM_WIDTH * index,
+  index,
+});
+const renderPlace = ({ item }: { item: Place }) => (
+  <StripItem target={item.target} index={item.index} />
+);
+
+const StripItem = memo(function StripItem({ target, index }: Place) {
+  const recorder = useRecorder();
+  const isReadOnly = useIsReadOnly();
+  const isActive = useBookState((state) => state.currentTargetIndex === index);
+  return (
+    <View style={{ width: ITEM_WIDTH }}>
+      <MiniTargetSelector
+        shots={target.shots}
+        type={target.type}
+        stance={target.stance}
+        isActive={isActive}
+        onPress={() => recorder.selectTarget(index)}
+        onLongPress={isReadOnly ? undefined : () => void askToRemoveTarget(recorder, target)}
+      />
+    </View>
+  );
+});
+
+const FULL_PULL = 80;
+const SYNC_PULL = 60;
+
+function usePullToSync(sync: () => void) {
+  const pull = useSharedValue(0);
+  const scrolled = useSharedValue(0);
+  const startedAt = useSharedValue(0);
+  const pan = usePanGesture({
+    activeOffsetX: 15,
+    failOffsetX: -5,
+    onBegin: ({ absoluteX }) => {
+      'worklet';
+      startedAt.set(absoluteX);
+    },
+    onUpdate: ({ absoluteX }) => {
+      'worklet';
+      if (scrolled.get() <= 0)
+        pull.set(Math.min(FULL_PULL, Math.max(0, absoluteX - startedAt.get())));
+    },
+    onFinalize: () => {
+      'worklet';
+      if (pull.get() > SYNC_PULL) scheduleOnRN(sync);
+      pull.set(withSpring(0));
+    },
+  });
+  const indicator = useAnimatedStyle(() => ({
+    opacity: Math.min(1, pull.get() / SYNC_PULL),
+    transform: [{ translateX: pull.get() - 30 }],
+  }));
+  return { pan, scrolled, indicator };
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    row: { flex: 1, flexDirection: 'row', alignItems: 'center', minHeight: 46 },
+    strip: { flex: 1 },
+    indicator: {
+      position: 'absolute',
+      top: 0,
+      bottom: 0,
+      left: 0,
+      zIndex: 10,
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: 30,
+      pointerEvents: 'none',
+    },
+    addArea: { width: 48, minHeight: 46 },
+    add: { alignItems: 'center', justifyContent: 'center', borderRadius: borderRadius.md },
+    dashed: { borderWidth: 2, borderStyle: 'dashed', borderColor: colors.textAccent },
+    filled: { backgroundColor: colors.primary },
+    plus: { fontSize: 16, fontWeight: typography.weights.bold, color: colors.textAccent },
+    plusOnFill: { fontSize: 20, fontWeight: typography.weights.bold, color: colors.textDark },
+  }),
+);

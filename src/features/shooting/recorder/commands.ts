@@ -1,0 +1,228 @@
+import { confirm, showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
+import { athleteName } from '@/features/athletes/model/athleteName';
+import { i18n } from '@/i18n';
+import type { SwitchBehavior } from './displaySettings';
+import type { Recorder, ZeroingPlace } from './engine/Recorder';
+import { isRecorded, type RecorderTarget } from './engine/recorderTarget';
+import type { TargetBook } from './engine/TargetBook';
+import { canRecordForAthlete, offeredAthletes } from './recordingRights';
+
+// What a coach asks the recorder for, with the questions that belong to it.
+
+/** Saves all, or asks what to do about what can't be saved. Answers whether the list may go. */
+export async function settleUnsaved(book: TargetBook): Promise<boolean> {
+  if (await book.saveImmediately()) return true;
+  logger.error('[ShootingSession] Refusing to let go of targets that did not save');
+  const { t } = i18n;
+  return new Promise((resolve) => {
+    showDialog({
+      title: t('shooting.saveFailed'),
+      message: t('common.saveError'),
+      buttons: [
+        { text: t('common.cancel'), style: 'cancel', onPress: () => resolve(false) },
+        {
+          text: t('common.retry'),
+          onPress: () => {
+            resolve(false);
+            void book.saveImmediately();
+          },
+        },
+        {
+          text: t('common.discard'),
+          style: 'destructive',
+          onPress: () => {
+            book.discardEdits();
+            resolve(true);
+          },
+        },
+      ],
+    });
+  });
+}
+
+/** Whether the screen may close. */
+export async function mayLeave(recorder: Recorder): Promise<boolean> {
+  for (const pane of recorder.panes) if (!(await settleUnsaved(pane))) return false;
+  const { athleteId, targets } = recorder.state.getState();
+  if (athleteId !== null || !targets.some(isRecorded)) return settleUnsaved(recorder);
+  const { t } = i18n;
+  return confirm({
+    title: t('shooting.unsavedShots'),
+    message: t('shooting.shotsWillBeLost'),
+    confirmText: t('common.discard'),
+    isDestructive: true,
+  });
+}
+
+export function askToRetrySave(book: TargetBook): void {
+  const { t } = i18n;
+  showDialog({
+    title: t('shooting.saveFailed'),
+    message: t('common.saveError'),
+    buttons: [
+      { text: t('common.cancel'), style: 'cancel' },
+      { text: t('common.retry'), onPress: () => void book.saveImmediately() },
+    ],
+  });
+}
+
+async function switchAthlete(recorder: Recorder, id: string, behavior: SwitchBehavior) {
+  if (await settleUnsaved(recorder)) {
+    await sayIfFailed(() => recorder.switchAthlete(id, behavior));
+  }
+}
+
+async function switchEvent(recorder: Recorder, id: string, behavior: SwitchBehavior) {
+  if (await settleUnsaved(recorder)) {
+    await sayIfFailed(() => recorder.switchEvent(id, behavior));
+  }
+}
+
+async function sayIfFailed(change: () => Promise<void>): Promise<void> {
+  try {
+    await change();
+  } catch (error) {
+    logger.error('[ShootingSession] Failed to move the session:', error);
+    const { t } = i18n;
+    showDialog({ title: t('shooting.saveFailed'), message: t('common.saveError') });
+  }
+}
+
+/** From the picker. */
+export async function requestAthlete(recorder: Recorder, athleteId: string): Promise<void> {
+  if (athleteId === recorder.state.getState().athleteId) return;
+  if (!recorder.hasRecording) return switchAthlete(recorder, athleteId, 'switch');
+  const { t } = i18n;
+  const athlete = rowsBy(useStore.getState().athletes, 'id', athleteId)[0];
+  const name = athlete && athleteName(athlete);
+  askWhatToDo(recorder.options.getState().settings.athleteSwitchBehavior, {
+    title: t('shooting.changeAthleteTitle'),
+    message: name
+      ? t('shooting.changeAthleteMessage', { name })
+      : t('shooting.changeAthleteMessageGeneric'),
+    reassign: t('shooting.changeAthleteReassign'),
+    view: t('shooting.changeAthleteViewOnly'),
+    answer: (behavior) => void switchAthlete(recorder, athleteId, behavior),
+  });
+}
+
+export async function requestEvent(recorder: Recorder, eventId: string): Promise<void> {
+  const { athleteId, eventId: before } = recorder.state.getState();
+  if (eventId === before) return;
+  const records = useStore.getState();
+  const mayMove =
+    !recorder.isReadOnly(records) &&
+    (athleteId === null || canRecordForAthlete(records, athleteId, eventId));
+  if (!recorder.hasRecording || !mayMove) return switchEvent(recorder, eventId, 'switch');
+  const { t } = i18n;
+  askWhatToDo(recorder.options.getState().settings.eventSwitchBehavior, {
+    title: t('shooting.changeEventTitle'),
+    message: t('shooting.changeEventMessage'),
+    reassign: t('shooting.changeEventReassign'),
+    view: t('shooting.changeEventViewOnly'),
+    answer: (behavior) => void switchEvent(recorder, eventId, behavior),
+  });
+}
+
+/** The preferred choice comes last; the setting never decides alone. */
+function askWhatToDo(
+  preferred: SwitchBehavior,
+  texts: {
+    title: string;
+    message: string;
+    reassign: string;
+    view: string;
+    answer: (behavior: SwitchBehavior) => void;
+  },
+): void {
+  const { title, message, answer } = texts;
+  const choices = [
+    { text: texts.view, onPress: () => answer('switch') },
+    { text: texts.reassign, onPress: () => answer('reassign') },
+  ];
+  if (preferred === 'switch') choices.reverse();
+  const cancel = { text: i18n.t('common.cancel'), style: 'cancel' as const };
+  showDialog({ title, message, buttons: [cancel, ...choices] });
+}
+
+/** At once: the athlete's own shootings, or for the first athlete what was recorded already. */
+export function pressAthleteTab(recorder: Recorder, athleteId: string): Promise<void> {
+  const isFirst = recorder.state.getState().athleteId === null;
+  return switchAthlete(recorder, athleteId, isFirst ? 'reassign' : 'switch');
+}
+
+export async function pressZeroingCell(
+  recorder: Recorder,
+  athleteId: string,
+  place: ZeroingPlace,
+): Promise<void> {
+  const { athleteId: before, eventId } = recorder.state.getState();
+  if (athleteId === before) return;
+  if (!offeredAthletes(useStore.getState(), eventId).some(({ id }) => id === athleteId)) {
+    logger.warn(
+      '[ShootingSession] Ignoring zeroing cell for an athlete not on this event:',
+      athleteId,
+    );
+    return;
+  }
+  await pressAthleteTab(recorder, athleteId);
+  if (recorder.state.getState().athleteId === athleteId) recorder.showZeroingPlace(place);
+}
+
+export async function askToRemoveTarget(recorder: Recorder, target: RecorderTarget) {
+  const { t } = i18n;
+  if (recorder.state.getState().targets.length <= 1) {
+    showDialog({ title: t('shooting.cannotRemove'), message: t('shooting.lastTargetWarning') });
+    return;
+  }
+  const { length } = target.shots;
+  const isSure = await confirm({
+    title: t('shooting.removeTarget'),
+    message:
+      length > 0
+        ? t('shooting.removeTargetConfirmWithShots', { shots: length })
+        : t('shooting.removeTargetConfirm'),
+    confirmText: t('common.delete'),
+    isDestructive: true,
+  });
+  if (isSure) await sayIfNotDeleted(() => recorder.removeTarget(target));
+}
+
+export async function askToRemoveLap(book: TargetBook, index: number): Promise<void> {
+  const { t } = i18n;
+  const isSure = await confirm({
+    title: t('shooting.removeSplit'),
+    message: t('shooting.removeSplitConfirm', { number: index + 1 }),
+    confirmText: t('common.delete'),
+    isDestructive: true,
+  });
+  if (isSure) book.removeLap(index);
+}
+
+/** Answers whether the shooting is gone. */
+export async function askToDeleteShooting(recorder: Recorder): Promise<boolean> {
+  const { t } = i18n;
+  const { sessionId } = recorder.current;
+  const isSure = await confirm({
+    title: t('shooting.deleteShooting'),
+    message: t('shooting.deleteShootingConfirm'),
+    confirmText: t('common.delete'),
+    isDestructive: true,
+  });
+  return isSure && sayIfNotDeleted(() => recorder.deleteSession(sessionId));
+}
+
+async function sayIfNotDeleted(remove: () => Promise<void>): Promise<boolean> {
+  try {
+    await remove();
+    return true;
+  } catch (error) {
+    logger.error('[ShootingSession] Failed to delete session:', error);
+    const { t } = i18n;
+    showDialog({ title: t('common.error'), message: t('common.deleteFailed') });
+    return false;
+  }
+}

@@ -1,0 +1,37 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { EventType } from '@/features/events/model/event';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, getContrastTextColor, typography } from '@/ui/theme/tokens';
+
+interface Props {
+  type: EventType;
+  letters: string;
+  size: number;
+  textSize: number;
+}
+
+/** What kind of event it is. */
+export function EventBadge({ type, letters, size, textSize }: Props) {
+  const colors = useColors();
+  const ground =
+    type === 'competition'
+      ? colors.error
+      : type === 'training_camp'
+        ? colors.warning
+        : colors.primary;
+  return (
+    <View style={[styles.badge, { width: size, height: size, backgroundColor: ground }]}>
+      <Text
+        allowFontScaling={false}
+        style={[styles.text, { fontSize: textSize, color: getContrastTextColor(ground) }]}
+      >
+        {letters}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  badge: { alignItems: 'center', justifyContent: 'center', borderRadius: borderRadius.full },
+  text: { fontWeight: typography.weights.bold },
+});

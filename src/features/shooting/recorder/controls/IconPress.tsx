@@ -1,0 +1,22 @@
+import type { ReactNode } from 'react';
+import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+
+interface Props {
+  label: string;
+  testID?: string;
+  disabled?: boolean;
+  onPress: () => void;
+  style?: StyleProp<ViewStyle>;
+  children: ReactNode;
+}
+
+/** A drawing or glyph that can be pressed. */
+export function IconPress({ label, style, children, ...press }: Props) {
+  return (
+    <Pressable role="button" aria-label={label} {...press} style={[styles.button, style]}>
+      {children}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({ button: { alignItems: 'center', justifyContent: 'center' } });

@@ -1,0 +1,279 @@
+import type { RecorderRoute } from '@/app/shared/routes';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { startAnew } from '@/server/auth/fakeServer';
+import {
+  makeAthlete,
+  makeEquipment,
+  makeEvent,
+  makeShootingSession,
+  makeShot,
+  makeUser,
+} from '@/testing/factories';
+import type { ShootingSession } from '../../model/shootingSession';
+import type { Shot } from '../../model/shot';
+import { Recorder } from './Recorder';
+
+const klara = makeAthlete();
+const petr = makeAthlete({ id: 'petr', firstname: 'Petr' });
+const morning = makeShootingSession({ id: 'morning', session_time: '09:05', user_id: 'other' });
+const shotOf = (session: ShootingSession, number = 1, fields: Partial<Shot> = {}) =>
+  makeShot({
+    id: `${session.id}-${number}`,
+    shooting_session_id: session.id,
+    shot_number: number,
+    ...fields,
+  });
+
+let recorder: Recorder;
+
+/** As records that the server knows. */
+async function store(sessions: ShootingSession[], shots: Shot[]) {
+  await storage.setShootingSessions(sessions);
+  await storage.setShots(shots);
+  useStore.setState({ shootingSessions: sessions, shots });
+}
+
+async function open(route: RecorderRoute = { athleteId: klara.id }) {
+  recorder = new Recorder(route);
+  await recorder.start();
+}
+
+beforeEach(async () => {
+  await startAnew();
+  useStore.setState({ user: makeUser(), athletes: [klara, petr] });
+  await store([], []);
+});
+afterEach(() => {
+  recorder.close();
+  jest.restoreAllMocks();
+});
+
+const stored = () => storage.getShootingSessions();
+const storedShots = async (id: string) =>
+  (await storage.getShots()).filter((shot) => shot.shooting_session_id === id);
+const shown = () =>
+  recorder.state.getState().targets.map(({ time, shots }) => `${time} ${shots.length}`);
+const queued = async () => (await storage.getPendingChanges()).map(({ id }) => id);
+
+test('taps in a row are all there at once, and saved as one session', async () => {
+  await open({ athleteId: klara.id, sessionType: 'race' });
+  for (const x of [40, 50, 60, -90]) recorder.addShot(x, 50);
+  expect(recorder.current.shots.map((shot) => shot.position_x)).toEqual([40, 50, 60, -50]);
+  expect(await recorder.saveImmediately()).toBe(true);
+  const [session] = await stored();
+  expect(session).toMatchObject({ athlete_id: klara.id, type: 'race', user_id: makeUser().id });
+  expect(await storedShots(session!.id)).toHaveLength(4);
+  expect(recorder.state.getState().saveState).toBe('saved');
+});
+
+test('what is tapped during a save is saved as well', async () => {
+  await open();
+  recorder.addShot(50, 50);
+  const saving = recorder.saveImmediately();
+  recorder.addShot(60, 50);
+  await saving;
+  expect(await storage.getShots()).toHaveLength(2);
+});
+
+test('only edited sessions are written, and only in what was edited', async () => {
+  const fog = { ...morning, weather_conditions: 'fog', wind: null, event_id: null };
+  const other = makeShootingSession({ id: 'other', session_time: null });
+  await store([fog, other], [shotOf(fog), shotOf(other)]);
+  await open({ sessionId: 'morning' });
+  recorder.addShot(60, 50);
+  await recorder.saveImmediately();
+  expect(await queued()).toEqual(['morning']);
+  const { is_dirty, synced_at, ...kept } = fog;
+  expect((await stored())[0]).toMatchObject(kept);
+  expect((await stored())[1]).toEqual(other);
+
+  await recorder.saveImmediately();
+  recorder.undoLastShot();
+  await recorder.saveImmediately();
+  expect((await storage.getDeletedShots()).map(({ id }) => id)).toHaveLength(1);
+});
+
+test('a setting changed on a later target holds for the whole session', async () => {
+  await store([morning], [shotOf(morning), shotOf(morning, 2, { target_number: 2 })]);
+  await open({ sessionId: 'morning' });
+  recorder.selectTarget(1);
+  recorder.setType('zeroing');
+  recorder.stepCorrection('vertical', -1);
+  recorder.stepCorrection('vertical', -1);
+  recorder.setWind(3);
+  recorder.setTargetWeather({ temperature: 0, conditions: null });
+  await recorder.saveImmediately();
+  expect((await stored())[0]).toMatchObject({
+    type: 'zeroing',
+    correction_vertical: -2,
+    wind: 3,
+    weather_conditions: '{"temperature":0,"conditions":null}',
+  });
+  expect((await storage.getShots()).map((shot) => shot.wind_vertical)).toEqual([-2, -2]);
+});
+
+describe('while another device records, too', () => {
+  /** As a merge of the server's answer leaves the store and the storage. */
+  async function receive(session: ShootingSession, shots: Shot[]) {
+    await store([session], shots);
+  }
+
+  test('untouched targets follow it', async () => {
+    await store([morning], [shotOf(morning)]);
+    await open();
+    expect(shown()).toEqual(['09:05 1', expect.stringMatching(/ 0$/)]);
+    await receive(morning, [shotOf(morning), shotOf(morning, 2)]);
+    expect(shown()[0]).toBe('09:05 2');
+    expect(recorder.state.getState().currentTargetIndex).toBe(1);
+  });
+
+  test('edited ones stay, and the server learns from which state they stem', async () => {
+    await store([{ ...morning, revision: 4 }], [shotOf(morning)]);
+    await open({ sessionId: 'morning' });
+    recorder.addShot(60, 50);
+    await receive({ ...morning, revision: 7 }, [shotOf(morning), shotOf(morning, 2)]);
+    expect(shown()).toEqual(['09:05 2']);
+    await recorder.saveImmediately();
+    expect((await stored())[0]!.revision).toBe(4);
+  });
+
+  test("the server's receipt is no edit of another device", async () => {
+    await store([{ ...morning, revision: 4 }], [shotOf(morning)]);
+    await open({ sessionId: 'morning' });
+    recorder.addShot(60, 50);
+    await recorder.saveImmediately();
+    const [session] = await stored();
+    await receive(
+      { ...session!, revision: 5, is_dirty: false, synced_at: 'now' },
+      await storage.getShots(),
+    );
+    recorder.addShot(70, 50);
+    await recorder.saveImmediately();
+    expect((await stored())[0]!.revision).toBe(5);
+  });
+
+  test('taps on a session that was deleted there go on as a new one', async () => {
+    await store([morning], [shotOf(morning)]);
+    await open({ sessionId: 'morning' });
+    recorder.addShot(60, 50);
+    await store([], []);
+    expect(shown()).toEqual(['09:05 2']);
+    await recorder.saveImmediately();
+    const [session] = await stored();
+    expect(session!.id).not.toBe('morning');
+    expect((await storedShots(session!.id)).map(({ id }) => id)).not.toContain('morning-1');
+  });
+});
+
+test('a failed save keeps everything for the next one', async () => {
+  await open();
+  recorder.addShot(50, 50);
+  const write = jest.spyOn(storage, 'addShootingSession').mockRejectedValueOnce(new Error('full'));
+  expect(await recorder.saveImmediately()).toBe(false);
+  expect(recorder.state.getState().saveState).toBe('error');
+  expect(useStore.getState().shootingSessions).toEqual([]);
+  expect(await recorder.saveImmediately()).toBe(true);
+  expect(write).toHaveBeenCalledTimes(2);
+  expect(await storage.getShots()).toHaveLength(1);
+});
+
+describe('a change of athlete', () => {
+  test('gives the first one chosen what was recorded before', async () => {
+    await store([{ ...morning, athlete_id: 'petr' }], [shotOf(morning)]);
+    await open({});
+    recorder.addShot(50, 50);
+    recorder.toggleBoard(2);
+    expect(recorder.unsavedSessions()).toEqual([]);
+    await recorder.switchAthlete('petr', 'reassign');
+    expect(shown()).toEqual(['09:05 1', expect.stringMatching(/ 1$/)]);
+    await recorder.saveImmediately();
+    const saved = (await stored()).find(({ id }) => id !== 'morning');
+    expect(saved).toMatchObject({ athlete_id: 'petr' });
+    expect(saved!.dry_fire_results).toHaveLength(1);
+  });
+
+  test('moves the session with its shots and takes a rifle of the new athlete', async () => {
+    const rifle = makeEquipment({ id: 'rifle', type: 'rifle', correction_click_mm: 4 });
+    const link = { id: 'link', athlete_id: 'petr', equipment_id: 'rifle' };
+    useStore.setState({ equipment: [rifle], athleteEquipment: [link] as never });
+    await open();
+    recorder.addShot(50, 50);
+    await recorder.saveImmediately();
+    await recorder.switchAthlete('petr', 'reassign');
+    expect(await stored()).toMatchObject([{ athlete_id: 'petr', equipment_id: 'rifle' }]);
+    expect(recorder.current.shots).toHaveLength(1);
+    expect(recorder.state.getState().targets).toHaveLength(1);
+
+    recorder.addShot(60, 50);
+    await recorder.saveImmediately();
+    expect(await stored()).toHaveLength(1);
+  });
+
+  test('never continues one athlete’s session for another', async () => {
+    await open();
+    recorder.addShot(50, 50);
+    await recorder.saveImmediately();
+    await recorder.switchAthlete('petr', 'switch');
+    recorder.addShot(60, 50);
+    await recorder.saveImmediately();
+    await recorder.switchAthlete(klara.id, 'switch');
+    const shots = recorder.state.getState().targets.map((target) => target.shots.length);
+    expect(shots).toEqual([1, 0]);
+    expect((await stored()).map((session) => session.athlete_id)).toEqual([klara.id, 'petr']);
+  });
+});
+
+test('a moved event keeps the target on the screen', async () => {
+  const sprint = makeEvent({ id: 'sprint' });
+  useStore.setState({ events: [sprint] });
+  await store([morning], [shotOf(morning), shotOf(morning, 2, { target_number: 2 })]);
+  await open({ sessionId: 'morning' });
+  recorder.selectTarget(1);
+  await recorder.switchEvent('sprint', 'reassign');
+  expect(recorder.current).toMatchObject({ sessionId: 'morning', targetNumber: 2 });
+  expect((await stored())[0]!.event_id).toBe('sprint');
+});
+
+test('the last target of a saved session takes it along, unless the storage fails', async () => {
+  await store([morning], [shotOf(morning)]);
+  await open();
+  const failing = jest.spyOn(storage, 'deleteShootingSession').mockRejectedValueOnce(new Error());
+  const target = recorder.state.getState().targets[0]!;
+  await expect(recorder.removeTarget(target)).rejects.toThrow();
+  expect(shown()).toHaveLength(2);
+  failing.mockRestore();
+  await recorder.removeTarget(target);
+  expect(shown()).toHaveLength(1);
+  expect(await stored()).toEqual([]);
+});
+
+describe('the timer', () => {
+  const splits = () => (recorder.current.splits ?? []).map(({ split }) => split);
+
+  test('takes a lap with each shot, and none at the stop', async () => {
+    await open();
+    recorder.startTimer(0);
+    recorder.addShot(50, 50, 4000);
+    recorder.addShot(50, 50, 7500);
+    recorder.stopTimer(9000);
+    expect(splits()).toEqual([4000, 3500]);
+    expect(recorder.current.elapsedMs).toBe(7500);
+    await recorder.saveImmediately();
+    expect((await storage.getShots()).map((shot) => shot.split_ms)).toEqual([4000, 3500]);
+  });
+
+  test('goes on after a pause, and after the laps that are there', async () => {
+    await open();
+    recorder.changeSettings({ timerAutoSplit: false });
+    recorder.handleTimerShot(0);
+    recorder.pauseTimer(1000);
+    recorder.startTimer(5000);
+    recorder.handleTimerShot(6000);
+    recorder.stopTimer(6500);
+    recorder.startTimer(10_000);
+    recorder.handleTimerShot(10_300);
+    expect(splits()).toEqual([2000, 500, 300]);
+    expect(recorder.current.elapsedMs).toBe(2800);
+  });
+});

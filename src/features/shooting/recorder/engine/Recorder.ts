@@ -1,0 +1,365 @@
+import { createStore } from 'zustand/vanilla';
+import { generateId } from '@/app/shared/ids';
+import { logger } from '@/app/shared/logger';
+import type { RecorderRoute } from '@/app/shared/routes';
+import { rowsBy } from '@/data/rows';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { syncManager } from '@/server/syncManager';
+import type { ShootingSession } from '../../model/shootingSession';
+import { hasMeasuredSplit, pairSplitsToShots } from '../../model/timerLaps';
+import {
+  defaultDisplaySettings,
+  loadDisplaySettings,
+  loadShootingSettings,
+  type ShootingDisplaySettings,
+  type SwitchBehavior,
+  saveDisplaySettings,
+  saveShootingSettings,
+} from '../displaySettings';
+import { canRecordForAthlete } from '../recordingRights';
+import { blankTarget, isRecorded, type RecorderTarget, type TargetKey } from './recorderTarget';
+import { TargetBook } from './TargetBook';
+
+export interface ZeroingPlace {
+  row: number;
+  column: number;
+}
+
+interface RecorderOptions {
+  settings: ShootingDisplaySettings;
+  /** The range lane, 1..30. */
+  shootingPosition: number;
+  /** Shown beside the current target's shots, in the order of their choice. */
+  compared: readonly TargetKey[];
+  zeroingPlace: ZeroingPlace | null;
+  areLanesCollapsed: boolean;
+  isSyncing: boolean;
+}
+
+/** Where an athlete's recording was left. */
+interface Place extends TargetKey {
+  shootingPosition: number;
+}
+
+const LANES = 30;
+const REMEMBERED_PLACES = 10;
+const CHOICES_DELAY_MS = 1000;
+
+/** What the shooting screen records: one session a target, for one athlete at a time. */
+export class Recorder extends TargetBook {
+  readonly options = createStore<RecorderOptions>(() => ({
+    settings: defaultDisplaySettings,
+    shootingPosition: 1,
+    compared: [],
+    zeroingPlace: null,
+    areLanesCollapsed: false,
+    isSyncing: false,
+  }));
+
+  protected readonly logTag = '[ShootingSession]';
+  /** Two athletes side by side; what they hold has to be saved, too, before the screen closes. */
+  readonly panes = new Set<TargetBook>();
+  /** The session that a change of athlete or event can move. */
+  private recordingSessionId: string;
+  private places = new Map<string, Place>();
+  private areSettingsLoaded = false;
+  private choicesTimer?: ReturnType<typeof setTimeout>;
+  private isClosed = false;
+
+  constructor(readonly route: RecorderRoute) {
+    super();
+    const opened = route.sessionId ? this.storedSession(route.sessionId) : undefined;
+    this.recordingSessionId = opened?.id ?? generateId();
+    this.state.setState({
+      athleteId: opened?.athlete_id ?? route.athleteId ?? null,
+      eventId: opened ? (opened.event_id ?? null) : (route.eventId ?? null),
+    });
+    const { zeroingRow: row, zeroingColumn: column } = route;
+    if (row !== undefined && column !== undefined) {
+      this.options.setState({ zeroingPlace: { row, column } });
+    }
+    if (opened) this.openSession(opened);
+    else this.openNewSession(route.sessionType);
+  }
+
+  /** Once the screen is there. */
+  async start(): Promise<void> {
+    this.watch();
+    const [settings, choices] = await Promise.all([loadDisplaySettings(), loadShootingSettings()]);
+    if (this.isClosed) return;
+    this.options.setState({ settings });
+    this.areSettingsLoaded = true;
+    const isUntouched = !isRecorded(this.current) && !this.isStored(this.current.sessionId);
+    if (choices && isUntouched && !this.route.sessionId) {
+      this.options.setState({ shootingPosition: choices.position });
+      if (!this.route.sessionType) this.retypeCurrent(choices.type);
+    }
+    this.keepChoices();
+  }
+
+  override close(): void {
+    this.isClosed = true;
+    clearTimeout(this.choicesTimer);
+    super.close();
+  }
+
+  protected takesLapsWithShots = () => this.options.getState().settings.timerAutoSplit;
+  protected saveShots = () => this.saveLater();
+  protected saveLaps = () => this.saveSoon();
+
+  /** The time since the last shot is none of a shot's, unless one still lacks a lap. */
+  protected isClosingLapKept(lap: number): boolean {
+    const { shots, splits = [], elapsedMs = 0 } = this.current;
+    const measured = (laps: typeof splits) =>
+      pairSplitsToShots(shots, laps).filter(hasMeasuredSplit).length;
+    const closing = { total: elapsedMs + lap, split: lap };
+    return shots.length === 0 || measured([...splits, closing]) > measured(splits);
+  }
+
+  protected emptyTarget(): RecorderTarget {
+    return blankTarget(this.recordingSessionId, { type: this.current.type });
+  }
+
+  protected override sessionGone(id: string, newId: string): void {
+    if (id === this.recordingSessionId) this.recordingSessionId = newId;
+  }
+
+  // Settings
+
+  changeSettings(changes: Partial<ShootingDisplaySettings>): void {
+    const settings = { ...this.options.getState().settings, ...changes };
+    this.options.setState({ settings });
+    // What the recorder starts with must never replace what is stored.
+    if (this.areSettingsLoaded) void saveDisplaySettings(settings);
+  }
+
+  stepShootingPosition(step: number): void {
+    this.options.setState(({ shootingPosition }) => ({
+      shootingPosition: Math.min(LANES, Math.max(1, shootingPosition + step)),
+    }));
+  }
+
+  /** The next recording begins with the same lane and type. */
+  private keepChoices(): void {
+    const read = () => {
+      const { type, stance } = this.current;
+      return { position: this.options.getState().shootingPosition, type, stance };
+    };
+    let kept = JSON.stringify(read());
+    const keep = () => {
+      const choices = read();
+      const text = JSON.stringify(choices);
+      if (text === kept || this.isClosed) return;
+      kept = text;
+      clearTimeout(this.choicesTimer);
+      this.choicesTimer = setTimeout(() => void saveShootingSettings(choices), CHOICES_DELAY_MS);
+    };
+    this.state.subscribe(keep);
+    this.options.subscribe(keep);
+  }
+
+  // Targets
+
+  addTarget(): void {
+    const { targets } = this.state.getState();
+    const { type, stance } = targets.at(-1)!;
+    const target = blankTarget(generateId(), { type, stance });
+    this.show([...targets, target], targets.length, { isSameTarget: false });
+  }
+
+  /** Its session goes with it when it was the last one there. Fails when the storage does. */
+  async removeTarget(removed: TargetKey): Promise<void> {
+    const isRemoved = (target: RecorderTarget) =>
+      target.sessionId === removed.sessionId && target.targetNumber === removed.targetNumber;
+    const { sessionId } = removed;
+    if (this.targetsOf(sessionId).length <= 1) return this.deleteSession(sessionId);
+    this.dropTargets(isRemoved);
+    this.noteBoards(sessionId);
+    this.saveSoon();
+  }
+
+  toggleCompared(key: TargetKey): void {
+    const { sessionId, targetNumber } = key;
+    const isKey = (other: TargetKey) =>
+      other.sessionId === sessionId && other.targetNumber === targetNumber;
+    this.options.setState(({ compared }) => ({
+      compared: compared.some(isKey)
+        ? compared.filter((other) => !isKey(other))
+        : [...compared, { sessionId, targetNumber }],
+    }));
+  }
+
+  clearCompared(): void {
+    this.options.setState({ compared: [] });
+  }
+
+  // Athlete and event. Callers settle what is unsaved first.
+
+  /** Whether a change of athlete or event has anything to move. */
+  get hasRecording(): boolean {
+    return this.targetsOf(this.recordingSessionId).some(
+      ({ shots, dryFireHits }) => shots.length > 0 || Boolean(dryFireHits?.length),
+    );
+  }
+
+  /** Gives the first athlete what was recorded before one was chosen, unless it shall be left. */
+  async switchAthlete(athleteId: string, behavior: SwitchBehavior): Promise<void> {
+    const { athleteId: before, targets } = this.state.getState();
+    if (athleteId === before) return;
+    if (!rowsBy(useStore.getState().athletes, 'id', athleteId)[0]) {
+      logger.error('[ShootingSession] Invalid athlete ID for switch:', athleteId);
+      return;
+    }
+    if (before === null) {
+      const carried = behavior === 'reassign' ? targets.filter(isRecorded) : [];
+      this.state.setState({ athleteId });
+      if (carried.length > 0) this.carryOver(carried);
+      else this.openNewSession(this.current.type);
+      return;
+    }
+    const moved = behavior === 'reassign' && (await this.moveSession({ athlete_id: athleteId }));
+    this.state.setState({ athleteId });
+    if (moved) this.openSession(moved);
+    else this.openNewSession(this.current.type);
+  }
+
+  async switchEvent(eventId: string, behavior: SwitchBehavior): Promise<void> {
+    const { athleteId, eventId: before } = this.state.getState();
+    if (eventId === before) return;
+    if (athleteId === null) {
+      this.state.setState({ eventId });
+      return;
+    }
+    const { targetNumber } = this.current;
+    const moved = behavior === 'reassign' && (await this.moveSession({ event_id: eventId }));
+    this.state.setState({ eventId });
+    if (moved) this.openSession(moved, targetNumber);
+    else this.openNewSession(this.current.type);
+  }
+
+  /** From the side-by-side view: goes on where the athlete's recording was left. */
+  showAthlete(athleteId: string): void {
+    const { athleteId: before } = this.state.getState();
+    if (athleteId === before) return;
+    if (before === null) {
+      void this.switchAthlete(athleteId, 'reassign');
+      return;
+    }
+    this.rememberPlace();
+    this.state.setState({ athleteId });
+    const place = this.places.get(this.placeKey());
+    const session = place && this.storedSession(place.sessionId);
+    if (!session) {
+      this.openNewSession(this.current.type);
+      return;
+    }
+    this.recordingSessionId = generateId();
+    this.options.setState({ shootingPosition: place.shootingPosition });
+    this.openSession(session, place.targetNumber);
+  }
+
+  showZeroingPlace(zeroingPlace: ZeroingPlace): void {
+    this.options.setState({ zeroingPlace });
+  }
+
+  collapseLanes = (areLanesCollapsed: boolean): void => {
+    this.options.setState({ areLanesCollapsed });
+  };
+
+  private placeKey(): string {
+    const { athleteId, eventId } = this.state.getState();
+    return `${athleteId}:${eventId ?? 'no-event'}`;
+  }
+
+  private rememberPlace(): void {
+    const key = this.placeKey();
+    const { sessionId, targetNumber } = this.current;
+    const { shootingPosition } = this.options.getState();
+    this.places.delete(key);
+    this.places.set(key, { sessionId, targetNumber, shootingPosition });
+    const [oldest] = this.places.keys();
+    if (this.places.size > REMEMBERED_PLACES) this.places.delete(oldest!);
+  }
+
+  /** Gives the moved session; nothing when it was never saved. */
+  private async moveSession(
+    to: Pick<ShootingSession, 'athlete_id'> | Pick<ShootingSession, 'event_id'>,
+  ): Promise<ShootingSession | null> {
+    const id = this.recordingSessionId;
+    const stored = this.storedSession(id);
+    if (!stored) {
+      logger.warn('[ShootingSession] Could not find session to reassign:', id);
+      return null;
+    }
+    const { revision, ...session } = { ...stored, ...to, is_dirty: true, synced_at: null };
+    // The rifle belongs to the athlete.
+    if ('athlete_id' in to) {
+      session.equipment_id = this.rifleFor({ athlete_id: to.athlete_id });
+    }
+    const shots = rowsBy(useStore.getState().shots, 'shooting_session_id', id);
+    await storage.addShootingSession(session, shots);
+    this.writeStore((store) => store.updateShootingSession(id, session));
+    return this.storedSession(id)!;
+  }
+
+  private openSession({ id, type, stance }: ShootingSession, targetNumber?: number): void {
+    const targets = this.readTargets();
+    const ofSession = (target: RecorderTarget) => target.sessionId === id;
+    if (!targets.some(ofSession)) {
+      targets.push(blankTarget(id, { type, stance: stance ?? undefined }));
+    }
+    const wanted = targets.findIndex(
+      (target) => ofSession(target) && target.targetNumber === targetNumber,
+    );
+    const index = wanted < 0 ? targets.findIndex(ofSession) : wanted;
+    this.show(targets, index, { isSameTarget: false });
+  }
+
+  private openNewSession(type?: RecorderTarget['type']): void {
+    const targets = this.readTargets();
+    const last = targets.at(-1);
+    this.recordingSessionId = generateId();
+    const look = { type: type ?? last?.type, stance: last?.stance };
+    targets.push(blankTarget(this.recordingSessionId, look));
+    this.show(targets, targets.length - 1, { isSameTarget: false });
+  }
+
+  private carryOver(carried: readonly RecorderTarget[]): void {
+    const targets = [...this.readTargets(), ...carried];
+    for (const { sessionId } of carried) this.note(sessionId);
+    this.show(targets, targets.length - 1, { isSameTarget: true });
+    this.saveSoon();
+  }
+
+  private retypeCurrent(type: RecorderTarget['type']): void {
+    const { targets, currentTargetIndex } = this.state.getState();
+    this.state.setState({
+      targets: targets.map((target, index) =>
+        index === currentTargetIndex ? { ...target, type } : target,
+      ),
+    });
+  }
+
+  // Rights and synchronisation
+
+  /** Without an athlete anybody may begin. */
+  isReadOnly(records = useStore.getState()): boolean {
+    const { athleteId, eventId } = this.state.getState();
+    return athleteId !== null && !canRecordForAthlete(records, athleteId, eventId);
+  }
+
+  /** The list follows the store, so all that the synchronisation brings is on the screen after it. */
+  async syncAndReloadTargets(): Promise<void> {
+    if (this.options.getState().isSyncing) return;
+    this.options.setState({ isSyncing: true });
+    try {
+      await this.saveImmediately();
+      await syncManager.forceSync();
+    } catch (error) {
+      logger.error('[ShootingSession] Sync error:', error);
+    } finally {
+      this.options.setState({ isSyncing: false });
+    }
+  }
+}

@@ -1,0 +1,611 @@
+import { createStore } from 'zustand/vanilla';
+import { generateId } from '@/app/shared/ids';
+import { logger } from '@/app/shared/logger';
+import { rowsBy } from '@/data/rows';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { onForegroundChange } from '@/platform/appForeground';
+import { toggleSlot } from '../../model/dryFireBoard';
+import { resolveSessionEquipmentId } from '../../model/rifles';
+import type { ShootingSession, ShootingSessionType } from '../../model/shootingSession';
+import type { Shot, Stance } from '../../model/shot';
+import { withoutLap, withStance } from '../../model/timerLaps';
+import type { WeatherValue } from '../../model/weather';
+import { buildRecorderTargets } from './buildRecorderTargets';
+import { blankTarget, isRecorded, isSameTarget, type RecorderTarget } from './recorderTarget';
+import {
+  areSameShots,
+  boardsToSave,
+  fieldsOfNewSession,
+  isSameSession,
+  isShootingSessionSaveNoop,
+  shotsToSave,
+  tombstone,
+  weatherText,
+} from './sessionRecord';
+import { isRunning, lapUpTo, type ShotTimer, startTimer, stoppedTimer } from './shotTimer';
+import {
+  asNewSession,
+  newShot,
+  withConditions,
+  withLap,
+  withLaps,
+  withMovedShot,
+  withoutShot,
+} from './targetEdits';
+
+export type SaveState = 'idle' | 'saving' | 'saved' | 'error';
+
+export interface BookState {
+  athleteId: string | null;
+  eventId: string | null;
+  /** Never empty. */
+  targets: readonly RecorderTarget[];
+  currentTargetIndex: number;
+  /** Always times the current target. */
+  timer: ShotTimer;
+  saveState: SaveState;
+}
+
+/** A stored session as the open targets know it. */
+interface Source {
+  session: ShootingSession;
+  shots: readonly Shot[];
+}
+
+/** The user's changes of a session's own fields; a new object with each edit. */
+type Edit = Partial<ShootingSession>;
+
+/** From the last of a series of edits to their save. */
+const AUTO_SAVE_MS = 1500;
+/** "At once", and yet after the frame that shows the edit. */
+const SOON_MS = 60;
+
+/**
+ * The open targets of one athlete, within an event or outside any. Edits apply to the list at once,
+ * so that a second tap before the next frame builds on the first, and are saved a moment later.
+ *
+ * Only sessions that were edited here are saved, and only in what was edited. The others follow the
+ * store, into which the synchronisation may bring another device's changes at any time.
+ */
+export abstract class TargetBook {
+  readonly state = createStore<BookState>(() => ({
+    athleteId: null,
+    eventId: null,
+    targets: [blankTarget(generateId())],
+    currentTargetIndex: 0,
+    timer: stoppedTimer,
+    saveState: 'idle',
+  }));
+
+  protected sources = new Map<string, Source>();
+  private edits = new Map<string, Edit>();
+  private deleted = new Set<string>();
+  /** One save after another. */
+  private lastSave: Promise<boolean> = Promise.resolve(true);
+  private saveTimer?: ReturnType<typeof setTimeout>;
+  private isWritingStore = false;
+  private unsubscribe: (() => void)[] = [];
+
+  protected abstract readonly logTag: string;
+  protected abstract takesLapsWithShots(): boolean;
+  /** What is shown when nothing else is left. */
+  protected abstract emptyTarget(): RecorderTarget;
+  /** Another id takes the place of a session that was deleted. */
+  protected sessionGone(_id: string, _newId: string): void {}
+
+  /** Begins to follow the store and the app's state. */
+  watch(): void {
+    this.unsubscribe = [
+      useStore.subscribe((state, before) => {
+        const isSame =
+          state.shots === before.shots && state.shootingSessions === before.shootingSessions;
+        if (!isSame && !this.isWritingStore) this.followStore();
+      }),
+      onForegroundChange((isInForeground) => {
+        if (!isInForeground) void this.saveImmediately();
+      }),
+    ];
+    this.followStore();
+  }
+
+  close(): void {
+    for (const unsubscribe of this.unsubscribe) unsubscribe();
+    this.unsubscribe = [];
+    void this.saveImmediately();
+  }
+
+  get current(): RecorderTarget {
+    const { targets, currentTargetIndex } = this.state.getState();
+    return targets[currentTargetIndex]!;
+  }
+
+  // Shots; the target draws nothing anew for these, so they stay the same functions
+
+  addShot = (x: number, y: number, now = Date.now()): void => {
+    const shot = this.shotAt(x, y);
+    const target = { ...this.current, shots: [...this.current.shots, shot] };
+    this.editTarget(...this.withAutoLap(target, shot.id, now));
+    this.saveShots();
+  };
+
+  protected shotAt(x: number, y: number): Shot {
+    return newShot(this.current, x, y);
+  }
+
+  moveShot = (shotId: string, x: number, y: number): void => {
+    this.editTarget(withMovedShot(this.current, shotId, x, y));
+    this.saveLater();
+  };
+
+  removeShot = (shotId: string): void => {
+    this.editTarget(withoutShot(this.current, shotId));
+    this.saveShots();
+  };
+
+  undoLastShot(): void {
+    const last = this.current.shots.at(-1);
+    if (last) this.removeShot(last.id);
+  }
+
+  toggleBoard = (slot: number, now = Date.now()): void => {
+    const { targetNumber, elapsedMs = 0 } = this.current;
+    const target = { ...this.current, dryFireHits: toggleSlot(this.current.dryFireHits, slot) };
+    const lapId = (lap: number) => `board-${targetNumber}-${slot}-${elapsedMs + lap}`;
+    this.editTarget(...this.withAutoLap(target, lapId, now));
+    this.noteBoards(target.sessionId);
+    this.saveLater();
+  };
+
+  // What holds for the whole session, and so for each of its targets
+
+  setType(type: ShootingSessionType): void {
+    this.editSession({ type }, (target) => ({ ...target, type }));
+  }
+
+  setTargetTime(time: string): void {
+    this.editSession({ session_time: time }, (target) => ({ ...target, time }));
+  }
+
+  setTargetWeather(weather: WeatherValue): void {
+    this.editSession({ weather_conditions: weatherText(weather) }, (target) => ({
+      ...target,
+      weather,
+    }));
+  }
+
+  setWind(change: number | ((wind: number) => number)): void {
+    const wind = typeof change === 'number' ? change : change(this.current.wind ?? 0);
+    this.editSession({ wind }, (target) => withConditions(target, { wind }));
+  }
+
+  stepCorrection(axis: 'horizontal' | 'vertical', clicks: number): void {
+    const field = axis === 'horizontal' ? 'correctionHorizontal' : 'correctionVertical';
+    const value = (this.current[field] ?? 0) + clicks;
+    this.editSession({ [`correction_${axis}`]: value }, (target) =>
+      withConditions(target, { [field]: value }),
+    );
+  }
+
+  setNotes(notes: string): void {
+    this.editSession({ notes: notes || null }, (target) => target);
+  }
+
+  /** Each target has its own. The session's is that of its first. */
+  setStance(stance: Stance): void {
+    this.editTarget(withStance(this.current, stance));
+    const { sessionId } = this.current;
+    this.note(sessionId, { stance: this.targetsOf(sessionId)[0]!.stance });
+    this.saveLater();
+  }
+
+  // The shot timer
+
+  startTimer(now = Date.now()): void {
+    this.state.setState(({ timer }) => ({ timer: startTimer(timer, now) }));
+  }
+
+  pauseTimer(now = Date.now()): void {
+    this.state.setState(({ timer }) => ({ timer: { ...timer, pausedAt: now } }));
+  }
+
+  /** The shot button: the first press starts the timer, each later one closes a lap. */
+  handleTimerShot(now = Date.now()): void {
+    const { timer } = this.state.getState();
+    const lap = lapUpTo(timer, now);
+    const restarted = { timer: { startedAt: now, pausedAt: null } };
+    if (lap === null) {
+      this.state.setState(restarted);
+      return;
+    }
+    this.editTarget(withLap(this.current, lap, this.current.shots.at(-1)?.id), restarted);
+    this.saveLaps();
+  }
+
+  stopTimer(now = Date.now()): void {
+    const lap = lapUpTo(this.state.getState().timer, now);
+    const stopped = { timer: stoppedTimer };
+    if (lap === null || !this.isClosingLapKept(lap)) {
+      this.state.setState(stopped);
+      return;
+    }
+    this.editTarget(withLap(this.current, lap), stopped);
+    this.saveLaps();
+  }
+
+  resetTimer(): void {
+    const target = { ...this.current, splits: undefined, elapsedMs: undefined };
+    this.editTarget(target, { timer: stoppedTimer });
+    this.saveSoon();
+  }
+
+  removeLap(index: number): void {
+    const { splits = [] } = this.current;
+    if (!splits[index]) return;
+    this.editTarget(withLaps(this.current, withoutLap(splits, index)));
+    this.saveSoon();
+  }
+
+  protected abstract isClosingLapKept(lap: number): boolean;
+
+  private withAutoLap(
+    target: RecorderTarget,
+    shotId: string | ((lap: number) => string),
+    now: number,
+  ): [RecorderTarget, Partial<BookState>?] {
+    const { timer } = this.state.getState();
+    if (!isRunning(timer) || !this.takesLapsWithShots()) return [target];
+    const lap = lapUpTo(timer, now)!;
+    const id = typeof shotId === 'string' ? shotId : shotId(lap);
+    return [withLap(target, lap, id), { timer: { startedAt: now, pausedAt: null } }];
+  }
+
+  // The list
+
+  selectTarget(index: number): void {
+    const { targets, currentTargetIndex } = this.state.getState();
+    if (index === currentTargetIndex || !targets[index]) return;
+    this.state.setState({ currentTargetIndex: index, timer: stoppedTimer });
+  }
+
+  isStored(sessionId: string): boolean {
+    return this.sources.has(sessionId);
+  }
+
+  /** Fails when the storage does; the session is still there then. */
+  async deleteSession(sessionId: string): Promise<void> {
+    this.deleted.add(sessionId);
+    try {
+      await this.lastSave;
+      if (this.isStored(sessionId)) await storage.deleteShootingSession(sessionId);
+    } catch (error) {
+      this.deleted.delete(sessionId);
+      throw error;
+    }
+    this.writeStore((store) => store.deleteShootingSession(sessionId));
+    this.sources.delete(sessionId);
+    this.edits.delete(sessionId);
+    this.sessionGone(sessionId, generateId());
+    this.dropTargets((target) => target.sessionId === sessionId);
+  }
+
+  protected targetsOf(sessionId: string): RecorderTarget[] {
+    return this.state.getState().targets.filter((target) => target.sessionId === sessionId);
+  }
+
+  /** The current target stays current, or its neighbour before it becomes so. */
+  protected dropTargets(isDropped: (target: RecorderTarget) => boolean): void {
+    const { targets, currentTargetIndex } = this.state.getState();
+    const left = targets.filter((target) => !isDropped(target));
+    const before = targets.slice(0, currentTargetIndex).filter((target) => !isDropped(target));
+    const isCurrentGone = isDropped(this.current);
+    const index = Math.max(0, before.length - (isCurrentGone ? 1 : 0));
+    this.show(left, index, { isSameTarget: !isCurrentGone });
+  }
+
+  protected show(
+    targets: readonly RecorderTarget[],
+    index: number,
+    { isSameTarget: keepsTimer }: { isSameTarget: boolean },
+  ): void {
+    const shown = targets.length > 0 ? targets : [this.emptyTarget()];
+    this.state.setState({
+      targets: shown,
+      currentTargetIndex: Math.min(Math.max(index, 0), shown.length - 1),
+      ...(!keepsTimer && { timer: stoppedTimer }),
+    });
+  }
+
+  private editTarget(target: RecorderTarget, alongside: Partial<BookState> = {}): void {
+    const { targets, currentTargetIndex } = this.state.getState();
+    const next = targets.slice();
+    next[currentTargetIndex] = target;
+    this.state.setState({ ...alongside, targets: next });
+    this.note(target.sessionId);
+  }
+
+  private editSession(fields: Edit, change: (target: RecorderTarget) => RecorderTarget): void {
+    const { sessionId } = this.current;
+    this.state.setState(({ targets }) => ({
+      targets: targets.map((target) => (target.sessionId === sessionId ? change(target) : target)),
+    }));
+    this.note(sessionId, fields);
+    this.saveLater();
+  }
+
+  protected noteBoards(sessionId: string): void {
+    this.note(sessionId, { dry_fire_results: boardsToSave(this.targetsOf(sessionId)) });
+  }
+
+  protected note(sessionId: string, fields: Edit = {}): void {
+    this.edits.set(sessionId, { ...this.edits.get(sessionId), ...fields });
+  }
+
+  notesOf(sessionId: string): string {
+    const edited = this.edits.get(sessionId);
+    const notes = edited && 'notes' in edited ? edited.notes : this.storedSession(sessionId)?.notes;
+    return notes ?? '';
+  }
+
+  protected storedSession(sessionId: string): ShootingSession | undefined {
+    return rowsBy(useStore.getState().shootingSessions, 'id', sessionId)[0];
+  }
+
+  // Saving
+
+  protected saveLater(delay = AUTO_SAVE_MS): void {
+    clearTimeout(this.saveTimer);
+    this.saveTimer = setTimeout(() => void this.save(), delay);
+  }
+
+  protected saveSoon(): void {
+    this.saveLater(SOON_MS);
+  }
+
+  protected abstract saveShots(): void;
+  protected abstract saveLaps(): void;
+
+  /** What a save would write now. */
+  unsavedSessions(): string[] {
+    const { athleteId, targets } = this.state.getState();
+    if (!athleteId || !useStore.getState().user) return [];
+    return [...this.edits.keys()].filter(
+      (id) =>
+        !this.deleted.has(id) &&
+        (this.isStored(id) ||
+          targets.some((target) => target.sessionId === id && isRecorded(target))),
+    );
+  }
+
+  /** Until nothing is left to save. Answers whether all is stored. */
+  async saveImmediately(): Promise<boolean> {
+    clearTimeout(this.saveTimer);
+    do {
+      if (!(await this.save())) return false;
+    } while (this.unsavedSessions().length > 0);
+    return true;
+  }
+
+  /** The user has given up what could not be saved. */
+  discardEdits(): void {
+    clearTimeout(this.saveTimer);
+    this.edits.clear();
+  }
+
+  private save(): Promise<boolean> {
+    this.lastSave = this.lastSave.then(() => this.write());
+    return this.lastSave;
+  }
+
+  private async write(): Promise<boolean> {
+    const unsaved = this.unsavedSessions();
+    if (unsaved.length === 0) return true;
+    const { athleteId } = this.state.getState();
+    this.state.setState({ saveState: 'saving' });
+    try {
+      if (!rowsBy(useStore.getState().athletes, 'id', athleteId)[0]) {
+        throw new Error(`Athlete ${athleteId} is not on this device`);
+      }
+      for (const id of unsaved) await this.writeSession(id);
+    } catch (error) {
+      logger.error(`${this.logTag} Auto-save error:`, error);
+      this.state.setState({ saveState: 'error' });
+      return false;
+    }
+    this.state.setState({ saveState: 'saved' });
+    return true;
+  }
+
+  private async writeSession(id: string): Promise<void> {
+    const edit = this.edits.get(id);
+    if (!edit || this.deleted.has(id)) return;
+    const { shots: allShots } = useStore.getState();
+    const stored = this.storedSession(id);
+    const storedShots = rowsBy(allShots, 'shooting_session_id', id);
+    const source = this.sources.get(id);
+    const session = source
+      ? this.changed(source, edit, stored, storedShots)
+      : this.created(id, edit);
+    const shots = shotsToSave(this.targetsOf(id));
+    const kept = new Set(shots.map((shot) => shot.id));
+    const removed = (source?.shots ?? []).filter((shot) => !kept.has(shot.id));
+    const sent = [...shots, ...removed.map((shot) => tombstone(id, shot.id))];
+    if (!isShootingSessionSaveNoop(session, sent, stored, storedShots)) {
+      await storage.addShootingSession(session, sent);
+      this.writeStore((store) => {
+        if (this.storedSession(id)) store.updateShootingSession(id, session);
+        else store.addShootingSession(session);
+        store.updateShotsForSession(id, shots);
+      });
+      this.sources.set(id, {
+        session: this.storedSession(id)!,
+        shots: rowsBy(useStore.getState().shots, 'shooting_session_id', id),
+      });
+    }
+    // Edits that came meanwhile are saved next.
+    if (this.edits.get(id) === edit) this.edits.delete(id);
+  }
+
+  private changed(
+    source: Source,
+    edit: Edit,
+    stored: ShootingSession | undefined,
+    storedShots: readonly Shot[],
+  ): ShootingSession {
+    const { revision, ...session } = source.session;
+    // Another device has changed it since: from the old revision the server sees that, and asks.
+    const isOutdated = stored !== source.session || storedShots !== source.shots;
+    return {
+      ...session,
+      ...edit,
+      ...(isOutdated && { revision: revision ?? 0 }),
+      equipment_id: this.rifleFor(session),
+      is_dirty: true,
+      synced_at: null,
+    };
+  }
+
+  private created(id: string, edit: Edit): ShootingSession {
+    const { athleteId, eventId } = this.state.getState();
+    const session = { id, athlete_id: athleteId!, event_id: eventId };
+    return {
+      ...session,
+      ...fieldsOfNewSession(this.targetsOf(id).filter(isRecorded), new Date()),
+      user_id: useStore.getState().user!.id,
+      notes: edit.notes ?? null,
+      equipment_id: this.rifleFor(session),
+      is_dirty: true,
+      synced_at: null,
+    };
+  }
+
+  protected rifleFor(session: Pick<ShootingSession, 'athlete_id' | 'equipment_id'>): string | null {
+    const { equipment, athleteEquipment } = useStore.getState();
+    return resolveSessionEquipmentId(
+      session.equipment_id,
+      session.athlete_id,
+      equipment,
+      athleteEquipment,
+    );
+  }
+
+  protected writeStore(write: (store: ReturnType<typeof useStore.getState>) => void): void {
+    this.isWritingStore = true;
+    try {
+      write(useStore.getState());
+    } finally {
+      this.isWritingStore = false;
+    }
+  }
+
+  // Following the store
+
+  /** The sessions that belong on the screen, in the order in which they were shot. */
+  protected storedSessions(): ShootingSession[] {
+    const { athleteId, eventId } = this.state.getState();
+    const event = eventId === null ? '' : String(eventId);
+    return rowsBy(useStore.getState().shootingSessions, 'athlete_id', athleteId)
+      .filter((session) => !session.deleted_at && String(session.event_id ?? '') === event)
+      .sort(inOrderShot);
+  }
+
+  protected targetsOfSessions(
+    sessions: readonly ShootingSession[],
+    shots: readonly Shot[],
+  ): RecorderTarget[] {
+    return buildRecorderTargets(sessions, shots);
+  }
+
+  /** Reads all targets anew, for another athlete or event. */
+  protected readTargets(): RecorderTarget[] {
+    const { shots } = useStore.getState();
+    const sessions = this.storedSessions();
+    this.edits.clear();
+    this.deleted.clear();
+    this.sources = new Map(
+      sessions.map((session) => [
+        session.id,
+        { session, shots: rowsBy(shots, 'shooting_session_id', session.id) },
+      ]),
+    );
+    return this.targetsOfSessions(sessions, shots);
+  }
+
+  private followStore(): void {
+    const { shots, shootingSessions } = useStore.getState();
+    const sessions = new Map(this.storedSessions().map((session) => [session.id, session]));
+    const fresh = new Map<string, RecorderTarget[]>();
+    for (const [id, session] of sessions) {
+      const source = this.sources.get(id);
+      const now = { session, shots: rowsBy(shots, 'shooting_session_id', id) };
+      if (source && isSameSource(source, now)) {
+        this.sources.set(id, now);
+      } else if (!this.edits.has(id) && !this.deleted.has(id)) {
+        this.sources.set(id, now);
+        fresh.set(id, this.targetsOfSessions([session], shots));
+      }
+    }
+    const gone = new Set<string>();
+    for (const id of this.sources.keys()) {
+      if (sessions.has(id) || this.deleted.has(id)) continue;
+      // Moved to another athlete elsewhere while it is edited here: the server will ask.
+      if (this.edits.has(id) && rowsBy(shootingSessions, 'id', id)[0]) continue;
+      gone.add(id);
+    }
+    if (fresh.size > 0 || gone.size > 0) this.takeOver(fresh, gone);
+  }
+
+  private takeOver(fresh: Map<string, RecorderTarget[]>, gone: ReadonlySet<string>): void {
+    const { targets, currentTargetIndex } = this.state.getState();
+    const shown = new Set(targets.map((target) => target.sessionId));
+    const renewed = new Map<string, string>();
+    for (const id of gone) {
+      const newId = generateId();
+      this.sources.delete(id);
+      this.sessionGone(id, newId);
+      const edit = this.edits.get(id);
+      if (!edit) continue;
+      // Deleted on another device, which the server never takes back: what was edited here goes on.
+      renewed.set(id, newId);
+      this.edits.delete(id);
+      this.edits.set(newId, edit);
+    }
+    const placed = new Set<string>();
+    let current = this.current;
+    const next = targets.flatMap((target) => {
+      const { sessionId } = target;
+      const newId = renewed.get(sessionId);
+      if (newId) {
+        const renamed = asNewSession(target, newId);
+        if (target === current) current = renamed;
+        return renamed;
+      }
+      if (gone.has(sessionId)) return [];
+      if (!fresh.has(sessionId)) return target;
+      if (placed.has(sessionId)) return [];
+      placed.add(sessionId);
+      return fresh.get(sessionId)!;
+    });
+    const added = [...fresh].flatMap(([id, own]) => (shown.has(id) ? [] : own));
+    // New ones stand before what has been begun here.
+    const begun = next.findIndex((target) => !this.sources.has(target.sessionId));
+    next.splice(begun < 0 ? next.length : begun, 0, ...added);
+    const index = next.findIndex((target) => isSameTarget(target, current));
+    this.show(next, index < 0 ? currentTargetIndex : index, { isSameTarget: index >= 0 });
+    if (renewed.size > 0) this.saveLater();
+  }
+}
+
+function isSameSource(source: Source, now: Source): boolean {
+  return (
+    (source.session === now.session || isSameSession(source.session, now.session)) &&
+    areSameShots(source.shots, now.shots)
+  );
+}
+
+function inOrderShot(one: ShootingSession, other: ShootingSession): number {
+  const when = ({ session_date, session_time }: ShootingSession) =>
+    `${session_date ?? ''} ${session_time ?? ''}`;
+  const [first, second] = [when(one), when(other)];
+  return first < second ? -1 : first > second ? 1 : 0;
+}

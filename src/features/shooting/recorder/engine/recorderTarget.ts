@@ -1,0 +1,54 @@
+import { twoDigits } from '@/app/shared/days';
+import type { Board } from '../../model/dryFireBoard';
+import type { ShootingSessionType } from '../../model/shootingSession';
+import type { Shot, Stance } from '../../model/shot';
+import type { TimerSplit } from '../../model/timerLaps';
+import type { WeatherValue } from '../../model/weather';
+
+/** One target that is open in the recorder. Never changed in place. */
+export interface RecorderTarget {
+  /** In the order of their numbers. */
+  shots: readonly Shot[];
+  type: ShootingSessionType;
+  stance: Stance;
+  sessionId: string;
+  /** Within the session, from 1. */
+  targetNumber: number;
+  /** The day of a stored session; a new one gets its day when it is saved. */
+  date?: string;
+  /** "HH:MM" */
+  time: string;
+  /** Of all laps together. */
+  elapsedMs?: number;
+  splits?: readonly TimerSplit[];
+  /** Clicks: positive is up and right. */
+  correctionVertical?: number;
+  correctionHorizontal?: number;
+  /** -10..10 */
+  wind?: number;
+  weather?: WeatherValue;
+  dryFireHits?: Board;
+}
+
+/** Names a target for as long as it is open, wherever it stands in the list. */
+export type TargetKey = Pick<RecorderTarget, 'sessionId' | 'targetNumber'>;
+
+export const isSameTarget = (one: TargetKey, other: TargetKey | null | undefined): boolean =>
+  one.sessionId === other?.sessionId && one.targetNumber === other.targetNumber;
+
+export function timeOfDay(now: Date): string {
+  return `${twoDigits(now.getHours())}:${twoDigits(now.getMinutes())}`;
+}
+
+export function blankTarget(
+  sessionId: string,
+  { type = 'training', stance = 'prone' }: Partial<Pick<RecorderTarget, 'type' | 'stance'>> = {},
+  now: Date = new Date(),
+): RecorderTarget {
+  return { shots: [], type, stance, sessionId, targetNumber: 1, time: timeOfDay(now) };
+}
+
+/** Whether anything was recorded on it. */
+export function isRecorded({ shots, splits, dryFireHits }: RecorderTarget): boolean {
+  return shots.length > 0 || Boolean(splits?.length) || Boolean(dryFireHits?.length);
+}

@@ -1,0 +1,4 @@
+export interface LayoutProps {
+  onSelectAthlete: () => void;
+  onSelectEvent: () => void;
+}

@@ -1,0 +1,92 @@
+import { toDateString } from '@/app/shared/days';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { startAnew } from '@/server/auth/fakeServer';
+import { makeAthlete, makeShootingSession, makeShot, makeUser } from '@/testing/factories';
+import type { ShootingSession } from '../model/shootingSession';
+import type { Shot } from '../model/shot';
+import { PaneBook } from './PaneBook';
+
+const klara = makeAthlete();
+const today = toDateString(new Date());
+const ofToday = makeShootingSession({ id: 'today', event_id: 'cup', session_date: today });
+const shotOn = (target_number: number, shooting_session_id = 'today') =>
+  makeShot({ id: `${shooting_session_id}-${target_number}`, target_number, shooting_session_id });
+
+let pane: PaneBook;
+
+async function open(sessions: ShootingSession[] = [], shots: Shot[] = []) {
+  await startAnew();
+  await storage.setShootingSessions(sessions);
+  await storage.setShots(shots);
+  useStore.setState({ user: makeUser(), athletes: [klara], shootingSessions: sessions, shots });
+  pane = new PaneBook({
+    eventId: 'cup',
+    sessionType: 'race',
+    athleteId: klara.id,
+    takesLapsWithShots: () => true,
+  });
+  pane.watch();
+}
+afterEach(() => pane.close());
+
+const numbers = async () =>
+  (await storage.getShots()).map(({ target_number, id }) => [id, target_number]);
+const shown = () =>
+  pane.state
+    .getState()
+    .targets.map(({ sessionId, targetNumber }) => `${sessionId} ${targetNumber}`);
+
+test('a bout is one session with numbered targets', async () => {
+  await open();
+  pane.addShot(50, 50);
+  pane.addTarget();
+  pane.addShot(50, 50);
+  await pane.saveImmediately();
+  pane.addTarget();
+  pane.addShot(50, 50);
+  await pane.saveImmediately();
+  expect(await storage.getShootingSessions()).toMatchObject([{ type: 'race', event_id: 'cup' }]);
+  expect((await storage.getShots()).map((shot) => shot.target_number)).toEqual([1, 2, 3]);
+});
+
+test('a removed target gives its number to the next, and boards move along', async () => {
+  const dry_fire_results = [{ target_number: 3, hits: [true, true, true, true, true] }];
+  await open([{ ...ofToday, dry_fire_results }], [shotOn(1), shotOn(2), shotOn(3)]);
+  pane.removeTarget({ sessionId: 'today', targetNumber: 2 });
+  await pane.saveImmediately();
+  expect(await numbers()).toEqual([
+    ['today-1', 1],
+    ['today-3', 2],
+  ]);
+  expect((await storage.getShootingSessions())[0]!.dry_fire_results).toMatchObject([
+    { target_number: 2 },
+  ]);
+  expect(await storage.getDeletedShots()).toMatchObject([{ id: 'today-2' }]);
+});
+
+test('the only target is emptied, and its session stays', async () => {
+  await open([ofToday], [shotOn(1)]);
+  pane.removeTarget({ sessionId: 'today', targetNumber: 1 });
+  await pane.saveImmediately();
+  expect(shown()).toEqual(['today 1']);
+  expect(await storage.getShootingSessions()).toHaveLength(1);
+  expect(await storage.getShots()).toEqual([]);
+});
+
+const board = [{ target_number: 1, hits: [false, false, false, false, false] }];
+const old = { ...ofToday, session_date: '2026-01-10' };
+test.each([
+  { name: 'one of today', sessions: [ofToday], shots: [shotOn(1)], goesOn: true },
+  { name: 'an empty one of today', sessions: [ofToday], shots: [], goesOn: true },
+  { name: 'an older one', sessions: [old], shots: [shotOn(1)], goesOn: false },
+  {
+    name: 'one with a board',
+    sessions: [{ ...ofToday, dry_fire_results: board }],
+    shots: [],
+    goesOn: false,
+  },
+])('a pane goes on with $name: $goesOn', async ({ sessions, shots, goesOn }) => {
+  await open(sessions, shots);
+  expect(pane.current.sessionId === 'today').toBe(goesOn);
+});

@@ -1,0 +1,4 @@
+import type { UseZoomWheel } from './zoomWheel.types';
+
+/** Fingers pinch. */
+export const useZoomWheel: UseZoomWheel = () => {};
