@@ -1,6 +1,8 @@
 import compress from '@fastify/compress';
 import fastify, { type FastifyInstance } from 'fastify';
 import { addAuthRoutes } from './accounts/authRoutes';
+import { readSecretKey } from './accounts/secretKey';
+import type { SignInContext } from './accounts/signInContext';
 import { type AppVersions, addAppVersion } from './appVersion';
 import { addGuestPromotion } from './athletes/promoteGuest';
 import { addBrowserClient } from './browserClient';
@@ -37,6 +39,10 @@ export interface ServerOptions extends DatabaseOptions {
   /** Without it, mails are kept for the page at /outbox, on one's own machine only. */
   smtpUrl?: string;
   mailFrom?: string;
+  /** Where mailed links begin; without it, at the address that the server listens at. */
+  publicUrl?: string;
+  /** Encrypts secrets in the database. Without it, the data folder holds one. */
+  secretKey?: string;
   /** Addresses or ranges of the proxies whose word on the caller's address counts. */
   trustedProxies?: string;
 }
@@ -51,7 +57,8 @@ export interface Server {
   close: () => Promise<void>;
 }
 
-function addApi(api: Api, database: Database, options: ServerOptions): void {
+function addApi(api: Api, context: SignInContext, options: ServerOptions): void {
+  const { database, policies } = context;
   readJsonBodies(api);
   api.addHook('onRequest', allowOtherOrigins);
   api.addHook('onRequest', async (_, reply) => {
@@ -60,8 +67,7 @@ function addApi(api: Api, database: Database, options: ServerOptions): void {
 
   addAppVersion(api, options.appVersions);
   addErrorReports(api, database);
-  const policies = options.policyVersions ?? {};
-  addAuthRoutes(api, database, policies);
+  addAuthRoutes(api, context);
   addConsents(api, database, policies);
   addSyncRoutes(api, database);
   addCollectionRoutes(api, database);
@@ -106,7 +112,14 @@ export async function createServer(options: ServerOptions): Promise<Server> {
   app.addHook('onRequest', securityHeaders);
   // Years of records shrink to a tenth; better methods would keep a phone waiting for the server.
   app.register(compress, { encodings: ['gzip'], globalDecompression: false });
-  app.register(async (api: Api) => addApi(api, database, options), { prefix: '/api' });
+  const context: SignInContext = {
+    database,
+    policies: options.policyVersions ?? {},
+    sendMail,
+    publicUrl: () => options.publicUrl ?? app.listeningOrigin,
+    secretKey: readSecretKey(options.dataDir, options.secretKey),
+  };
+  app.register(async (api: Api) => addApi(api, context, options), { prefix: '/api' });
   if (hasOutbox) addOutbox(app, database);
   if (options.clientDir) addBrowserClient(app, options.clientDir);
 

@@ -9,6 +9,10 @@ const settings = z.object({
   DATABASE_URL: z.string().optional(),
   SMTP_URL: z.url({ protocol: /^smtps?$/ }).optional(),
   MAIL_FROM: z.string().optional(),
+  // Where people reach the server.
+  PUBLIC_URL: z.url({ protocol: /^https?$/ }).optional(),
+  // Any long random text. Several servers on one database need the same.
+  SECRET_KEY: z.string().min(32).optional(),
   CLIENT_DIR: z.string().default('./dist/web'),
   TRUSTED_PROXIES: z.string().optional(),
   MINIMUM_APP_VERSION: z.string().default('1.0.0'),
@@ -23,10 +27,17 @@ const settings = z.object({
   MARKETING_POLICY_VERSION: z.string().max(20).optional(),
 });
 
+const mailsNeedAddress = {
+  path: ['PUBLIC_URL'],
+  message: 'Mailed links begin with it: name the address where people reach the server',
+};
+
 /** From the environment, where an empty value counts as none. */
 export function readSettings(environment: Record<string, string | undefined>): ServerOptions {
   const given = Object.entries(environment).filter(([, value]) => value !== '');
-  const result = settings.safeParse(Object.fromEntries(given));
+  const result = settings
+    .refine(({ SMTP_URL, PUBLIC_URL }) => !SMTP_URL || PUBLIC_URL, mailsNeedAddress)
+    .safeParse(Object.fromEntries(given));
   if (!result.success) throw new Error(z.prettifyError(result.error));
   const { data } = result;
   return {
@@ -36,6 +47,8 @@ export function readSettings(environment: Record<string, string | undefined>): S
     databaseUrl: data.DATABASE_URL,
     smtpUrl: data.SMTP_URL,
     mailFrom: data.MAIL_FROM,
+    publicUrl: data.PUBLIC_URL?.replace(/\/+$/, ''),
+    secretKey: data.SECRET_KEY,
     clientDir: data.CLIENT_DIR,
     trustedProxies: data.TRUSTED_PROXIES,
     appVersions: {

@@ -1,11 +1,25 @@
+import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
-import { consentStatus, type PolicyVersions } from '../consents/consents';
-import type { Database } from '../database/openDatabase';
-import { limitRequests, uncountRequest } from '../http/limitRequests';
-import { Refusal, type Texts } from '../http/refusal';
+import { ALL_CONSENT_TYPES } from '@/features/account/model/consents';
+import type { LoginResponse } from '@/features/account/model/loginResponse';
+import { consentStatus } from '../consents/consents';
+import { inTransaction } from '../database/transaction';
+import { countRequest, limitRequests, uncountRequest } from '../http/limitRequests';
+import { Refusal, refuseField, type Texts } from '../http/refusal';
+import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedRequests';
 import type { Api } from '../http/validation';
+import { appText } from './appTexts';
+import { addDevices } from './deviceRoutes';
+import { addLinkPages } from './linkPages';
+import { awaitsParent } from './parentalConsent';
+import { addPasswords } from './passwordRoutes';
 import { isPassword } from './passwords';
+import { addRegistration } from './registrationRoutes';
 import { closeSession, openSession, requireSession } from './sessions';
+import type { SignInContext } from './signInContext';
+import { issueToken, tokenOwner } from './tokens';
+import { isTwoFactorOn, takeCode } from './twoFactor';
+import { addTwoFactor, refusedCode } from './twoFactorRoutes';
 import { answeredUser, findUser, findUserByEmail } from './users';
 
 const wrongPair: Texts = {
@@ -17,8 +31,16 @@ const wrongPair: Texts = {
 };
 
 const credentials = z.object({ email: z.string().max(320), password: z.string().min(1).max(1000) });
+const challenge = z.object({ two_factor_token: z.string().max(200), code: z.string().max(100) });
 
-export function addAuthRoutes(api: Api, database: Database, policies: PolicyVersions): void {
+export function addAuthRoutes(api: Api, context: SignInContext): void {
+  const { database, secretKey } = context;
+  addRegistration(api, context);
+  addLinkPages(api, context);
+  addPasswords(api, context);
+  addTwoFactor(api, context);
+  addDevices(api, database);
+
   api.post('/auth/login', { schema: { body: credentials } }, async (request) => {
     const { email, password } = request.body;
     const account = `sign-in as ${email.trim().toLowerCase()}`;
@@ -27,20 +49,42 @@ export function addAuthRoutes(api: Api, database: Database, policies: PolicyVers
     await limitRequests(database, address, { limit: 60, seconds: 300 });
     const user = await findUserByEmail(database, email);
     if (!(await isPassword(password, user?.password_hash)) || !user) {
-      throw new Refusal(422, wrongPair, { errors: { email: [wrongPair] } });
+      throw refuseField('email', wrongPair);
     }
     await uncountRequest(database, [account, address]);
-    const { consents } = await consentStatus(database, user.id, policies);
-    const outdated = Object.entries(consents).filter(([, consent]) => consent.requires_update);
-    return {
-      token: await openSession(database, request, user.id),
-      user: answeredUser(user),
-      consent_updates_required: outdated.map(([consent_type, consent]) => ({
-        consent_type,
-        previous_version: consent.policy_version,
-        current_version: consent.current_version,
-      })),
-    };
+    if (await awaitsParent(database, user.id)) {
+      throw new Refusal(403, appText('parentalConsentPendingMessage'), {
+        members: { error_code: 'PARENTAL_CONSENT_PENDING', parental_consent_required: true },
+      });
+    }
+    if (await isTwoFactorOn(database, user.id)) {
+      const two_factor_token = await issueToken(database, user.id, 'two-factor');
+      throw new Refusal(403, appText('twoFactorCodeRequired'), {
+        members: { error_code: 'TWO_FACTOR_REQUIRED', two_factor_required: true, two_factor_token },
+      });
+    }
+    return signIn(context, request, user.id);
+  });
+
+  api.post('/auth/two-factor/challenge', { schema: { body: challenge } }, async (request) => {
+    const { two_factor_token, code } = request.body;
+    const userId = await tokenOwner(database, two_factor_token, 'two-factor');
+    if (!userId) throw refusedCode('TWO_FACTOR_CHALLENGE_EXPIRED', 'twoFactorExpired');
+    const hash = hashRequest(request, secretKey);
+    await allowRepeated(database, hash, async () => {
+      const tries = `second factor of ${userId}`;
+      if ((await countRequest(database, tries, { limit: 5, seconds: 600 })) > 0) {
+        throw refusedCode('TWO_FACTOR_TOO_MANY_ATTEMPTS', 'twoFactorTooManyAttempts');
+      }
+      await inTransaction(database, async (transaction) => {
+        if (!(await takeCode(transaction, userId, code, secretKey))) {
+          throw refusedCode('TWO_FACTOR_INVALID_CODE', 'twoFactorInvalidCode');
+        }
+        await noteAnswered(transaction, hash);
+      });
+      await uncountRequest(database, [tries]);
+    });
+    return signIn(context, request, userId);
   });
 
   api.post('/auth/logout', async (request, reply) => {
@@ -52,4 +96,21 @@ export function addAuthRoutes(api: Api, database: Database, policies: PolicyVers
     const { userId } = await requireSession(database, request);
     return { user: answeredUser(await findUser(database, userId)) };
   });
+}
+
+async function signIn(
+  { database, policies }: SignInContext,
+  request: FastifyRequest,
+  userId: string,
+): Promise<LoginResponse> {
+  const { consents } = await consentStatus(database, userId, policies);
+  return {
+    token: await openSession(database, request, userId),
+    user: answeredUser(await findUser(database, userId)),
+    consent_updates_required: ALL_CONSENT_TYPES.flatMap((consent_type) => {
+      const { requires_update, policy_version, current_version } = consents[consent_type]!;
+      if (!requires_update) return [];
+      return { consent_type, previous_version: policy_version!, current_version };
+    }),
+  };
 }

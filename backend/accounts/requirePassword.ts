@@ -1,6 +1,6 @@
 import type { Database } from '../database/openDatabase';
 import { limitRequests, uncountRequest } from '../http/limitRequests';
-import { Refusal, type Texts } from '../http/refusal';
+import { refuseField, type Texts } from '../http/refusal';
 import { isPassword } from './passwords';
 import { findUser } from './users';
 
@@ -23,7 +23,7 @@ export async function requirePassword(
   await limitRequests(database, tries, { limit: 10, seconds: 300 });
   const { password_hash } = await findUser(database, userId);
   if (!(await isPassword(password, password_hash))) {
-    throw new Refusal(422, wrongPassword, { errors: { [field]: [wrongPassword] } });
+    throw refuseField(field, wrongPassword);
   }
   await uncountRequest(database, [tries]);
 }

@@ -1,7 +1,9 @@
-import { createHash, randomBytes, randomUUID } from 'node:crypto';
+import { randomUUID } from 'node:crypto';
 import type { FastifyRequest } from 'fastify';
 import type { Database } from '../database/openDatabase';
+import { retryContention } from '../database/transaction';
 import { Refusal, type Texts } from '../http/refusal';
+import { hashToken, newToken } from './tokens';
 
 export interface Session {
   userId: string;
@@ -21,10 +23,8 @@ const signInFirst: Texts = {
 /** A lost answer makes the app send a sign-out again. */
 const repeatedSignOutMs = 3 * 60 * 1000;
 
-/** Whoever reads the database can't sign in with what is there. */
-function hashToken(token: string): string {
-  return createHash('sha256').update(token).digest('base64url');
-}
+/** The list of devices tells the last use as precisely as this. */
+const noticedUseMs = 5 * 60 * 1000;
 
 function bearerToken(request: FastifyRequest): string | undefined {
   return /^Bearer (\S+)$/.exec(request.headers.authorization ?? '')?.[1];
@@ -50,7 +50,7 @@ export async function openSession(
   request: FastifyRequest,
   userId: string,
 ): Promise<string> {
-  const token = randomBytes(32).toString('base64url');
+  const token = newToken();
   const device_id = header(request, 'x-device-id') ?? randomUUID();
   const now = new Date().toISOString();
   await database.deleteFrom('sessions').where('device_id', '=', device_id).execute();
@@ -81,11 +81,19 @@ export async function requireSession(
     token &&
     (await database
       .selectFrom('sessions')
-      .select(['user_id', 'device_id'])
+      .select(['user_id', 'device_id', 'last_used_at'])
       .where('token_hash', '=', tokenHash)
       .where('revoked_at', 'is', null)
       .executeTakeFirst());
   if (!session) throw new Refusal(401, signInFirst);
+  const now = Date.now();
+  if (Date.parse(session.last_used_at) < now - noticedUseMs) {
+    const noteUse = database
+      .updateTable('sessions')
+      .set({ last_used_at: new Date(now).toISOString() })
+      .where('token_hash', '=', tokenHash);
+    await retryContention(() => noteUse.execute());
+  }
   return { userId: session.user_id, deviceId: session.device_id, tokenHash };
 }
 
@@ -106,5 +114,18 @@ export async function closeSession(database: Database, request: FastifyRequest):
     .updateTable('sessions')
     .set({ revoked_at: now.toISOString() })
     .where('token_hash', '=', token_hash)
+    .execute();
+}
+
+/** All devices of the user are signed out, except the one with the token that is kept. */
+export async function endSessions(
+  database: Database,
+  userId: string,
+  keptTokenHash = '',
+): Promise<void> {
+  await database
+    .deleteFrom('sessions')
+    .where('user_id', '=', userId)
+    .where('token_hash', '!=', keptTokenHash)
     .execute();
 }

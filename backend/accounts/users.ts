@@ -5,6 +5,7 @@ import type { User } from '@/features/account/model/user';
 import { grantConsents, type PolicyVersions } from '../consents/consents';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
+import { refuseField, type Texts } from '../http/refusal';
 import { hashPassword } from './passwords';
 
 /** What the account's profile holds besides the columns that queries look at. */
@@ -76,7 +77,6 @@ export function findUser(database: Database, id: string) {
 
 interface NewAccount {
   email: string;
-  password: string;
   name: string;
   preferences?: Partial<Preferences>;
   consents?: readonly ConsentType[];
@@ -84,20 +84,41 @@ interface NewAccount {
   policies?: PolicyVersions;
 }
 
-export async function createAccount(database: Database, account: NewAccount): Promise<string> {
+const emailTaken: Texts = {
+  en: 'There is an account with this e-mail address already.',
+  cs: 'Účet s tímto e-mailem už existuje.',
+  de: 'Mit dieser E-Mail-Adresse gibt es schon ein Konto.',
+  pl: 'Konto z tym adresem e-mail już istnieje.',
+  fr: 'Il existe déjà un compte avec cette adresse e-mail.',
+};
+
+export async function createAccount(
+  database: Database,
+  { password, ...account }: NewAccount & { password: string },
+): Promise<string> {
+  return insertAccount(database, { ...account, password_hash: await hashPassword(password) });
+}
+
+/** Refuses an address that has an account. */
+export async function insertAccount(
+  database: Database,
+  account: NewAccount & { password_hash: string },
+): Promise<string> {
   const id = randomUUID();
-  await database
+  const { numInsertedOrUpdatedRows } = await database
     .insertInto('users')
     .values({
       id,
       created_at: new Date().toISOString(),
       email: account.email.trim().toLowerCase(),
-      password_hash: await hashPassword(account.password),
+      password_hash: account.password_hash,
       name: account.name,
       my_athlete_id: null,
       preferences: JSON.stringify({ ...initialPreferences, ...account.preferences }),
     })
-    .execute();
+    .onConflict((conflict) => conflict.column('email').doNothing())
+    .executeTakeFirst();
+  if (numInsertedOrUpdatedRows !== 1n) throw refuseField('email', emailTaken);
   await grantConsents(database, id, account.consents ?? [], account.policies ?? {});
   return id;
 }

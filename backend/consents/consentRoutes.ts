@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { CONSENT_TYPES } from '@/features/account/model/consents';
+import { ALL_CONSENT_TYPES } from '@/features/account/model/consents';
 import { requireSession } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import { Refusal, type Texts } from '../http/refusal';
@@ -9,7 +9,7 @@ import { consentStatus, grantConsents, type PolicyVersions, withdrawConsent } fr
 import { eraseConsentedData, typesUnder } from './eraseConsentedData';
 import { addLimits } from './limitRoutes';
 
-const type = z.enum(CONSENT_TYPES);
+const type = z.enum(ALL_CONSENT_TYPES);
 const note = z.string().max(50).optional();
 const details = { source: note, app_version: note };
 

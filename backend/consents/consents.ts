@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import {
-  CONSENT_TYPES,
+  ALL_CONSENT_TYPES,
   type ConsentRecord,
   type ConsentSettings,
   type ConsentType,
@@ -113,7 +113,7 @@ export async function consentStatus(
     };
   };
   const consents = Object.fromEntries(
-    CONSENT_TYPES.map((type) => [type, recordOf(type)]),
+    ALL_CONSENT_TYPES.map((type) => [type, recordOf(type)]),
   ) as Record<ConsentType, ConsentRecord>;
   return {
     consents,

@@ -1,25 +1,15 @@
 import type { Transaction } from 'kysely';
 import { z } from 'zod';
+import { OBJECTION_TYPES, RESTRICTABLE_PURPOSES } from '@/features/account/model/consents';
 import { requireSession } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import type { Api } from '../http/validation';
 import { changeAsUser } from '../sync/changeAsUser';
 
-/** In the order in which people read them. */
-const restrictablePurposes = [
-  'analytics',
-  'sharing',
-  'marketing',
-  'coach_access',
-  'health_sync',
-] as const;
-
-const objectionTypes = ['marketing', 'profiling', 'analytics', 'coach_sharing'] as const;
-
 const reason = z.string().max(2000).optional();
-const restriction = z.object({ purposes: z.array(z.enum(restrictablePurposes)), reason });
-const types = z.array(z.enum(objectionTypes));
+const restriction = z.object({ purposes: z.array(z.enum(RESTRICTABLE_PURPOSES)), reason });
+const types = z.array(z.enum(OBJECTION_TYPES));
 const objection = z.object({ types, reason });
 const endedObjection = z.object({ types });
 
@@ -38,7 +28,7 @@ export function addLimits(api: Api, database: Database): void {
   api.post('/consent/restriction', { schema: { body: restriction } }, async (request) => {
     const { purposes, reason } = request.body;
     return changeAsUser(database, request, async ({ transaction, clock, session: { userId } }) => {
-      await endLimits(transaction, userId, 'restriction', restrictablePurposes);
+      await endLimits(transaction, userId, 'restriction', RESTRICTABLE_PURPOSES);
       await addLimitRows(transaction, userId, 'restriction', purposes, reason, clock.time);
       return restrictionStatus(transaction, userId);
     });
@@ -46,7 +36,7 @@ export function addLimits(api: Api, database: Database): void {
 
   api.delete('/consent/restriction', (request) =>
     changeAsUser(database, request, async ({ transaction, session: { userId } }) => {
-      await endLimits(transaction, userId, 'restriction', restrictablePurposes);
+      await endLimits(transaction, userId, 'restriction', RESTRICTABLE_PURPOSES);
       return restrictionStatus(transaction, userId);
     }),
   );
@@ -84,7 +74,7 @@ function limitsOf(database: Database, userId: string, kind: Kind) {
 
 async function restrictionStatus(database: Database, userId: string) {
   const limits = await limitsOf(database, userId, 'restriction');
-  const restricted_purposes = restrictablePurposes.filter((purpose) =>
+  const restricted_purposes = RESTRICTABLE_PURPOSES.filter((purpose) =>
     limits.some((limit) => limit.purpose === purpose),
   );
   return { is_restricted: limits.length > 0, restricted_purposes };
@@ -94,7 +84,7 @@ async function objectionStatus(database: Database, userId: string) {
   const limits = await limitsOf(database, userId, 'objection');
   const since = (type: string) => limits.find(({ purpose }) => purpose === type)?.since ?? null;
   return {
-    objections: Object.fromEntries(objectionTypes.map((type) => [type, since(type)])),
+    objections: Object.fromEntries(OBJECTION_TYPES.map((type) => [type, since(type)])),
     objection_reason: limits.find(({ reason }) => reason)?.reason ?? null,
   };
 }

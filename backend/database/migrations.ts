@@ -248,4 +248,42 @@ export const migrations: Migration[] = [
         .execute();
     },
   },
+  {
+    name: 'mailed links, parental consents, second factor',
+    up: async ({ schema }) => {
+      await schema
+        .createTable('account_tokens')
+        .addColumn('token_hash', 'text', (column) => column.primaryKey())
+        .addColumn('user_id', 'text', (column) => column.notNull())
+        .addColumn('purpose', 'text', (column) => column.notNull())
+        .addColumn('expires_at', 'text', (column) => column.notNull())
+        .execute();
+      await schema
+        .createTable('parental_consents')
+        .addColumn('user_id', 'text', (column) => column.primaryKey())
+        .addColumn('parent_email', 'text', (column) => column.notNull())
+        .addColumn('requested_at', 'text', (column) => column.notNull())
+        .addColumn('approved_at', 'text')
+        .execute();
+      await schema
+        .createTable('two_factor')
+        .addColumn('user_id', 'text', (column) => column.primaryKey())
+        .addColumn('secret', 'text', (column) => column.notNull())
+        .addColumn('started_at', 'text', (column) => column.notNull())
+        .addColumn('confirmed_at', 'text')
+        .addColumn('last_step', 'integer', (column) => column.notNull())
+        .execute();
+      await schema
+        .createTable('recovery_codes')
+        .addColumn('code_hash', 'text', (column) => column.primaryKey())
+        .addColumn('user_id', 'text', (column) => column.notNull())
+        .execute();
+      await schema
+        .createIndex('recovery_codes_user_id')
+        .on('recovery_codes')
+        .column('user_id')
+        .execute();
+      await schema.createIndex('sessions_user_id').on('sessions').column('user_id').execute();
+    },
+  },
 ];

@@ -48,6 +48,26 @@ export interface Tables {
     last_used_at: string;
     revoked_at: string | null;
   };
+  /** Those of mailed links, and of sign-ins that lack the second factor. */
+  account_tokens: { token_hash: string; user_id: string; purpose: string; expires_at: string };
+  /** Accounts of minors: held until `approved_at`. */
+  parental_consents: {
+    user_id: string;
+    parent_email: string;
+    requested_at: string;
+    approved_at: string | null;
+  };
+  two_factor: {
+    user_id: string;
+    /** Encrypted. */
+    secret: string;
+    started_at: string;
+    /** Sign-ins ask for a code from then on. */
+    confirmed_at: string | null;
+    /** The 30 seconds of the last code that was taken: none counts twice. */
+    last_step: number;
+  };
+  recovery_codes: { code_hash: string; user_id: string };
   consents: {
     user_id: string;
     type: string;

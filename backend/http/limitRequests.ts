@@ -10,16 +10,27 @@ const tooMany: Texts = {
   fr: 'Trop de demandes. Patientez un instant.',
 };
 
+interface Limit {
+  limit: number;
+  seconds: number;
+}
+
+/** Counts one request under `name` and refuses it once there were more than `limit` in `seconds`. */
+export async function limitRequests(database: Database, name: string, limit: Limit): Promise<void> {
+  const retryAfter = await countRequest(database, name, limit);
+  if (retryAfter > 0) throw new Refusal(429, tooMany, { retryAfter });
+}
+
 /**
- * Counts one request under `name` and refuses it once there were more than `limit` in `seconds`. The
- * counts lie in the database, since several servers may stand behind one address.
+ * Gives the seconds to wait once there were too many, else 0. The counts lie in the database, since
+ * several servers may stand behind one address.
  */
-export async function limitRequests(
+export async function countRequest(
   database: Database,
   name: string,
-  { limit, seconds }: { limit: number; seconds: number },
-  now = new Date(),
-): Promise<void> {
+  { limit, seconds }: Limit,
+): Promise<number> {
+  const now = new Date();
   const instant = now.toISOString();
   const nextEnd = new Date(now.getTime() + seconds * 1000).toISOString();
   const isOver = sql<boolean>`request_limits.ends_at <= ${instant}`;
@@ -37,10 +48,8 @@ export async function limitRequests(
   if (count === 1) {
     await database.deleteFrom('request_limits').where('ends_at', '<=', instant).execute();
   }
-  if (count > limit) {
-    const retryAfter = Math.ceil((Date.parse(ends_at) - now.getTime()) / 1000);
-    throw new Refusal(429, tooMany, { retryAfter });
-  }
+  if (count <= limit) return 0;
+  return Math.max(1, Math.ceil((Date.parse(ends_at) - now.getTime()) / 1000));
 }
 
 /** Takes one request back: whoever got in did not guess. */

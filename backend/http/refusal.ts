@@ -32,6 +32,11 @@ export class Refusal extends Error {
   }
 }
 
+/** Of one field of the request. */
+export function refuseField(field: string, texts: Texts): Refusal {
+  return new Refusal(422, texts, { errors: { [field]: [texts] } });
+}
+
 /** Browsers name the favourite first; nobody else is so particular that the weights would matter. */
 export function requestLanguage(request: FastifyRequest): Language {
   const codes = (request.headers['accept-language'] ?? '').split(',');

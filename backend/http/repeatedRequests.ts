@@ -11,7 +11,7 @@ const repeatedMs = 3 * 60 * 1000;
  * Tells a repeated request by its device and its body. Bodies hold passwords, so the hash needs a `key`
  * that is not in the database.
  */
-export function hashRequest(request: FastifyRequest, key: string): string {
+export function hashRequest(request: FastifyRequest, key: string | Buffer): string {
   const { method, url, headers, body } = request;
   const parts = [method, url, headers['x-device-id'], body];
   return createHmac('sha256', key).update(JSON.stringify(parts)).digest('base64url');
@@ -30,7 +30,7 @@ export async function noteAnswered(transaction: Transaction<Tables>, hash: strin
     .execute();
 }
 
-export async function wasAnswered(database: Database, hash: string): Promise<boolean> {
+async function wasAnswered(database: Database, hash: string): Promise<boolean> {
   const answered = await database
     .selectFrom('answered_requests')
     .select('hash')
@@ -38,4 +38,17 @@ export async function wasAnswered(database: Database, hash: string): Promise<boo
     .where('answered_at', '>=', new Date(Date.now() - repeatedMs).toISOString())
     .executeTakeFirst();
   return answered !== undefined;
+}
+
+/** `work` has noted the request in its transaction. If it is refused only for that, all is well. */
+export async function allowRepeated(
+  database: Database,
+  hash: string,
+  work: () => Promise<void>,
+): Promise<void> {
+  try {
+    await work();
+  } catch (refusal) {
+    if (!(await wasAnswered(database, hash))) throw refusal;
+  }
 }

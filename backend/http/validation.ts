@@ -70,7 +70,11 @@ const tooLong = (length: number | bigint): Texts => ({
   fr: `Nombre maximal de caractères : ${length}.`,
 });
 
+/** For a rule of one's own: `schema.refine(isRight, otherwise(texts))`. */
+export const otherwise = (texts: Texts) => ({ params: { texts } });
+
 export function describeIssue(issue: z.core.$ZodIssue): Texts {
+  if (issue.code === 'custom' && issue.params) return issue.params.texts;
   if (issue.input === undefined || issue.input === null || issue.input === '') return missing;
   if (issue.code === 'too_small' && issue.origin === 'string') return tooShort(issue.minimum);
   if (issue.code === 'too_big' && issue.origin === 'string') return tooLong(issue.maximum);

@@ -3,6 +3,7 @@ import type { FastifyInstance } from 'fastify';
 import type { Language } from '@/i18n/languages';
 import { keepNewest } from '../database/keepNewest';
 import type { Database } from '../database/openDatabase';
+import { escapeHtml, htmlPage } from '../http/htmlPage';
 import { notFound, Refusal, requestLanguage, type Texts } from '../http/refusal';
 import type { SendMail } from './sendMail';
 
@@ -37,18 +38,6 @@ interface StoredMail {
   text: string;
 }
 
-const style = `
-  body { margin: 0 auto; max-width: 44rem; padding: 1.5rem 1rem; font: 1rem/1.5 system-ui, sans-serif;
-    color: #1a1a1a; background: #f5f5f5; }
-  article { margin: 1rem 0; padding: 1rem; border-radius: 0.75rem; background: #fff; }
-  h1 { font-size: 1.5rem; } h2 { margin: 0; font-size: 1.1rem; }
-  small, header p { color: #595959; } p { white-space: pre-wrap; overflow-wrap: anywhere; }
-`;
-
-function escapeHtml(text: string): string {
-  return text.replace(/[&<>"']/g, (character) => `&#${character.charCodeAt(0)};`);
-}
-
 function renderText(text: string): string {
   // Split at the links, which end up at the odd places; a full stop behind one isn't part of it.
   return text
@@ -66,15 +55,9 @@ function renderPage(mails: StoredMail[], language: Language): string {
       <p>${renderText(text)}</p>
     </article>`,
   );
-  return `<!doctype html>
-    <html lang="${language}">
-      <meta charset="utf-8">
-      <meta name="viewport" content="width=device-width">
-      <title>${title[language]} · Kestrova</title>
-      <style>${style}</style>
-      <header><h1>${title[language]}</h1><p>${explanation[language]}</p></header>
-      ${articles.join('') || `<article>${empty[language]}</article>`}
-    </html>`;
+  const header = `<header><h1>${title[language]}</h1><p>${explanation[language]}</p></header>`;
+  const list = articles.join('') || `<article>${empty[language]}</article>`;
+  return htmlPage(language, title[language], header + list);
 }
 
 export function isLoopback(host: string): boolean {

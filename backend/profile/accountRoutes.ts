@@ -2,7 +2,7 @@ import { z } from 'zod';
 import { requirePassword } from '../accounts/requirePassword';
 import { requireSession } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
-import { hashRequest, noteAnswered, wasAnswered } from '../http/repeatedRequests';
+import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedRequests';
 import type { Api } from '../http/validation';
 import { changeAsUser } from '../sync/changeAsUser';
 import { readAsUser } from '../sync/readAsUser';
@@ -37,16 +37,14 @@ export function addAccount(api: Api, database: Database): void {
     const { password, ownership_transfers } = request.body;
     // The token is stored nowhere, and goes with the account.
     const hash = hashRequest(request, request.headers.authorization ?? '');
-    try {
+    await allowRepeated(database, hash, async () => {
       const { userId } = await requireSession(database, request);
       await requirePassword(database, userId, password);
       await changeAsUser(database, request, async (turn) => {
         await deleteAccount(turn, ownership_transfers);
         await noteAnswered(turn.transaction, hash);
       });
-    } catch (refusal) {
-      if (!(await wasAnswered(database, hash))) throw refusal;
-    }
+    });
     return {};
   });
 }

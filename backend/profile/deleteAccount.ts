@@ -23,6 +23,10 @@ const chooseAgain: Texts = {
 /** All tables whose rows belong to a user. */
 export const usersTables = [
   'sessions',
+  'account_tokens',
+  'parental_consents',
+  'two_factor',
+  'recovery_codes',
   'consents',
   'consent_changes',
   'processing_limits',

@@ -42,6 +42,11 @@ async function readPrivacy(transaction: Transaction<Tables>, userId: string) {
       .where('user_id', '=', userId)
       .orderBy('created_at')
       .execute(),
+    parental_consent: await transaction
+      .selectFrom('parental_consents')
+      .select(['parent_email', 'requested_at', 'approved_at'])
+      .where('user_id', '=', userId)
+      .execute(),
     restrictions_and_objections: await transaction
       .selectFrom('processing_limits')
       .select(['kind', 'purpose', 'reason', 'since'])

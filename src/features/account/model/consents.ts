@@ -1,7 +1,61 @@
-/** In the order in which they are asked for. Only the first is required. */
-export const CONSENT_TYPES = ['terms_privacy', 'health_data', 'cycle_data', 'marketing'] as const;
+/** In the order in which they are asked for. */
+export const ALL_CONSENT_TYPES = [
+  'terms_privacy',
+  'health_data',
+  'cycle_data',
+  'marketing',
+] as const;
 
-export type ConsentType = (typeof CONSENT_TYPES)[number];
+export type ConsentType = (typeof ALL_CONSENT_TYPES)[number];
+
+/** Without these nobody can use the app; only deleting the account ends them. */
+export const REQUIRED_CONSENT_TYPES: readonly ConsentType[] = ['terms_privacy'];
+
+/** Withdrawing one of these deletes the data that were stored under it. */
+export const DATA_DELETION_CONSENT_TYPES: readonly ConsentType[] = ['health_data', 'cycle_data'];
+
+/** What a user can have rest for a time. Whatever has the same name as a consent is a choice of its own. */
+export const RESTRICTABLE_PURPOSES = [
+  'analytics',
+  'sharing',
+  'marketing',
+  'coach_access',
+  'health_sync',
+] as const;
+
+export const OBJECTION_TYPES = ['marketing', 'profiling', 'analytics', 'coach_sharing'] as const;
+
+interface ConsentTypeInfo {
+  titleKey: string;
+  descriptionKey: string;
+  icon: string;
+  isRequired: boolean;
+}
+
+export const CONSENT_TYPE_INFO: Readonly<Record<ConsentType, ConsentTypeInfo>> = {
+  terms_privacy: infoOf('termsPrivacy', 'document-text', true),
+  health_data: infoOf('healthData', 'heart'),
+  cycle_data: infoOf('cycleData', 'calendar'),
+  marketing: infoOf('marketing', 'mail'),
+};
+
+function infoOf(group: string, icon: string, isRequired = false): ConsentTypeInfo {
+  return {
+    titleKey: `consent.${group}.title`,
+    descriptionKey: `consent.${group}.description`,
+    icon,
+    isRequired,
+  };
+}
+
+/** A later server may ask for a kind that this version doesn't know. */
+export function consentTextKeys(type: string): { title: string; description: string } {
+  const info = CONSENT_TYPE_INFO[type as ConsentType] as ConsentTypeInfo | undefined;
+  return {
+    title: info?.titleKey ?? `consent.${type}.title`,
+    description: info?.descriptionKey ?? `consent.${type}.description`,
+  };
+}
 
 export interface ConsentRecord {
   granted: boolean;

@@ -1,0 +1,98 @@
+import type { Language } from '@/i18n/languages';
+import type { Texts } from '../http/refusal';
+
+interface PageTexts {
+  title: string;
+  question: (user: { name: string; email: string }) => string;
+  button: string;
+  done: string;
+}
+
+/** By the links that open these pages. */
+export const pageTexts: Record<'verify-email' | 'parental-consent', Record<Language, PageTexts>> = {
+  'verify-email': {
+    en: {
+      title: 'Confirm your e-mail address',
+      question: ({ email }) => `Is ${email} your address?`,
+      button: 'Yes, confirm it',
+      done: 'Thank you, your address is confirmed. You can go back to the app.',
+    },
+    cs: {
+      title: 'Potvrzení e-mailové adresy',
+      question: ({ email }) => `Je ${email} vaše adresa?`,
+      button: 'Ano, potvrdit',
+      done: 'Děkujeme, adresa je potvrzená. Můžete se vrátit do aplikace.',
+    },
+    de: {
+      title: 'E-Mail-Adresse bestätigen',
+      question: ({ email }) => `Ist ${email} Ihre Adresse?`,
+      button: 'Ja, bestätigen',
+      done: 'Danke, Ihre Adresse ist bestätigt. Sie können zur App zurückkehren.',
+    },
+    pl: {
+      title: 'Potwierdzenie adresu e-mail',
+      question: ({ email }) => `Czy ${email} to Twój adres?`,
+      button: 'Tak, potwierdzam',
+      done: 'Dziękujemy, adres jest potwierdzony. Możesz wrócić do aplikacji.',
+    },
+    fr: {
+      title: 'Confirmer l’adresse e-mail',
+      question: ({ email }) => `${email} est-elle bien votre adresse ?`,
+      button: 'Oui, confirmer',
+      done: 'Merci, votre adresse est confirmée. Vous pouvez revenir à l’application.',
+    },
+  },
+  'parental-consent': {
+    en: {
+      title: 'Consent for your child',
+      question: ({ name, email }) =>
+        `${name} (${email}) is under 16 and would like to use Kestrova.\n\nAs a parent or guardian, do you agree that the account is opened and that the app keeps your child’s training data?`,
+      button: 'Yes, I agree',
+      done: 'Thank you. Your child can sign in now.',
+    },
+    cs: {
+      title: 'Souhlas pro vaše dítě',
+      question: ({ name, email }) =>
+        `${name} (${email}) ještě nemá 16 let a chce používat Kestrovu.\n\nSouhlasíte jako rodič nebo zákonný zástupce s otevřením účtu a s tím, že aplikace bude uchovávat údaje o tréninku vašeho dítěte?`,
+      button: 'Ano, souhlasím',
+      done: 'Děkujeme. Vaše dítě se teď může přihlásit.',
+    },
+    de: {
+      title: 'Einwilligung für Ihr Kind',
+      question: ({ name, email }) =>
+        `${name} (${email}) ist unter 16 und möchte Kestrova nutzen.\n\nSind Sie als Elternteil oder Sorgeberechtigte(r) damit einverstanden, dass das Konto eröffnet wird und die App die Trainingsdaten Ihres Kindes speichert?`,
+      button: 'Ja, ich bin einverstanden',
+      done: 'Danke. Ihr Kind kann sich jetzt anmelden.',
+    },
+    pl: {
+      title: 'Zgoda dla Twojego dziecka',
+      question: ({ name, email }) =>
+        `${name} (${email}) nie ma jeszcze 16 lat i chce korzystać z aplikacji Kestrova.\n\nCzy jako rodzic lub opiekun zgadzasz się na otwarcie konta i na to, że aplikacja będzie przechowywać dane treningowe Twojego dziecka?`,
+      button: 'Tak, zgadzam się',
+      done: 'Dziękujemy. Twoje dziecko może się teraz zalogować.',
+    },
+    fr: {
+      title: 'Accord pour votre enfant',
+      question: ({ name, email }) =>
+        `${name} (${email}) a moins de 16 ans et souhaite utiliser Kestrova.\n\nEn tant que parent ou représentant légal, acceptez-vous que le compte soit ouvert et que l’application conserve les données d’entraînement de votre enfant ?`,
+      button: 'Oui, j’accepte',
+      done: 'Merci. Votre enfant peut maintenant se connecter.',
+    },
+  },
+};
+
+export const invalidTitle: Texts = {
+  en: 'This link is no longer valid',
+  cs: 'Tento odkaz už neplatí',
+  de: 'Dieser Link gilt nicht mehr',
+  pl: 'Ten link jest już nieważny',
+  fr: 'Ce lien n’est plus valable',
+};
+
+export const invalidText: Texts = {
+  en: 'If it is still needed, you can have a new one sent from the app: just sign in there.',
+  cs: 'Pokud je ho ještě potřeba, můžete si po přihlášení v aplikaci nechat poslat nový.',
+  de: 'Falls er noch gebraucht wird, können Sie in der App nach der Anmeldung einen neuen anfordern.',
+  pl: 'Jeśli jest jeszcze potrzebny, po zalogowaniu w aplikacji możesz poprosić o nowy.',
+  fr: 'S’il est encore nécessaire, connectez-vous dans l’application pour en demander un nouveau.',
+};

@@ -1,0 +1,82 @@
+import type { FastifyReply } from 'fastify';
+import type { Language } from '@/i18n/languages';
+import type { Database } from '../database/openDatabase';
+import { inTransaction } from '../database/transaction';
+import { escapeHtml, htmlPage } from '../http/htmlPage';
+import { requestLanguage } from '../http/refusal';
+import type { Api } from '../http/validation';
+import { raiseClock } from '../sync/clock';
+import { invalidText, invalidTitle, pageTexts } from './linkPageTexts';
+import { approveMinor, awaitsParent } from './parentalConsent';
+import type { SignInContext } from './signInContext';
+import { tokenOwner } from './tokens';
+import { changePreferences, findUser, preferencesOf } from './users';
+
+interface LinkPage {
+  purpose: keyof typeof pageTexts;
+  isDone: (database: Database, userId: string) => Promise<boolean>;
+  act: (database: Database, userId: string) => Promise<void>;
+}
+
+const pages: LinkPage[] = [
+  {
+    purpose: 'verify-email',
+    isDone: async (database, userId) =>
+      preferencesOf(await findUser(database, userId)).email_verified === true,
+    act: (database, userId) => changePreferences(database, userId, { email_verified: true }),
+  },
+  {
+    purpose: 'parental-consent',
+    isDone: async (database, userId) => !(await awaitsParent(database, userId)),
+    act: approveMinor,
+  },
+];
+
+/** Mail scanners open links by themselves: only the button of the page does what the link is for. */
+export function addLinkPages(api: Api, { database }: SignInContext): void {
+  // A form without fields; what counts stands in the address.
+  api.addContentTypeParser('application/x-www-form-urlencoded', (_, payload, done) => {
+    payload.resume().on('end', () => done(null));
+  });
+
+  for (const { purpose, isDone, act } of pages) {
+    const texts = pageTexts[purpose];
+    const address = `/${purpose}/:token` as const;
+    const show = (reply: FastifyReply, language: Language, title: string, content: string) =>
+      reply
+        .type('text/html')
+        .send(htmlPage(language, title, `<main><h1>${title}</h1>${content}</main>`));
+    const showDone = (reply: FastifyReply, language: Language) =>
+      show(reply, language, texts[language].title, `<p role="status">${texts[language].done}</p>`);
+    const findReader = async (token: string) => {
+      const userId = await tokenOwner(database, token, purpose);
+      const user = userId && (await findUser(database, userId));
+      return user ? { ...user, language: preferencesOf(user).language ?? 'en' } : null;
+    };
+
+    api.get<{ Params: { token: string } }>(address, async (request, reply) => {
+      const user = await findReader(request.params.token);
+      if (!user) {
+        const language = requestLanguage(request);
+        const text = `<p>${invalidText[language]}</p>`;
+        return show(reply.status(404), language, invalidTitle[language], text);
+      }
+      if (await isDone(database, user.id)) return showDone(reply, user.language);
+      const { title, question, button } = texts[user.language];
+      const form = `<form method="post"><button>${button}</button></form>`;
+      return show(reply, user.language, title, `<p>${escapeHtml(question(user))}</p>${form}`);
+    });
+
+    api.post<{ Params: { token: string } }>(address, async (request, reply) => {
+      const user = await findReader(request.params.token);
+      // The same address tells why.
+      if (!user) return reply.redirect(request.url, 303);
+      await inTransaction(database, async (transaction) => {
+        // A device may be changing the same preferences.
+        await raiseClock(transaction);
+        await act(transaction, user.id);
+      });
+      return showDone(reply, user.language);
+    });
+  }
+}

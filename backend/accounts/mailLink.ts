@@ -1,0 +1,33 @@
+import { logger } from '@/app/shared/logger';
+import { accountMails } from '../mail/accountMails';
+import { findParentalConsent } from './parentalConsent';
+import type { SignInContext } from './signInContext';
+import { issueToken } from './tokens';
+import { findUser, preferencesOf } from './users';
+
+/** Sends the user, or a minor's parent, a new link. */
+export async function mailLink(
+  { database, sendMail, publicUrl }: SignInContext,
+  userId: string,
+  purpose: keyof typeof accountMails,
+): Promise<void> {
+  const user = await findUser(database, userId);
+  const parent = await findParentalConsent(database, userId);
+  const token = await issueToken(database, userId, purpose);
+  // The app itself opens those of a new password, the server all others.
+  const path =
+    purpose === 'reset-password'
+      ? `/reset-password/${token}?email=${encodeURIComponent(user.email)}`
+      : `/api/${purpose}/${token}`;
+  const { subject, text } = accountMails[purpose][preferencesOf(user).language ?? 'en'];
+  await sendMail({
+    to: purpose === 'parental-consent' ? parent!.parent_email : user.email,
+    subject,
+    text: text({ name: user.name, link: publicUrl() + path }),
+  });
+}
+
+/** Nobody waits for it: how long an answer takes must not tell whether an address has an account. */
+export function mailLinkUnnoticed(...what: Parameters<typeof mailLink>): void {
+  mailLink(...what).catch((error) => logger.error('[Mail] No link sent:', error));
+}

@@ -1,0 +1,77 @@
+import { z } from 'zod';
+import { inTransaction } from '../database/transaction';
+import { countRequest } from '../http/limitRequests';
+import { refuseField } from '../http/refusal';
+import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedRequests';
+import type { Api } from '../http/validation';
+import { appText } from './appTexts';
+import { mailLinkUnnoticed } from './mailLink';
+import { changePassword, isConfirmed, newPassword, unconfirmed } from './newPassword';
+import { hashPassword } from './passwords';
+import { requirePassword } from './requirePassword';
+import { endSessions, requireSession } from './sessions';
+import type { SignInContext } from './signInContext';
+import { redeemToken, tokenOwner } from './tokens';
+import { findUserByEmail } from './users';
+
+const forgotten = z.object({ email: z.string().trim().min(1).max(320) });
+
+const reset = z
+  .object({ token: z.string().max(200), email: z.string().max(320), ...newPassword })
+  .refine(isConfirmed, unconfirmed);
+
+const change = z
+  .object({ current_password: z.string().min(1).max(1000), ...newPassword })
+  .refine(isConfirmed, unconfirmed);
+
+export function addPasswords(api: Api, context: SignInContext): void {
+  const { database, secretKey } = context;
+
+  // Answers the same whatever there is, so that nobody learns which addresses have an account.
+  api.post('/auth/forgot-password', { schema: { body: forgotten } }, async (request) => {
+    const user = await findUserByEmail(database, request.body.email);
+    const hour = { seconds: 3600 };
+    const waits = [
+      await countRequest(database, `resets from ${request.ip}`, { limit: 60, ...hour }),
+      user ? await countRequest(database, `resets of ${user.id}`, { limit: 5, ...hour }) : 0,
+    ];
+    if (user && !waits.some(Boolean)) mailLinkUnnoticed(context, user.id, 'reset-password');
+    return {};
+  });
+
+  api.post('/auth/reset-password', { schema: { body: reset } }, async (request) => {
+    const { token, email, password } = request.body;
+    const hash = hashRequest(request, secretKey);
+    await allowRepeated(database, hash, async () => {
+      const userId = await tokenOwner(database, token, 'reset-password');
+      const user = await findUserByEmail(database, email);
+      if (!userId || userId !== user?.id) throw invalidLink();
+      const password_hash = await hashPassword(password);
+      await inTransaction(database, async (transaction) => {
+        if (!(await redeemToken(transaction, token, 'reset-password'))) throw invalidLink();
+        await changePassword(transaction, userId, password_hash);
+        await endSessions(transaction, userId);
+        await noteAnswered(transaction, hash);
+      });
+    });
+    return {};
+  });
+
+  api.put('/auth/password', { schema: { body: change } }, async (request) => {
+    const { current_password, password } = request.body;
+    const { userId, tokenHash } = await requireSession(database, request);
+    const hash = hashRequest(request, secretKey);
+    await allowRepeated(database, hash, async () => {
+      await requirePassword(database, userId, current_password, 'current_password');
+      const password_hash = await hashPassword(password);
+      await inTransaction(database, async (transaction) => {
+        await changePassword(transaction, userId, password_hash);
+        await endSessions(transaction, userId, tokenHash);
+        await noteAnswered(transaction, hash);
+      });
+    });
+    return {};
+  });
+}
+
+const invalidLink = () => refuseField('token', appText('invalidResetLink'));

@@ -1,0 +1,157 @@
+/** @jest-environment node */
+import { randomUUID } from 'node:crypto';
+import { toDateString } from '@/app/shared/days';
+import type { Server } from '../createServer';
+import { callApi } from '../testing/callApi';
+import { engines, freshDatabase } from '../testing/freshDatabase';
+import { mailedLink } from '../testing/mailedLink';
+
+const password = 'Snow&wind1';
+/** Some years ago, and so many days later. */
+const birthDay = (years: number, days = 0) => {
+  const now = new Date();
+  return toDateString(new Date(now.getFullYear() - years, now.getMonth(), now.getDate() + days));
+};
+
+describe.each(engines)('on %s', (engine) => {
+  const database = freshDatabase(engine);
+  let server: Server;
+  beforeAll(async () => {
+    server = await database.startServer();
+  }, 60_000);
+
+  const person = (changes: object = {}) => ({
+    name: 'Jana Černá',
+    email: `Jana-${randomUUID()}@example.org`,
+    password,
+    password_confirmation: password,
+    language: 'de',
+    consents: ['terms_privacy'],
+    birth_date: birthDay(30),
+    ...changes,
+  });
+  const register = (body: object) => callApi(server, 'POST /auth/register', body);
+  const logIn = ({ email }: { email: string }) =>
+    callApi(server, 'POST /auth/login', { email, password });
+  const press = (link: string) => fetch(link, { method: 'POST', redirect: 'follow' });
+
+  test('a newcomer registers, signs in and confirms the address with the button', async () => {
+    const jana = person();
+    expect((await register(jana)).status).toBe(201);
+    // The answer was lost.
+    expect((await register(jana)).status).toBe(201);
+    const again = await register({ ...jana, email: jana.email.toUpperCase() });
+    expect([again.status, Object.keys(again.body.errors)]).toEqual([422, ['email']]);
+
+    const { user, token } = (await logIn(jana)).body;
+    expect(user).toMatchObject({ email_verified: false, needs_setup: true, language: 'de' });
+    const headers = { Authorization: `Bearer ${token}` };
+    const ask = (route: string) => callApi(server, route, undefined, headers);
+    const isVerified = async () => (await ask('GET /auth/user')).body.user.email_verified;
+    const { consents } = (await ask('GET /consent/status')).body;
+    expect(consents.terms_privacy.granted).toBe(true);
+
+    const link = await mailedLink(server, jana.email.toLowerCase());
+    expect(link).toContain(`${server.url}/api/verify-email/`);
+    const page = await fetch(link);
+    expect(page.headers.get('Content-Security-Policy')).toContain("frame-ancestors 'none'");
+    expect(await page.text()).toContain('<button>Ja, bestätigen</button>');
+    expect(await isVerified()).toBe(false);
+    const form = { 'Content-Type': 'application/x-www-form-urlencoded' };
+    const done = await fetch(link, { method: 'POST', headers: form, body: '' });
+    expect(await done.text()).toContain('ist bestätigt');
+    expect(await isVerified()).toBe(true);
+    expect(await (await fetch(link)).text()).toContain('ist bestätigt');
+  });
+
+  test('the link can be sent again, a few times', async () => {
+    const jana = person();
+    await register(jana);
+    const { token } = (await logIn(jana)).body;
+    const resend = () =>
+      callApi(server, 'POST /email/resend', undefined, { Authorization: `Bearer ${token}` });
+    const first = await mailedLink(server, jana.email.toLowerCase());
+    expect((await resend()).status).toBe(200);
+    const second = await mailedLink(server, jana.email.toLowerCase());
+    expect(second).not.toBe(first);
+    await resend();
+    await resend();
+    expect((await resend()).status).toBe(429);
+    // The older one works too.
+    expect(await (await press(first)).text()).toContain('ist bestätigt');
+
+    const expired = { expires_at: new Date().toISOString() };
+    await server.database.updateTable('account_tokens').set(expired).execute();
+    expect((await press(second)).status).toBe(404);
+  });
+
+  const parent = { parent_email: 'mum@example.org', parental_consent_given: true };
+  const minor = { birth_date: birthDay(16, 1) };
+  test.each<{ field: string; changes: object }>([
+    {
+      field: 'password',
+      changes: { password: 'lettersonly', password_confirmation: 'lettersonly' },
+    },
+    { field: 'password_confirmation', changes: { password_confirmation: 'Other&than1' } },
+    { field: 'email', changes: { email: 'jana@example' } },
+    { field: 'consents', changes: { consents: [] } },
+    { field: 'birth_date', changes: { birth_date: birthDay(0, 2) } },
+    { field: 'parent_email', changes: { ...minor } },
+    { field: 'parent_email', changes: { ...minor, ...parent, email: 'Mum@example.org' } },
+    { field: 'parental_consent_given', changes: { ...minor, parent_email: 'dad@example.org' } },
+  ])('refuses by $field: $changes', async ({ field, changes }) => {
+    const { status, body } = await register(person(changes));
+    expect([status, Object.keys(body.errors)[0]]).toEqual([422, field]);
+    expect(body.errors[field][0]).toBeTruthy();
+  });
+
+  test('sixteen today needs no parent', async () => {
+    const petr = person({ birth_date: birthDay(16) });
+    await register(petr);
+    expect((await logIn(petr)).status).toBe(200);
+  });
+
+  test('a minor waits until a parent has pressed the button', async () => {
+    const parent_email = `mum-${randomUUID()}@example.org`;
+    const eva = person({ ...minor, parent_email, parental_consent_given: true });
+    expect((await register(eva)).status).toBe(201);
+    const refused = await logIn(eva);
+    expect([refused.status, refused.body]).toMatchObject([
+      403,
+      { error_code: 'PARENTAL_CONSENT_PENDING', parental_consent_required: true },
+    ]);
+    expect(refused.body.message).toMatch(/^Your account is waiting for parental consent/);
+
+    const first = await mailedLink(server, parent_email);
+    const resend = (email: string) =>
+      callApi(server, 'POST /auth/parental-consent/resend', { email });
+    expect((await resend('nobody@example.org')).status).toBe(200);
+    expect((await resend(eva.email)).status).toBe(200);
+    let link = first;
+    while (link === first) link = await mailedLink(server, parent_email);
+
+    expect(await (await fetch(link)).text()).toContain('Jana Černá');
+    expect((await logIn(eva)).status).toBe(403);
+    expect(await (await press(link)).text()).toContain('kann sich jetzt anmelden');
+    expect((await logIn(eva)).body.user.email_verified).toBe(false);
+  });
+});
+
+const database = freshDatabase('SQLite');
+
+test('mailed links begin with the public address, whatever a request calls the server', async () => {
+  const server = await database.startServer({ publicUrl: 'https://club.example' });
+  const headers = { 'X-Forwarded-Host': 'elsewhere.example' };
+  const email = 'anna@example.org';
+  const body = {
+    name: 'Anna',
+    email,
+    password,
+    password_confirmation: password,
+    language: 'en',
+    consents: ['terms_privacy'],
+    birth_date: '1990-01-01',
+  };
+  await callApi(server, 'POST /auth/register', body, headers);
+  expect(await mailedLink(server, email)).toMatch(/^https:\/\/club\.example\/api\/verify-email\//);
+});

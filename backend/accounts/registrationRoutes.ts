@@ -1,0 +1,101 @@
+import { z } from 'zod';
+import { isMinor } from '@/features/account/model/ageOfConsent';
+import { ALL_CONSENT_TYPES } from '@/features/account/model/consents';
+import { EMAIL_PATTERN, isNotFutureDate } from '@/features/account/model/validators';
+import { SUPPORTED_LANGUAGES } from '@/i18n/languages';
+import { inTransaction } from '../database/transaction';
+import { countRequest, limitRequests } from '../http/limitRequests';
+import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedRequests';
+import { type Api, otherwise } from '../http/validation';
+import { appText } from './appTexts';
+import { mailLink, mailLinkUnnoticed } from './mailLink';
+import { isConfirmed, newPassword, unconfirmed } from './newPassword';
+import { awaitsParent, requestParentalConsent } from './parentalConsent';
+import { hashPassword } from './passwords';
+import { requireSession } from './sessions';
+import type { SignInContext } from './signInContext';
+import { findUser, findUserByEmail, insertAccount, preferencesOf } from './users';
+
+const email = z.email({ pattern: EMAIL_PATTERN }).max(254);
+const parentField = (name: string, text: Parameters<typeof appText>[0]) => ({
+  path: [name],
+  ...otherwise(appText(text)),
+});
+
+const registration = z
+  .object({
+    // In mails, a line of its own would look like the server's words.
+    name: z
+      .string()
+      .trim()
+      .min(1)
+      .max(100)
+      .regex(/^\P{Cc}*$/u),
+    email,
+    ...newPassword,
+    language: z.enum(SUPPORTED_LANGUAGES),
+    consents: z.array(z.enum(ALL_CONSENT_TYPES)).refine((types) => types.includes('terms_privacy')),
+    birth_date: z.iso.date().refine((day) => day >= '1900' && isNotFutureDate(day)),
+    parent_email: email.optional(),
+    parental_consent_given: z.boolean().optional(),
+  })
+  .refine(isConfirmed, unconfirmed)
+  .refine(
+    ({ birth_date, parent_email }) => !isMinor(birth_date) || parent_email,
+    parentField('parent_email', 'parentEmailRequired'),
+  )
+  .refine(
+    ({ email, parent_email }) => email.toLowerCase() !== parent_email?.toLowerCase(),
+    parentField('parent_email', 'parentEmailDifferent'),
+  )
+  .refine(
+    ({ birth_date, parental_consent_given }) => !isMinor(birth_date) || parental_consent_given,
+    parentField('parental_consent_given', 'parentalConsentMissing'),
+  );
+
+const address = z.object({ email: z.string().max(320) });
+
+export function addRegistration(api: Api, context: SignInContext): void {
+  const { database, policies, secretKey } = context;
+
+  api.post('/auth/register', { schema: { body: registration } }, async (request, reply) => {
+    const { name, email, password, language, consents, birth_date, parent_email } = request.body;
+    // A whole squad may register from one address.
+    const origin = `registrations from ${request.ip}`;
+    await limitRequests(database, origin, { limit: 100, seconds: 3600 });
+    const hash = hashRequest(request, secretKey);
+    const password_hash = await hashPassword(password);
+    const preferences = { language, birth_date };
+    const account = { name, email, password_hash, consents, policies, preferences };
+    const parent = isMinor(birth_date) && parent_email;
+    await allowRepeated(database, hash, async () => {
+      const userId = await inTransaction(database, async (transaction) => {
+        const id = await insertAccount(transaction, account);
+        if (parent) await requestParentalConsent(transaction, id, parent);
+        await noteAnswered(transaction, hash);
+        return id;
+      });
+      // The account stands by now. Mails that can't be sent can be asked for again.
+      if (parent) await mailLink(context, userId, 'parental-consent');
+      await mailLink(context, userId, 'verify-email');
+    });
+    return reply.status(201).send({});
+  });
+
+  api.post('/email/resend', async (request) => {
+    const { userId } = await requireSession(database, request);
+    if (preferencesOf(await findUser(database, userId)).email_verified) return {};
+    await limitRequests(database, `verification of ${userId}`, { limit: 3, seconds: 600 });
+    await mailLink(context, userId, 'verify-email');
+    return {};
+  });
+
+  // Answers the same whatever there is, so that nobody learns whose child has an account.
+  api.post('/auth/parental-consent/resend', { schema: { body: address } }, async (request) => {
+    const user = await findUserByEmail(database, request.body.email);
+    if (!user || !(await awaitsParent(database, user.id))) return {};
+    const wait = await countRequest(database, `parent of ${user.id}`, { limit: 3, seconds: 3600 });
+    if (wait === 0) mailLinkUnnoticed(context, user.id, 'parental-consent');
+    return {};
+  });
+}

@@ -1,0 +1,189 @@
+import type { Language } from '@/i18n/languages';
+
+interface Person {
+  name: string;
+  link: string;
+}
+
+interface Letter {
+  subject: string;
+  text: (person: Person) => string;
+}
+
+/** To a new user, or one who asks for the link again. */
+const verification: Record<Language, Letter> = {
+  en: {
+    subject: 'Confirm your e-mail address',
+    text: ({ name, link }) => `Hello ${name},
+
+welcome to Kestrova! Please confirm your e-mail address here:
+
+${link}
+
+The link works for 24 hours. If you did not register, just ignore this e-mail.`,
+  },
+  cs: {
+    subject: 'Potvrďte svůj e-mail',
+    text: ({ name, link }) => `Dobrý den, ${name},
+
+vítejte v Kestrově! Potvrďte prosím svou e-mailovou adresu tady:
+
+${link}
+
+Odkaz platí 24 hodin. Pokud jste se neregistrovali, nemusíte nic dělat.`,
+  },
+  de: {
+    subject: 'Bestätigen Sie Ihre E-Mail-Adresse',
+    text: ({ name, link }) => `Guten Tag ${name},
+
+willkommen bei Kestrova! Bitte bestätigen Sie hier Ihre E-Mail-Adresse:
+
+${link}
+
+Der Link gilt 24 Stunden. Falls Sie sich nicht registriert haben, brauchen Sie nichts zu tun.`,
+  },
+  pl: {
+    subject: 'Potwierdź swój adres e-mail',
+    text: ({ name, link }) => `Dzień dobry, ${name}!
+
+Witamy w aplikacji Kestrova! Potwierdź swój adres e-mail tutaj:
+
+${link}
+
+Link jest ważny 24 godziny. Jeśli to nie Ty zakładasz konto, po prostu zignoruj tę wiadomość.`,
+  },
+  fr: {
+    subject: 'Confirmez votre adresse e-mail',
+    text: ({ name, link }) => `Bonjour ${name},
+
+Bienvenue sur Kestrova ! Confirmez votre adresse e-mail ici :
+
+${link}
+
+Le lien est valable 24 heures. Si vous ne vous êtes pas inscrit, ignorez simplement cet e-mail.`,
+  },
+};
+
+const newPassword: Record<Language, Letter> = {
+  en: {
+    subject: 'Choose a new password',
+    text: ({ name, link }) => `Hello ${name},
+
+you can choose a new password for Kestrova here:
+
+${link}
+
+The link works for one hour. If you did not ask for it, you need not do anything: your password stays as it is.`,
+  },
+  cs: {
+    subject: 'Nastavte si nové heslo',
+    text: ({ name, link }) => `Dobrý den, ${name},
+
+nové heslo do Kestrovy si nastavíte tady:
+
+${link}
+
+Odkaz platí hodinu. Pokud jste o něj nežádali, nemusíte nic dělat: heslo zůstává stejné.`,
+  },
+  de: {
+    subject: 'Wählen Sie ein neues Passwort',
+    text: ({ name, link }) => `Guten Tag ${name},
+
+hier können Sie ein neues Passwort für Kestrova wählen:
+
+${link}
+
+Der Link gilt eine Stunde. Falls Sie ihn nicht angefordert haben, brauchen Sie nichts zu tun: Ihr Passwort bleibt, wie es ist.`,
+  },
+  pl: {
+    subject: 'Ustaw nowe hasło',
+    text: ({ name, link }) => `Dzień dobry, ${name}!
+
+Nowe hasło do aplikacji Kestrova ustawisz tutaj:
+
+${link}
+
+Link jest ważny godzinę. Jeśli to nie była Twoja prośba, nie musisz nic robić: hasło się nie zmieni.`,
+  },
+  fr: {
+    subject: 'Choisissez un nouveau mot de passe',
+    text: ({ name, link }) => `Bonjour ${name},
+
+Vous pouvez choisir un nouveau mot de passe pour Kestrova ici :
+
+${link}
+
+Le lien est valable une heure. Si vous ne l’avez pas demandé, vous n’avez rien à faire : votre mot de passe reste le même.`,
+  },
+};
+
+/** To a parent; `name` is the child's. */
+const parentalConsent: Record<Language, Letter> = {
+  en: {
+    subject: 'Your child needs your consent',
+    text: ({ name, link }) => `Hello,
+
+${name} would like to use Kestrova, an app in which biathletes record their shooting and training, and gave your address as that of a parent or guardian. Under the age of 16 this needs your consent.
+
+You can give it here:
+
+${link}
+
+The link works for 7 days. If you do not agree, you need not do anything: the account stays closed.`,
+  },
+  cs: {
+    subject: 'Vaše dítě potřebuje váš souhlas',
+    text: ({ name, link }) => `Dobrý den,
+
+${name} chce používat Kestrovu, aplikaci, do které si biatlonisté zapisují střelbu a trénink, a uvedl(a) vaši adresu jako adresu rodiče nebo zákonného zástupce. Do 16 let je k tomu potřeba váš souhlas.
+
+Udělit ho můžete tady:
+
+${link}
+
+Odkaz platí 7 dní. Pokud nesouhlasíte, nemusíte nic dělat: účet zůstane uzavřený.`,
+  },
+  de: {
+    subject: 'Ihr Kind braucht Ihre Einwilligung',
+    text: ({ name, link }) => `Guten Tag,
+
+${name} möchte Kestrova nutzen, eine App, in der Biathletinnen und Biathleten ihr Schießen und ihr Training festhalten, und hat Ihre Adresse als die eines Elternteils oder Sorgeberechtigten angegeben. Unter 16 Jahren ist dafür Ihre Einwilligung nötig.
+
+Hier können Sie sie geben:
+
+${link}
+
+Der Link gilt 7 Tage. Wenn Sie nicht einverstanden sind, brauchen Sie nichts zu tun: Das Konto bleibt gesperrt.`,
+  },
+  pl: {
+    subject: 'Twoje dziecko potrzebuje Twojej zgody',
+    text: ({ name, link }) => `Dzień dobry,
+
+${name} chce korzystać z aplikacji Kestrova, w której biathloniści zapisują strzelanie i treningi, i podaje ten adres jako adres rodzica lub opiekuna. Poniżej 16 lat potrzebna jest do tego Twoja zgoda.
+
+Możesz jej udzielić tutaj:
+
+${link}
+
+Link jest ważny 7 dni. Jeśli się nie zgadzasz, nie musisz nic robić: konto pozostanie zablokowane.`,
+  },
+  fr: {
+    subject: 'Votre enfant a besoin de votre accord',
+    text: ({ name, link }) => `Bonjour,
+
+${name} souhaite utiliser Kestrova, une application où les biathlètes notent leurs tirs et leurs entraînements, et a indiqué votre adresse comme celle d’un parent ou représentant légal. Avant 16 ans, votre accord est nécessaire.
+
+Vous pouvez le donner ici :
+
+${link}
+
+Le lien est valable 7 jours. Si vous n’êtes pas d’accord, vous n’avez rien à faire : le compte reste bloqué.`,
+  },
+};
+
+/** By the link that each of them brings. */
+export const accountMails = {
+  'verify-email': verification,
+  'reset-password': newPassword,
+  'parental-consent': parentalConsent,
+};

@@ -1,0 +1,26 @@
+import { setTimeout as pause } from 'node:timers/promises';
+import type { Server } from '../createServer';
+
+interface OutboxMail {
+  recipient: string;
+  subject: string;
+  text: string;
+}
+
+/** The link of the newest mail to this address; some mails are on their way a little longer than the answer. */
+export async function mailedLink(
+  { url }: Pick<Server, 'url'>,
+  recipient: string,
+  part = '',
+): Promise<string> {
+  for (let tries = 0; tries < 100; tries++) {
+    const mails: OutboxMail[] = await (await fetch(`${url}/outbox`)).json();
+    const links = mails
+      .filter((mail) => mail.recipient === recipient)
+      .flatMap(({ text }) => text.match(/https?:\/\/\S+/) ?? []);
+    const link = links.find((each) => each.includes(part));
+    if (link) return link;
+    await pause(20);
+  }
+  throw new Error(`No mail to ${recipient} with a link`);
+}

@@ -1,0 +1,17 @@
+import { parseDate, toDateString } from '@/app/shared/days';
+
+/** So old nobody needs a parent to agree. */
+const AGE_OF_CONSENT = 16;
+
+/** `birthDay` is a day as records store it. */
+export function isMinor(birthDay: string, today: Date = new Date()): boolean {
+  const birth = parseDate(birthDay);
+  // Born on 29 February means 1 March in other years.
+  const comingOfAge = new Date(
+    birth.getFullYear() + AGE_OF_CONSENT,
+    birth.getMonth(),
+    birth.getDate(),
+    12,
+  );
+  return toDateString(today) < toDateString(comingOfAge);
+}
