@@ -13,8 +13,7 @@ export function makePage(script: string): string {
   return folder;
 }
 
-/** A backend that holds the squad of one user and nothing of another. */
-export async function serveSquad(clientDir: string) {
+export async function startServer(clientDir: string) {
   const dataDir = mkdtempSync(join(tmpdir(), 'kestrova-bench-'));
   const server = await createServer({
     host: '127.0.0.1',
@@ -23,8 +22,22 @@ export async function serveSquad(clientDir: string) {
     dataDir,
     clientDir,
   });
+  return {
+    server,
+    async close() {
+      await server.close();
+      rmSync(dataDir, { recursive: true, force: true });
+    },
+  };
+}
+
+/** A backend that holds the squad of one user and nothing of another. */
+export async function serveSquad(clientDir: string) {
+  const { server, close } = await startServer(clientDir);
   const user = await createUser(server, 'Coach');
   const newcomer = await createUser(server, 'Newcomer');
+  // Who has no athletes yet would be asked for the first one.
+  await (await signIn(server, newcomer)).call('POST /user/setup/complete', {});
   const device = await signIn(server, user);
   const { athletes, shootingSessions, shots, diaryEntries } = makeSquad();
   const shotsOf = Map.groupBy(shots, (shot) => shot.shooting_session_id);
@@ -40,9 +53,6 @@ export async function serveSquad(clientDir: string) {
     url: server.url,
     email: user.email,
     newcomerEmail: newcomer.email,
-    async close() {
-      await server.close();
-      rmSync(dataDir, { recursive: true, force: true });
-    },
+    close,
   };
 }

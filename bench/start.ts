@@ -1,6 +1,6 @@
-import type { Browser, Page } from 'playwright-core';
-import { password } from '../backend/testing/signIn';
+import type { Browser } from 'playwright-core';
 import { buildClient, clientFolder } from '../scripts/client';
+import { openClient } from './openClient';
 import { serveSquad } from './serveSquad';
 import { median, type Result } from './timing';
 
@@ -10,7 +10,10 @@ const rounds = 7;
 export async function measureStart(browser: Browser): Promise<Result> {
   await buildClient();
   const { url, email, newcomerEmail, close } = await serveSquad(clientFolder);
-  const pages = [await signIn(browser, url, email), await signIn(browser, url, newcomerEmail)];
+  const pages = [
+    await openClient(browser, url, email),
+    await openClient(browser, url, newcomerEmail),
+  ];
   const times: [number[], number[]] = [[], []];
   for (let round = 0; round <= rounds; round += 1) {
     for (const [side, page] of pages.entries()) {
@@ -24,17 +27,6 @@ export async function measureStart(browser: Browser): Promise<Result> {
   await close();
   const name = `Starting with a squad's records (${median(times[0]).toFixed(0)} ms), against an empty device`;
   return { name, aim: 2, ratio: median(times[0]) / median(times[1]) };
-}
-
-/** Ends when all records have arrived. */
-async function signIn(browser: Browser, url: string, email: string): Promise<Page> {
-  const page = await (await browser.newContext({ locale: 'en-GB' })).newPage();
-  await page.goto(url);
-  await page.getByLabel('Email').fill(email);
-  await page.getByLabel('Password').fill(password);
-  await page.keyboard.press('Enter');
-  await page.getByLabel(/^Online/).waitFor({ timeout: 60_000 });
-  return page;
 }
 
 /** Lives in the page, where functions with names of their own would not be known. */

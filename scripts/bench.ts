@@ -6,6 +6,8 @@ import { type Browser, chromium } from 'playwright-core';
 import type { Outcome } from '../backend/testing/randomEdits';
 import { password } from '../backend/testing/signIn';
 import { loadBothEngines } from '../bench/load';
+import { measureRecorder } from '../bench/recorder';
+import { measureRoster } from '../bench/roster';
 import { makePage, serveSquad } from '../bench/serveSquad';
 import { measureStart } from '../bench/start';
 import type { Result } from '../bench/timing';
@@ -53,6 +55,30 @@ async function measureFirstPull(browser: Browser): Promise<void> {
   rmSync(page, { recursive: true });
 }
 
+async function scrollRoster(browser: Browser): Promise<void> {
+  const { lateFrames, lateFramesOfPlainRows, searchMs } = await measureRoster(browser);
+  console.log(
+    `300 athletes scrolled: ${lateFrames} late frames (aim: at most ${lateFramesOfPlainRows}, as 300 plain rows), searching them takes ${searchMs.toFixed(1)} ms (aim: below 16.7)`,
+  );
+}
+
+async function tapShots(browser: Browser): Promise<void> {
+  const times = await measureRecorder(browser);
+  const { medianRatio, worstRatio, medianMs, saveBlockMs, openingRatio } = times;
+  print({
+    name: `A shot on the target of a slow phone (${medianMs.toFixed(0)} ms), against a bare page`,
+    aim: 2.5,
+    ratio: medianRatio,
+  });
+  print({ name: 'The slowest of 50 shots, against the same', aim: 4, ratio: worstRatio });
+  console.log(`Saving a shot blocks the page for ${saveBlockMs.toFixed(1)} ms (aim: below 16)`);
+  print({
+    name: 'Opening the recorder after 600 sessions, against none',
+    aim: 2,
+    ratio: openingRatio,
+  });
+}
+
 async function measureLoad(): Promise<void> {
   for (const { engine, requestsPerSecond, slowestMs, lostChanges } of await loadBothEngines()) {
     console.log(
@@ -88,6 +114,8 @@ async function main() {
     await measureStorage(browser);
     await measureFirstPull(browser);
     print(await measureStart(browser));
+    await scrollRoster(browser);
+    await tapShots(browser);
   } finally {
     await browser.close();
   }

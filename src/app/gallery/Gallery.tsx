@@ -10,6 +10,8 @@ import { DateSamples } from './DateSamples';
 import { FeedbackSamples } from './FeedbackSamples';
 import { FormSamples } from './FormSamples';
 import { IconSamples } from './IconSamples';
+import { RecorderPanelSamples } from './RecorderPanelSamples';
+import { ShootingSamples } from './ShootingSamples';
 
 const sections = {
   Feedback: FeedbackSamples,
@@ -18,6 +20,8 @@ const sections = {
   Dates: DateSamples,
   Icons: IconSamples,
   Conflicts: ConflictSamples,
+  Panels: RecorderPanelSamples,
+  Target: ShootingSamples,
 };
 type Section = keyof typeof sections;
 

@@ -86,7 +86,7 @@ export const shooting = {
   quickTallyHint: 'Tippen Sie die getroffenen Scheiben an',
   compareWith: 'Vergleichen mit',
   compareWithDesc: 'Scheiben zum Übereinanderlegen wählen',
-  editShooting: 'Schießeinheit bearbeiten',
+  editShooting: 'Schießen bearbeiten',
   deleteShooting: 'Schießeinheit löschen',
   deleteShootingConfirm:
     'Die ganze Schießeinheit wird mit allen Schüssen auf allen Geräten gelöscht. Das lässt sich nicht rückgängig machen.',

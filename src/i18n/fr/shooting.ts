@@ -89,7 +89,7 @@ export const shooting = {
   quickTallyHint: 'Touchez les cibles blanchies',
   compareWith: 'Comparer avec',
   compareWithDesc: 'Choisir les cibles à superposer',
-  editShooting: 'Modifier la séance de tir',
+  editShooting: 'Modifier le tir',
   deleteShooting: 'Supprimer la séance de tir',
   deleteShootingConfirm:
     'Toute la séance et ses balles seront supprimées sur tous les appareils. Cette action est irréversible.',

@@ -27,7 +27,7 @@ export const MiniTarget = memo(function MiniTarget({ shots = [], size = 56 }: Pr
           cx={place(shot.position_x)}
           cy={place(shot.position_y)}
           r={0.05 * size}
-          fill={colors.primary}
+          fill={colors.textAccent}
         />
       ))}
     </Svg>

@@ -1,35 +1,20 @@
-import { type ComponentRef, memo, useEffect, useMemo, useRef, useState } from 'react';
+import { type ComponentRef, memo, useMemo, useRef, useState } from 'react';
 import { type LayoutChangeEvent, Pressable, StyleSheet, Text, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
-import Animated, {
-  useAnimatedReaction,
-  useAnimatedStyle,
-  withTiming,
-} from 'react-native-reanimated';
-import { scheduleOnRN } from 'react-native-worklets';
+import Animated from 'react-native-reanimated';
 import { useZoomWheel } from '@/platform/zoomWheel';
 import { typography } from '@/ui/theme/tokens';
 import type { Shot, Stance } from '../model/shot';
 import { countHits, TARGET_SCALE } from '../model/targetGeometry';
-import {
-  counterScale,
-  notZoomed,
-  settled,
-  squareSide,
-  type TargetFrame,
-  withinBounds,
-  zoomBy,
-} from '../model/targetView';
+import type { TouchAction } from '../model/targetTouch';
+import { settled, squareSide, type TargetFrame, zoomBy } from '../model/targetView';
 import { HeldMarker } from './HeldMarker';
 import { AverageMarker, type ShotGroup, ShotGroupMarkers } from './ShotGroupMarkers';
 import { SHOT_MARKER_SIZE, ShotMarker, zoneColor } from './ShotMarker';
 import { TargetFace } from './TargetFace';
-import {
-  type TargetTouches,
-  type TargetTouchHandlers,
-  useTargetGesture,
-  useTargetTouchValues,
-} from './useTargetTouches';
+import { useHeldShot } from './useHeldShot';
+import { type TargetTouches, useTargetGesture, useTargetTouchValues } from './useTargetTouches';
+import { useTargetZoom } from './useTargetZoom';
 
 interface Props {
   /** Of the current target, in their order. */
@@ -53,9 +38,6 @@ interface Props {
 }
 
 const DEFAULT_TARGET_SIZE = 280;
-const ZOOM_RESET_MS = 220;
-/** A finger that rests so long on a marker is about to delete it. */
-const HOLD_SHOWS_AFTER_MS = 200;
 
 const none: readonly ShotGroup[] = [];
 
@@ -82,14 +64,8 @@ export const ShootingTarget = memo(function ShootingTarget(props: Props) {
   );
 });
 
-interface Held {
-  shot: Shot;
-  number: number;
-  isDragged: boolean;
-}
-
 function DrawnTarget({ frame, ...props }: Props & { frame: TargetFrame }) {
-  const { shots, stance, onAddShot, onMoveShot, onRemoveShot } = props;
+  const { shots, stance, onRemoveShot } = props;
   const { editable = true, zoomEnabled = true, shotMarkerScale = 1 } = props;
   const side = squareSide(frame);
   const touches = useTargetTouchValues({
@@ -100,23 +76,11 @@ function DrawnTarget({ frame, ...props }: Props & { frame: TargetFrame }) {
     canRemove: onRemoveShot !== undefined,
     zoomEnabled,
   });
-  const { isZoomed, markerZoom, layerStyle, resetZoom } = useZoom(touches, props.zoomResetKey);
-  const { held, hold, lift, release } = useHeldShot(shots);
-  const handlers: TargetTouchHandlers = {
-    onTap: onAddShot,
-    onHold: onRemoveShot ? hold : () => {},
-    onLift: lift,
-    onDrop: (id, x, y) => {
-      const shot = shots.find((other) => other.id === id);
-      if (shot) onMoveShot(id, shot.position_x + x, shot.position_y + y);
-      release();
-    },
-    onDelete: (id) => {
-      onRemoveShot?.(id);
-      release();
-    },
-    onRelease: release,
-  };
+  const { isZoomed, markerZoom, layerStyle, resetZoom } = useTargetZoom(
+    touches,
+    props.zoomResetKey,
+  );
+  const { held, onAction } = useHeldShot(props);
   const pixels = (units: number) => (units / 100) * side;
   const heldId = held?.shot.id;
   return (
@@ -182,7 +146,7 @@ function DrawnTarget({ frame, ...props }: Props & { frame: TargetFrame }) {
           />
         )}
       </Animated.View>
-      <TouchSurface touches={touches} handlers={handlers} side={side} />
+      <TouchSurface touches={touches} onAction={onAction} side={side} />
       {isZoomed && (
         <Pressable role="button" aria-label="Reset zoom" onPress={resetZoom} style={styles.chip}>
           <Text style={styles.chipText}>1×</Text>
@@ -204,16 +168,16 @@ function describe(shots: readonly Shot[], stance: Stance, editable: boolean): st
 }
 
 /** Lies above all that is drawn, and is not drawn anew with a shot. */
-function TouchSurface(props: {
+const TouchSurface = memo(function TouchSurface(props: {
   touches: TargetTouches;
-  handlers: TargetTouchHandlers;
+  onAction: (action: TouchAction) => void;
   side: number;
 }) {
   const { touches, side } = props;
-  const gesture = useTargetGesture(touches, props.handlers);
+  const gesture = useTargetGesture(touches, props.onAction);
   const surface = useRef<ComponentRef<typeof View>>(null);
   useZoomWheel(surface, (factor, point) => {
-    const { frame, zoomEnabled } = touches.settings.get();
+    const { frame, zoomEnabled } = touches.ground.get();
     if (!zoomEnabled) return;
     const path = { from: point, to: point };
     touches.zoom.set(settled(zoomBy(touches.zoom.get(), factor, path, frame), frame));
@@ -230,63 +194,7 @@ function TouchSurface(props: {
       </View>
     </GestureDetector>
   );
-}
-
-function useZoom({ zoom, settings }: TargetTouches, resetKey: unknown) {
-  const [isZoomed, setIsZoomed] = useState(false);
-  const [markerZoom, setMarkerZoom] = useState(1);
-  useAnimatedReaction(
-    () => zoom.get().scale > 1.01,
-    (isNow, before) => {
-      if (isNow !== (before ?? false)) scheduleOnRN(setIsZoomed, isNow);
-    },
-  );
-  // In steps: a marker that grows with each frame of a pinch would cost more than it shows.
-  useAnimatedReaction(
-    () => Math.round(counterScale(zoom.get().scale) * 20) / 20,
-    (now, before) => {
-      if (now !== (before ?? 1)) scheduleOnRN(setMarkerZoom, now);
-    },
-  );
-  const layerStyle = useAnimatedStyle(() => {
-    const { scale, x, y } = withinBounds(zoom.get(), settings.get().frame);
-    return { transform: [{ translateX: x }, { translateY: y }, { scale }] };
-  });
-  const resetZoom = () => zoom.set(withTiming(notZoomed, { duration: ZOOM_RESET_MS }));
-  const shownKey = useRef(resetKey);
-  useEffect(() => {
-    if (Object.is(shownKey.current, resetKey)) return;
-    shownKey.current = resetKey;
-    zoom.set(withTiming(notZoomed, { duration: ZOOM_RESET_MS }));
-  }, [resetKey, zoom]);
-  return { isZoomed, markerZoom, layerStyle, resetZoom };
-}
-
-/** The shot under the finger, as it was when the finger came down. */
-function useHeldShot(shots: readonly Shot[]) {
-  const [held, setHeld] = useState<Held | null>(null);
-  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
-  useEffect(() => () => clearTimeout(timer.current), []);
-  const take = (id: string, isDragged: boolean) => {
-    const index = shots.findIndex((shot) => shot.id === id);
-    if (index >= 0) setHeld({ shot: shots[index]!, number: index + 1, isDragged });
-  };
-  return {
-    held,
-    hold: (id: string) => {
-      clearTimeout(timer.current);
-      timer.current = setTimeout(() => take(id, false), HOLD_SHOWS_AFTER_MS);
-    },
-    lift: (id: string) => {
-      clearTimeout(timer.current);
-      take(id, true);
-    },
-    release: () => {
-      clearTimeout(timer.current);
-      setHeld(null);
-    },
-  };
-}
+});
 
 const styles = StyleSheet.create({
   fill: { flex: 1, alignSelf: 'stretch' },
@@ -302,6 +210,9 @@ const styles = StyleSheet.create({
     minWidth: 44,
     minHeight: 44,
     borderRadius: 22,
+    // Seen on the black face and beside it.
+    borderWidth: 1,
+    borderColor: 'rgba(255, 255, 255, 0.5)',
     backgroundColor: 'rgba(0, 0, 0, 0.7)',
   },
   chipText: { fontSize: 14, fontWeight: typography.weights.bold, color: '#FFFFFF' },

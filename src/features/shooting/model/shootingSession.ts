@@ -22,6 +22,10 @@ export interface ShootingSession extends SyncedRecord {
   user_id: string;
   athlete_id: string;
   event_id?: string | null;
+  /** The event's own, for whoever doesn't see the event itself; only some rows have them. */
+  event_name?: string | null;
+  event_location?: string | null;
+  event_date?: string | null;
   type: ShootingSessionType;
   session_date: string;
   /** "HH:MM"; rows from the server may add seconds. */

@@ -39,15 +39,23 @@ export function stripOrder(targets: readonly RecorderTarget[], today: string): P
     });
 }
 
-/** Thumbnails of all open targets. A pull to the right at its beginning synchronises. */
-export function TargetStrip({ layout, onSelectAthlete }: Props) {
+/** Thumbnails of all open targets. The shot is on the big target first. */
+export function TargetStrip(props: Props) {
+  const targets = useDeferredValue(useBookState((state) => state.targets));
+  return <Strip {...props} targets={targets} />;
+}
+
+/** A pull to the right at its beginning synchronises. */
+const Strip = memo(function Strip({
+  layout,
+  onSelectAthlete,
+  targets,
+}: Props & { targets: readonly RecorderTarget[] }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const recorder = useRecorder();
   const isReadOnly = useIsReadOnly();
   const athleteId = useBookState((state) => state.athleteId);
-  // The shot is on the big target first.
-  const targets = useDeferredValue(useBookState((state) => state.targets));
   const places = useMemo(() => stripOrder(targets, toDateString(new Date())), [targets]);
   const { pan, scrolled, indicator } = usePullToSync(() => void recorder.syncAndReloadTargets());
   const size = controlSizes[layout].addTarget;
@@ -87,7 +95,7 @@ export function TargetStrip({ layout, onSelectAthlete }: Props) {
       )}
     </View>
   );
-}
+});
 
 const isFilled = (layout: RecorderLayout) => layout === 'tablet' || layout === 'tabletLandscape';
 const looks: Record<RecorderLayout, (styles: ReturnType<typeof useStyles>) => object> = {

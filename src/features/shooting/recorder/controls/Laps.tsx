@@ -76,7 +76,7 @@ const texts = StyleSheet.create({
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     scrolling: { flexGrow: 0 },
-    line: { flexGrow: 1, flexDirection: 'row', alignItems: 'center', gap: 10 },
+    line: { flexDirection: 'row', alignItems: 'center', gap: 10 },
     list: { alignSelf: 'stretch', flex: 1 },
     placeholder: { flex: 1, textAlign: 'center', color: colors.textSecondary },
     lap: { flexDirection: 'row', alignItems: 'center', gap: 4, minHeight: 22 },

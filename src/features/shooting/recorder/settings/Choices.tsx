@@ -30,11 +30,19 @@ export function Choices<Value extends string | number>(props: Props<Value>) {
             aria-checked={isSelected}
             accessibilityHint={description}
             onPress={() => props.onSelect(value)}
-            style={[styles.choice, description && styles.even, isSelected && styles.selected]}
+            style={[styles.choice, description && styles.described, isSelected && styles.selected]}
           >
-            <Text style={[styles.title, isSelected && styles.selectedText]}>{title}</Text>
+            <Text
+              style={[
+                styles.title,
+                description && styles.describedTitle,
+                isSelected && styles.selectedTitle,
+              ]}
+            >
+              {title}
+            </Text>
             {description && (
-              <Text style={[styles.description, isSelected && styles.selectedText]}>
+              <Text style={[styles.description, isSelected && styles.selectedDescription]}>
                 {description}
               </Text>
             )}
@@ -55,19 +63,23 @@ const useStyles = makeStyles((colors) =>
       gap: 2,
       minWidth: 40,
       minHeight: 48,
-      padding: spacing.sm,
+      padding: 6,
       borderRadius: borderRadius.md,
-      backgroundColor: colors.surfaceLight,
+      borderWidth: 2,
+      borderColor: colors.surfaceLight,
+      backgroundColor: colors.background,
     },
-    even: { flexBasis: 0, justifyContent: 'flex-start', paddingVertical: 12 },
-    selected: { backgroundColor: colors.primary },
+    described: { flexBasis: 0, justifyContent: 'flex-start', paddingVertical: 10 },
+    selected: { borderColor: colors.primary, backgroundColor: colors.primary },
     title: {
       textAlign: 'center',
       fontSize: 15,
       fontWeight: typography.weights.semibold,
       color: colors.text,
     },
-    description: { textAlign: 'center', ...typography.small, color: colors.textSecondary },
-    selectedText: { color: colors.textDark },
+    describedTitle: { fontSize: 13 },
+    description: { textAlign: 'center', fontSize: 11, color: colors.textSecondary },
+    selectedTitle: { color: colors.textDark },
+    selectedDescription: { opacity: 0.8, color: colors.textDark },
   }),
 );

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, TextInput } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, typography } from '@/ui/theme/tokens';
 import { DEFAULT_CLICK_VALUE_MM, readClickValueMm } from '../../model/rifles';
 
 interface Props {
@@ -44,11 +44,13 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     input: {
       ...typography.body,
-      width: 120,
+      alignSelf: 'flex-start',
+      minWidth: 72,
+      width: 96,
+      textAlign: 'center',
       minHeight: 48,
-      paddingHorizontal: spacing.md,
       borderRadius: borderRadius.md,
-      borderWidth: 1,
+      borderWidth: 2,
       borderColor: colors.surfaceLight,
       color: colors.text,
       backgroundColor: colors.background,

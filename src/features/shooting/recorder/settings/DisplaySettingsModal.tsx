@@ -2,7 +2,6 @@ import IconAdjustments from '@tabler/icons-react-native/IconAdjustments';
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { showDialog } from '@/app/shared/dialogs';
-import { SettingsCard } from '@/features/account/components/SettingsCard';
 import { FormModal } from '@/ui/components/FormModal';
 import { useResponsive } from '@/ui/responsive';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -12,6 +11,7 @@ import { Choices } from './Choices';
 import { ClickValueField } from './ClickValueField';
 import { CompareChips } from './CompareChips';
 import { Setting, ToggleSetting } from './Setting';
+import { SettingsSection } from './SettingsSection';
 
 interface Props {
   visible: boolean;
@@ -39,20 +39,20 @@ export const DisplaySettingsModal = memo(function DisplaySettingsModal(props: Pr
       title={t('shooting.displaySettings')}
       icon={<IconAdjustments color={colors.textAccent} />}
     >
-      <SettingsCard title={t('shooting.settingsGroupTarget')}>
+      <SettingsSection title={t('shooting.settingsGroupTarget')}>
         <TargetSettings {...props} />
-      </SettingsCard>
-      <SettingsCard title={t('shooting.settingsGroupTimer')}>
+      </SettingsSection>
+      <SettingsSection title={t('shooting.settingsGroupTimer')}>
         <Toggle {...props} name="hideTimer" />
         <Toggle {...props} name="timerAutoSplit" />
         <Toggle {...props} name="showSplitSum" />
-      </SettingsCard>
-      <SettingsCard title={t('shooting.settingsGroupInterface')}>
+      </SettingsSection>
+      <SettingsSection title={t('shooting.settingsGroupInterface')}>
         <InterfaceSettings {...props} />
-      </SettingsCard>
-      <SettingsCard title={t('shooting.settingsGroupBehavior')}>
+      </SettingsSection>
+      <SettingsSection title={t('shooting.settingsGroupBehavior')}>
         <BehaviorSettings {...props} />
-      </SettingsCard>
+      </SettingsSection>
     </FormModal>
   );
 });

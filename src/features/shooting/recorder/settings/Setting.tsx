@@ -38,7 +38,7 @@ export function ToggleSetting({ value, onToggle, ...texts }: ToggleProps) {
     >
       <Texts {...texts} />
       <View style={[styles.track, value && styles.trackOn]}>
-        <View style={[styles.thumb, value && styles.thumbOn]} />
+        <View style={styles.knob} />
       </View>
     </Pressable>
   );
@@ -56,26 +56,30 @@ function Texts({ title, description }: Props) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    setting: { gap: 12, paddingHorizontal: spacing.md, paddingVertical: 12 },
+    setting: {
+      gap: 12,
+      paddingVertical: 14,
+      borderBottomWidth: 1,
+      borderBottomColor: colors.surfaceLight,
+    },
     toggle: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, minHeight: 60 },
     texts: { flexShrink: 1, flexGrow: 1, gap: 2 },
-    title: { ...typography.body, color: colors.text },
-    description: { ...typography.caption, color: colors.textSecondary },
+    title: { fontSize: 15, fontWeight: typography.weights.medium, color: colors.text },
+    description: { ...typography.small, color: colors.textSecondary },
     track: {
       flexShrink: 0,
-      width: 52,
-      height: 30,
-      padding: 3,
-      borderRadius: borderRadius.full,
+      width: 50,
+      height: 28,
+      padding: 2,
+      borderRadius: 14,
       backgroundColor: colors.surfaceLight,
     },
     trackOn: { alignItems: 'flex-end', backgroundColor: colors.primary },
-    thumb: {
+    knob: {
       width: 24,
       height: 24,
       borderRadius: borderRadius.full,
-      backgroundColor: colors.textSecondary,
+      backgroundColor: colors.text,
     },
-    thumbOn: { backgroundColor: colors.textDark },
   }),
 );

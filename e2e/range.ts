@@ -1,0 +1,100 @@
+import assert from 'node:assert/strict';
+import type { CDPSession, Locator, Page } from 'playwright-core';
+
+/** In percent of the side of the target's square. */
+type Place = readonly [x: number, y: number];
+
+/** Fingers on a target of the recorder. */
+export class Range {
+  private touchscreen?: CDPSession;
+
+  constructor(
+    readonly page: Page,
+    private readonly target = page.getByTestId('recorder-target'),
+  ) {}
+
+  get saveState(): Locator {
+    return this.page.getByTestId('recorder-save-state');
+  }
+
+  marker(number: number): Locator {
+    return this.page.getByLabel(new RegExp(`^Shot ${number}\\. `));
+  }
+
+  /** One shot after the other, as fast as they come: a second tap right after one is a bounce. */
+  async shoot(...places: Place[]): Promise<void> {
+    const before = await this.page.getByLabel(/^Shot \d+\. /).count();
+    for (const [index, place] of places.entries()) {
+      await this.tap(place);
+      await this.marker(before + index + 1).waitFor();
+      await this.page.waitForTimeout(500);
+    }
+  }
+
+  async tap(place: Place): Promise<void> {
+    const { x, y } = await this.onScreen(place);
+    await this.page.touchscreen.tap(x, y);
+  }
+
+  /** Holds the finger on one place, moves it to another and lifts it. */
+  async drag(from: Place, to: Place): Promise<void> {
+    const [start, end] = [await this.onScreen(from), await this.onScreen(to)];
+    await this.touch('touchStart', start);
+    for (const share of [0.25, 0.5, 0.75, 1]) {
+      await this.touch('touchMove', {
+        x: start.x + (end.x - start.x) * share,
+        y: start.y + (end.y - start.y) * share,
+      });
+    }
+    await this.touch('touchEnd');
+  }
+
+  async hold(place: Place, ms: number): Promise<void> {
+    await this.touch('touchStart', await this.onScreen(place));
+    await this.page.waitForTimeout(ms);
+    await this.touch('touchEnd');
+  }
+
+  /** Two fingers, each from one place to another. */
+  async pinch(from: [Place, Place], to: [Place, Place]): Promise<void> {
+    await this.touch(
+      'touchStart',
+      ...(await Promise.all(from.map((place) => this.onScreen(place)))),
+    );
+    await this.touch('touchMove', ...(await Promise.all(to.map((place) => this.onScreen(place)))));
+    await this.touch('touchEnd');
+  }
+
+  /** The marker's middle lies there. */
+  async seeShotAt(number: number, [x, y]: Place): Promise<void> {
+    const [left, top] = await this.placeOf(number);
+    assert(Math.hypot(left - x, top - y) < 1, `Shot ${number} lies at ${left}, ${top}`);
+  }
+
+  private async placeOf(number: number): Promise<Place> {
+    const [square, marker] = [
+      await this.target.boundingBox(),
+      await this.marker(number).boundingBox(),
+    ];
+    assert(square && marker);
+    return [
+      (100 * (marker.x + marker.width / 2 - square.x)) / square.width,
+      (100 * (marker.y + marker.height / 2 - square.y)) / square.height,
+    ];
+  }
+
+  private async onScreen([x, y]: Place) {
+    const square = await this.target.boundingBox();
+    assert(square);
+    return { x: square.x + (square.width * x) / 100, y: square.y + (square.height * y) / 100 };
+  }
+
+  private async touch(
+    type: 'touchStart' | 'touchMove' | 'touchEnd',
+    ...fingers: { x: number; y: number }[]
+  ) {
+    this.touchscreen ??= await this.page.context().newCDPSession(this.page);
+    const touchPoints = fingers.map((finger, id) => ({ ...finger, id }));
+    await this.touchscreen.send('Input.dispatchTouchEvent', { type, touchPoints });
+  }
+}

@@ -1,0 +1,216 @@
+import assert from 'node:assert/strict';
+import { signIn } from '../backend/testing/signIn';
+import type { Device } from './device';
+import { journey, type Kestrova } from './journey';
+import { Range } from './range';
+
+const today = () => new Date().toISOString().slice(0, 10);
+
+const klara = { id: 'klara', firstname: 'Klára', lastname: 'Nováková' };
+const petr = { id: 'petr', firstname: 'Petr', lastname: 'Malý' };
+const race = {
+  events: [{ id: 'race', name: 'City Race', event_date: today(), event_type: 'competition' }],
+  event_athletes: [
+    { id: 'first', event_id: 'race', athlete_id: 'klara', bib_number: '12' },
+    { id: 'second', event_id: 'race', athlete_id: 'petr', bib_number: '7' },
+  ],
+};
+
+const prone = [
+  [50, 50],
+  [54, 48],
+  [47, 55],
+  [58, 61],
+  [41, 44],
+] as const;
+
+/** A coach with a squad on another device, whose own has just signed in. */
+async function openRecorder(
+  kestrova: Kestrova,
+  size: { width: number; height: number },
+  changes: Parameters<Awaited<ReturnType<typeof signIn>>['sync']>[0] = {},
+) {
+  const user = await kestrova.createUser('Jana');
+  const laptop = await signIn(kestrova.server, user);
+  await laptop.sync({ athletes: [klara, petr], ...changes });
+  const device = await kestrova.openDevice({ viewport: size, hasTouch: true });
+  await device.signIn(user);
+  await device.page.getByLabel('Start shooting session').click();
+  return { device, laptop, range: new Range(device.page) };
+}
+
+const phone = { width: 390, height: 844 };
+const tablet = { width: 1180, height: 820 };
+
+async function chooseAthlete(device: Device, name: string): Promise<void> {
+  await device.press('Select athlete');
+  await device.page.getByRole('radio', { name }).click();
+}
+
+async function chooseEvent(device: Device): Promise<void> {
+  await device.press('Select event');
+  await device.page.getByRole('radio', { name: 'City Race' }).click();
+}
+
+/** Opens the settings, changes what is named, and closes them. */
+async function toggleSettings(device: Device, ...names: string[]): Promise<void> {
+  await device.page.getByTestId('recorder-settings').click();
+  for (const name of names) await device.page.getByRole('switch', { name }).click();
+  await device.page.getByRole('dialog').getByRole('button', { name: 'Close' }).first().click();
+}
+
+async function leaveRecorder(device: Device): Promise<void> {
+  await device.page.getByTestId('recorder-back').click();
+  await device.page.getByTestId('recorder-back').waitFor({ state: 'detached' });
+}
+
+/** What the server has of the athletes, without what was deleted. */
+async function recordedSessions(laptop: Awaited<ReturnType<typeof signIn>>) {
+  laptop.forget();
+  const { changes } = await laptop.sync();
+  return (changes.shooting_sessions ?? []).filter(({ deleted }) => !deleted) as unknown as {
+    athlete_id: string;
+    event_id: string | null;
+    type: string;
+    wind: number | null;
+    correction_horizontal: number | null;
+    dry_fire_results: { hits: boolean[] }[] | null;
+    shots: { target_number: number; split_ms: number | null; position_x: number }[];
+  }[];
+}
+
+journey('a training of five targets with splits, on a phone', async (kestrova) => {
+  const { device, laptop, range } = await openRecorder(kestrova, phone);
+  await chooseAthlete(device, 'Klára');
+  for (let target = 1; target <= 5; target += 1) {
+    if (target > 1) await device.page.getByTestId('recorder-add-target').click();
+    await device.press('Start timer');
+    await range.shoot(...prone);
+    await device.press('Stop timer');
+  }
+  await leaveRecorder(device);
+  await device.send();
+
+  const shots = (await recordedSessions(laptop)).flatMap((session) => session.shots);
+  assert.equal(shots.length, 25);
+  assert(shots.every(({ split_ms }) => split_ms !== null && split_ms > 0));
+});
+
+journey('a race on a tablet shows the target order of the athlete', async (kestrova) => {
+  const target_order = { prone: [5, 4, 3, 2, 1], standing: null };
+  const { device, laptop, range } = await openRecorder(kestrova, tablet, {
+    athletes: [{ ...klara, target_order } as never, petr],
+    ...race,
+  });
+  await chooseAthlete(device, 'Klára');
+  await chooseEvent(device);
+  await toggleSettings(device, '5 targets');
+  await device.page.getByRole('button', { name: 'Target 1: miss' }).getByText('5').waitFor();
+  for (const number of [5, 4, 2, 1]) {
+    await device.page.getByRole('button', { name: `Target ${number}: miss` }).click();
+  }
+  await range.shoot([50, 50], [90, 20]);
+  await leaveRecorder(device);
+  await device.send();
+
+  const [session, ...others] = await recordedSessions(laptop);
+  assert.deepEqual(others, []);
+  assert.equal(session?.event_id, 'race');
+  assert.deepEqual(session.dry_fire_results?.[0]?.hits, [true, true, false, true, true]);
+  assert.equal(session.shots.length, 2);
+});
+
+journey('two athletes are recorded side by side', async (kestrova) => {
+  const { device, laptop } = await openRecorder(kestrova, tablet, race);
+  await chooseAthlete(device, 'Klára');
+  await chooseEvent(device);
+  const { page } = device;
+  await page.getByTestId('recorder-settings').click();
+  await page.getByRole('switch', { name: 'Enable Split Screen' }).click();
+  await page.getByRole('tab', { name: '#7 Petr' }).last().click();
+  const targets = page.getByTestId('recorder-target');
+  const [left, right] = [new Range(page, targets.first()), new Range(page, targets.nth(1))];
+  for (const [number, place] of prone.entries()) {
+    await left.tap(place);
+    if (number > 0) await right.tap(place);
+    await page.waitForTimeout(500);
+  }
+  await page.getByLabel(/stance\. 5 shots/).waitFor();
+  await page.getByLabel(/stance\. 4 shots/).waitFor();
+  await leaveRecorder(device);
+  await device.send();
+
+  const counts = (await recordedSessions(laptop)).map((row) => [row.athlete_id, row.shots.length]);
+  assert.deepEqual(Object.fromEntries(counts), { klara: 5, petr: 4 });
+});
+
+journey('shots are dragged and deleted, and the sight and the wind noted', async (kestrova) => {
+  const { device, laptop, range } = await openRecorder(kestrova, phone);
+  const { page } = device;
+  await chooseAthlete(device, 'Klára');
+  await range.shoot([50, 50], [30, 30], [70, 70]);
+  await range.drag([30, 30], [40, 20]);
+  await range.seeShotAt(2, [40, 20]);
+  await range.hold([70, 70], 900);
+  await range.marker(3).waitFor({ state: 'detached' });
+
+  await device.press('Correction →');
+  await device.press('Correction →');
+  await device.press('Correction ←');
+  await page.getByRole('slider', { name: /^Wind/ }).focus();
+  for (let step = 0; step < 3; step += 1) await page.keyboard.press('ArrowRight');
+  await leaveRecorder(device);
+  await device.send();
+
+  const [session] = await recordedSessions(laptop);
+  assert.equal(session?.shots.length, 2);
+  assert.equal(session.correction_horizontal, 1);
+  assert.equal(session.wind, 3);
+});
+
+journey('shots without an athlete are not lost without a question', async (kestrova) => {
+  const { device, laptop, range } = await openRecorder(kestrova, phone);
+  const { page } = device;
+  await range.shoot([50, 50], [52, 53]);
+  await page.getByTestId('recorder-back').click();
+  const question = page.getByRole('dialog', { name: 'Unsaved shots' });
+  await question.getByRole('button', { name: 'Cancel' }).click();
+  await question.waitFor({ state: 'hidden' });
+
+  await chooseAthlete(device, 'Petr');
+  await device.press('Yes, change athlete');
+  await range.saveState.getByText('✓').waitFor();
+  // Whatever the header calls saved survives the end of the app.
+  await page.close({ runBeforeUnload: false });
+  await device.openApp();
+  await device.openTab('settings');
+  await device.send();
+  const [session] = await recordedSessions(laptop);
+  assert.equal(session?.athlete_id, 'petr');
+  assert.equal(session.shots.length, 2);
+});
+
+journey('two fingers zoom the target, and shots fall where they are tapped', async (kestrova) => {
+  const { device, range } = await openRecorder(kestrova, phone);
+  await range.pinch(
+    [
+      [20, 30],
+      [40, 30],
+    ],
+    [
+      [10, 30],
+      [50, 30],
+    ],
+  );
+  const whole = device.page.getByLabel('Reset zoom');
+  await whole.waitFor();
+  // The target still moves a little after the fingers have left.
+  await device.page.waitForTimeout(1000);
+  await range.shoot([30, 30]);
+  await range.seeShotAt(1, [30, 30]);
+  await whole.click();
+  await whole.waitFor({ state: 'detached' });
+  await device.page.waitForTimeout(500);
+  // What lay between the fingers had stayed there.
+  await range.seeShotAt(1, [30, 30]);
+});

@@ -1,0 +1,161 @@
+import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatRelativeDate, formatTime } from '@/app/shared/dateFormat';
+import { confirm } from '@/app/shared/dialogs';
+import { UnsavedMark } from '@/ui/components/UnsavedMark';
+import { haptics } from '@/ui/haptics';
+import { SwipeableRow } from '@/ui/swipe/SwipeableRow';
+import { createDeleteAction } from '@/ui/swipe/swipeActions';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, getContrastTextColor, spacing, typography } from '@/ui/theme/tokens';
+import type { ShootingSession } from '../model/shootingSession';
+import type { Stance } from '../model/shot';
+import { StanceGlyph } from './StanceGlyph';
+
+interface Props {
+  session: ShootingSession;
+  stats: {
+    /** All shots, hits among them. */
+    total: number;
+    hits: number;
+    stance?: Stance | null;
+  };
+  eventTitle?: string;
+  isTablet?: boolean;
+  /** Off where all sessions are of one day. */
+  showDate?: boolean;
+  canDelete?: boolean;
+  onPress: (session: ShootingSession) => void;
+  /** Once the user has agreed. */
+  onDelete: (session: ShootingSession) => void;
+}
+
+/** A shooting session in a list. */
+export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessionRow(props: Props) {
+  const { session, stats, eventTitle, isTablet = false, showDate = true } = props;
+  const { canDelete = true, onPress, onDelete } = props;
+  const { total, hits, stance } = stats;
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const type = t(`shooting.types.${session.type}`);
+  const misses = t('shooting.missCount', { count: total - hits });
+  const shots = t('shooting.shotCount', { count: total });
+  const accuracy = total === 0 ? 0 : Math.round((hits / total) * 100);
+  const time = formatTime(session.session_time ?? '');
+  const ground = { training: colors.primary, zeroing: colors.warning, race: colors.error };
+  const askToDelete = async () => {
+    const isSure = await confirm({
+      title: t('common.confirmDelete'),
+      message: t('shooting.deleteConfirm'),
+      confirmText: t('common.delete'),
+      isDestructive: true,
+    });
+    if (isSure) onDelete(session);
+  };
+  const remove = t('common.delete');
+  return (
+    <SwipeableRow
+      rightActions={
+        canDelete
+          ? [
+              createDeleteAction(
+                colors,
+                remove,
+                () => void askToDelete(),
+                `${remove} ${type} session`,
+              ),
+            ]
+          : undefined
+      }
+      style={styles.row}
+    >
+      <Pressable
+        role="button"
+        aria-label={[`${type} session`, misses, shots, stance && t(`shooting.${stance}`)]
+          .filter(Boolean)
+          .join(', ')}
+        accessibilityHint="Double tap to view details, swipe left to delete"
+        onPress={() => {
+          haptics.light();
+          onPress(session);
+        }}
+        style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+      >
+        <View style={styles.line}>
+          <Text
+            style={[
+              styles.type,
+              {
+                backgroundColor: ground[session.type],
+                color: getContrastTextColor(ground[session.type] ?? colors.surface),
+              },
+            ]}
+          >
+            {type}
+          </Text>
+          <Text style={[styles.time, session.is_dirty && styles.besideMark]}>
+            {showDate ? `${formatRelativeDate(session.session_date)} ${time}`.trim() : time}
+          </Text>
+        </View>
+        {eventTitle && (
+          <Text numberOfLines={1} style={styles.event}>
+            {eventTitle}
+          </Text>
+        )}
+        <View style={styles.line}>
+          <View style={styles.figures}>
+            <Text style={styles.counts}>{`${misses} · ${shots}`}</Text>
+            <StanceGlyph stance={stance} size={isTablet ? 20 : 16} />
+          </View>
+          <Text style={styles.accuracy}>{`${accuracy}%`}</Text>
+        </View>
+        {session.notes && (
+          <Text numberOfLines={2} style={styles.notes}>
+            {session.notes}
+          </Text>
+        )}
+        {session.is_dirty && (
+          <View style={styles.mark}>
+            <UnsavedMark size={isTablet ? 24 : 20} />
+          </View>
+        )}
+      </Pressable>
+    </SwipeableRow>
+  );
+});
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    row: { marginBottom: spacing.sm },
+    card: {
+      justifyContent: 'center',
+      gap: 6,
+      minHeight: 80,
+      padding: 12,
+      borderRadius: borderRadius.lg,
+      backgroundColor: colors.surface,
+    },
+    pressed: { opacity: 0.7 },
+    line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+    type: {
+      overflow: 'hidden',
+      paddingHorizontal: 8,
+      paddingVertical: 3,
+      borderRadius: borderRadius.sm,
+      textTransform: 'uppercase',
+      fontSize: 11,
+      fontWeight: typography.weights.bold,
+    },
+    time: { fontSize: 13, color: colors.textSecondary },
+    besideMark: { marginRight: 24 },
+    event: { fontSize: 13, color: colors.textSecondary },
+    figures: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+    counts: { ...typography.caption, color: colors.text },
+    accuracy: { ...typography.body, fontWeight: typography.weights.bold, color: colors.textAccent },
+    notes: { fontSize: 13, color: colors.textSecondary },
+    mark: { position: 'absolute', top: 8, right: 8 },
+  }),
+);

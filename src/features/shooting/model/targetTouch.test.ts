@@ -1,0 +1,218 @@
+import { makeShot } from '@/testing/factories';
+import {
+  fingerLifted,
+  fingersDown,
+  fingersMoved,
+  type TargetTouch,
+  type TouchAction,
+  type TouchGround,
+  untouched,
+} from './targetTouch';
+import { notZoomed, type Zoom } from './targetView';
+
+// One unit is three pixels; the shot lies at (150, 150).
+const ground: TouchGround = {
+  shots: [makeShot({ id: 'shot', position_x: 50, position_y: 50 })],
+  frame: { width: 300, height: 300 },
+  markerScale: 1,
+  editable: true,
+  canRemove: true,
+  zoomEnabled: true,
+};
+
+type Step = ['down' | 'move' | 'up', number, number, number, number?];
+
+/** Each step is a finger's: what it does, when, where, and which one it is. */
+function play(steps: Step[], on = ground, zoom: Zoom = notZoomed): TouchAction[] {
+  let touch: TargetTouch = untouched;
+  let fingers: { id: number; x: number; y: number }[] = [];
+  return steps.flatMap(([kind, now, x, y, id = 0]) => {
+    const finger = { id, x, y };
+    const others = fingers.filter((other) => other.id !== id);
+    fingers =
+      kind === 'move'
+        ? fingers.map((other) => (other.id === id ? finger : other))
+        : [...others, ...(kind === 'down' ? [finger] : [])];
+    const answer =
+      kind === 'down'
+        ? fingersDown(touch, fingers, on, zoom, now)
+        : kind === 'move'
+          ? fingersMoved(touch, fingers)
+          : fingerLifted(touch, finger, fingers.length, on, zoom, now);
+    touch = answer.touch;
+    return answer.action ? [answer.action] : [];
+  });
+}
+
+const tap = (x: number, y: number) => ({ kind: 'tap', x, y });
+const hold = { kind: 'hold', shotId: 'shot' };
+
+test.each<{ what: string; steps: Step[]; does: object[]; on?: Partial<TouchGround> }>([
+  {
+    what: 'a press beside the markers, however long',
+    steps: [
+      ['down', 0, 30, 60],
+      ['up', 3000, 30, 60],
+    ],
+    does: [tap(10, 20)],
+  },
+  {
+    what: 'a tap on a marker',
+    steps: [
+      ['down', 0, 150, 150],
+      ['up', 80, 150, 150],
+    ],
+    does: [hold, tap(50, 50)],
+  },
+  {
+    what: 'a tap of a glove that slips',
+    steps: [
+      ['down', 0, 30, 60],
+      ['move', 50, 55, 60],
+      ['up', 80, 55, 60],
+    ],
+    does: [tap(10, 20)],
+  },
+  {
+    what: 'a stroke beside the markers',
+    steps: [
+      ['down', 0, 30, 60],
+      ['move', 50, 90, 60],
+      ['up', 80, 30, 60],
+    ],
+    does: [],
+  },
+  {
+    what: 'a second contact, and a tap at the same place after it',
+    steps: [
+      ['down', 0, 30, 60],
+      ['up', 50, 30, 60],
+      ['down', 100, 60, 60],
+      ['up', 150, 60, 60],
+      ['down', 560, 30, 60],
+      ['up', 600, 30, 60],
+    ],
+    does: [tap(10, 20), tap(10, 20)],
+  },
+  {
+    what: 'a quick tap elsewhere',
+    steps: [
+      ['down', 0, 30, 60],
+      ['up', 50, 30, 60],
+      ['down', 90, 30, 105],
+      ['up', 120, 30, 105],
+    ],
+    does: [tap(10, 20), tap(10, 35)],
+  },
+  {
+    what: 'a hold with a trembling hand',
+    steps: [
+      ['down', 0, 150, 150],
+      ['move', 400, 160, 160],
+      ['up', 800, 150, 160],
+    ],
+    does: [hold, { kind: 'delete', shotId: 'shot' }],
+  },
+  {
+    what: 'a hold given up early',
+    steps: [
+      ['down', 0, 150, 150],
+      ['up', 700, 150, 150],
+    ],
+    does: [hold, { kind: 'release' }],
+  },
+  {
+    what: 'a long press on a marker that nobody may delete',
+    steps: [
+      ['down', 0, 150, 150],
+      ['up', 900, 150, 150],
+    ],
+    does: [hold, tap(50, 50)],
+    on: { canRemove: false },
+  },
+  {
+    what: 'a drag, even after a long hold, and back to where it began',
+    steps: [
+      ['down', 0, 150, 150],
+      ['move', 900, 180, 150],
+      ['up', 950, 150, 150],
+    ],
+    does: [hold, { kind: 'lift', shotId: 'shot' }, { kind: 'drop', shotId: 'shot', x: 0, y: 0 }],
+  },
+  {
+    what: 'a drag while another finger comes and goes',
+    steps: [
+      ['down', 0, 150, 150],
+      ['move', 50, 180, 150],
+      ['down', 60, 10, 10, 1],
+      ['up', 90, 10, 10, 1],
+      ['up', 100, 180, 120],
+    ],
+    does: [hold, { kind: 'lift', shotId: 'shot' }, { kind: 'drop', shotId: 'shot', x: 10, y: -10 }],
+  },
+  {
+    what: 'two fingers, the first on a marker',
+    steps: [
+      ['down', 0, 150, 150],
+      ['down', 50, 30, 60, 1],
+      ['up', 90, 150, 150],
+      ['up', 100, 30, 60, 1],
+    ],
+    does: [hold, { kind: 'release' }],
+  },
+  {
+    what: 'a tap with a resting hand, where two fingers mean nothing',
+    steps: [
+      ['down', 0, 30, 60],
+      ['down', 50, 290, 290, 1],
+      ['up', 90, 30, 60],
+      ['up', 99, 290, 290, 1],
+    ],
+    does: [tap(10, 20)],
+    on: { zoomEnabled: false },
+  },
+  {
+    what: 'a tap without the right to edit',
+    steps: [
+      ['down', 0, 150, 150],
+      ['up', 900, 150, 150],
+    ],
+    does: [],
+    on: { editable: false },
+  },
+])('$what', ({ steps, does, on }) => {
+  expect(play(steps, { ...ground, ...on })).toEqual(does);
+});
+
+test('on the zoomed target taps and drags are measured in its own units', () => {
+  const zoom = { scale: 2, x: 0, y: 0 };
+  expect(
+    play(
+      [
+        ['down', 0, 30, 60],
+        ['up', 50, 30, 60],
+      ],
+      ground,
+      zoom,
+    ),
+  ).toEqual([tap(30, 35)]);
+  const drag: Step[] = [
+    ['down', 0, 150, 150],
+    ['move', 50, 180, 150],
+    ['up', 90, 180, 150],
+  ];
+  expect(play(drag, ground, zoom).at(-1)).toEqual({ kind: 'drop', shotId: 'shot', x: 5, y: 0 });
+});
+
+test('beside the square a finger adds nothing', () => {
+  const wide = { ...ground, frame: { width: 500, height: 300 } };
+  expect(
+    play(
+      [
+        ['down', 0, 60, 60],
+        ['up', 50, 60, 60],
+      ],
+      wide,
+    ),
+  ).toEqual([]);
+});
