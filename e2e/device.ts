@@ -7,6 +7,7 @@ export class Device {
   page!: Page;
   private readonly console: string[] = [];
   private readonly expected: RegExp[] = [];
+  private offlinePages?: { dispose(): Promise<void> };
 
   constructor(readonly context: BrowserContext) {}
 
@@ -28,11 +29,20 @@ export class Device {
     return this.console.filter((text) => !this.expected.some((message) => message.test(text)));
   }
 
-  /** Ends when the first sync has. */
-  async signIn({ email, password }: { email: string; password: string }): Promise<void> {
+  /** In any language: nothing above it can be pressed. */
+  skipIntroduction(): Promise<void> {
+    return this.page.getByRole('button').first().click();
+  }
+
+  async enterAccount({ email, password }: { email: string; password: string }): Promise<void> {
     await this.page.getByLabel('Email').fill(email);
-    await this.page.getByLabel('Password').fill(password);
+    await this.page.getByLabel('Password', { exact: true }).fill(password);
     await this.page.keyboard.press('Enter');
+  }
+
+  /** Ends when the first sync has. */
+  async signIn(account: { email: string; password: string }): Promise<void> {
+    await this.enterAccount(account);
     await this.page.getByLabel(/^Online/).waitFor();
   }
 
@@ -46,11 +56,16 @@ export class Device {
   }
 
   async see(...texts: string[]): Promise<void> {
-    for (const text of texts) await this.page.getByText(text).first().waitFor();
+    for (const text of texts) await this.visible(text).waitFor();
   }
 
   async seeNoMore(text: string): Promise<void> {
-    await this.page.getByText(text).first().waitFor({ state: 'hidden' });
+    await this.visible(text).waitFor({ state: 'hidden' });
+  }
+
+  /** The other tabs lie behind the one that is shown. */
+  private visible(text: string) {
+    return this.page.getByText(text).filter({ visible: true }).first();
   }
 
   press(name: string): Promise<void> {
@@ -58,25 +73,53 @@ export class Device {
   }
 
   /** Ends when the form has closed: the athlete is stored then. */
-  async addAthlete(firstName: string, lastName: string, notes = ''): Promise<void> {
+  async addAthlete(firstName: string, lastName: string, height = ''): Promise<void> {
     await this.openTab('athletes');
     await this.press('Add Athlete');
     await this.page.getByLabel('First name').fill(firstName);
     await this.page.getByLabel('Last name').fill(lastName);
-    await this.saveNotes(notes);
+    await this.saveHeight(height);
   }
 
-  async changeNotes(athlete: string, notes: string): Promise<void> {
-    await this.press(athlete);
-    await this.saveNotes(notes);
+  /** Anywhere in the app; the page of the athlete. */
+  async openAthlete(athlete: string): Promise<void> {
+    // Twice leads back to the roster from wherever the tab was.
+    await this.openTab('athletes');
+    await this.openTab('athletes');
+    await this.rowOf(athlete).click();
+    await this.page.getByRole('button', { name: 'Edit', exact: true }).waitFor();
+  }
+
+  async changeHeight(athlete: string, height: string): Promise<void> {
+    await this.openAthlete(athlete);
+    await this.press('Edit');
+    await this.saveHeight(height);
+  }
+
+  async seeHeight(athlete: string, height: string): Promise<void> {
+    await this.openAthlete(athlete);
+    await this.see(`${height} cm`);
   }
 
   async deleteAthlete(athlete: string): Promise<void> {
-    await this.press(athlete);
-    await this.press('Delete');
+    await this.openTab('athletes');
+    await this.openTab('athletes');
+    const actions = await this.hold(athlete);
+    await actions.getByRole('button', { name: 'Delete' }).click();
     const question = this.page.getByRole('dialog', { name: 'Delete' });
     await question.getByRole('button', { name: 'Delete' }).click();
     await this.seeNoMore(athlete);
+  }
+
+  /** In the roster. The row's hidden buttons name the athlete as well, but do not begin with the name. */
+  rowOf(athlete: string) {
+    return this.page.getByRole('button', { name: new RegExp(`^${athlete}`) });
+  }
+
+  /** A press that lasts: it shows what can be done with the athlete. */
+  async hold(athlete: string) {
+    await this.rowOf(athlete).click({ delay: 700 });
+    return this.page.getByRole('dialog', { name: athlete });
   }
 
   /** Ends when the server has what was changed here last. */
@@ -87,7 +130,7 @@ export class Device {
   }
 
   async refresh(): Promise<void> {
-    await this.openTab('athletes');
+    await this.openTab('home');
     await this.press('Refresh');
   }
 
@@ -125,19 +168,34 @@ export class Device {
       });
     });
     await this.context.setOffline(true);
-    await this.see('You are offline');
+    // Chromium itself lets a page that is loaded now believe that it is online.
+    this.offlinePages = await this.context.addInitScript(() =>
+      Object.defineProperty(navigator, 'onLine', { value: false, configurable: true }),
+    );
+    await this.offlineBadge.waitFor({ state: 'attached' });
   }
 
   async findNetwork(): Promise<void> {
     await this.context.unroute(isPartOfPage);
+    await this.offlinePages?.dispose();
     await this.context.setOffline(false);
-    await this.seeNoMore('You are offline');
+    await this.page.evaluate(() => {
+      Reflect.deleteProperty(navigator, 'onLine');
+      window.dispatchEvent(new Event('online'));
+    });
+    await this.offlineBadge.waitFor({ state: 'detached' });
   }
 
-  private async saveNotes(notes: string): Promise<void> {
-    await this.page.getByLabel('Notes').fill(notes);
+  /** Always on the home tab, wherever the user is. */
+  private get offlineBadge() {
+    return this.page.getByText('You are offline').first();
+  }
+
+  private async saveHeight(height: string): Promise<void> {
+    const field = this.page.getByLabel(/^Height/);
+    await field.fill(height);
     await this.press('Save');
-    await this.page.getByRole('dialog').waitFor({ state: 'detached' });
+    await field.waitFor({ state: 'detached' });
   }
 }
 

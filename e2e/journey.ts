@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { after, test } from 'node:test';
 import { type Browser, type BrowserContextOptions, chromium } from 'playwright-core';
 import { createAccount } from '../backend/accounts/users';
+import type { PolicyVersions } from '../backend/consents/consents';
 import { createServer, type Server } from '../backend/createServer';
 import { provideChromium } from '../scripts/chromium';
 import { buildClient, clientFolder } from '../scripts/client';
@@ -20,29 +21,38 @@ export class Kestrova {
   readonly devices: Device[] = [];
 
   constructor(
-    private readonly server: Server,
+    readonly server: Server,
     private readonly browser: Browser,
+    /** A changed one counts at once, as if the server had been started anew with it. */
+    readonly policyVersions: PolicyVersions,
   ) {}
 
   /** An account; gives what a person types to sign in. */
-  async createUser(name: string) {
+  async createUser(name: string, needs_setup = false) {
     const email = `${name.toLowerCase()}@example.org`;
-    await createAccount(this.server.database, {
+    const id = await createAccount(this.server.database, {
       email,
       name,
       password,
-      preferences: { email_verified: true, needs_setup: false },
-      consents: ['terms_privacy', 'health_data', 'cycle_data'],
+      preferences: { email_verified: true, needs_setup },
+      consents: needs_setup ? ['terms_privacy'] : ['terms_privacy', 'health_data', 'cycle_data'],
     });
-    return { email, password };
+    return { id, email, password };
   }
 
   errorReports() {
     return this.server.database.selectFrom('error_reports').selectAll().execute();
   }
 
+  /** A browser of its own that has opened the app and left the introduction. */
+  async openDevice(options?: BrowserContextOptions): Promise<Device> {
+    const device = await this.openNewDevice(options);
+    await device.skipIntroduction();
+    return device;
+  }
+
   /** A browser of its own that has opened the app for the first time. */
-  async openDevice(options: BrowserContextOptions = {}): Promise<Device> {
+  async openNewDevice(options: BrowserContextOptions = {}): Promise<Device> {
     const context = await this.browser.newContext({
       baseURL: this.server.url,
       locale: 'en-GB',
@@ -62,15 +72,17 @@ export function journey(name: string, steps: (kestrova: Kestrova) => Promise<voi
     // The test script has built it; a journey that is run alone may be the first to need it.
     await buildClient();
     const dataDir = mkdtempSync(join(tmpdir(), 'kestrova-journey-'));
+    const policyVersions: PolicyVersions = {};
     const server = await createServer({
       host: '127.0.0.1',
       port: 0,
       dataDir,
       appVersions: { minimum: '1.0.0', latest: '1.0.0' },
       clientDir: clientFolder,
+      policyVersions,
     });
     browser ??= chromium.launch({ executablePath: provideChromium() });
-    const kestrova = new Kestrova(server, await browser);
+    const kestrova = new Kestrova(server, await browser, policyVersions);
     try {
       const failure = await steps(kestrova).then(
         () => null,

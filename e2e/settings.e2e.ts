@@ -55,7 +55,7 @@ journey('a sign-out says what would be lost, and can send it first', async (kest
   await device.press('Logout');
   await device.see('Are you sure you want to logout?');
   await page.getByRole('dialog').getByRole('button', { name: 'Logout' }).click();
-  await page.getByLabel('Password').waitFor();
+  await page.getByLabel('Password', { exact: true }).waitFor();
   // The way back leads to nobody's records.
   await page.goBack();
   assert.equal(await page.getByText('Klára').count(), 0);

@@ -65,7 +65,7 @@ journey('a version that is no longer served must be updated', async (kestrova) =
   await context.route('**/api/sync', (route) =>
     route.fulfill({ status: 426, json: { message: 'Please update.', ...updateRequired } }),
   );
-  await device.press('Refresh');
+  await device.refresh();
   await dialog.getByText('Please update.').waitFor();
   await page.keyboard.press('Escape');
   await dialog.waitFor();
@@ -83,6 +83,7 @@ journey('a version that is no longer served must be updated', async (kestrova) =
 journey('the tabs lie below, or at the left of a wide screen', async (kestrova) => {
   const device = await openSquad(kestrova);
   const { page } = device;
+  await device.openTab('athletes');
   const placeOf = async (name: string) => (await page.getByTestId(`tab-${name}`).boundingBox())!;
   const [home, settings] = [await placeOf('home'), await placeOf('settings')];
   assert.ok(home.y === settings.y && home.y > 700);

@@ -10,11 +10,10 @@ journey('what was saved is there after the page was closed at once', async (kest
   await device.signIn(await kestrova.createUser('Jana'));
   // So that it can't come back from the server.
   await device.loseNetwork();
-  await device.addAthlete('Klára', 'Nováková', 'Skis 192 cm');
+  await device.addAthlete('Klára', 'Nováková', '172');
   await device.page.close();
   await device.openApp();
-  await device.openTab('athletes');
-  await device.see('Klára Nováková', 'Skis 192 cm');
+  await device.seeHeight('Klára Nováková', '172');
   await device.unsentChanges.getByText('1').waitFor();
 });
 

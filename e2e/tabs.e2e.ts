@@ -132,11 +132,12 @@ journey('a half-written form waits while another tab is used', async (kestrova) 
 
   await device.openApp();
   await device.openTab('athletes');
-  await device.changeNotes('Klára Nováková', 'Skis 192 cm');
+  await device.changeHeight('Klára Nováková', '172');
   await page.getByRole('button', { name: 'Continue here' }).click();
   await page.getByLabel('Last name').click();
   await page.keyboard.type('Sørensen');
   await page.getByRole('button', { name: 'Save' }).click();
   await page.getByText('Ida Sørensen').waitFor();
-  await page.getByText('Skis 192 cm').waitFor();
+  await page.getByRole('button', { name: /^Klára Nováková/ }).click();
+  await page.getByText('172 cm').waitFor();
 });

@@ -8,7 +8,7 @@ import { DialogHost } from '@/ui/components/DialogHost';
 import { ErrorBoundary } from '@/ui/components/ErrorBoundary';
 import { ToastProvider } from '@/ui/components/ToastProvider';
 import { ThemeProvider } from '@/ui/theme/ThemeProvider';
-import { StartedApp } from './plain/StartedApp';
+import { StartedApp } from './StartedApp';
 import { RequiredUpdate } from './update/RequiredUpdate';
 
 export function App() {

@@ -53,3 +53,8 @@ export function tooManyRequests(response: Response): ApiError {
   const message = `Too many requests. Please wait ${retryAfter} seconds before trying again.`;
   return { message, status: 429, retryAfter };
 }
+
+/** What failed on the device tells of itself; the server's refusals are no `Error`. */
+export function deviceMessageOf(failure: unknown, otherwise: string): string {
+  return (failure instanceof Error && failure.message) || otherwise;
+}

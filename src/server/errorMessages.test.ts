@@ -1,5 +1,5 @@
 import { i18n } from '@/i18n';
-import { getErrorMessage } from './errorMessages';
+import { getErrorMessage, getServerMessage } from './errorMessages';
 
 const invalid = (errors: object) => ({ message: 'The data was invalid.', status: 422, errors });
 
@@ -33,4 +33,14 @@ test.each([
 ])('in %s it says "%s"', async (language, sentence) => {
   await i18n.changeLanguage(language);
   expect(getErrorMessage(null)).toBe(sentence);
+});
+
+test.each([
+  [{ message: 'Network error. Please check your connection.' }, /^Verbindung nicht möglich/],
+  [{ message: 'Too many requests.', status: 429, retryAfter: 40 }, /40 Sekunden/],
+  [{ message: 'Keine Verbindung zur Mailbox: conflict', status: 422 }, /^Keine Verbindung zur/],
+  [{ message: '', status: 422 }, /^$/],
+])('a German reads for %p: %p', async (error, sentence) => {
+  await i18n.changeLanguage('de');
+  expect(getServerMessage(error)).toMatch(sentence);
 });

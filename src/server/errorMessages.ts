@@ -65,6 +65,14 @@ const messages: Record<Language, Record<Kind, string>> = {
   },
 };
 
+const pleaseWait: Record<Language, (seconds: number) => string> = {
+  en: (seconds) => `Too many requests. Please wait ${seconds} seconds before trying again.`,
+  cs: (seconds) => `Příliš mnoho pokusů. Zkuste to prosím znovu za ${seconds} s.`,
+  de: (seconds) => `Zu viele Anfragen. Bitte warten Sie ${seconds} Sekunden.`,
+  pl: (seconds) => `Zbyt wiele prób. Spróbuj ponownie za ${seconds} s.`,
+  fr: (seconds) => `Trop de tentatives. Réessayez dans ${seconds} secondes.`,
+};
+
 /** By which words of a failure's message its kind is known; the first that fits counts. */
 const signs = {
   network: /network|connection/i,
@@ -79,7 +87,11 @@ const kindsWithSigns = Object.keys(signs) as (keyof typeof signs)[];
 /** One sentence for the user about whatever failed, in the current language. */
 export function getErrorMessage(error: unknown): string {
   const code = i18n.language?.slice(0, 2);
-  const texts = messages[isSupportedLanguage(code) ? code : 'en'];
+  const language = isSupportedLanguage(code) ? code : 'en';
+  const texts = messages[language];
+  const { status, retryAfter } = isJsonObject(error) ? error : {};
+  if (status === 429 && typeof retryAfter === 'number') return pleaseWait[language](retryAfter);
+
   const message = messageOf(error);
   const kind = kindsWithSigns.find((name) => signs[name].test(message));
   if (kind) return texts[kind];
@@ -89,6 +101,16 @@ export function getErrorMessage(error: unknown): string {
 
   // What a server says when it has broken down is not for users.
   return message && !/500|Exception/.test(message) ? message : texts.unknown;
+}
+
+/**
+ * The server's sentence about a refusal as it stands; empty when it sent none. Where the API client
+ * speaks for it, in English only, the user reads the same in the current language.
+ */
+export function getServerMessage(error: unknown): string {
+  const { status } = isJsonObject(error) ? error : {};
+  const isFromClient = status === undefined || status === 401 || status === 429;
+  return isFromClient ? getErrorMessage(error) : messageOf(error);
 }
 
 /** What the server says about one field of a form. */

@@ -11,6 +11,7 @@ import type { FileReference } from '@/platform/http.types';
 import { pickPhoto, shrinkPhoto } from '@/platform/imagePicker';
 import { network } from '@/platform/network';
 import { apiClient } from './apiClient';
+import { deviceMessageOf } from './apiError';
 
 export interface PhotoUploadResult {
   success: boolean;
@@ -79,7 +80,7 @@ export class ImageService {
       photo_local_path = await saveEquipmentPhotoLocally(equipmentId, imageUri);
     } catch (error) {
       logger.error('[ImageService] Failed to process equipment photo:', error);
-      const message = messageOf(error, 'Failed to save photo');
+      const message = deviceMessageOf(error, 'Failed to save photo');
       return { success: false, pending_upload: false, error: message };
     }
     const waiting = { success: true, photo_local_path, pending_upload: true };
@@ -112,7 +113,7 @@ export class ImageService {
       return { success: true, photo_url, photo_local_path: localUri, pending_upload: false };
     } catch (error) {
       logger.error('[ImageService] Equipment retry upload failed:', error);
-      return failed(messageOf(error, 'Upload failed'));
+      return failed(deviceMessageOf(error, 'Upload failed'));
     }
   }
 
@@ -148,11 +149,6 @@ async function pick(source: 'camera' | 'library'): Promise<FileReference | null>
 
 function showError(text: string): void {
   showDialog({ title: i18n.t('common.error'), message: i18n.t(text) });
-}
-
-/** The server's refusals are no `Error`. */
-function messageOf(error: unknown, otherwise: string): string {
-  return (error instanceof Error && error.message) || otherwise;
 }
 
 export const imageService = new ImageService(apiClient);

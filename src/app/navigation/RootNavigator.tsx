@@ -1,21 +1,58 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { useEffect, useState } from 'react';
 import type { RootRoutes } from '@/app/shared/routes';
 import { useIsAuthenticated } from '@/data/store/selectors';
-import { SignInPage } from '../plain/SignInPage';
+import { useStore } from '@/data/store/useStore';
+import { SetupWizardScreen } from '@/features/account/setup/SetupWizardScreen';
+import { EmailVerificationScreen } from '@/features/account/signin/EmailVerificationScreen';
+import { ForgotPasswordScreen } from '@/features/account/signin/ForgotPasswordScreen';
+import { LoginScreen } from '@/features/account/signin/LoginScreen';
+import { OnboardingScreen } from '@/features/account/signin/OnboardingScreen';
+import { checkOnboardingComplete } from '@/features/account/signin/onboardingFlag';
+import { RegisterScreen } from '@/features/account/signin/RegisterScreen';
+import { ResetPasswordScreen } from '@/features/account/signin/ResetPasswordScreen';
+import { TwoFactorChallengeScreen } from '@/features/account/signin/TwoFactorChallengeScreen';
+import { StartScreen } from '../StartScreen';
 import { MainNavigator } from './MainNavigator';
+import { useSetupStage } from './useSetupStage';
 
 const Stack = createNativeStackNavigator<RootRoutes>();
 
 /** Nothing navigates after a sign-in or sign-out: the screens change with the store. */
 export function RootNavigator() {
   const isSignedIn = useIsAuthenticated();
+  const isUnverified = useStore(
+    (state) => state.isAuthenticated && state.user?.email_verified === false,
+  );
+  const { isInSetup, endSetup } = useSetupStage();
+  const [isIntroduced, setIsIntroduced] = useState<boolean | null>(null);
+  useEffect(() => {
+    void checkOnboardingComplete().then(setIsIntroduced);
+  }, []);
+  if (isIntroduced === null) return <StartScreen />;
   return (
     <Stack.Navigator screenOptions={{ headerShown: false }}>
-      {isSignedIn ? (
+      {isUnverified ? (
+        <Stack.Screen name="EmailVerification" component={EmailVerificationScreen} />
+      ) : isInSetup ? (
+        <Stack.Screen name="SetupWizard">
+          {() => <SetupWizardScreen onDismiss={endSetup} />}
+        </Stack.Screen>
+      ) : isSignedIn ? (
         <Stack.Screen name="Main" component={MainNavigator} />
+      ) : isIntroduced ? (
+        <>
+          <Stack.Screen name="Login" component={LoginScreen} />
+          <Stack.Screen name="Register" component={RegisterScreen} />
+          <Stack.Screen name="ForgotPassword" component={ForgotPasswordScreen} />
+          <Stack.Screen name="TwoFactorChallenge" component={TwoFactorChallengeScreen} />
+        </>
       ) : (
-        <Stack.Screen name="Login" component={SignInPage} />
+        <Stack.Screen name="Onboarding">
+          {() => <OnboardingScreen onComplete={() => setIsIntroduced(true)} />}
+        </Stack.Screen>
       )}
+      <Stack.Screen name="ResetPassword" component={ResetPasswordScreen} />
     </Stack.Navigator>
   );
 }

@@ -1,6 +1,7 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { lazy, Suspense } from 'react';
 import type { SettingsRoutes } from '@/app/shared/routes';
+import { PrivacySettingsScreen } from '@/features/account/consent/PrivacySettingsScreen';
 import { SettingsScreen } from '@/features/account/screens/SettingsScreen';
 import { useStackOptions } from './useStackOptions';
 
@@ -10,6 +11,7 @@ export function SettingsNavigator() {
   return (
     <Stack.Navigator screenOptions={useStackOptions()}>
       <Stack.Screen name="SettingsList" component={SettingsScreen} />
+      <Stack.Screen name="PrivacySettings" component={PrivacySettingsScreen} />
       {__DEV__ && <Stack.Screen name="Gallery" component={GalleryScreen} />}
     </Stack.Navigator>
   );

@@ -39,6 +39,8 @@ test.each<[path: string, signedOut: unknown, signedIn: unknown]>([
   [`athletes/${athlete.replace('-41', '-11')}/connection-request`, undefined, undefined],
   ['main', undefined, ['Main']],
   ['login', ['Login'], undefined],
+  ['register', ['Register'], undefined],
+  ['forgot-password', ['ForgotPassword'], undefined],
   ['onboarding', undefined, undefined],
   ['nowhere/at/all', undefined, undefined],
   ['', undefined, undefined],

@@ -21,8 +21,11 @@ export const linkingConfig: LinkingOptions<RootRoutes> = {
   prefixes: ['kestrova://', LEGAL_BASE_URL, LEGAL_BASE_URL.replace('//', '//www.'), PLATFORM_URL],
   config: {
     screens: {
+      ResetPassword: 'reset-password/:token',
       Main: 'main',
       Login: 'login',
+      Register: 'register',
+      ForgotPassword: 'forgot-password',
     },
   },
   getStateFromPath: (path, options) => {

@@ -176,7 +176,10 @@ export class StorageService extends SignedInUser {
     ]);
   }
 
-  /** Nothing of it may lie on the device any more, nor be offered to the server later. */
+  /**
+   * Nothing of it may lie on the device any more, nor be offered to the server later. The lists held
+   * other athletes' records too, which only a pull of everything can bring back.
+   */
   private async clearWithdrawn(types: readonly string[], keys: readonly string[]): Promise<void> {
     await this.exclusively(async () => {
       const values = new Map<string, unknown>(keys.map((key) => [key, undefined]));
@@ -189,6 +192,7 @@ export class StorageService extends SignedInUser {
         const left = changes.filter(({ type }) => !types.includes(type));
         if (left.length < changes.length) values.set(key, left.length > 0 ? left : undefined);
       }
+      await this.texts.removeItem(STORAGE_KEYS.LAST_SYNC);
       await this.write(values);
     });
     // A log only says what to leave out; the text itself goes when the list is written anew.

@@ -11,17 +11,21 @@ import type { SliceCreator } from './slice';
 export const signedOutConsents = {
   consentSettings: INITIAL_CONSENT_SETTINGS,
   isConsentLoading: false,
+  missingRequiredConsents: [] as ConsentType[],
 };
 
 export interface ConsentSlice {
   consentSettings: ConsentSettings;
   isConsentLoading: boolean;
+  /** Without these the user can't go on. Empty until the server was asked. */
+  missingRequiredConsents: ConsentType[];
   /** Consents to give again, because their policy has changed. */
   pendingConsentUpdates: PendingConsentUpdate[];
   showReConsentModal: boolean;
   setConsentSettings: (settings: ConsentSettings) => void;
   updateConsent: (type: ConsentType, isGranted: boolean, policyVersion?: string) => void;
   resetConsentSettings: () => void;
+  setMissingRequiredConsents: (types: ConsentType[]) => void;
   setPendingConsentUpdates: (updates: PendingConsentUpdate[]) => void;
   clearPendingConsentUpdate: (type: ConsentType) => void;
   setShowReConsentModal: (isShown: boolean) => void;
@@ -70,6 +74,7 @@ export const createConsentSlice: SliceCreator<ConsentSlice> = (set, get) => {
         pendingConsentUpdates: [],
         showReConsentModal: false,
       }),
+    setMissingRequiredConsents: (missingRequiredConsents) => set({ missingRequiredConsents }),
     setPendingConsentUpdates: (pendingConsentUpdates) =>
       set((state) => ({
         pendingConsentUpdates,

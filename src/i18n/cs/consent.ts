@@ -37,7 +37,7 @@ export const consent = {
     bbtReadings: 'Naměřenou bazální teplotu',
     cyclePhases: 'Vypočtené fáze cyklu',
     sensitiveDataNotice:
-      'Jde o citlivá zdravotní data. Chráníme je dalším šifrováním a bez vašeho výslovného souhlasu je nedostanou třetí strany ani trenéři.',
+      'Jde o citlivá zdravotní data. Bez vašeho výslovného souhlasu je nedostanou třetí strany ani trenéři.',
     yourRights: 'Vaše práva',
     withdrawAnytime: 'Souhlas můžete kdykoli odvolat',
     dataDeleted: 'Odvoláním se smažou všechna data o cyklu',

@@ -6,6 +6,11 @@ export const equipment = {
   model: 'Model',
   serialNumber: 'Výrobní číslo',
 
+  noEquipment: 'Zatím žádné vybavení',
+  searchEquipment: 'Hledat vybavení…',
+  noEquipmentMatch: 'Hledání neodpovídá žádné vybavení',
+  serialShort: 'v. č. {{number}}',
+
   types: {
     rifle: 'Malorážka',
     suit: 'Kombinéza',

@@ -14,6 +14,9 @@ export const events = {
   noEventsForAthlete: 'Tento závodník nemá žádné akce',
   noEventsAvailable: 'Žádné akce k dispozici',
 
+  sharedBy: 'Sdílí {{name}}',
+  noAthletesMatch: 'Hledání neodpovídá žádný závodník',
+
   types: {
     competition: 'Závody',
     training_camp: 'Soustředění',

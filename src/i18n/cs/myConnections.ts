@@ -1,3 +1,4 @@
 export const myConnections = {
   coach: 'Trenér',
+  requestConnection: 'Požádat o propojení',
 };

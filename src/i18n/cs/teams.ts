@@ -3,4 +3,13 @@ export const teams = {
   name: 'Název týmu',
   description: 'Popis',
   color: 'Barva',
+  teams: 'Týmy',
+  sharedBy: 'Sdílí {{name}}',
+  noTeams: 'Zatím žádné týmy',
+  searchTeams: 'Hledat týmy…',
+  noTeamsMatch: 'Hledání neodpovídá žádný tým',
+  athleteCount: 'Závodníci: {{count}}',
+  athleteCount_one: '1 závodník',
+  athleteCount_few: '{{count}} závodníci',
+  athleteCount_other: '{{count}} závodníků',
 };

@@ -37,7 +37,7 @@ export const consent = {
     bbtReadings: 'Gemessene Basaltemperatur',
     cyclePhases: 'Berechnete Zyklusphasen',
     sensitiveDataNotice:
-      'Das sind sensible Gesundheitsdaten. Wir verschlüsseln sie zusätzlich und geben sie ohne Ihre ausdrückliche Einwilligung weder an Dritte noch an Trainer weiter.',
+      'Das sind sensible Gesundheitsdaten. Ohne Ihre ausdrückliche Einwilligung geben wir sie weder an Dritte noch an Trainer weiter.',
     yourRights: 'Ihre Rechte',
     withdrawAnytime: 'Sie können die Einwilligung jederzeit widerrufen',
     dataDeleted: 'Beim Widerruf werden alle Zyklusdaten gelöscht',
@@ -107,7 +107,7 @@ export const consent = {
     'Um fortzufahren, müssen Sie den Nutzungsbedingungen und der Datenschutzerklärung zustimmen.',
   viewAuditHistory: 'Verlauf der Einwilligungen',
   viewAuditDescription: 'Wann Sie was erlaubt oder widerrufen haben.',
-  auditHistory: 'Verlauf der Einwilligungen',
+  auditHistory: 'Ihre Einwilligungen',
   noAuditHistory: 'Noch keine Änderungen an Einwilligungen.',
   types: {
     terms_privacy: 'Nutzung und Datenschutz',
@@ -141,7 +141,7 @@ export const consent = {
     description: 'Neuigkeiten, Tipps, neue Funktionen und Angebote von Kestrova.',
   },
   restriction: {
-    title: 'Verarbeitung einschränken',
+    title: 'Einschränkungen',
     description:
       'Schränken Sie einzelne Arten der Verarbeitung vorübergehend ein. Ihre Daten bleiben erhalten.',
     restrictedStatus: 'Die Verarbeitung ist eingeschränkt',

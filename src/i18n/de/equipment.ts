@@ -6,6 +6,11 @@ export const equipment = {
   model: 'Modell',
   serialNumber: 'Seriennummer',
 
+  noEquipment: 'Noch keine Ausrüstung',
+  searchEquipment: 'Ausrüstung suchen…',
+  noEquipmentMatch: 'Keine Ausrüstung gefunden',
+  serialShort: 'SN {{number}}',
+
   types: {
     rifle: 'Gewehr',
     suit: 'Anzug',

@@ -14,6 +14,9 @@ export const events = {
   noEventsForAthlete: 'Keine Termine für diesen Athleten',
   noEventsAvailable: 'Keine Termine verfügbar',
 
+  sharedBy: 'Geteilt von {{name}}',
+  noAthletesMatch: 'Keine Athleten gefunden',
+
   types: {
     competition: 'Wettkampf',
     training_camp: 'Trainingslager',

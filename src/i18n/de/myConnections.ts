@@ -1,3 +1,4 @@
 export const myConnections = {
   coach: 'Trainer',
+  requestConnection: 'Verbindung anfragen',
 };

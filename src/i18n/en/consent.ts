@@ -37,7 +37,7 @@ export const consent = {
     bbtReadings: 'Basal body temperature readings',
     cyclePhases: 'Cycle phase calculations',
     sensitiveDataNotice:
-      'This is sensitive health data. We use additional encryption and never share it with third parties or coaches without explicit consent.',
+      'This is sensitive health data. We never share it with third parties or coaches without explicit consent.',
     yourRights: 'Your rights',
     withdrawAnytime: 'You can withdraw consent anytime',
     dataDeleted: 'Withdrawal deletes all cycle data',
@@ -196,7 +196,7 @@ export const consent = {
     objectionApplied: 'Objection registered successfully',
     objectionWithdrawn: 'Objection(s) withdrawn successfully',
     alreadyObjected: 'You have already objected to all selected types',
-    noActiveObjections: 'No active objections to withdraw',
+    noActiveObjections: 'No objection selected to withdraw',
     reason: 'Reason for objection (optional)',
     reasonPlaceholder: 'e.g., I do not want marketing emails',
     unsubscribeLink: 'You can also unsubscribe via email links',

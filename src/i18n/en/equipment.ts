@@ -6,6 +6,11 @@ export const equipment = {
   model: 'Model',
   serialNumber: 'Serial number',
 
+  noEquipment: 'No equipment yet',
+  searchEquipment: 'Search equipment...',
+  noEquipmentMatch: 'No equipment matches your search',
+  serialShort: 'SN {{number}}',
+
   types: {
     rifle: 'Rifle',
     suit: 'Suit',

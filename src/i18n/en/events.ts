@@ -14,6 +14,9 @@ export const events = {
   noEventsForAthlete: 'No events for this athlete',
   noEventsAvailable: 'No events available',
 
+  sharedBy: 'Shared by {{name}}',
+  noAthletesMatch: 'No athletes match your search',
+
   types: {
     competition: 'Competition',
     training_camp: 'Training Camp',

@@ -1,3 +1,4 @@
 export const myConnections = {
   coach: 'Coach',
+  requestConnection: 'Request Connection',
 };

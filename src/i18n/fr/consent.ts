@@ -37,7 +37,7 @@ export const consent = {
     bbtReadings: 'Relevés de température basale',
     cyclePhases: 'Phases calculées du cycle',
     sensitiveDataNotice:
-      'Ce sont des données de santé sensibles. Elles bénéficient d’un chiffrement supplémentaire et ne sont jamais transmises à des tiers ni aux entraîneurs sans votre consentement explicite.',
+      'Ce sont des données de santé sensibles. Elles ne sont jamais transmises à des tiers ni aux entraîneurs sans votre consentement explicite.',
     yourRights: 'Vos droits',
     withdrawAnytime: 'Vous pouvez retirer votre consentement à tout moment',
     dataDeleted: 'Le retrait supprime toutes les données du cycle',
@@ -113,7 +113,7 @@ export const consent = {
     'Pour continuer, acceptez les conditions d’utilisation et la politique de confidentialité.',
   viewAuditHistory: 'Historique des consentements',
   viewAuditDescription: 'Ce que vous avez accepté ou retiré, et quand.',
-  auditHistory: 'Historique des consentements',
+  auditHistory: 'Vos consentements',
   noAuditHistory: 'Aucun changement de consentement pour l’instant.',
   types: {
     terms_privacy: 'Conditions et confidentialité',
@@ -148,7 +148,7 @@ export const consent = {
     description: 'Actualités, conseils, nouveautés et offres de Kestrova.',
   },
   restriction: {
-    title: 'Limitation du traitement',
+    title: 'Limitations',
     description: 'Limitez temporairement certains traitements tout en gardant vos données.',
     restrictedStatus: 'Le traitement est actuellement limité',
     notRestricted: 'Aucune limitation',

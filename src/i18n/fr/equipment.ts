@@ -6,6 +6,11 @@ export const equipment = {
   model: 'Modèle',
   serialNumber: 'Numéro de série',
 
+  noEquipment: 'Pas encore de matériel',
+  searchEquipment: 'Rechercher du matériel…',
+  noEquipmentMatch: 'Aucun matériel trouvé',
+  serialShort: 'n° {{number}}',
+
   types: {
     rifle: 'Carabine',
     suit: 'Combinaison',

@@ -14,6 +14,9 @@ export const events = {
   noEventsForAthlete: 'Aucun événement pour cet athlète',
   noEventsAvailable: 'Aucun événement disponible',
 
+  sharedBy: 'Partagé par {{name}}',
+  noAthletesMatch: 'Aucun athlète trouvé',
+
   types: {
     competition: 'Compétition',
     training_camp: 'Stage',

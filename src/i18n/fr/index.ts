@@ -5,6 +5,7 @@ import { browser } from './browser';
 import { calendar } from './calendar';
 import { common } from './common';
 import { consent } from './consent';
+import { cycle } from './cycle';
 import { dates } from './dates';
 import { diary } from './diary';
 import { discovery } from './discovery';
@@ -12,6 +13,7 @@ import { equipment } from './equipment';
 import { errors } from './errors';
 import { events } from './events';
 import { exportTexts } from './export';
+import { health } from './health';
 import { home } from './home';
 import { icons } from './icons';
 import { myConnections } from './myConnections';
@@ -70,4 +72,6 @@ export const fr = {
   icons,
   setupWizard,
   consent,
+  health,
+  cycle,
 };

@@ -1,3 +1,4 @@
 export const myConnections = {
   coach: 'Entraîneur',
+  requestConnection: 'Envoyer une demande',
 };

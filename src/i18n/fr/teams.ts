@@ -3,4 +3,13 @@ export const teams = {
   name: 'Nom de l’équipe',
   description: 'Description',
   color: 'Couleur',
+  teams: 'Équipes',
+  sharedBy: 'Partagé par {{name}}',
+  noTeams: 'Pas encore d’équipe',
+  searchTeams: 'Rechercher une équipe…',
+  noTeamsMatch: 'Aucune équipe trouvée',
+  athleteCount: '{{count}} athlètes',
+  athleteCount_one: '{{count}} athlète',
+  athleteCount_many: '{{count}} d’athlètes',
+  athleteCount_other: '{{count}} athlètes',
 };

@@ -37,7 +37,7 @@ export const consent = {
     bbtReadings: 'Pomiary temperatury podstawowej',
     cyclePhases: 'Wyliczone fazy cyklu',
     sensitiveDataNotice:
-      'To wrażliwe dane zdrowotne. Dodatkowo je szyfrujemy i bez wyraźnej zgody nie udostępniamy ich osobom trzecim ani trenerom.',
+      'To wrażliwe dane zdrowotne. Bez wyraźnej zgody nie udostępniamy ich osobom trzecim ani trenerom.',
     yourRights: 'Twoje prawa',
     withdrawAnytime: 'Zgodę można wycofać w każdej chwili',
     dataDeleted: 'Wycofanie zgody usuwa wszystkie dane o cyklu',
@@ -143,7 +143,7 @@ export const consent = {
     description: 'Nowości, porady, nowe funkcje i oferty aplikacji Kestrova.',
   },
   restriction: {
-    title: 'Ograniczenie przetwarzania',
+    title: 'Ograniczenia',
     description:
       'Niektóre rodzaje przetwarzania można na jakiś czas ograniczyć. Dane zostają zachowane.',
     restrictedStatus: 'Przetwarzanie jest teraz ograniczone',

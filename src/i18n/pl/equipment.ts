@@ -6,6 +6,11 @@ export const equipment = {
   model: 'Model',
   serialNumber: 'Numer seryjny',
 
+  noEquipment: 'Nie ma jeszcze sprzętu',
+  searchEquipment: 'Szukaj sprzętu…',
+  noEquipmentMatch: 'Nie znaleziono sprzętu',
+  serialShort: 'nr {{number}}',
+
   types: {
     rifle: 'Karabinek',
     suit: 'Kombinezon',

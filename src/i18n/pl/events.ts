@@ -14,6 +14,9 @@ export const events = {
   noEventsForAthlete: 'Brak wydarzeń tego zawodnika',
   noEventsAvailable: 'Brak dostępnych wydarzeń',
 
+  sharedBy: 'Udostępnia {{name}}',
+  noAthletesMatch: 'Nie znaleziono zawodników',
+
   types: {
     competition: 'Zawody',
     training_camp: 'Zgrupowanie',

@@ -1,3 +1,4 @@
 export const myConnections = {
   coach: 'Trener',
+  requestConnection: 'Poproś o połączenie',
 };

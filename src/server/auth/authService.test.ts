@@ -69,7 +69,8 @@ test('a sign-in sets the device up for the account', async () => {
   expect(server.heard('/sync')).toHaveLength(2);
 
   await startAnew();
-  expect([await authService.initialize(), state().user]).toEqual([true, user]);
+  expect(await authService.initialize()).toBe(true);
+  expect(state()).toMatchObject({ user, isAuthenticated: true, needsSetupWizard: true });
   expect(apiClient.getToken()).toBe('t1');
 });
 

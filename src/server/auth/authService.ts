@@ -2,7 +2,11 @@ import { logger } from '@/app/shared/logger';
 import { loadDeviceSettings, loadShortLists, loadStoredData } from '@/data/loadStoredData';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
-import type { DeletionPreview } from '@/features/account/model/deletionPreview';
+import {
+  type DeletionPreview,
+  EMPTY_DELETION_PREVIEW,
+  type OwnershipTransfer,
+} from '@/features/account/model/deletionPreview';
 import type { LoginResponse } from '@/features/account/model/loginResponse';
 import type { User } from '@/features/account/model/user';
 import { i18n } from '@/i18n';
@@ -15,12 +19,6 @@ import { runFirstSync } from './firstSync';
 import { prepareDeviceFor } from './prepareDevice';
 import { sameSession } from './sameSession';
 import { SessionExpiry } from './sessionExpiry';
-
-/** An athlete who passes to another user when the account is deleted. */
-export interface OwnershipTransfer {
-  athlete_id: string;
-  new_owner_id: string;
-}
 
 /** Who is signed in on this device. What the server refuses reaches the caller as an `ApiError`. */
 export class AuthService extends SessionExpiry {
@@ -44,9 +42,7 @@ export class AuthService extends SessionExpiry {
         return false;
       }
       apiClient.setToken(token);
-      const { setUser, setIsAuthenticated } = useStore.getState();
-      setUser(user);
-      setIsAuthenticated(true);
+      useStore.getState().setAuthenticatedUser(user);
       this.armSessionGrace();
       await this.loadOfflineData(loadShortLists);
       return true;
@@ -86,13 +82,7 @@ export class AuthService extends SessionExpiry {
   }
 
   async getDeletionPreview(): Promise<DeletionPreview> {
-    const nothing = {
-      auto_transfer: [],
-      needs_selection: [],
-      will_be_deleted: [],
-      total_athletes: 0,
-    };
-    return { ...nothing, ...(await apiClient.getAccountDeletionPreview()) };
+    return { ...EMPTY_DELETION_PREVIEW, ...(await apiClient.getAccountDeletionPreview()) };
   }
 
   async deleteAccount(password: string, transfers: OwnershipTransfer[] = []): Promise<void> {

@@ -36,6 +36,7 @@ test('the answer names what is missing and what is outdated', async () => {
   expect(await refreshConsentStatus()).toEqual({ success: true, missingRequired, pendingUpdates });
   expect(useStore.getState()).toMatchObject({
     consentSettings: status,
+    missingRequiredConsents: missingRequired,
     pendingConsentUpdates: pendingUpdates,
     showReConsentModal: true,
   });

@@ -2,10 +2,11 @@ import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import {
-  CONSENT_TYPES,
+  ALL_CONSENT_TYPES,
   type ConsentSettings,
   type ConsentType,
   type PendingConsentUpdate,
+  REQUIRED_CONSENT_TYPES,
 } from '@/features/account/model/consents';
 import { apiClient } from '../apiClient';
 import { sameSession } from './sameSession';
@@ -22,8 +23,14 @@ export interface ConsentRefreshResult {
 export async function fetchConsentStatus(): Promise<void> {
   const isSameSession = sameSession();
   const status = await apiClient.getConsentStatus();
-  if (!isSameSession()) return;
-  useStore.getState().setConsentSettings(status);
+  if (isSameSession()) await adoptConsentStatus(status);
+}
+
+/** What the server says of the signed-in user; the app asks for what is missing. */
+export async function adoptConsentStatus(status: ConsentSettings): Promise<void> {
+  const { setConsentSettings, setMissingRequiredConsents } = useStore.getState();
+  setConsentSettings(status);
+  setMissingRequiredConsents(missingIn(status));
   await storage.setConsentSettings(status);
 }
 
@@ -38,16 +45,22 @@ export async function refreshConsentStatus(): Promise<ConsentRefreshResult> {
     logger.warn('[AuthService] Failed to refresh consent status:', error);
   }
   if (!isSameSession()) return result;
-  const { consentSettings, setPendingConsentUpdates } = useStore.getState();
-  if (!consentSettings.has_required_consents) result.missingRequired.push('terms_privacy');
+  const { consentSettings, setPendingConsentUpdates, setMissingRequiredConsents } =
+    useStore.getState();
+  result.missingRequired = missingIn(consentSettings);
+  setMissingRequiredConsents(result.missingRequired);
   if (!result.success) return result;
   result.pendingUpdates = outdatedConsents(consentSettings);
   if (result.pendingUpdates.length > 0) setPendingConsentUpdates(result.pendingUpdates);
   return result;
 }
 
+function missingIn(status: ConsentSettings): ConsentType[] {
+  return status.has_required_consents ? [] : [...REQUIRED_CONSENT_TYPES];
+}
+
 function outdatedConsents({ consents }: ConsentSettings): PendingConsentUpdate[] {
-  return CONSENT_TYPES.flatMap((type) => {
+  return ALL_CONSENT_TYPES.flatMap((type) => {
     const consent = consents[type];
     if (!consent?.granted || !consent.requires_update) return [];
     return {

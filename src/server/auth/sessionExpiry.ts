@@ -23,6 +23,14 @@ export class SessionExpiry {
     if (useStore.getState().isAuthenticated) this.armSessionGrace();
   }
 
+  /** Asks the server. Answers whether the session has ended, and with it the sign-in here. */
+  async endExpiredSession(): Promise<boolean> {
+    const isSameSession = sameSession();
+    const hasEnded = (await apiClient.verifySession()) === 'invalid';
+    if (hasEnded && isSameSession()) this.expireSession();
+    return hasEnded;
+  }
+
   protected armSessionGrace(): void {
     this.restoredAt = Date.now();
     this.graceSwallowed = 0;

@@ -17,8 +17,8 @@ export interface Registration {
   parental_consent_given?: boolean;
 }
 
-/** Signing out waits for the server no longer than this. */
-const LOGOUT_TIMEOUT_MS = 5000;
+/** So long the user waits for an answer that changes nothing for them. */
+const SHORT_WAIT_MS = 5000;
 
 export const accountCalls = (api: ApiRequests) => {
   async function signIn(path: string, proof: object): Promise<LoginResponse> {
@@ -59,7 +59,7 @@ export const accountCalls = (api: ApiRequests) => {
       const token = api.getToken();
       try {
         await api.post('/auth/logout', undefined, {
-          onlyAttemptMs: LOGOUT_TIMEOUT_MS,
+          onlyAttemptMs: SHORT_WAIT_MS,
           suppressUnauthorizedHandler: true,
         });
       } catch (failure) {
@@ -87,7 +87,11 @@ export const accountCalls = (api: ApiRequests) => {
     getAccountDeletionPreview: () =>
       api.get<Partial<DeletionPreview>>('/auth/account/deletion-preview'),
     skipSetupStep: (step_id: SetupStep) =>
-      api.post<{ user?: User }>('/user/setup/skip-step', { step_id }),
+      api.post<{ user?: User }>(
+        '/user/setup/skip-step',
+        { step_id },
+        { onlyAttemptMs: SHORT_WAIT_MS },
+      ),
     completeSetup: () => api.post<{ user?: User }>('/user/setup/complete'),
   };
 };

@@ -1,4 +1,4 @@
-import type { ReactElement } from 'react';
+import type { ReactElement, Ref } from 'react';
 import { useTranslation } from 'react-i18next';
 import {
   ActivityIndicator,
@@ -8,6 +8,7 @@ import {
   Pressable,
   RefreshControl,
   ScrollView,
+  type ScrollViewInstance,
   type ScrollViewProps,
   StyleSheet,
   type ViewStyle,
@@ -52,7 +53,7 @@ export function RefreshableList<Item>(props: ListProps<Item>) {
 
 /** The same for a screen that is no list. */
 export function RefreshableScrollView(
-  props: Omit<ScrollViewProps, 'refreshControl'> & Refreshable,
+  props: Omit<ScrollViewProps, 'refreshControl'> & Refreshable & { ref?: Ref<ScrollViewInstance> },
 ) {
   const { refreshing, onRefresh, contentContainerStyle, children, ...scrollView } = props;
   const { pull, button } = useRefresh({ refreshing, onRefresh });

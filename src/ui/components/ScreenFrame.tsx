@@ -12,7 +12,8 @@ import { RefreshableScrollView } from './RefreshableList';
 import { SkeletonList } from './Skeletons';
 
 interface Props {
-  title: string;
+  /** Left out where the content begins with one. */
+  title?: string;
   subtitle?: string;
   onBack?: () => void;
   /** At the right end of the header. */
@@ -53,13 +54,15 @@ export function ScreenFrame(props: Props) {
             </Pressable>
           )}
           <View style={styles.fill}>
-            <Text
-              role="heading"
-              numberOfLines={1}
-              style={[styles.title, isTablet && styles.titleTablet]}
-            >
-              {title}
-            </Text>
+            {title ? (
+              <Text
+                role="heading"
+                numberOfLines={1}
+                style={[styles.title, isTablet && styles.titleTablet]}
+              >
+                {title}
+              </Text>
+            ) : null}
             {subtitle ? (
               <Text numberOfLines={1} style={styles.subtitle}>
                 {subtitle}

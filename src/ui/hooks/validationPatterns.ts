@@ -1,8 +1,8 @@
-const domainLabel = '[a-zA-Z0-9](?:[a-zA-Z0-9-]{0,61}[a-zA-Z0-9])?';
+import { EMAIL_PATTERN } from '@/features/account/model/validators';
 
 /** For the `pattern` of a form's rules; each describes the whole text. */
 export const validationPatterns = {
-  email: new RegExp(`^[\\w.!#$%&'*+/=?^\`{|}~-]+@${domainLabel}(?:\\.${domainLabel})+$`),
+  email: EMAIL_PATTERN,
   phone: /^\+?\d{7,15}$/,
   /** Only the form YYYY-MM-DD, not whether there is such a day. */
   date: /^\d{4}-\d{2}-\d{2}$/,

@@ -3,17 +3,24 @@ import { StyleSheet, Text, View } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
+interface Props {
+  title?: string;
+  /** What is done here can't be undone. */
+  isDangerous?: boolean;
+  children: ReactNode;
+}
+
 /** A titled group of rows. */
-export function SettingsCard({ title, children }: { title?: string; children: ReactNode }) {
+export function SettingsCard({ title, isDangerous = false, children }: Props) {
   const styles = useStyles();
   return (
     <View style={styles.section}>
       {title && (
-        <Text role="heading" style={styles.title}>
+        <Text role="heading" style={[styles.title, isDangerous && styles.dangerTitle]}>
           {title}
         </Text>
       )}
-      <View style={styles.card}>{children}</View>
+      <View style={[styles.card, isDangerous && styles.danger]}>{children}</View>
     </View>
   );
 }
@@ -22,6 +29,8 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     section: { gap: spacing.sm, marginBottom: spacing.lg },
     title: { ...typography.label, color: colors.textSecondary },
+    dangerTitle: { color: colors.error },
+    danger: { borderWidth: 1, borderColor: `${colors.error}60` },
     card: { overflow: 'hidden', borderRadius: borderRadius.lg, backgroundColor: colors.surface },
   }),
 );

@@ -52,10 +52,12 @@ interface SwitchProps {
   title: string;
   description: string;
   value: boolean;
+  disabled?: boolean;
   onValueChange: (value: boolean) => void;
 }
 
-export function SettingsSwitch({ title, description, value, onValueChange }: SwitchProps) {
+export function SettingsSwitch(props: SwitchProps) {
+  const { title, description, value, disabled, onValueChange } = props;
   const colors = useColors();
   return (
     <SettingsRow
@@ -65,6 +67,7 @@ export function SettingsSwitch({ title, description, value, onValueChange }: Swi
         <Switch
           aria-label={title}
           value={value}
+          disabled={disabled}
           onValueChange={onValueChange}
           trackColor={{ false: colors.surfaceLight, true: colors.primary }}
           thumbColor={value ? colors.text : colors.textSecondary}

@@ -6,6 +6,7 @@ import { useStore } from '@/data/store/useStore';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { ConsentSwitches } from '../consent/ConsentSwitches';
 import { useSyncTools } from '../sync/useSyncTools';
 import { ConflictResolutionModal } from './ConflictResolutionModal';
 import { SettingsCard } from './SettingsCard';
@@ -46,6 +47,7 @@ export function SyncCard() {
         value={offlineOnlyMode}
         onValueChange={setOfflineOnly}
       />
+      <ConsentSwitches />
       <SettingsRow
         title={t(isBusy ? 'sync.syncing' : 'settings.syncNow')}
         disabled={isBusy || !isOnline}

@@ -21,6 +21,7 @@ import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { SettingsCard } from '../components/SettingsCard';
 import { SettingsRow } from '../components/SettingsRow';
 import { SyncCard } from '../components/SyncCard';
+import { DeleteAccountRow } from '../consent/DeleteAccountRow';
 import { exportData } from '../exportData';
 import { askToSignOut } from '../signOut';
 
@@ -46,6 +47,11 @@ export function SettingsScreen() {
         />
         <SettingsRow
           hasChevron
+          title={t('settings.privacyAndData')}
+          onPress={() => navigation.navigate('PrivacySettings')}
+        />
+        <SettingsRow
+          hasChevron
           title={t('settings.privacyPolicy')}
           onPress={() => open(PRIVACY_POLICY_URL)}
         />
@@ -54,6 +60,9 @@ export function SettingsScreen() {
           title={t('settings.termsOfService')}
           onPress={() => open(getTermsOfServiceUrl())}
         />
+      </SettingsCard>
+      <SettingsCard isDangerous title={t('settings.dangerZone')}>
+        <DeleteAccountRow />
       </SettingsCard>
       {__DEV__ && (
         <SettingsCard>

@@ -8,6 +8,7 @@ import { translateGender } from '@/app/shared/translate';
 import { useAthleteById } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
 import { FilterChips } from '@/ui/components/FilterChips';
+import { FormField } from '@/ui/components/FormField';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -17,7 +18,6 @@ import { AthleteIconField } from '../components/AthleteIconField';
 import { AthleteLinksField } from '../components/AthleteLinksField';
 import { BirthDateField } from '../components/BirthDateField';
 import { FieldPair, FormSection } from '../components/FormSection';
-import { FormTextField } from '../components/FormTextField';
 import { TargetOrderField } from '../components/TargetOrderField';
 import type { Athlete, Gender } from '../model/athlete';
 import type { AthleteFields } from '../model/athleteFields';
@@ -83,8 +83,8 @@ function AthleteForm({ athlete, isNew, frame }: FormProps) {
     >
       <FormSection title={t('athletes.basicInfo')}>
         <FieldPair>
-          <FormTextField {...text('firstname')} required autoFocus={isNew} maxLength={100} />
-          <FormTextField {...text('lastname')} required maxLength={100} />
+          <FormField {...text('firstname')} required autoFocus={isNew} maxLength={100} />
+          <FormField {...text('lastname')} required maxLength={100} />
         </FieldPair>
         <AthleteIconField iconId={icon_id} onChange={(id) => change({ icon_id: id })} />
         <View>
@@ -108,24 +108,24 @@ function AthleteForm({ athlete, isNew, frame }: FormProps) {
 
       <FormSection title={t('athletes.physicalInfo')}>
         <FieldPair>
-          <FormTextField {...text('weight')} inputMode="decimal" />
-          <FormTextField {...text('height')} inputMode="decimal" />
+          <FormField {...text('weight')} inputMode="decimal" />
+          <FormField {...text('height')} inputMode="decimal" />
         </FieldPair>
         <FieldPair>
-          <FormTextField {...text('tshirt_size', 'tshirtSize')} />
-          <FormTextField {...text('trousers_size', 'trousersSize')} />
+          <FormField {...text('tshirt_size', 'tshirtSize')} />
+          <FormField {...text('trousers_size', 'trousersSize')} />
         </FieldPair>
       </FormSection>
 
       <FormSection title={t('athletes.contactInfo')}>
         <FieldPair>
-          <FormTextField
+          <FormField
             {...text('email')}
             inputMode="email"
             autoCapitalize="none"
             autoCorrect={false}
           />
-          <FormTextField {...text('phone')} inputMode="tel" />
+          <FormField {...text('phone')} inputMode="tel" />
         </FieldPair>
       </FormSection>
 

@@ -1,0 +1,65 @@
+import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+
+interface Props {
+  label: string;
+  /** A quiet one is no more than its words. */
+  look?: 'primary' | 'danger' | 'plain' | 'quiet';
+  disabled?: boolean;
+  /** A spinner takes the label's place, and the button can't be pressed. */
+  isBusy?: boolean;
+  onPress: () => void;
+}
+
+/** As wide as what it stands in. */
+export function ActionButton(props: Props) {
+  const { label, look = 'primary', disabled = false, isBusy = false, onPress } = props;
+  const styles = useStyles();
+  const colors = useColors();
+  const textStyle = styles[`${look}Text`];
+  const isOff = disabled || isBusy;
+  return (
+    <Pressable
+      role="button"
+      aria-busy={isBusy}
+      disabled={isOff}
+      onPress={onPress}
+      style={[styles.button, styles[look], isOff && styles.off]}
+    >
+      <Text style={[styles.text, textStyle, isBusy && styles.hidden]}>{label}</Text>
+      {isBusy && (
+        <ActivityIndicator
+          size="small"
+          color={textStyle.color ?? colors.text}
+          style={StyleSheet.absoluteFill}
+        />
+      )}
+    </Pressable>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    button: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      minHeight: 52,
+      paddingHorizontal: spacing.md,
+      paddingVertical: spacing.sm,
+      borderRadius: borderRadius.md,
+    },
+    off: { opacity: 0.5 },
+    text: { ...typography.body, textAlign: 'center', fontWeight: typography.weights.semibold },
+    hidden: { opacity: 0 },
+    primary: { backgroundColor: colors.primary },
+    primaryText: { color: colors.textDark },
+    danger: { backgroundColor: colors.error },
+    dangerText: { color: colors.background },
+    plain: { borderWidth: 1, borderColor: colors.surfaceLight },
+    plainText: { color: colors.text },
+    quiet: {},
+    quietText: { color: colors.textSecondary },
+  }),
+);

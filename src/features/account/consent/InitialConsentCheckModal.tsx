@@ -1,0 +1,37 @@
+import { useTranslation } from 'react-i18next';
+import { APP_VERSION } from '@/app/shared/config';
+import { logger } from '@/app/shared/logger';
+import { syncService } from '@/server/sync/syncService';
+import { type ConsentType, REQUIRED_CONSENT_TYPES } from '../model/consents';
+import { giveConsents } from './changeConsent';
+import { PolicySheet } from './PolicySheet';
+
+interface Props {
+  visible: boolean;
+  missingConsents: readonly ConsentType[];
+}
+
+/** Holds up a user who has not agreed to what the app can't be used without. */
+export function InitialConsentCheckModal({ visible, missingConsents }: Props) {
+  const { t } = useTranslation();
+  const accept = async (types: ConsentType[]) => {
+    const consents = types.map((type) => ({ type }));
+    if (!(await giveConsents(consents, APP_VERSION))) return;
+    logger.info('[App] Required consent granted, clearing missing consent state');
+    void syncService.sync();
+  };
+  return (
+    <PolicySheet
+      visible={visible}
+      title={t('consent.consentRequired')}
+      description={t('consent.consentRequiredDescription')}
+      policies={missingConsents
+        .filter((type) => REQUIRED_CONSENT_TYPES.includes(type))
+        .map((type) => ({ type }))}
+      warning={t('consent.requiredToUseApp')}
+      onAccept={accept}
+      failureText={t('consent.grantFailed')}
+      logTag="[InitialConsentCheckModal]"
+    />
+  );
+}

@@ -1,0 +1,49 @@
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { PRIVACY_POLICY_URL, TERMS_OF_SERVICE_URL } from '@/app/shared/legalLinks';
+import { logger } from '@/app/shared/logger';
+import { openAddress } from '@/platform/openAddress';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { spacing, typography } from '@/ui/theme/tokens';
+
+/** To the texts that the consents are about. */
+export function PolicyLinks() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  return (
+    <View style={styles.links}>
+      <PolicyLink label={t('consent.viewTerms')} address={TERMS_OF_SERVICE_URL} />
+      <Text aria-hidden style={styles.dot}>
+        •
+      </Text>
+      <PolicyLink label={t('consent.viewPrivacy')} address={PRIVACY_POLICY_URL} />
+    </View>
+  );
+}
+
+export function PolicyLink({ label, address }: { label: string; address: string }) {
+  const styles = useStyles();
+  const open = async () => {
+    if (!(await openAddress(address))) logger.error('[PolicyLinks] Failed to open URL:', address);
+  };
+  return (
+    <Pressable role="link" onPress={open} style={styles.link}>
+      <Text style={styles.text}>{label}</Text>
+    </Pressable>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    links: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      justifyContent: 'center',
+      columnGap: spacing.sm,
+    },
+    dot: { ...typography.caption, color: colors.textSecondary },
+    link: { justifyContent: 'center', minHeight: 48 },
+    text: { ...typography.caption, color: colors.textAccent, textDecorationLine: 'underline' },
+  }),
+);

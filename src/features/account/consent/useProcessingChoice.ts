@@ -1,0 +1,49 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import type { OneAtATime } from './useOneAtATime';
+
+/** What the user has forbidden, which only the server knows, and the sheet where they change it. */
+export function useProcessingChoice<Status>(load: () => Promise<Status>, run: OneAtATime['run']) {
+  const { t } = useTranslation();
+  const [status, setStatus] = useState<Status | null>(null);
+  const [hasFailed, setHasFailed] = useState(false);
+  const [isOpen, setIsOpen] = useState(false);
+
+  /** Whether the server answered. */
+  const reload = async (): Promise<boolean> => {
+    try {
+      setStatus(await load());
+      setHasFailed(false);
+      return true;
+    } catch (error) {
+      logger.error('[PrivacySettingsScreen] Failed to load a status:', error);
+      setHasFailed(true);
+      return false;
+    }
+  };
+  const loadFirst = useEffectEvent(reload);
+  useEffect(() => {
+    void loadFirst();
+  }, []);
+
+  const change = (request: () => Promise<unknown>, success: string) =>
+    run(async () => {
+      await request();
+      // What was known no longer holds.
+      if (!(await reload())) setStatus(null);
+      setIsOpen(false);
+      showDialog({ title: t('common.success'), message: t(success) });
+    });
+
+  return {
+    status,
+    hasFailed,
+    reload,
+    change,
+    isOpen,
+    open: () => setIsOpen(true),
+    close: () => setIsOpen(false),
+  };
+}

@@ -1,0 +1,119 @@
+import IconLock from '@tabler/icons-react-native/IconLock';
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { showDialog } from '@/app/shared/dialogs';
+import { PRIVACY_POLICY_URL } from '@/app/shared/legalLinks';
+import { logger } from '@/app/shared/logger';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { ActionButton } from '../components/ActionButton';
+import { grantConsent } from '../consent/changeConsent';
+import { PolicyLink } from '../consent/PolicyLinks';
+import type { ConsentType } from '../model/consents';
+import { SetupPage } from './SetupPage';
+import type { SetupStepProps } from './setupSteps';
+
+interface Props extends SetupStepProps {
+  type: ConsentType;
+  /** Of the texts about this kind of data: "consent.healthData". */
+  group: string;
+  icon: ReactNode;
+  allowLabel: string;
+  /** Names in the group. */
+  collected: string[];
+  notice?: string;
+  rights: string[];
+}
+
+/** Asks for the consent to one sensitive kind of data. */
+export function ConsentStep(props: Props) {
+  const { type, group, icon, allowLabel, collected, notice, rights, ...step } = props;
+  const { isBusy, setIsBusy, onComplete, onSkip } = step;
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+
+  const allow = async () => {
+    setIsBusy(true);
+    try {
+      await grantConsent(type, '[SetupWizardScreen]');
+      onComplete();
+    } catch (error) {
+      logger.error('[SetupWizardScreen] Failed to grant consent:', type, error);
+      showDialog({ title: t('common.error'), message: t('consent.grantFailed') });
+    }
+    setIsBusy(false);
+  };
+  return (
+    <SetupPage
+      icon={icon}
+      title={t(`${group}.title`)}
+      description={t(`${group}.description`)}
+      footer={
+        <>
+          <ActionButton label={allowLabel} isBusy={isBusy} onPress={allow} />
+          <ActionButton
+            look="quiet"
+            label={t('consent.skipForNow')}
+            disabled={isBusy}
+            onPress={onSkip}
+          />
+        </>
+      }
+    >
+      <Points
+        title={t(`${group}.whatWeCollect`)}
+        points={collected.map((p) => t(`${group}.${p}`))}
+      />
+      {notice && (
+        <View style={[styles.box, styles.notice]}>
+          <IconLock size={20} color={colors.textAccent} />
+          <Text style={styles.text}>{t(`${group}.${notice}`)}</Text>
+        </View>
+      )}
+      <Points title={t(`${group}.yourRights`)} points={rights.map((p) => t(`${group}.${p}`))} />
+      <View style={styles.link}>
+        <PolicyLink label={t('consent.viewPrivacyPolicy')} address={PRIVACY_POLICY_URL} />
+      </View>
+    </SetupPage>
+  );
+}
+
+function Points({ title, points }: { title: string; points: string[] }) {
+  const styles = useStyles();
+  return (
+    <View style={styles.box}>
+      <Text role="heading" aria-level={2} style={styles.title}>
+        {title}
+      </Text>
+      {points.map((point) => (
+        <View key={point} style={styles.point}>
+          <Text aria-hidden style={styles.bullet}>
+            •
+          </Text>
+          <Text style={styles.text}>{point}</Text>
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) => {
+  const text = { ...typography.caption, lineHeight: 20, color: colors.textSecondary } as const;
+  return StyleSheet.create({
+    box: {
+      gap: spacing.sm,
+      padding: spacing.md,
+      borderRadius: borderRadius.md,
+      backgroundColor: colors.surface,
+    },
+    notice: { flexDirection: 'row', backgroundColor: colors.primaryLight },
+    title: { ...typography.caption, fontWeight: typography.weights.semibold, color: colors.text },
+    point: { flexDirection: 'row', gap: spacing.sm },
+    bullet: text,
+    text: { ...text, flex: 1 },
+    link: { alignItems: 'center' },
+  });
+});

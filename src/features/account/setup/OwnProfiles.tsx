@@ -1,0 +1,102 @@
+import { useTranslation } from 'react-i18next';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import { useStore } from '@/data/store/useStore';
+import type { DiscoveredAthlete } from '@/features/sharing/model/athleteConnection';
+import { apiClient } from '@/server/apiClient';
+import { isApiError } from '@/server/apiError';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { SetupPage } from './SetupPage';
+import type { SetupStepProps } from './setupSteps';
+
+interface Props extends SetupStepProps {
+  profiles: DiscoveredAthlete[];
+  onBack: () => void;
+}
+
+/** Profiles that coaches keep of the user, who can ask to be connected with one. */
+export function OwnProfiles({ profiles, onBack, isBusy, setIsBusy, onComplete }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+
+  const request = async (athleteId: string) => {
+    const refuse = (message: string) => showDialog({ title: t('common.error'), message });
+    if (!useStore.getState().isOnline) return refuse(t('common.offlineCannotPerformAction'));
+    setIsBusy(true);
+    try {
+      await apiClient.requestAthleteConnection(athleteId);
+      onComplete();
+    } catch (error) {
+      logger.error('[CreateAthleteStep] Failed to request connection:', error);
+      refuse((isApiError(error) && error.message) || t('common.error'));
+    }
+    setIsBusy(false);
+  };
+  return (
+    <SetupPage title={t('setupWizard.createAthlete.findExisting')} onBack={onBack}>
+      {profiles.length === 0 && (
+        <Text style={styles.detail}>{t('setupWizard.createAthlete.noProfilesFound')}</Text>
+      )}
+      {profiles.map(({ id, firstname, full_name, coach_name }) => (
+        <Pressable
+          key={id}
+          role="button"
+          disabled={isBusy}
+          onPress={() => request(id)}
+          style={styles.profile}
+        >
+          <View aria-hidden style={styles.avatar}>
+            <Text style={styles.initial}>{firstname?.charAt(0).toUpperCase() || '?'}</Text>
+          </View>
+          <View style={styles.words}>
+            <Text style={styles.name}>{full_name}</Text>
+            <Text style={styles.detail}>
+              {`${t('myConnections.coach')}: ${coach_name || t('common.unknown')}`}
+            </Text>
+          </View>
+          {isBusy ? (
+            <ActivityIndicator size="small" color={colors.textAccent} />
+          ) : (
+            <Text style={styles.action}>{t('myConnections.requestConnection')}</Text>
+          )}
+        </Pressable>
+      ))}
+    </SetupPage>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    profile: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: spacing.md,
+      padding: spacing.md,
+      borderRadius: borderRadius.md,
+      backgroundColor: colors.surface,
+    },
+    avatar: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: 44,
+      height: 44,
+      borderRadius: borderRadius.full,
+      backgroundColor: colors.primary,
+    },
+    initial: { ...typography.h3, color: colors.textDark },
+    words: { flex: 1, gap: 2 },
+    name: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
+    detail: { ...typography.caption, color: colors.textSecondary },
+    action: {
+      ...typography.caption,
+      maxWidth: 88,
+      fontWeight: typography.weights.semibold,
+      textAlign: 'right',
+      color: colors.textAccent,
+    },
+  }),
+);

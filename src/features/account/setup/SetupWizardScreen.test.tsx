@@ -1,0 +1,128 @@
+import { act, fireEvent, screen } from '@testing-library/react';
+import { useDialogs } from '@/app/shared/dialogs';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
+import { syncManager } from '@/server/syncManager';
+import { makeAthlete, makeUser } from '@/testing/factories';
+import { renderInApp } from '@/testing/render';
+import { INITIAL_CONSENT_SETTINGS } from '../model/consents';
+import type { User } from '../model/user';
+import { SetupWizardScreen } from './SetupWizardScreen';
+
+const jana = makeUser({ needs_setup: true, birth_date: '2004-05-06' });
+const granted = { ...INITIAL_CONSENT_SETTINGS.consents.health_data!, granted: true };
+const consented = {
+  ...INITIAL_CONSENT_SETTINGS,
+  consents: { ...INITIAL_CONSENT_SETTINGS.consents, health_data: granted },
+};
+const onDismiss = jest.fn();
+
+/** What the set-up has told the server. */
+const told = () => server.heard().filter((call) => /setup|my-athlete|grant|sync/.test(call));
+const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
+const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 20)));
+
+async function open(changes: Partial<User> = {}) {
+  const user = { ...jana, ...changes };
+  await storage.setUser(user);
+  useStore.getState().setAuthenticatedUser(user);
+  server.answers['POST /user/setup/skip-step'] = ({ body }) => {
+    const { user: known } = useStore.getState();
+    const skipped = [...(known?.setup_skipped_steps ?? []), body.step_id];
+    return { user: { ...known, setup_skipped_steps: skipped } };
+  };
+  server.answers['POST /user/setup/complete'] = () => ({
+    user: { ...useStore.getState().user, needs_setup: false },
+  });
+  await renderInApp(<SetupWizardScreen onDismiss={onDismiss} />);
+  await settle();
+}
+
+beforeEach(async () => {
+  await startAnew();
+  onDismiss.mockClear();
+  useDialogs.setState([], true);
+});
+afterEach(() => syncManager.destroy());
+
+test('who creates their own athlete is asked about health data next', async () => {
+  await open();
+  fireEvent.click(screen.getByText('Create New Athlete'));
+  fireEvent.change(screen.getByLabelText('First name'), { target: { value: ' Jana ' } });
+  press('Save');
+  expect(useDialogs.getState()[0]?.message).toBe('First name and last name are required');
+  fireEvent.change(screen.getByLabelText('Last name'), { target: { value: 'Horáková' } });
+  press('Save');
+  await screen.findByText('Health Data Processing');
+  const [athlete] = useStore.getState().athletes;
+  const { email, birth_date } = jana;
+  expect(athlete).toMatchObject({ firstname: 'Jana', lastname: 'Horáková', email, birth_date });
+  // The server must know the athlete before it can be told who that is.
+  const marked = `PUT /athletes/${athlete?.id}/set-my-athlete`;
+  expect(told()).toEqual(['POST /sync', marked]);
+  expect((await storage.getUser())?.my_athlete_id).toBe(athlete?.id);
+
+  server.answers['POST /consent/grant'] = () => new Refusal(422);
+  press('Allow Health Data');
+  await settle();
+  expect(useDialogs.getState()[1]?.message).toMatch('Failed to grant consent');
+  expect(onDismiss).not.toHaveBeenCalled();
+
+  server.answers['POST /consent/grant'] = () => ({ status: consented });
+  press('Allow Health Data');
+  await settle();
+  expect(onDismiss).toHaveBeenCalledTimes(1);
+  expect(server.heard('/user/setup')).toEqual(['POST /user/setup/complete']);
+  expect((await storage.getUser())?.needs_setup).toBe(false);
+});
+
+test.each([
+  { button: 'Skip for now', steps: ['health_consent'], next: true },
+  { button: 'Skip', steps: ['health_consent', 'cycle_consent'], next: false },
+])('"$button" skips $steps and completes nothing', async ({ button, steps, next }) => {
+  const athlete = makeAthlete({ gender: 'female' });
+  useStore.getState().setAthletes([athlete]);
+  await open({ my_athlete_id: athlete.id });
+  press(button);
+  await settle();
+  const skipped = server.requests.flatMap(({ body }) => body.step_id ?? []);
+  expect(skipped).toEqual(steps);
+  expect((await storage.getUser())?.setup_skipped_steps).toEqual(steps);
+  expect(server.heard('complete')).toEqual([]);
+  expect(screen.queryByText('Menstrual Cycle Data Processing') !== null).toBe(next);
+  expect(onDismiss).toHaveBeenCalledTimes(next ? 0 : 1);
+});
+
+test.each([
+  { when: 'everything was skipped before', setup_skipped_steps: ['create_athlete'] as const },
+  { when: 'a synchronisation brings athletes', setup_skipped_steps: [] },
+])('nothing is left to set up when $when', async ({ setup_skipped_steps }) => {
+  await open({ setup_skipped_steps: [...setup_skipped_steps] });
+  await act(async () => useStore.getState().setAthletes([makeAthlete()]));
+  await settle();
+  expect(onDismiss).toHaveBeenCalledTimes(1);
+  expect(server.heard('/user/setup')).toEqual(['POST /user/setup/complete']);
+});
+
+test('a profile that a coach keeps can be asked for', async () => {
+  server.answers['GET /my-connections/discover'] = () => new Refusal(422);
+  await open();
+  server.answers['GET /my-connections/discover'] = () => ({
+    data: [{ id: 'a1', firstname: 'Jana', full_name: 'Jana Horáková' }, { id: 'a2' }],
+  });
+  press('Retry');
+  fireEvent.click(await screen.findByText('2 profiles match your email'));
+  screen.getByText('?');
+  server.answers['POST /my-connections/request'] = () => new Refusal(404, { message: 'Taken' });
+  fireEvent.click(screen.getByText('Jana Horáková'));
+  await settle();
+  expect(useDialogs.getState()[0]?.message).toBe('Taken');
+  delete server.answers['POST /my-connections/request'];
+  fireEvent.click(screen.getByText('Jana Horáková'));
+  await settle();
+  expect(server.requests.find(({ call }) => call.includes('request'))?.body).toEqual({
+    athlete_id: 'a1',
+  });
+  expect(onDismiss).toHaveBeenCalledTimes(1);
+});

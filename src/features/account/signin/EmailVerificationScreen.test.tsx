@@ -1,0 +1,47 @@
+import { act, fireEvent, screen } from '@testing-library/react';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
+import { makeUser } from '@/testing/factories';
+import { renderInApp } from '@/testing/render';
+import { EmailVerificationScreen } from './EmailVerificationScreen';
+
+const user = makeUser({ email_verified: false });
+const returnToApp = () =>
+  act(async () => {
+    fireEvent(window, new Event('pagehide'));
+    fireEvent(window, new Event('pageshow'));
+  });
+const resend = () =>
+  act(async () => {
+    fireEvent.click(screen.getByRole('button', { name: 'Resend Email' }));
+  });
+
+beforeEach(async () => {
+  await startAnew();
+  useStore.getState().setAuthenticatedUser(user);
+  await renderInApp(<EmailVerificationScreen />);
+});
+
+test('only a plain yes of the server counts, and nothing else of its answer', async () => {
+  expect(server.requests).toEqual([]);
+  const answers = [{}, { user: { email_verified: 'true' } }, { user: { email_verified: 1 } }];
+  for (const answer of answers) {
+    server.answers['GET /auth/user'] = () => answer;
+    await returnToApp();
+    expect(useStore.getState().user).toEqual(user);
+  }
+  server.answers['GET /auth/user'] = () => ({ user: { email_verified: true, name: 'Older' } });
+  await returnToApp();
+  expect(useStore.getState().user).toEqual({ ...user, email_verified: true });
+  expect(await storage.getUser()).toEqual({ ...user, email_verified: true });
+});
+
+test('the mail can be sent again, and a refusal says how long to wait', async () => {
+  await resend();
+  expect(screen.getByRole('status').textContent).toBe('Verification email sent! Check your inbox.');
+  server.answers['POST /email/resend'] = () => new Refusal(429);
+  await resend();
+  expect(screen.queryByRole('status')).toBeNull();
+  expect(screen.getByRole('alert').textContent).toMatch('wait 60 seconds');
+});

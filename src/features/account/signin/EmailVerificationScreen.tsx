@@ -1,0 +1,96 @@
+import IconMail from '@tabler/icons-react-native/IconMail';
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text } from 'react-native';
+import { VERIFICATION_SENDER } from '@/app/shared/legalLinks';
+import { logger } from '@/app/shared/logger';
+import { useStore } from '@/data/store/useStore';
+import { onForegroundChange } from '@/platform/appForeground';
+import { apiClient } from '@/server/apiClient';
+import { authService } from '@/server/auth/authService';
+import { getServerMessage } from '@/server/errorMessages';
+import { haptics } from '@/ui/haptics';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { ActionButton } from '../components/ActionButton';
+import { NoticeBox } from '../components/NoticeBox';
+import { keepUser } from '../keepUser';
+import { SignInFrame } from './SignInFrame';
+
+const CHECK_MS = 5000;
+
+/** Holds the user until the link of the mail was followed, in whichever browser. */
+export function EmailVerificationScreen() {
+  const { t } = useTranslation();
+  const colors = useColors();
+  const email = useStore((state) => state.user?.email ?? '');
+  const [isBusy, setIsBusy] = useState(false);
+  const [isSent, setIsSent] = useState(false);
+  const [error, setError] = useState('');
+
+  useEffect(() => {
+    const checks = setInterval(() => void checkVerification(), CHECK_MS);
+    const unsubscribe = onForegroundChange((isInForeground) => {
+      if (isInForeground) void checkVerification();
+    });
+    return () => {
+      clearInterval(checks);
+      unsubscribe();
+    };
+  }, []);
+
+  const resend = async () => {
+    haptics.medium();
+    setIsBusy(true);
+    setError('');
+    setIsSent(false);
+    try {
+      await apiClient.resendEmailVerification();
+      setIsSent(true);
+    } catch (failure) {
+      logger.error('[EmailVerificationScreen] Failed to resend:', failure);
+      setError(getServerMessage(failure) || t('common.error'));
+    }
+    setIsBusy(false);
+  };
+  const signOut = () => {
+    haptics.medium();
+    void authService.logout();
+  };
+  const hints = [
+    t('auth.checkSpamFolder'),
+    t('auth.emailSentFrom', { email: VERIFICATION_SENDER }),
+    t('auth.linkExpiresIn'),
+  ];
+  return (
+    <SignInFrame
+      icon={<IconMail size={64} color={colors.textAccent} />}
+      title={t('auth.verifyEmail')}
+      text={t('auth.verifyEmailDescription', { email })}
+      error={error}
+    >
+      <NoticeBox tone="accent" text={hints.join('\n')} />
+      {isSent && (
+        <Text role="status" style={[styles.sent, { color: colors.success }]}>
+          {t('auth.verificationEmailSent')}
+        </Text>
+      )}
+      <ActionButton label={t('auth.resendVerificationEmail')} isBusy={isBusy} onPress={resend} />
+      <ActionButton look="quiet" label={t('auth.useOtherAccount')} onPress={signOut} />
+    </SignInFrame>
+  );
+}
+
+/** Nothing but this one field is taken over, so that no older answer undoes anything. */
+async function checkVerification(): Promise<void> {
+  try {
+    const answer = await apiClient.get<{ user: { email_verified?: unknown } }>('/auth/user');
+    const { user } = useStore.getState();
+    if (answer.user.email_verified === true && user) {
+      await keepUser({ ...user, email_verified: true });
+    }
+  } catch (failure) {
+    logger.error('[EmailVerificationScreen] Failed to check the address:', failure);
+  }
+}
+
+const styles = StyleSheet.create({ sent: { textAlign: 'center' } });

@@ -1,0 +1,138 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { toDateString } from '@/app/shared/days';
+import { showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import { isSupportedLanguage, type Language } from '@/i18n/languages';
+import type { ApiError } from '@/server/apiError';
+import { authService } from '@/server/auth/authService';
+import { getServerMessage } from '@/server/errorMessages';
+import { haptics } from '@/ui/haptics';
+import { isMinor } from '../model/ageOfConsent';
+import { isValidEmail, validatePassword } from '../model/validators';
+
+export type RegistrationField =
+  | 'name'
+  | 'email'
+  | 'birthDate'
+  | 'password'
+  | 'confirmPassword'
+  | 'parentEmail'
+  | 'parentalConsent'
+  | 'terms';
+
+interface Fields {
+  name: string;
+  email: string;
+  password: string;
+  confirmPassword: string;
+  birthDate: Date | null;
+  parentEmail: string;
+  hasParentsConsent: boolean;
+  language: Language;
+  hasAcceptedTerms: boolean;
+}
+
+export type Registering = ReturnType<typeof useRegistration>;
+
+/** The first thing that is wrong, and where. */
+interface Problem {
+  message: string;
+  fields: RegistrationField[];
+}
+
+export function useRegistration() {
+  const { t, i18n } = useTranslation();
+  const [fields, setFields] = useState<Fields>({
+    name: '',
+    email: '',
+    password: '',
+    confirmPassword: '',
+    birthDate: null,
+    parentEmail: '',
+    hasParentsConsent: false,
+    language: isSupportedLanguage(i18n.language) ? i18n.language : 'en',
+    hasAcceptedTerms: false,
+  });
+  const [wrong, setWrong] = useState<ReadonlySet<RegistrationField>>(new Set());
+  /** A new one for each press, though it may say the same. */
+  const [message, setMessage] = useState({ text: '' });
+  const [isBusy, setIsBusy] = useState(false);
+  const isUnderAge = fields.birthDate !== null && isMinor(toDateString(fields.birthDate));
+
+  const change = (changes: Partial<Fields>) => {
+    // A password manager fills several at once.
+    setFields((before) => ({ ...before, ...changes }));
+    const settled: RegistrationField[] = [
+      ...('birthDate' in changes ? ['birthDate' as const] : []),
+      ...('hasParentsConsent' in changes ? ['parentalConsent' as const] : []),
+      ...('hasAcceptedTerms' in changes ? ['terms' as const] : []),
+    ];
+    if (settled.length > 0) {
+      setWrong(new Set([...wrong].filter((field) => !settled.includes(field))));
+    }
+  };
+
+  const register = async () => {
+    haptics.medium();
+    const problem = findProblem(fields, isUnderAge);
+    setWrong(new Set(problem?.fields));
+    if (problem) return setMessage({ text: t(problem.message) });
+    const { name, email, password, language, birthDate, parentEmail } = fields;
+    setIsBusy(true);
+    setMessage({ text: '' });
+    try {
+      await authService.register({
+        name,
+        email,
+        password,
+        language,
+        birth_date: toDateString(birthDate!),
+        ...(isUnderAge && { parent_email: parentEmail, parental_consent_given: true }),
+      });
+      showDialog({ title: t('common.success'), message: t('auth.registrationSuccess') });
+    } catch (failure) {
+      logger.error('[RegisterScreen] Registration failed:', (failure as ApiError).message);
+      const { errors } = failure as ApiError;
+      setMessage({
+        text:
+          (errors ? Object.values(errors).flat()[0] : getServerMessage(failure)) ||
+          t('common.error'),
+      });
+    }
+    setIsBusy(false);
+  };
+
+  return { fields, change, wrong, isBusy, isUnderAge, message, register };
+}
+
+export function findProblem(fields: Fields, isUnderAge: boolean): Problem | null {
+  const { email, password, parentEmail } = fields;
+  const missing = (['name', 'email', 'password', 'birthDate'] as const).filter(
+    (name) => !fields[name],
+  );
+  if (missing.length > 0) {
+    const message = missing.includes('birthDate') ? 'auth.birthDateRequired' : 'auth.fillAllFields';
+    return { message, fields: missing };
+  }
+  if (!isValidEmail(email)) return { message: 'auth.invalidEmail', fields: ['email'] };
+  if (password !== fields.confirmPassword) {
+    return { message: 'auth.passwordMismatch', fields: ['password', 'confirmPassword'] };
+  }
+  const { error } = validatePassword(password);
+  if (error) return { message: error, fields: ['password'] };
+  if (isUnderAge) {
+    const parentProblem = !parentEmail
+      ? 'auth.parentEmailRequired'
+      : !isValidEmail(parentEmail)
+        ? 'auth.invalidEmail'
+        : parentEmail.toLowerCase() === email.toLowerCase()
+          ? 'auth.parentEmailDifferent'
+          : null;
+    if (parentProblem) return { message: parentProblem, fields: ['parentEmail'] };
+    if (!fields.hasParentsConsent) {
+      return { message: 'auth.parentalConsentMissing', fields: ['parentalConsent'] };
+    }
+  }
+  return fields.hasAcceptedTerms ? null : { message: 'consent.termsRequired', fields: ['terms'] };
+}

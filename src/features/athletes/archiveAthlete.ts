@@ -1,0 +1,35 @@
+import { confirm, showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { i18n } from '@/i18n';
+import type { Athlete } from './model/athlete';
+import { athleteName } from './model/athleteName';
+
+/** Null brings the athlete back. The profile and all data stay. */
+export async function setArchivedAt(athlete: Athlete, archived_at: string | null): Promise<void> {
+  const patch = { archived_at, is_dirty: true };
+  await storage.updateAthlete(athlete.id, patch, athlete);
+  useStore.getState().updateAthlete(athlete.id, patch);
+}
+
+/** Asks before the athlete leaves the roster, but not on the way back. */
+export async function toggleArchived(athlete: Athlete): Promise<void> {
+  const { t } = i18n;
+  const isSure =
+    athlete.archived_at ||
+    (await confirm({
+      title: t('athletes.archiveTitle'),
+      message: t('athletes.archiveConfirm', { name: athleteName(athlete) }),
+      confirmText: t('athletes.archive'),
+    }));
+  if (!isSure) return;
+  const archivedAt = athlete.archived_at ? null : new Date().toISOString();
+  try {
+    await setArchivedAt(athlete, archivedAt);
+    logger.info('[AthleteDetail] Set archived_at:', { athleteId: athlete.id, archivedAt });
+  } catch (error) {
+    logger.error('[AthleteDetail] Failed to update archived_at:', error);
+    showDialog({ title: t('common.error') });
+  }
+}

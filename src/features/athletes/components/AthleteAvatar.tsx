@@ -1,0 +1,45 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { LazyImage } from '@/ui/components/LazyImage';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { borderRadius, typography } from '@/ui/theme/tokens';
+import type { Athlete } from '../model/athlete';
+import { athleteInitials } from '../model/athleteName';
+import { AthleteIcon } from './AthleteIcon';
+
+interface Props {
+  athlete: Athlete;
+  size: number;
+  iconSize?: 'sm' | 'md' | 'lg';
+  /** The initials are enough where the athlete is known. */
+  showsPhoto?: boolean;
+}
+
+/** The photo or the initials, with the athlete's icon at the edge. */
+export function AthleteAvatar({ athlete, size, iconSize = 'sm', showsPhoto = false }: Props) {
+  const styles = useStyles();
+  const circle = { width: size, height: size, borderRadius: borderRadius.full };
+  const initials = (
+    <View style={[styles.initials, circle]}>
+      <Text allowFontScaling={false} style={[styles.text, { fontSize: size * 0.36 }]}>
+        {athleteInitials(athlete)}
+      </Text>
+    </View>
+  );
+  return (
+    <View style={{ width: size, height: size }}>
+      {showsPhoto && athlete.photo_url ? (
+        <LazyImage source={{ uri: athlete.photo_url }} style={circle} fallback={initials} />
+      ) : (
+        initials
+      )}
+      {athlete.icon_id && <AthleteIcon showBadge iconId={athlete.icon_id} size={iconSize} />}
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    initials: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.primary },
+    text: { fontWeight: typography.weights.bold, color: colors.textDark },
+  }),
+);

@@ -1,0 +1,58 @@
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { useStore } from '@/data/store/useStore';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { spacing, typography } from '@/ui/theme/tokens';
+import { buildAthleteMonthSummary } from '../model/monthSummary';
+
+/** What the diary says of this month. */
+export function AthleteMonth({ athleteId }: { athleteId: string }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const entries = useStore((state) => state.diaryEntries);
+  const activities = useStore((state) => state.diaryActivities);
+  const month = useMemo(
+    () => buildAthleteMonthSummary(athleteId, entries, activities),
+    [athleteId, entries, activities],
+  );
+  if (!month) return <Text style={styles.none}>{t('diary.noEntriesThisMonth')}</Text>;
+  const figures = [
+    [month.totalKm, 'KM'],
+    [month.totalTime, t('myProfile.totalTime')],
+    [month.entriesCount, t('diary.entriesLabel', { count: month.entriesCount })],
+  ];
+  return (
+    <View style={styles.month}>
+      <View style={styles.figures}>
+        {figures.map(([figure, label], index) => (
+          <View key={label} style={[styles.figure, index > 0 && styles.divided]}>
+            <Text
+              numberOfLines={1}
+              adjustsFontSizeToFit
+              minimumFontScale={0.6}
+              style={styles.number}
+            >
+              {figure}
+            </Text>
+            <Text style={styles.label}>{label}</Text>
+          </View>
+        ))}
+      </View>
+      <Text style={styles.period}>{t('diary.thisMonth')}</Text>
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    none: { ...typography.caption, textAlign: 'center', color: colors.textSecondary },
+    month: { gap: spacing.sm },
+    figures: { flexDirection: 'row' },
+    figure: { flex: 1, alignItems: 'center', paddingHorizontal: 4 },
+    divided: { borderLeftWidth: 1, borderLeftColor: colors.surfaceLight },
+    number: { ...typography.h3, color: colors.text },
+    label: { ...typography.label, color: colors.textSecondary },
+    period: { ...typography.small, textAlign: 'right', color: colors.textSecondary },
+  }),
+);

@@ -1,0 +1,24 @@
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text } from 'react-native';
+import { AdaptiveSafeAreaView } from '@/ui/components/AdaptiveSafeAreaView';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { spacing, typography } from '@/ui/theme/tokens';
+
+/** In place of a screen whose athlete has left the device meanwhile. */
+export function AthleteNotFound() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  return (
+    <AdaptiveSafeAreaView>
+      <Text role="alert" style={styles.text}>
+        {t('athletes.notFound')}
+      </Text>
+    </AdaptiveSafeAreaView>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    text: { ...typography.body, padding: spacing.lg, textAlign: 'center', color: colors.error },
+  }),
+);

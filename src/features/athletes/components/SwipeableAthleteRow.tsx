@@ -1,0 +1,167 @@
+import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { UnsavedMark } from '@/ui/components/UnsavedMark';
+import { haptics } from '@/ui/haptics';
+import { useResponsive } from '@/ui/responsive';
+import { SwipeableRow } from '@/ui/swipe/SwipeableRow';
+import { createDeleteAction, createEditAction } from '@/ui/swipe/swipeActions';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import type { Athlete } from '../model/athlete';
+import { athleteName } from '../model/athleteName';
+import { formatHeight, formatWeight } from '../model/bodyMeasures';
+import type { TeamSharingInfo } from '../model/teamSharing';
+import { AthleteAvatar } from './AthleteAvatar';
+import { useRested } from './useRested';
+
+interface Props {
+  athlete: Athlete;
+  sessionCount: number;
+  eventCount: number;
+  /** For an athlete seen through a shared team. */
+  teamSharingInfo?: TeamSharingInfo | null;
+  onPress: (athlete: Athlete) => void;
+  onLongPress: (athlete: Athlete) => void;
+  /** Left out for whoever may not. */
+  onEdit?: (athlete: Athlete) => void;
+  onDelete?: (athlete: Athlete) => void;
+}
+
+/** An athlete in the roster. Takes the same functions for all rows, so that few are drawn anew. */
+export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Props) {
+  const { athlete, sessionCount, eventCount, onPress, onLongPress, onEdit, onDelete } = props;
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { isTablet } = useResponsive();
+  const { isRested, presses } = useRested();
+  const name = athleteName(athlete);
+  const counts = [
+    t('athletes.shootingCount', { count: sessionCount }),
+    t('athletes.eventCount', { count: eventCount }),
+  ];
+  const labelled = (label: string) => [label, `${label} ${name}`] as const;
+  const [edit, editName] = labelled(t('common.edit'));
+  const [remove, removeName] = labelled(t('common.delete'));
+  const card = (
+    <Pressable
+      {...presses}
+      role="button"
+      aria-label={`${name}${athlete.is_dirty ? ', has unsaved changes' : ''}`}
+      accessibilityHint={counts.join(', ')}
+      delayLongPress={500}
+      onPress={() => {
+        haptics.light();
+        onPress(athlete);
+      }}
+      onLongPress={() => {
+        haptics.medium();
+        onLongPress(athlete);
+      }}
+      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+    >
+      <AthleteAvatar
+        showsPhoto
+        athlete={athlete}
+        size={isTablet ? 60 : 50}
+        iconSize={isTablet ? 'md' : 'sm'}
+      />
+      <View style={styles.texts}>
+        <NameLine {...props} name={name} />
+        <Measures athlete={athlete} />
+        <Text numberOfLines={1} style={styles.detail}>
+          {counts.join(' · ')}
+        </Text>
+      </View>
+      {athlete.is_dirty && <UnsavedMark />}
+    </Pressable>
+  );
+  if (!isRested) return <View style={styles.row}>{card}</View>;
+  return (
+    <SwipeableRow
+      leftActions={onEdit && [createEditAction(colors, edit, () => onEdit(athlete), editName)]}
+      rightActions={
+        onDelete && [createDeleteAction(colors, remove, () => onDelete(athlete), removeName)]
+      }
+      style={styles.row}
+    >
+      {card}
+    </SwipeableRow>
+  );
+});
+
+function NameLine({ athlete, teamSharingInfo: team, name }: Props & { name: string }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const permission = athlete.is_shared ? athlete.shared_permission : team?.permission;
+  const [firstTeam] = team?.teamNames ?? [];
+  const sharedBy = athlete.is_shared ? athlete.owner_name : firstTeam;
+  return (
+    <>
+      <View style={styles.nameLine}>
+        <Text numberOfLines={1} style={styles.name}>
+          {name}
+        </Text>
+        {permission === 'view' && (
+          <Text style={styles.badge}>
+            {firstTeam ? t('athletes.sharedViaTeam', { team: firstTeam }) : t('common.readOnly')}
+          </Text>
+        )}
+      </View>
+      {sharedBy && (
+        <Text numberOfLines={1} style={styles.owner}>
+          {t(athlete.is_shared ? 'events.sharedBy' : 'teams.sharedBy', { name: sharedBy })}
+        </Text>
+      )}
+    </>
+  );
+}
+
+function Measures({ athlete: { weight, height } }: { athlete: Athlete }) {
+  const styles = useStyles();
+  if (weight == null || height == null) return null;
+  return (
+    <Text numberOfLines={1} style={styles.detail}>
+      {`${formatWeight(weight)} / ${formatHeight(height)}`}
+    </Text>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    row: { flex: 1, marginBottom: spacing.sm },
+    card: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 12,
+      minHeight: 80,
+      padding: 12,
+      borderRadius: borderRadius.lg,
+      backgroundColor: colors.surface,
+    },
+    pressed: { opacity: 0.7 },
+    texts: { flex: 1, gap: 2 },
+    nameLine: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+    name: {
+      flexShrink: 1,
+      ...typography.body,
+      fontWeight: typography.weights.semibold,
+      color: colors.text,
+    },
+    badge: {
+      overflow: 'hidden',
+      paddingHorizontal: 6,
+      paddingVertical: 2,
+      borderRadius: borderRadius.sm,
+      textTransform: 'uppercase',
+      fontSize: 10,
+      fontWeight: typography.weights.semibold,
+      color: colors.textSecondary,
+      backgroundColor: colors.surfaceLight,
+    },
+    owner: { fontSize: 13, fontStyle: 'italic', color: colors.textSecondary },
+    detail: { fontSize: 13, color: colors.textSecondary },
+  }),
+);

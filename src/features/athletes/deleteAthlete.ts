@@ -1,0 +1,25 @@
+import { confirm, showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { i18n } from '@/i18n';
+import type { Athlete } from './model/athlete';
+
+/** With all that hangs on the athlete, here and everywhere. */
+export async function askToDeleteAthlete({ id }: Pick<Athlete, 'id'>): Promise<void> {
+  const { t } = i18n;
+  const isSure = await confirm({
+    title: t('common.delete'),
+    message: t('athletes.deleteConfirm'),
+    confirmText: t('common.delete'),
+    isDestructive: true,
+  });
+  if (!isSure) return;
+  try {
+    await storage.deleteAthlete(id);
+    useStore.getState().deleteAthlete(id);
+  } catch (error) {
+    logger.error('[AthletesScreen] Delete error:', error);
+    showDialog({ title: t('common.error'), message: t('athletes.deleteFailed') });
+  }
+}

@@ -1,0 +1,67 @@
+import { formatDateShort } from '@/app/shared/dateFormat';
+import { logger } from '@/app/shared/logger';
+import { rowsBy } from '@/data/rows';
+import type { Event } from '@/features/events/model/event';
+import { isDeletedSession } from '@/features/shooting/model/liveSessions';
+import type {
+  ShootingSession,
+  ShootingSessionType,
+} from '@/features/shooting/model/shootingSession';
+import type { Shot, Stance } from '@/features/shooting/model/shot';
+
+export interface SessionFilter {
+  /** Null lists all. */
+  type: ShootingSessionType | null;
+  stance: Stance | null;
+}
+
+/** Its own, else that of its first shot. */
+export function stanceOfSession(session: ShootingSession, shots: readonly Shot[]): Stance {
+  return session.stance || rowsBy(shots, 'shooting_session_id', session.id)[0]?.stance || 'prone';
+}
+
+/** "City Race · Oslo · 12 Jan"; a session may know its event where this user doesn't see it. */
+export function eventLine(session: ShootingSession, event?: Event): string | undefined {
+  const title = event?.name || session.event_name;
+  if (!session.event_id || !title) return undefined;
+  const date = event?.event_date || session.event_date;
+  return [title, event?.location || session.event_location, date && formatDateShort(date)]
+    .filter(Boolean)
+    .join(' · ');
+}
+
+/** An athlete's sessions, newest day first; those of one day stay as they are stored. */
+export function listedSessions(
+  records: { shootingSessions: readonly ShootingSession[]; shots: readonly Shot[] },
+  athleteId: string,
+  { type, stance }: SessionFilter,
+): ShootingSession[] {
+  const { shootingSessions, shots } = records;
+  const wanted = rowsBy(shootingSessions, 'athlete_id', athleteId).filter(
+    (session) =>
+      !isDeletedSession(session) &&
+      (type === null || session.type === type) &&
+      (stance === null || stanceOfSession(session, shots) === stance),
+  );
+  return withoutRepeatedIds(wanted, athleteId).sort((one, other) =>
+    one.session_date < other.session_date ? 1 : one.session_date > other.session_date ? -1 : 0,
+  );
+}
+
+/** Of two copies the one stays that the server took later. */
+function withoutRepeatedIds(
+  sessions: readonly ShootingSession[],
+  athleteId: string,
+): ShootingSession[] {
+  const kept = new Map<string, ShootingSession>();
+  for (const session of sessions) {
+    const other = kept.get(session.id);
+    const isLater = session.synced_at && session.synced_at > (other?.synced_at ?? '');
+    if (!other || isLater) kept.set(session.id, session);
+  }
+  const dropped = sessions.length - kept.size;
+  if (dropped > 0) {
+    logger.warn('[AthleteSessions] Found', dropped, 'duplicate session(s) for athlete:', athleteId);
+  }
+  return [...kept.values()];
+}

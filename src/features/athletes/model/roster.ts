@@ -1,0 +1,26 @@
+import type { Athlete } from './athlete';
+import { athleteName } from './athleteName';
+import { partitionArchivedAthletes } from './rosterOrder';
+
+/** Guests belong to their event. Sorted once, however often it is searched. */
+export function sortedRoster(athletes: readonly Athlete[]): Athlete[] {
+  return athletes
+    .filter((athlete) => !athlete.is_guest)
+    .map((athlete) => ({ athlete, key: athleteName(athlete).toLowerCase() }))
+    .sort((one, other) => collator.compare(one.key, other.key))
+    .map(({ athlete }) => athlete);
+}
+
+// The device's language; made once, since it costs more than all the comparisons.
+const collator = new Intl.Collator();
+
+/** Matches what was typed as it was typed, blanks included. */
+export function searchRoster(roster: readonly Athlete[], search: string) {
+  const typed = search.toLowerCase();
+  const found = typed.trim()
+    ? roster.filter(({ firstname, lastname }) =>
+        `${firstname} ${lastname ?? ''}`.toLowerCase().includes(typed),
+      )
+    : roster;
+  return partitionArchivedAthletes(found);
+}

@@ -1,0 +1,68 @@
+import { confirm, showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { keepUser } from '@/features/account/keepUser';
+import { i18n } from '@/i18n';
+import { apiClient } from '@/server/apiClient';
+import { deviceMessageOf } from '@/server/apiError';
+import { syncManager } from '@/server/syncManager';
+import type { Athlete } from './model/athlete';
+
+// At most one athlete stands for the signed-in user. The server decides; the device follows.
+
+/** The server can do nothing with an athlete that it has never seen. */
+export async function sendNewAthlete(athleteId: string): Promise<void> {
+  const athlete = useStore.getState().athletes.find(({ id }) => id === athleteId);
+  if (athlete && athlete.revision === undefined) await syncManager.forceSync();
+}
+
+export async function setAsMe(athleteId: string): Promise<void> {
+  const others = useStore.getState().athletes.filter(({ id, is_me }) => is_me && id !== athleteId);
+  await sendNewAthlete(athleteId);
+  await apiClient.setMyAthlete(athleteId);
+  for (const { id } of others) await mark(id, false);
+  await mark(athleteId, true);
+  await keepMyAthlete(athleteId);
+  logger.info('[AthleteDetail] Set is_me for athlete:', athleteId);
+}
+
+async function clearMe(athleteId: string): Promise<void> {
+  await apiClient.clearMyAthlete();
+  await mark(athleteId, false);
+  await keepMyAthlete(null);
+  logger.info('[AthleteDetail] Cleared is_me for athlete:', athleteId);
+}
+
+async function mark(id: string, is_me: boolean): Promise<void> {
+  await storage.updateAthlete(id, { is_me });
+  useStore.getState().updateAthlete(id, { is_me });
+}
+
+async function keepMyAthlete(my_athlete_id: string | null): Promise<void> {
+  const { user } = useStore.getState();
+  if (user) await keepUser({ ...user, my_athlete_id });
+}
+
+/** Asks before it takes the mark away. */
+export async function toggleIsMe({ id, is_me }: Athlete): Promise<void> {
+  const { t } = i18n;
+  const isSure =
+    !is_me ||
+    (await confirm({
+      title: t('athletes.clearMeTitle'),
+      message: t('athletes.clearMeConfirm'),
+      confirmText: t('common.confirm'),
+      isDestructive: true,
+    }));
+  if (!isSure) return;
+  try {
+    await (is_me ? clearMe(id) : setAsMe(id));
+  } catch (error) {
+    logger.error(`[AthleteDetail] Failed to ${is_me ? 'clear' : 'set'} is_me:`, error);
+    showDialog({
+      title: t('common.error'),
+      message: deviceMessageOf(error, t('athletes.setMeFailed')),
+    });
+  }
+}

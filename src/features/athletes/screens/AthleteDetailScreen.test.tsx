@@ -1,0 +1,89 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { screen } from '@testing-library/react';
+import type { AthletesRoutes } from '@/app/shared/routes';
+import { useStore } from '@/data/store/useStore';
+import { startAnew } from '@/server/auth/fakeServer';
+import { makeAthlete, makeAthleteTeam, makeTeam, makeUser } from '@/testing/factories';
+import { renderInApp } from '@/testing/render';
+import { AthleteDetailScreen } from './AthleteDetailScreen';
+
+const Stack = createNativeStackNavigator<AthletesRoutes>();
+const klara = makeAthlete();
+
+beforeEach(startAnew);
+
+async function open(fields = {}, teamPermissions: ('view' | 'edit')[] = []) {
+  const teams = teamPermissions.map((shared_permission, index) =>
+    makeTeam({ id: `${index}`, name: `Team ${index}`, is_shared: true, shared_permission }),
+  );
+  useStore.setState({
+    areRecordsLoaded: true,
+    user: makeUser(),
+    athletes: [{ ...klara, ...fields }],
+    teams,
+    athleteTeams: teams.map(({ id }) => makeAthleteTeam({ id, team_id: id, athlete_id: klara.id })),
+  });
+  await renderInApp(
+    <NavigationContainer>
+      <Stack.Navigator screenOptions={{ headerShown: false }}>
+        <Stack.Screen
+          name="AthleteDetail"
+          component={AthleteDetailScreen}
+          initialParams={{ athleteId: klara.id }}
+        />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+}
+
+const buttons = () =>
+  ['Edit', 'Mark as Me', 'Start Shooting', 'Promote to roster', 'Archive', 'Unarchive'].filter(
+    (name) => screen.queryByRole('button', { name }),
+  );
+const others = { user_id: 'owner' };
+const shared = { ...others, is_shared: true };
+
+test.each([
+  { who: 'the owner', can: ['Edit', 'Mark as Me', 'Start Shooting', 'Archive'] },
+  {
+    who: 'the owner of an archived guest',
+    fields: { is_guest: true, archived_at: '2026-01-01' },
+    can: ['Edit', 'Mark as Me', 'Start Shooting', 'Promote to roster', 'Unarchive'],
+  },
+  {
+    who: 'an editor',
+    fields: { ...shared, shared_permission: 'edit' },
+    can: ['Edit', 'Mark as Me', 'Start Shooting'],
+  },
+  {
+    who: 'an editor through one of two teams',
+    fields: others,
+    teams: ['view', 'edit'] as const,
+    can: ['Edit', 'Start Shooting'],
+  },
+  {
+    who: 'a viewer through teams',
+    fields: others,
+    teams: ['view', 'view'] as const,
+    badge: 'Via Team 0',
+    can: [],
+  },
+  {
+    who: 'a viewer, whatever a team grants',
+    fields: { ...shared, shared_permission: 'view' },
+    teams: ['edit'] as const,
+    badge: 'View only',
+    can: [],
+  },
+])('$who can $can', async ({ fields, teams = [], badge, can }) => {
+  await open(fields, [...teams]);
+  expect(buttons()).toEqual(can);
+  expect(screen.queryByText(/^(Via |View only)/)?.textContent).toBe(badge);
+});
+
+test('an athlete who has gone meanwhile leaves a word behind', async () => {
+  await open({ id: 'other' });
+  screen.getByText('Athlete not found');
+  expect(screen.queryByRole('button')).toBeNull();
+});

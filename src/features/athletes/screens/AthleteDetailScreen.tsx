@@ -1,0 +1,65 @@
+import {
+  type NavigationProp,
+  type RouteProp,
+  useNavigation,
+  useRoute,
+} from '@react-navigation/native';
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, View } from 'react-native';
+import type { AthletesRoutes } from '@/app/shared/routes';
+import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
+import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { EditIcon } from '@/ui/icons/actionIcons';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { spacing } from '@/ui/theme/tokens';
+import { useAthletePermissions } from '../athletePermissions';
+import { AthleteManagement } from '../components/AthleteManagement';
+import { AthleteNotFound } from '../components/AthleteNotFound';
+import { AthleteProfileCard } from '../components/AthleteProfileCard';
+import { AthleteSections } from '../components/AthleteSections';
+import { ReadOnlyBadge } from '../components/ReadOnlyBadge';
+
+/** Everything about one athlete begins here. */
+export function AthleteDetailScreen() {
+  const { t } = useTranslation();
+  const colors = useColors();
+  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
+  const { athleteId } = useRoute<RouteProp<AthletesRoutes, 'AthleteDetail'>>().params;
+  const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
+  const { canEdit, isOwner } = useAthletePermissions(athleteId);
+  if (!athlete) return <AthleteNotFound />;
+  return (
+    <ScreenFrame
+      scrolls
+      onBack={navigation.goBack}
+      actions={
+        <>
+          <ReadOnlyBadge athleteId={athleteId} />
+          {canEdit && (
+            <Pressable
+              role="button"
+              aria-label={t('common.edit')}
+              onPress={() => navigation.navigate('AthleteForm', { athleteId })}
+              style={styles.edit}
+            >
+              <EditIcon size={24} color={colors.textAccent} />
+            </Pressable>
+          )}
+        </>
+      }
+    >
+      <View style={styles.column}>
+        <AthleteProfileCard athlete={athlete} />
+        <AthleteSections athleteId={athleteId} />
+        {isOwner && <AthleteManagement athlete={athlete} />}
+      </View>
+    </ScreenFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { gap: spacing.md },
+  // Its icon stands in line with the content below.
+  edit: { marginRight: -12, padding: 12 },
+});

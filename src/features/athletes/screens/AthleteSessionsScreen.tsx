@@ -1,0 +1,117 @@
+import {
+  type NavigationProp,
+  type RouteProp,
+  useFocusEffect,
+  useNavigation,
+  useRoute,
+} from '@react-navigation/native';
+import { useCallback, useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet } from 'react-native';
+import type { AthletesRoutes } from '@/app/shared/routes';
+import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
+import type { ShootingSession } from '@/features/shooting/model/shootingSession';
+import { syncManager } from '@/server/syncManager';
+import { EmptyState } from '@/ui/components/EmptyState';
+import { RefreshableList } from '@/ui/components/RefreshableList';
+import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { PlusIcon } from '@/ui/icons/actionIcons';
+import { ShootingIcon } from '@/ui/icons/sportIcons';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { useAthletePermissions } from '../athletePermissions';
+import { AthleteNotFound } from '../components/AthleteNotFound';
+import { AthleteSessionRow } from '../components/AthleteSessionRow';
+import { SessionFilters } from '../components/SessionFilters';
+import { athleteName } from '../model/athleteName';
+import { listedSessions, type SessionFilter } from '../model/listedSessions';
+
+/** All that one athlete ever shot. */
+export function AthleteSessionsScreen() {
+  const { t } = useTranslation();
+  const colors = useColors();
+  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
+  const { athleteId } = useRoute<RouteProp<AthletesRoutes, 'AthleteSessions'>>().params;
+  const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
+  const { canEdit } = useAthletePermissions(athleteId);
+  const [filter, setFilter] = useState<SessionFilter>({ type: null, stance: null });
+  const shootingSessions = useStore((state) => state.shootingSessions);
+  const shots = useStore((state) => state.shots);
+  const sessions = useMemo(
+    () => listedSessions({ shootingSessions, shots }, athleteId, filter),
+    [shootingSessions, shots, athleteId, filter],
+  );
+  const { refresh, refreshing } = useSyncOnFocus();
+  const record = () => navigation.navigate('ShootingSession', { athleteId });
+  const open = useCallback(
+    ({ id }: ShootingSession) =>
+      navigation.navigate('ShootingSession', { athleteId, sessionId: id }),
+    [navigation, athleteId],
+  );
+
+  if (!athlete) return <AthleteNotFound />;
+  return (
+    <ScreenFrame
+      title={t('shooting.shootings')}
+      subtitle={athleteName(athlete)}
+      onBack={navigation.goBack}
+      actions={
+        canEdit && (
+          <Pressable
+            role="button"
+            aria-label={t('shooting.newShooting')}
+            onPress={record}
+            style={styles.add}
+          >
+            <PlusIcon size={28} color={colors.textAccent} />
+          </Pressable>
+        )
+      }
+    >
+      <RefreshableList
+        data={sessions}
+        keyExtractor={({ id }) => id}
+        renderItem={({ item }) => (
+          <AthleteSessionRow session={item} canDelete={canEdit} onPress={open} />
+        )}
+        initialNumToRender={10}
+        windowSize={7}
+        refreshing={refreshing}
+        onRefresh={refresh}
+        ListHeaderComponent={<SessionFilters filter={filter} onChange={setFilter} />}
+        ListEmptyComponent={
+          <EmptyState
+            icon={<ShootingIcon size={48} color={colors.textSecondary} />}
+            title={t('shooting.noShootings')}
+            description={t('tips.addFirstAthlete')}
+            actionLabel={canEdit ? t('shooting.newShooting') : undefined}
+            onAction={record}
+          />
+        }
+      />
+    </ScreenFrame>
+  );
+}
+
+/** Others may have shot for the athlete meanwhile. */
+function useSyncOnFocus() {
+  const isOnline = useStore((state) => state.isOnline);
+  const [refreshing, setRefreshing] = useState(false);
+  useFocusEffect(
+    useCallback(() => {
+      if (isOnline) void syncManager.forceSync();
+    }, [isOnline]),
+  );
+  const refresh = async () => {
+    if (!isOnline) return;
+    setRefreshing(true);
+    await syncManager.forceSync();
+    setRefreshing(false);
+  };
+  return { refresh, refreshing };
+}
+
+const styles = StyleSheet.create({
+  // Its icon stands in line with the content below.
+  add: { marginRight: -10, padding: 10 },
+});

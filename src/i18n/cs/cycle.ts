@@ -1,0 +1,6 @@
+export const cycle = {
+  dataTypes: {
+    cycle: 'Záznamy cyklu',
+    bbt: 'Měření bazální teploty',
+  },
+};

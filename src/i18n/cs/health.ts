@@ -1,0 +1,6 @@
+export const health = {
+  dataTypes: {
+    sleep: 'Spánek',
+    fitnessMetrics: 'Údaje o kondici',
+  },
+};

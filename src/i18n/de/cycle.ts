@@ -1,0 +1,6 @@
+export const cycle = {
+  dataTypes: {
+    cycle: 'Zykluseinträge',
+    bbt: 'Messungen der Basaltemperatur',
+  },
+};

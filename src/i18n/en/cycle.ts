@@ -1,0 +1,6 @@
+export const cycle = {
+  dataTypes: {
+    cycle: 'Cycle records',
+    bbt: 'BBT readings',
+  },
+};

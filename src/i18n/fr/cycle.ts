@@ -1,0 +1,6 @@
+export const cycle = {
+  dataTypes: {
+    cycle: 'Cycles enregistrés',
+    bbt: 'Relevés de température basale',
+  },
+};

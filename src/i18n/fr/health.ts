@@ -1,0 +1,6 @@
+export const health = {
+  dataTypes: {
+    sleep: 'Sommeil',
+    fitnessMetrics: 'Mesures de forme',
+  },
+};

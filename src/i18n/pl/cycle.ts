@@ -1,0 +1,6 @@
+export const cycle = {
+  dataTypes: {
+    cycle: 'Wpisy cyklu',
+    bbt: 'Pomiary temperatury podstawowej',
+  },
+};

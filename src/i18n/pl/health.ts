@@ -1,0 +1,6 @@
+export const health = {
+  dataTypes: {
+    sleep: 'Sen',
+    fitnessMetrics: 'Wskaźniki kondycji',
+  },
+};

@@ -1,0 +1,124 @@
+import IconEye from '@tabler/icons-react-native/IconEye';
+import IconEyeOff from '@tabler/icons-react-native/IconEyeOff';
+import { type Ref, useState } from 'react';
+import {
+  Pressable,
+  type StyleProp,
+  StyleSheet,
+  Text,
+  TextInput,
+  type TextInputInstance,
+  type TextInputProps,
+  type TextStyle,
+  View,
+} from 'react-native';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+
+interface Props extends Omit<TextInputProps, 'style'> {
+  ref?: Ref<TextInputInstance>;
+  label?: string;
+  error?: string;
+  /** Where the reason is told elsewhere. */
+  isWrong?: boolean;
+  /** Gives way to the error. */
+  hint?: string;
+  required?: boolean;
+  /** Hides the characters, and offers to show them. */
+  isPassword?: boolean;
+  style?: StyleProp<TextStyle>;
+}
+
+/** A text field with its label, and with what is wrong in it. */
+export function FormField(props: Props) {
+  const { label, error, hint, isWrong = Boolean(error), style, ...input } = props;
+  const { required = false, isPassword = false, ...inputProps } = input;
+  const styles = useStyles();
+  const colors = useColors();
+  const [isVisible, setIsVisible] = useState(false);
+  const Eye = isVisible ? IconEye : IconEyeOff;
+  return (
+    <View style={styles.field}>
+      {label && (
+        <Text aria-hidden style={styles.label}>
+          {label}
+          {required && <Text style={styles.star}> *</Text>}
+        </Text>
+      )}
+      <View>
+        <TextInput
+          aria-label={label}
+          accessibilityHint={hint}
+          placeholderTextColor={colors.textSecondary}
+          secureTextEntry={isPassword && !isVisible}
+          // Shown, a password is a text like any other, and some browsers send those to be checked.
+          {...(isPassword && plainTyping)}
+          {...inputProps}
+          style={[
+            styles.input,
+            inputProps.multiline && styles.tall,
+            isPassword && styles.besideEye,
+            isWrong && styles.wrong,
+            style,
+          ]}
+        />
+        {isPassword && (
+          <Pressable
+            role="button"
+            aria-label={isVisible ? 'Hide password' : 'Show password'}
+            accessibilityHint={`Double tap to ${isVisible ? 'hide' : 'show'} password characters`}
+            onPress={() => setIsVisible(!isVisible)}
+            style={styles.eye}
+          >
+            <Eye size={20} color={colors.textSecondary} />
+          </Pressable>
+        )}
+      </View>
+      {error ? (
+        <Text role="alert" style={styles.error}>
+          {error}
+        </Text>
+      ) : (
+        hint && <Text style={styles.hint}>{hint}</Text>
+      )}
+    </View>
+  );
+}
+
+const plainTyping = { autoCapitalize: 'none', autoCorrect: false, spellCheck: false } as const;
+
+const EYE_WIDTH = 48;
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    field: { gap: spacing.xs },
+    label: { ...typography.caption, color: colors.textSecondary },
+    input: {
+      ...typography.body,
+      minHeight: 52,
+      paddingHorizontal: spacing.md,
+      paddingVertical: spacing.sm,
+      borderRadius: borderRadius.md,
+      borderWidth: 1,
+      borderColor: colors.surfaceLight,
+      color: colors.text,
+      backgroundColor: colors.surface,
+    },
+    tall: { minHeight: 120, paddingVertical: spacing.md, textAlignVertical: 'top' },
+    besideEye: { paddingRight: EYE_WIDTH },
+    wrong: { borderColor: colors.error },
+    eye: {
+      position: 'absolute',
+      top: 0,
+      bottom: 0,
+      right: 0,
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: EYE_WIDTH,
+    },
+    star: { color: colors.error },
+    error: { ...typography.small, color: colors.error },
+    hint: { ...typography.small, color: colors.textSecondary },
+  }),
+);
