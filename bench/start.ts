@@ -17,6 +17,8 @@ export async function measureStart(browser: Browser): Promise<Result> {
   const times: [number[], number[]] = [[], []];
   for (let round = 0; round <= rounds; round += 1) {
     for (const [side, page] of pages.entries()) {
+      // A page behind another one draws no frames.
+      await page.bringToFront();
       await page.reload();
       const time = await page.evaluate(tapHomeTab);
       // The first round warms up.
@@ -33,6 +35,8 @@ export async function measureStart(browser: Browser): Promise<Result> {
 async function tapHomeTab(): Promise<number> {
   const athletes = '[role=button][aria-label=Athletes]';
   while (!document.querySelector(athletes)) await new Promise(requestAnimationFrame);
+  // Nobody taps what is not drawn yet; the app ignores it then.
+  for (let frame = 0; frame < 2; frame += 1) await new Promise(requestAnimationFrame);
   document.querySelector<HTMLElement>(athletes)!.click();
   while (!document.querySelector('[data-testid=tab-athletes][aria-selected=true]')) {
     await new Promise(requestAnimationFrame);

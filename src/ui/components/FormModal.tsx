@@ -141,7 +141,7 @@ function Header({ onClose, title, icon, hideSave, rightButton, ...save }: Props)
               : icon}
           </View>
         )}
-        <Text role="heading" numberOfLines={1} style={[styles.titleText, { fontSize: size.title }]}>
+        <Text role="heading" numberOfLines={2} style={[styles.titleText, { fontSize: size.title }]}>
           {title}
         </Text>
       </View>

@@ -45,6 +45,7 @@ const useStyles = makeStyles((colors) => {
     readOnly: {
       alignItems: 'center',
       gap: 4,
+      marginBottom: 4,
       paddingVertical: 6,
       backgroundColor: colors.warning,
     },

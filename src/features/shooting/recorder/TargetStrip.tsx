@@ -1,4 +1,4 @@
-import { memo, useDeferredValue, useMemo } from 'react';
+import { memo, useDeferredValue, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, FlatList, StyleSheet, Text, View } from 'react-native';
 import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
@@ -57,6 +57,12 @@ const Strip = memo(function Strip({
   const isReadOnly = useIsReadOnly();
   const athleteId = useBookState((state) => state.athleteId);
   const places = useMemo(() => stripOrder(targets, toDateString(new Date())), [targets]);
+  // A session of long ago would lie out of sight.
+  const [firstPlace] = useState(() => {
+    const { currentTargetIndex } = recorder.state.getState();
+    const place = places.findIndex(({ index }) => index === currentTargetIndex);
+    return place < PLACES_IN_SIGHT ? undefined : place;
+  });
   const { pan, scrolled, indicator } = usePullToSync(() => void recorder.syncAndReloadTargets());
   const size = controlSizes[layout].addTarget;
   return (
@@ -69,6 +75,7 @@ const Strip = memo(function Strip({
             keyExtractor={keyOf}
             renderItem={renderPlace}
             getItemLayout={itemLayout}
+            initialScrollIndex={firstPlace}
             initialNumToRender={12}
             maxToRenderPerBatch={12}
             windowSize={3}
@@ -116,6 +123,8 @@ function SyncMark() {
 }
 
 const ITEM_WIDTH = 44;
+/** On the smallest phone. */
+const PLACES_IN_SIGHT = 6;
 
 const keyOf = ({ target }: Place) => `${target.sessionId}:${target.targetNumber}`;
 const itemLayout = (_: unknown, index: number) => ({
