@@ -118,6 +118,9 @@ export class Device {
 
   /** A press that lasts: it shows what can be done with the athlete. */
   async hold(athlete: string) {
+    // Nobody presses in the very instant that the list appears.
+    await this.rowOf(athlete).waitFor();
+    await this.page.waitForTimeout(300);
     await this.rowOf(athlete).click({ delay: 700 });
     return this.page.getByRole('dialog', { name: athlete });
   }

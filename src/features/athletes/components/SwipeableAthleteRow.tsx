@@ -14,7 +14,7 @@ import { athleteName } from '../model/athleteName';
 import { formatHeight, formatWeight } from '../model/bodyMeasures';
 import type { TeamSharingInfo } from '../model/teamSharing';
 import { AthleteAvatar } from './AthleteAvatar';
-import { useRested } from './useRested';
+import { delayRest, useRested } from './useRested';
 
 interface Props {
   athlete: Athlete;
@@ -78,7 +78,13 @@ export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Prop
       {athlete.is_dirty && <UnsavedMark />}
     </Pressable>
   );
-  if (!isRested) return <View style={styles.row}>{card}</View>;
+  if (!isRested) {
+    return (
+      <View onStartShouldSetResponderCapture={noteTouch} style={styles.row}>
+        {card}
+      </View>
+    );
+  }
   return (
     <SwipeableRow
       leftActions={onEdit && [createEditAction(colors, edit, () => onEdit(athlete), editName)]}
@@ -91,6 +97,12 @@ export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Prop
     </SwipeableRow>
   );
 });
+
+/** The button itself learns of its press a little later. */
+function noteTouch(): boolean {
+  delayRest();
+  return false;
+}
 
 function NameLine({ athlete, teamSharingInfo: team, name }: Props & { name: string }) {
   const { t } = useTranslation();
