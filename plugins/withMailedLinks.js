@@ -1,0 +1,13 @@
+/** The app opens the links that its server mails for it; all others stay with the browser. */
+module.exports = (config) => {
+  const server = new URL(process.env.EXPO_PUBLIC_API_URL || 'https://kestrova.example/api');
+  config.android.intentFilters = [
+    ...(config.android.intentFilters ?? []),
+    {
+      action: 'VIEW',
+      data: [{ scheme: 'https', host: server.hostname, pathPrefix: '/reset-password/' }],
+      category: ['BROWSABLE', 'DEFAULT'],
+    },
+  ];
+  return config;
+};
