@@ -1,15 +1,20 @@
 import { logger } from '@/app/shared/logger';
+import { uncountRequest } from '../http/limitRequests';
 import { accountMails } from '../mail/accountMails';
 import { findParentalConsent } from './parentalConsent';
 import type { SignInContext } from './signInContext';
 import { issueToken } from './tokens';
 import { findUser, preferencesOf } from './users';
 
-/** Sends the user, or a minor's parent, a new link. */
+/**
+ * Sends the user, or a minor's parent, a new link. A mail that can't be sent is taken off what was counted
+ * under `countedAs`: the app repeats a failed request by itself, and the user may ask again later.
+ */
 export async function mailLink(
   { database, sendMail, publicUrl }: SignInContext,
   userId: string,
   purpose: keyof typeof accountMails,
+  countedAs?: string,
 ): Promise<void> {
   const user = await findUser(database, userId);
   const parent = await findParentalConsent(database, userId);
@@ -20,11 +25,17 @@ export async function mailLink(
       ? `/reset-password/${token}?email=${encodeURIComponent(user.email)}`
       : `/api/${purpose}/${token}`;
   const { subject, text } = accountMails[purpose][preferencesOf(user).language ?? 'en'];
-  await sendMail({
+  const mail = {
     to: purpose === 'parental-consent' ? parent!.parent_email : user.email,
     subject,
     text: text({ name: user.name, link: publicUrl() + path }),
-  });
+  };
+  try {
+    await sendMail(mail);
+  } catch (failure) {
+    if (countedAs) await uncountRequest(database, [countedAs]);
+    throw failure;
+  }
 }
 
 /** Nobody waits for it: how long an answer takes must not tell whether an address has an account. */

@@ -62,5 +62,13 @@ describe.each(engines)('on %s', (engine) => {
     expect((await phone.call('GET /auth/user')).status).toBe(200);
     expect((await tablet.call('GET /auth/user')).status).toBe(401);
     expect((await reset(link)).status).toBe(422);
+
+    // Back again, and the same change once more: no repetition, though it looks like one.
+    const other = { password: 'Other&than1', password_confirmation: 'Other&than1' };
+    const put = (body: object) => phone.call('PUT /auth/password', body);
+    await put({ current_password: newPassword, ...other });
+    await put({ current_password: other.password, ...confirmed });
+    expect((await put({ current_password: newPassword, ...other })).status).toBe(200);
+    expect((await logIn(user.email, other.password)).status).toBe(200);
   });
 });

@@ -31,11 +31,12 @@ export function addPasswords(api: Api, context: SignInContext): void {
   api.post('/auth/forgot-password', { schema: { body: forgotten } }, async (request) => {
     const user = await findUserByEmail(database, request.body.email);
     const hour = { seconds: 3600 };
+    const mails = `resets of ${user?.id}`;
     const waits = [
       await countRequest(database, `resets from ${request.ip}`, { limit: 60, ...hour }),
-      user ? await countRequest(database, `resets of ${user.id}`, { limit: 5, ...hour }) : 0,
+      user ? await countRequest(database, mails, { limit: 5, ...hour }) : 0,
     ];
-    if (user && !waits.some(Boolean)) mailLinkUnnoticed(context, user.id, 'reset-password');
+    if (user && !waits.some(Boolean)) mailLinkUnnoticed(context, user.id, 'reset-password', mails);
     return {};
   });
 

@@ -138,20 +138,33 @@ describe.each(engines)('on %s', (engine) => {
 });
 
 const database = freshDatabase('SQLite');
+const anna = {
+  name: 'Anna',
+  email: 'anna@example.org',
+  password,
+  password_confirmation: password,
+  language: 'en',
+  consents: ['terms_privacy'],
+  birth_date: '1990-01-01',
+};
+const eva = { ...anna, email: 'eva@example.org' };
 
 test('mailed links begin with the public address, whatever a request calls the server', async () => {
   const server = await database.startServer({ publicUrl: 'https://club.example' });
   const headers = { 'X-Forwarded-Host': 'elsewhere.example' };
-  const email = 'anna@example.org';
-  const body = {
-    name: 'Anna',
-    email,
-    password,
-    password_confirmation: password,
-    language: 'en',
-    consents: ['terms_privacy'],
-    birth_date: '1990-01-01',
-  };
-  await callApi(server, 'POST /auth/register', body, headers);
-  expect(await mailedLink(server, email)).toMatch(/^https:\/\/club\.example\/api\/verify-email\//);
+  await callApi(server, 'POST /auth/register', anna, headers);
+  expect(await mailedLink(server, anna.email)).toMatch(
+    /^https:\/\/club\.example\/api\/verify-email\//,
+  );
+});
+
+test('mails that can not be sent cost neither the account nor the next tries', async () => {
+  const publicUrl = 'https://club.example';
+  const server = await database.startServer({ publicUrl, smtpUrl: 'smtp://127.0.0.1:1' });
+  expect((await callApi(server, 'POST /auth/register', eva)).status).toBe(201);
+  const { token } = (await callApi(server, 'POST /auth/login', eva)).body;
+  for (let tries = 0; tries < 4; tries++) {
+    const headers = { Authorization: `Bearer ${token}` };
+    expect((await callApi(server, 'POST /email/resend', undefined, headers)).status).toBe(503);
+  }
 });

@@ -85,8 +85,9 @@ export function addRegistration(api: Api, context: SignInContext): void {
   api.post('/email/resend', async (request) => {
     const { userId } = await requireSession(database, request);
     if (preferencesOf(await findUser(database, userId)).email_verified) return {};
-    await limitRequests(database, `verification of ${userId}`, { limit: 3, seconds: 600 });
-    await mailLink(context, userId, 'verify-email');
+    const mails = `verification of ${userId}`;
+    await limitRequests(database, mails, { limit: 3, seconds: 600 });
+    await mailLink(context, userId, 'verify-email', mails);
     return {};
   });
 
@@ -94,8 +95,9 @@ export function addRegistration(api: Api, context: SignInContext): void {
   api.post('/auth/parental-consent/resend', { schema: { body: address } }, async (request) => {
     const user = await findUserByEmail(database, request.body.email);
     if (!user || !(await awaitsParent(database, user.id))) return {};
-    const wait = await countRequest(database, `parent of ${user.id}`, { limit: 3, seconds: 3600 });
-    if (wait === 0) mailLinkUnnoticed(context, user.id, 'parental-consent');
+    const mails = `parent of ${user.id}`;
+    const wait = await countRequest(database, mails, { limit: 3, seconds: 3600 });
+    if (wait === 0) mailLinkUnnoticed(context, user.id, 'parental-consent', mails);
     return {};
   });
 }

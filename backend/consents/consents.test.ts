@@ -190,4 +190,19 @@ describe.each(engines)('on %s', (engine) => {
     expect(objections).toMatchObject({ profiling: expect.any(String), coach_sharing: null });
     expect(objection_reason).toBe('No machines.');
   });
+
+  test('a restriction keeps its beginning and its reason when another one joins it', async () => {
+    const user = await createUser(server, 'Jana');
+    const phone = await signIn(server, user);
+    const restrict = async (purposes: string[], reason?: string) => {
+      await phone.call('POST /consent/restriction', { purposes, reason });
+      const limits = (await phone.call('GET /auth/export-data')).body.restrictions_and_objections;
+      return Object.fromEntries(limits.map((limit: { purpose: string }) => [limit.purpose, limit]));
+    };
+    const { analytics } = await restrict(['analytics', 'marketing'], 'Wrong numbers');
+    const joined = await restrict(['analytics', 'sharing']);
+    expect(joined).toEqual({ analytics, sharing: expect.objectContaining({ reason: null }) });
+    const explained = await restrict(['analytics'], 'Still wrong');
+    expect(explained).toEqual({ analytics: { ...analytics, reason: 'Still wrong' } });
+  });
 });

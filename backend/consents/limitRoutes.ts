@@ -28,7 +28,8 @@ export function addLimits(api: Api, database: Database): void {
   api.post('/consent/restriction', { schema: { body: restriction } }, async (request) => {
     const { purposes, reason } = request.body;
     return changeAsUser(database, request, async ({ transaction, clock, session: { userId } }) => {
-      await endLimits(transaction, userId, 'restriction', RESTRICTABLE_PURPOSES);
+      const ended = RESTRICTABLE_PURPOSES.filter((purpose) => !purposes.includes(purpose));
+      await endLimits(transaction, userId, 'restriction', ended);
       await addLimitRows(transaction, userId, 'restriction', purposes, reason, clock.time);
       return restrictionStatus(transaction, userId);
     });
@@ -89,7 +90,7 @@ async function objectionStatus(database: Database, userId: string) {
   };
 }
 
-/** One that holds already keeps its time. */
+/** One that holds already keeps its time, and its reason unless there is a new one. */
 async function addLimitRows(
   transaction: Transaction<Tables>,
   user_id: string,
@@ -110,7 +111,10 @@ async function addLimitRows(
         since,
       })),
     )
-    .onConflict((conflict) => conflict.doNothing())
+    .onConflict((conflict) => {
+      const known = conflict.columns(['user_id', 'kind', 'purpose']);
+      return reason ? known.doUpdateSet({ reason }) : known.doNothing();
+    })
     .execute();
 }
 

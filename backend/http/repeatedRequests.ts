@@ -20,13 +20,16 @@ export function hashRequest(request: FastifyRequest, key: string | Buffer): stri
 /** Call it in the transaction that does what the request wants. */
 export async function noteAnswered(transaction: Transaction<Tables>, hash: string): Promise<void> {
   const now = Date.now();
+  const answered_at = new Date(now).toISOString();
   await transaction
     .deleteFrom('answered_requests')
     .where('answered_at', '<', new Date(now - repeatedMs).toISOString())
     .execute();
+  // What was undone meanwhile can be done again.
   await transaction
     .insertInto('answered_requests')
-    .values({ hash, answered_at: new Date(now).toISOString() })
+    .values({ hash, answered_at })
+    .onConflict((conflict) => conflict.column('hash').doUpdateSet({ answered_at }))
     .execute();
 }
 

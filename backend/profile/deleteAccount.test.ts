@@ -123,4 +123,32 @@ describe.each(engines)('on %s', (engine) => {
     const own = await signIn(server, connected!);
     expect((await own.sync()).changes.athletes).toMatchObject([{ is_me: true, is_owner: true }]);
   });
+
+  test.each([
+    { purposes: ['marketing'], left: ['weight'] },
+    { purposes: ['coach_access'], left: [] },
+  ])('of an athlete who had restricted $purposes the coach then sees $left', async (given) => {
+    const [coach, athleteUser] = [
+      await createUser(server, 'Jana'),
+      await createUser(server, 'Eva'),
+    ];
+    const phone = await signIn(server, coach);
+    const athlete = newRow();
+    const weight = { metric_type: 'weight', value: 61.5, measured_at: '2026-01-10T07:00' };
+    await phone.sync({
+      athletes: [athlete],
+      fitness_metrics: [newRow({ athlete_id: athlete.id, ...weight })],
+    });
+    await connectAthlete(server, athlete.id, athleteUser);
+    const own = await signIn(server, athleteUser);
+    await own.call('POST /consent/restriction', { purposes: given.purposes });
+    const deletion = { password, confirm_deletion: true };
+    expect((await own.call('DELETE /auth/account', deletion)).status).toBe(200);
+
+    phone.forget();
+    const { athletes, fitness_metrics = [] } = (await phone.sync()).changes;
+    expect(athletes).toMatchObject([{ id: athlete.id }]);
+    const live = fitness_metrics.filter(({ deleted_at }) => !deleted_at);
+    expect(live.map(({ metric_type }) => metric_type)).toEqual(given.left);
+  });
 });

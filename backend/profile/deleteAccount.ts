@@ -1,9 +1,11 @@
+import { typesUnder } from '../consents/eraseConsentedData';
 import { Refusal, type Texts } from '../http/refusal';
 import { userScope } from '../sync/access';
 import type { Turn } from '../sync/changeAsUser';
 import { ChangeSet } from '../sync/changeSet';
 import { eraseRecords } from '../sync/eraseRecords';
-import { unmarkDeletedAthletes } from '../sync/ownProfiles';
+import { withholdingPurposes } from '../sync/heldBackAthletes';
+import { ownProfiles, unmarkDeletedAthletes } from '../sync/ownProfiles';
 import { rootTypes } from '../sync/recordKinds';
 import { readHeirs } from './readHeirs';
 
@@ -43,6 +45,7 @@ export async function deleteAccount(
 ): Promise<void> {
   const { transaction, clock, session } = turn;
   const { userId } = session;
+  await eraseWithheld(turn);
   await handOverAthletes(turn, transfers);
   const owned = transaction
     .selectFrom('records')
@@ -109,6 +112,24 @@ async function handOverAthletes(
       .execute();
   }
   await records.save();
+}
+
+/** Health records that the user kept from others must not come into their sight now. */
+async function eraseWithheld({ transaction, clock, session }: Turn): Promise<void> {
+  const limit = await transaction
+    .selectFrom('processing_limits')
+    .select('since')
+    .where('user_id', '=', session.userId)
+    .where('purpose', 'in', withholdingPurposes)
+    .limit(1)
+    .executeTakeFirst();
+  if (!limit) return;
+  await eraseRecords(transaction, clock, ({ and, eb }) =>
+    and([
+      eb('athlete_id', 'in', ownProfiles(transaction, session.userId)),
+      eb('type', 'in', [...typesUnder('health_data'), ...typesUnder('cycle_data')]),
+    ]),
+  );
 }
 
 /** Shooting sessions of athletes who stay go on without the user's events. */

@@ -2,7 +2,8 @@ import type { Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
 import { batchesOf } from './records';
 
-const purposes = ['sharing', 'coach_access', 'coach_sharing'];
+/** With a limit on one of these a person's data are kept from everybody else. */
+export const withholdingPurposes = ['sharing', 'coach_access', 'coach_sharing'];
 
 /**
  * Those of the athletes whose data somebody else keeps from being shared: the owner, or the person who
@@ -17,7 +18,7 @@ export async function heldBackAthletes(
   const anyLimit = await transaction
     .selectFrom('processing_limits')
     .select('since')
-    .where('purpose', 'in', purposes)
+    .where('purpose', 'in', withholdingPurposes)
     .limit(1)
     .executeTakeFirst();
   // Each synchronisation asks, and hardly anybody limits anything.
@@ -49,7 +50,7 @@ export async function heldBackAthletes(
       .where('athlete.type', '=', 'athlete')
       .where('athlete.id', 'in', batch)
       .where('limit.user_id', '!=', userId)
-      .where('limit.purpose', 'in', purposes)
+      .where('limit.purpose', 'in', withholdingPurposes)
       .execute();
     for (const { id, purpose, limited_by, connected, owners_profile } of rows) {
       const isPerson = connected ? connected === limited_by : owners_profile === id;

@@ -1,11 +1,17 @@
-import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { type NavigationProp, StackActions, useNavigation } from '@react-navigation/native';
 import type { TabRoutes } from '@/app/shared/routes';
 
 /** The ways from the home tab into the athletes tab. The list lies below, for the way back. */
 export function useAthletesTab() {
   const navigation = useNavigation<NavigationProp<TabRoutes>>();
   return {
-    openList: () => navigation.navigate('Athletes', { screen: 'AthletesList', pop: true }),
+    openList: () => {
+      navigation.navigate('Athletes');
+      const tabs = navigation.getParent()?.getState();
+      const stack = tabs?.routes.find(({ name }) => name === 'Athletes')?.state;
+      // An action of its own: `pop` among the parameters would close a half-written form unasked.
+      if (stack?.index) navigation.dispatch({ ...StackActions.popToTop(), target: stack.key });
+    },
     openAthlete: (athleteId: string) => {
       const params = { athleteId };
       navigation.navigate('Athletes', { screen: 'AthleteDetail', params, initial: false });

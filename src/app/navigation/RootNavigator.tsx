@@ -24,7 +24,7 @@ export function RootNavigator() {
   const isUnverified = useStore(
     (state) => state.isAuthenticated && state.user?.email_verified === false,
   );
-  const { isInSetup, endSetup } = useSetupStage();
+  const { isUndecided, isInSetup, endSetup } = useSetupStage();
   const [isIntroduced, setIsIntroduced] = useState<boolean | null>(null);
   useEffect(() => {
     void checkOnboardingComplete().then(setIsIntroduced);
@@ -34,9 +34,9 @@ export function RootNavigator() {
     <Stack.Navigator screenOptions={{ headerShown: false }}>
       {isUnverified ? (
         <Stack.Screen name="EmailVerification" component={EmailVerificationScreen} />
-      ) : isInSetup ? (
+      ) : isUndecided || isInSetup ? (
         <Stack.Screen name="SetupWizard">
-          {() => <SetupWizardScreen onDismiss={endSetup} />}
+          {() => (isUndecided ? <StartScreen /> : <SetupWizardScreen onDismiss={endSetup} />)}
         </Stack.Screen>
       ) : isSignedIn ? (
         <Stack.Screen name="Main" component={MainNavigator} />

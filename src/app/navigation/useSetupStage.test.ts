@@ -6,7 +6,10 @@ import { useSetupStage } from './useSetupStage';
 const jana = makeUser({ needs_setup: true });
 const guest = makeAthlete({ is_guest: true });
 
-beforeEach(() => useStore.setState(useStore.getInitialState(), true));
+beforeEach(() => {
+  useStore.setState(useStore.getInitialState(), true);
+  useStore.getState().setInitialSyncComplete(true);
+});
 
 test.each([
   { who: 'with an empty roster', athletes: [], user: jana, isInSetup: true },
@@ -25,6 +28,17 @@ test.each([
   expect(renderHook(useSetupStage).result.current.isInSetup).toBe(isInSetup);
 });
 
+test('a roster that the first sync has yet to bring does not count as empty', () => {
+  const { getState } = useStore;
+  getState().setInitialSyncComplete(false);
+  const { result } = renderHook(useSetupStage);
+  act(() => getState().setAuthenticatedUser(jana));
+  expect(result.current).toMatchObject({ isUndecided: true, isInSetup: false });
+  act(() => getState().setAthletes([makeAthlete()]));
+  act(() => getState().setInitialSyncComplete(true));
+  expect(result.current).toMatchObject({ isUndecided: false, isInSetup: false });
+});
+
 test('the set-up outlives the athlete made in it, and comes once a sign-in', () => {
   const { getState } = useStore;
   const { result } = renderHook(useSetupStage);
@@ -37,5 +51,6 @@ test('the set-up outlives the athlete made in it, and comes once a sign-in', () 
   expect(result.current.isInSetup).toBe(false);
   act(() => getState().logout());
   act(() => getState().setAuthenticatedUser(jana));
+  act(() => getState().setInitialSyncComplete(true));
   expect(result.current.isInSetup).toBe(true);
 });

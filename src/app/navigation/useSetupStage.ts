@@ -14,10 +14,14 @@ export function useSetupStage() {
       needsSetupWizard &&
       athletes.every((athlete) => athlete.is_guest),
   );
+  const isRosterKnown = useStore((state) => state.isInitialSyncComplete);
   const [stage, setStage] = useState<'closed' | 'open' | 'ended'>('closed');
+  const mayOpen = isSignedIn && isDue && stage === 'closed';
   if (!isSignedIn && stage !== 'closed') setStage('closed');
-  if (isSignedIn && isDue && stage === 'closed') setStage('open');
+  if (mayOpen && isRosterKnown) setStage('open');
   return {
+    /** The first sync may still bring the user's athletes. */
+    isUndecided: mayOpen && !isRosterKnown,
     isInSetup: stage === 'open',
     endSetup: () => {
       logger.debug('[RootNavigator] Setup wizard dismissed');

@@ -69,6 +69,8 @@ export const STORAGE_KEYS = {
   SHOW_SQUAD_ATTENTION: '@kestrova:show_squad_attention',
   COLLAPSED_SECTIONS: '@kestrova:collapsed_sections',
   STORAGE_SCHEMA: '@kestrova:storage_schema',
+  /** Whose settings these are. */
+  LAST_USER_ID: '@kestrova:last_user_id',
 
   // Settings of the installation, never cleared.
   DEVICE_ID: '@kestrova:device_id',
@@ -83,6 +85,7 @@ export const DEVICE_LOCAL_USER_KEYS: readonly string[] = [
   STORAGE_KEYS.SHOW_SQUAD_ATTENTION,
   STORAGE_KEYS.COLLAPSED_SECTIONS,
   STORAGE_KEYS.STORAGE_SCHEMA,
+  STORAGE_KEYS.LAST_USER_ID,
 ];
 
 export const INSTALL_SCOPED_KEYS: readonly string[] = [

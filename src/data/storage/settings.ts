@@ -55,7 +55,9 @@ export class StoredSettings extends PendingChanges {
   setDiaryFormSections = (sections: Record<string, boolean>) =>
     this.setValue(STORAGE_KEYS.DIARY_FORM_SECTIONS, sections);
 
-  // Settings of the device; an ordinary sign-out keeps them.
+  // Settings of the device; an ordinary sign-out keeps them, for the same user.
+  getLastUserId = () => this.text(STORAGE_KEYS.LAST_USER_ID);
+  setLastUserId = (id: string) => this.setText(STORAGE_KEYS.LAST_USER_ID, id);
   getHealthPermissionsAsked = () => this.text(STORAGE_KEYS.HEALTH_PERMISSIONS_ASKED);
   setHealthPermissionsAsked = (text: string) =>
     this.setText(STORAGE_KEYS.HEALTH_PERMISSIONS_ASKED, text);

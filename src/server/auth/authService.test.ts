@@ -132,11 +132,14 @@ describe('what the next sign-in finds', () => {
     expect([state().needsSetupWizard, await storage.getToken()]).toEqual([true, 'token of petr']);
   });
 
-  test('anybody, after a sign-out: the settings of the device', async () => {
+  test.each([
+    { who: 'the same user', user: jana, what: 'the settings of the device', device: [true, true] },
+    { who: 'another user', user: petr, what: 'nothing', device: [false, undefined] },
+  ])('$who, after a sign-out: $what', async ({ user, device }) => {
     await authService.logout();
     expect([state().user, state().athletes, await storage.getToken()]).toEqual([null, [], null]);
-    await signIn(petr);
-    expect(await found()).toEqual({ ...nothing, device: [true, true] });
+    await signIn(user);
+    expect(await found()).toEqual({ ...nothing, device });
   });
 
   test('anybody, after the account was deleted: nothing', async () => {

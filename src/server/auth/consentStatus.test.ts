@@ -5,12 +5,13 @@ import {
   INITIAL_CONSENT_SETTINGS,
 } from '@/features/account/model/consents';
 import { makeUser } from '@/testing/factories';
-import { refreshConsentStatus } from './consentStatus';
+import { adoptConsentStatus, refreshConsentStatus } from './consentStatus';
 import { Refusal, server, startAnew } from './fakeServer';
 
 const granted = { ...INITIAL_CONSENT_RECORD, granted: true, policy_version: '1.0' };
 const outdated = { ...granted, current_version: '2.0', requires_update: true };
 const accepted = { ...INITIAL_CONSENT_SETTINGS, has_required_consents: true };
+const refused = { ...INITIAL_CONSENT_SETTINGS, last_check_at: '2026-01-10T15:30:00.000Z' };
 
 beforeEach(async () => {
   await startAnew();
@@ -45,7 +46,9 @@ test('the answer names what is missing and what is outdated', async () => {
 
 test.each([
   { known: accepted, missingRequired: [] },
-  { known: INITIAL_CONSENT_SETTINGS, missingRequired: ['terms_privacy'] },
+  { known: refused, missingRequired: ['terms_privacy'] },
+  // The server was never asked.
+  { known: INITIAL_CONSENT_SETTINGS, missingRequired: [] },
 ])('without an answer, what is known counts: $missingRequired', async (given) => {
   useStore.getState().setConsentSettings(given.known);
   server.answers['GET /consent/status'] = () => new Refusal(403);
@@ -61,6 +64,15 @@ test('an answer to the last user says nothing about the next', async () => {
   useStore.getState().setConsentSettings(accepted);
   server.answers['GET /consent/status'] = () => {
     useStore.getState().setUser(makeUser({ id: 'petr' }));
+    return INITIAL_CONSENT_SETTINGS;
+  };
+  expect((await refreshConsentStatus()).missingRequired).toEqual([]);
+  expect(useStore.getState().consentSettings).toBe(accepted);
+});
+
+test('an answer from before a grant does not take it back', async () => {
+  server.answers['GET /consent/status'] = async () => {
+    await adoptConsentStatus(accepted);
     return INITIAL_CONSENT_SETTINGS;
   };
   expect((await refreshConsentStatus()).missingRequired).toEqual([]);

@@ -19,11 +19,17 @@ export interface ConsentRefreshResult {
   pendingUpdates: PendingConsentUpdate[];
 }
 
-/** Puts the server's answer into the store and the storage. */
+/**
+ * Puts the server's answer into the store and the storage, unless the user has given or withdrawn a
+ * consent meanwhile: a late answer would undo that on the screen.
+ */
 export async function fetchConsentStatus(): Promise<void> {
   const isSameSession = sameSession();
+  const known = useStore.getState().consentSettings;
   const status = await apiClient.getConsentStatus();
-  if (isSameSession()) await adoptConsentStatus(status);
+  if (isSameSession() && useStore.getState().consentSettings === known) {
+    await adoptConsentStatus(status);
+  }
 }
 
 /** What the server says of the signed-in user; the app asks for what is missing. */
@@ -47,7 +53,10 @@ export async function refreshConsentStatus(): Promise<ConsentRefreshResult> {
   if (!isSameSession()) return result;
   const { consentSettings, setPendingConsentUpdates, setMissingRequiredConsents } =
     useStore.getState();
-  result.missingRequired = missingIn(consentSettings);
+  // As long as the server has said nothing of the user, nothing is known to be missing: a weak network
+  // must not keep them from their records.
+  const isKnown = result.success || consentSettings.last_check_at !== null;
+  result.missingRequired = isKnown ? missingIn(consentSettings) : [];
   setMissingRequiredConsents(result.missingRequired);
   if (!result.success) return result;
   result.pendingUpdates = outdatedConsents(consentSettings);

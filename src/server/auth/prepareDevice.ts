@@ -9,8 +9,8 @@ import { INITIAL_HEALTH_SYNC_STATUS } from '@/features/health/model/healthSyncSt
  * changes, anybody else finds nothing of the last user.
  */
 export async function prepareDeviceFor(user: User): Promise<void> {
-  const lastUser = await storage.getUser();
-  if (lastUser?.id === user.id) return;
+  const storedUser = await storage.getUser();
+  if (storedUser?.id === user.id) return;
   useStore.getState().logout();
   useStore.setState({
     // A sign-out leaves these in the store.
@@ -25,7 +25,11 @@ export async function prepareDeviceFor(user: User): Promise<void> {
     lastSyncErrorMessage: null,
     healthSyncStatus: INITIAL_HEALTH_SYNC_STATUS,
   });
-  if (!lastUser) return;
-  logger.info('[AuthService] User switch, clearing the data of', lastUser.id, 'for', user.id);
-  await storage.clearAll({ includeDeviceLocal: true });
+  // A sign-out removes the user and the records, but leaves the device's settings.
+  const lastUserId = storedUser?.id ?? (await storage.getLastUserId());
+  if (lastUserId && lastUserId !== user.id) {
+    logger.info('[AuthService] User switch, clearing the data of', lastUserId, 'for', user.id);
+    await storage.clearAll({ includeDeviceLocal: true });
+  }
+  await storage.setLastUserId(user.id);
 }

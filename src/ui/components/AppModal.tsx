@@ -7,7 +7,7 @@ import { AppModalSurface } from './AppModalSurface';
 
 /** Everything that opens above the screens: forms, sheets and dialogs. The latest is on top. */
 export function AppModal(props: AppModalProps) {
-  const { visible, onClose, placement = 'full', testID, children } = props;
+  const { visible, onClose, ignoresTapsOutside, placement = 'full', testID, children } = props;
   const colors = useColors();
   return (
     <Modal
@@ -21,7 +21,10 @@ export function AppModal(props: AppModalProps) {
       {/* The modal is a window of its own: gestures and insets of the app's root end there. */}
       <GestureHandlerRootView style={styles.root}>
         <SafeAreaProvider>
-          <AppModalSurface placement={placement} onPressOutside={onClose}>
+          <AppModalSurface
+            placement={placement}
+            onPressOutside={ignoresTapsOutside ? undefined : onClose}
+          >
             {children}
           </AppModalSurface>
         </SafeAreaProvider>

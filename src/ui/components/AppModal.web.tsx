@@ -14,7 +14,7 @@ export function AppModal({ visible, ...modal }: AppModalProps) {
 }
 
 function OpenModal(props: Omit<AppModalProps, 'visible'>) {
-  const { onClose, placement = 'full', label, testID, children } = props;
+  const { onClose, ignoresTapsOutside, placement = 'full', label, testID, children } = props;
   const dialog = useRef<HTMLDialogElement>(null);
   const [isOpen, setIsOpen] = useState(false);
 
@@ -57,7 +57,10 @@ function OpenModal(props: Omit<AppModalProps, 'visible'>) {
     >
       {isOpen && (
         <View style={[styles.fill, placement === 'center' ? styles.fadeIn : styles.slideIn]}>
-          <AppModalSurface placement={placement} onPressOutside={onClose}>
+          <AppModalSurface
+            placement={placement}
+            onPressOutside={ignoresTapsOutside ? undefined : onClose}
+          >
             {children}
           </AppModalSurface>
         </View>

@@ -96,7 +96,7 @@ const useStyles = makeStyles((colors) =>
       alignSelf: 'center',
       gap: spacing.sm,
       width: '100%',
-      minHeight: 60,
+      minHeight: 64,
       paddingVertical: spacing.sm,
     },
     // Its arrow, 8 from the edge of its icon, stands in line with the content below.

@@ -42,7 +42,13 @@ function OpenDialog({ onCancel, onDeleted }: Omit<Props, 'visible'>) {
   const { preview, isDeleting, deletedAthletes, isAcknowledged, failure } = deletion;
   const title = t('settings.deleteAccount');
   return (
-    <AppModal visible placement="center" label={title} onClose={isDeleting ? undefined : onCancel}>
+    <AppModal
+      visible
+      ignoresTapsOutside
+      placement="center"
+      label={title}
+      onClose={isDeleting ? undefined : onCancel}
+    >
       <Text role="heading" style={styles.title}>
         {title}
       </Text>

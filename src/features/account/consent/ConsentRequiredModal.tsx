@@ -42,14 +42,14 @@ export function ConsentRequiredModal({ request }: { request: PendingConsentReque
   const title = t(`consent.syncRequired.${keys.title}`);
   const Icon = consentType === 'health_data' ? IconHeartRateMonitor : IconCalendar;
   return (
-    <AppModal visible placement="center" label={title} onClose={postpone}>
-      <View style={styles.head}>
-        <Icon size={40} color={colors.textAccent} />
-        <Text role="heading" style={styles.title}>
-          {title}
-        </Text>
-      </View>
+    <AppModal visible ignoresTapsOutside placement="center" label={title} onClose={postpone}>
       <ScrollView style={styles.scroll} contentContainerStyle={styles.body}>
+        <View style={styles.head}>
+          <Icon size={40} color={colors.textAccent} />
+          <Text role="heading" style={styles.title}>
+            {title}
+          </Text>
+        </View>
         <Text style={styles.description}>
           {t(`consent.syncRequired.${keys.description}`, { count: blockedItemCount })}
         </Text>
@@ -62,8 +62,8 @@ export function ConsentRequiredModal({ request }: { request: PendingConsentReque
           ))}
         </View>
         <NoticeBox tone="accent" text={t('consent.syncRequired.dataPreserved')} />
-        {hasFailed && <NoticeBox isAlert tone="error" text={t('consent.grantFailed')} />}
       </ScrollView>
+      {hasFailed && <NoticeBox isAlert tone="error" text={t('consent.grantFailed')} />}
       <View style={styles.buttons}>
         <ActionButton
           label={t('consent.syncRequired.grantConsent')}

@@ -39,13 +39,13 @@ export function ConsentWithdrawalModal({ visible, consentType, onConfirm, onCanc
   };
   return (
     <AppModal visible={visible} placement="center" label={title} onClose={onCancel}>
-      <View style={styles.head}>
-        <WarningIcon size={40} color={colors.warning} />
-        <Text role="heading" style={styles.title}>
-          {title}
-        </Text>
-      </View>
       <ScrollView style={styles.scroll} contentContainerStyle={styles.body}>
+        <View style={styles.head}>
+          <WarningIcon size={40} color={colors.warning} />
+          <Text role="heading" style={styles.title}>
+            {title}
+          </Text>
+        </View>
         <Text style={styles.description}>{t(`consent.withdrawal.${kind}Description`)}</Text>
         <View style={styles.losses}>
           <Text style={styles.lossesTitle}>{t('consent.withdrawal.willBeDeleted')}</Text>

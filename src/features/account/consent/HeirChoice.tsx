@@ -24,12 +24,14 @@ export function HeirChoice({ athlete, decision, onDecide }: Props) {
     label: t('settings.deleteAccountHandOverTo', { name: ownerDisplayName(user) }),
     email: user.email?.trim(),
   }));
+  // Whoever lost the athlete meanwhile can't take over.
+  const chosen = heirs.some(({ id }) => id === decision) ? decision : '';
   const deletion = { id: '', label: t('settings.deleteAccountDeleteAthlete'), email: undefined };
   return (
     <View role="radiogroup" aria-label={name} style={styles.choice}>
       <Text style={styles.name}>{name}</Text>
       {[deletion, ...heirs].map(({ id, label, email }) => {
-        const isChosen = id === decision;
+        const isChosen = id === chosen;
         return (
           <Pressable
             key={id}

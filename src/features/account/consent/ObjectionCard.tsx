@@ -40,6 +40,8 @@ export function ObjectionCard({ isBusy, run }: OneAtATime) {
       />
       {choice.isOpen && (
         <ObjectionSheet
+          // What the server answers only now must be ticked as well, or it would be withdrawn.
+          key={status ? 'known' : 'unknown'}
           active={active}
           isBusy={isBusy}
           onObject={(types, reason) =>

@@ -63,15 +63,21 @@ export function PolicySheet(props: Props) {
   };
 
   return (
-    <AppModal visible={visible} placement="bottom" label={title} onClose={onLater}>
-      <View style={styles.head}>
-        <WarningIcon size={36} color={colors.warning} />
-        <Text role="heading" style={styles.title}>
-          {title}
-        </Text>
-        <Text style={styles.description}>{description}</Text>
-      </View>
+    <AppModal
+      visible={visible}
+      ignoresTapsOutside
+      placement="bottom"
+      label={title}
+      onClose={onLater}
+    >
       <ScrollView style={styles.scroll} contentContainerStyle={styles.list}>
+        <View style={styles.head}>
+          <WarningIcon size={36} color={colors.warning} />
+          <Text role="heading" style={styles.title}>
+            {title}
+          </Text>
+          <Text style={styles.description}>{description}</Text>
+        </View>
         {policies.map(({ type, note }) => (
           <PolicyCard
             key={type}
@@ -100,7 +106,7 @@ export function PolicySheet(props: Props) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    head: { alignItems: 'center', gap: spacing.sm },
+    head: { alignItems: 'center', gap: spacing.sm, paddingBottom: spacing.sm },
     title: { ...typography.h3, textAlign: 'center', color: colors.text },
     description: {
       ...typography.body,

@@ -21,7 +21,10 @@ const told = () => {
   return dialog!.message;
 };
 
-beforeEach(startAnew);
+beforeEach(async () => {
+  useDialogs.setState([], true);
+  await startAnew();
+});
 
 test('a restriction names everything that is to rest from now on', async () => {
   server.answers['GET /consent/restriction'] = () => new Refusal(422);
@@ -69,4 +72,19 @@ test('an objection names what is new, its withdrawal what was unticked', async (
     ['POST /consent/objection', { types: ['coach_sharing'] }],
     ['DELETE /consent/objection', { types: ['analytics'] }],
   ]);
+});
+
+test('an objection that becomes known while the sheet is open is not withdrawn unseen', async () => {
+  let answer = (_status: object) => {};
+  server.answers['GET /consent/objection'] = () =>
+    new Promise<object>((resolve) => {
+      answer = resolve;
+    });
+  await renderInApp(<ObjectionCard {...work} />);
+  await press('Manage Objections');
+  await act(async () => answer({ objections: { marketing: '2026-01-10' } }));
+  await screen.findByText('1 active objection');
+  await press('Withdraw Objections');
+  expect(told()).toBe('No objection selected to withdraw');
+  expect(changes()).toEqual([]);
 });

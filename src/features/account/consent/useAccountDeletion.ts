@@ -1,7 +1,9 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { logger } from '@/app/shared/logger';
+import type { ApiError } from '@/server/apiError';
 import { authService } from '@/server/auth/authService';
+import { getServerMessage } from '@/server/errorMessages';
 import {
   buildOwnershipTransfers,
   countAthletesToBeDeleted,
@@ -42,8 +44,12 @@ export function useAccountDeletion(onDeleted: () => void) {
       await authService.deleteAccount(password, buildOwnershipTransfers(preview, decisions));
     } catch (error) {
       logger.error('[AccountDeletionModal] Failed to delete the account:', error);
-      setFailure(refusalText(error) ?? t('settings.deleteAccountFailed'));
+      const { errors = {} } = error as ApiError;
+      const refusal = Object.values(errors)[0]?.[0] || getServerMessage(error);
+      setFailure(refusal || t('settings.deleteAccountFailed'));
       setIsDeleting(false);
+      // Others can take over the athletes now than those who are shown.
+      if (errors.ownership_transfers) void loadPreview();
       return;
     }
     onDeleted();
@@ -67,12 +73,4 @@ export function useAccountDeletion(onDeleted: () => void) {
     failure,
     deleteAccount,
   };
-}
-
-function refusalText(error: unknown): string | undefined {
-  const { errors, message } = (error ?? {}) as {
-    errors?: Record<string, string[]>;
-    message?: string;
-  };
-  return Object.values(errors ?? {})[0]?.[0] || message || undefined;
 }

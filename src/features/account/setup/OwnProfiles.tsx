@@ -5,7 +5,7 @@ import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import type { DiscoveredAthlete } from '@/features/sharing/model/athleteConnection';
 import { apiClient } from '@/server/apiClient';
-import { isApiError } from '@/server/apiError';
+import { getServerMessage } from '@/server/errorMessages';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -32,7 +32,7 @@ export function OwnProfiles({ profiles, onBack, isBusy, setIsBusy, onComplete }:
       onComplete();
     } catch (error) {
       logger.error('[CreateAthleteStep] Failed to request connection:', error);
-      refuse((isApiError(error) && error.message) || t('common.error'));
+      refuse(getServerMessage(error) || t('common.error'));
     }
     setIsBusy(false);
   };

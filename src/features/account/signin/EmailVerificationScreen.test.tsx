@@ -37,6 +37,16 @@ test('only a plain yes of the server counts, and nothing else of its answer', as
   expect(await storage.getUser()).toEqual({ ...user, email_verified: true });
 });
 
+test('a late answer says nothing about who signed in meanwhile', async () => {
+  const next = makeUser({ id: 'petr', email_verified: false });
+  server.answers['GET /auth/user'] = () => {
+    useStore.getState().setAuthenticatedUser(next);
+    return { user: { email_verified: true } };
+  };
+  await returnToApp();
+  expect(useStore.getState().user).toEqual(next);
+});
+
 test('the mail can be sent again, and a refusal says how long to wait', async () => {
   await resend();
   expect(screen.getByRole('status').textContent).toBe('Verification email sent! Check your inbox.');

@@ -8,6 +8,7 @@ import { useStore } from '@/data/store/useStore';
 import { onForegroundChange } from '@/platform/appForeground';
 import { apiClient } from '@/server/apiClient';
 import { authService } from '@/server/auth/authService';
+import { sameSession } from '@/server/auth/sameSession';
 import { getServerMessage } from '@/server/errorMessages';
 import { haptics } from '@/ui/haptics';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -82,10 +83,11 @@ export function EmailVerificationScreen() {
 
 /** Nothing but this one field is taken over, so that no older answer undoes anything. */
 async function checkVerification(): Promise<void> {
+  const isSameSession = sameSession();
   try {
     const answer = await apiClient.get<{ user: { email_verified?: unknown } }>('/auth/user');
     const { user } = useStore.getState();
-    if (answer.user.email_verified === true && user) {
+    if (answer.user.email_verified === true && user && isSameSession()) {
       await keepUser({ ...user, email_verified: true });
     }
   } catch (failure) {

@@ -9,7 +9,7 @@ import { authService } from '@/server/auth/authService';
 import { getServerMessage } from '@/server/errorMessages';
 import { haptics } from '@/ui/haptics';
 import { isMinor } from '../model/ageOfConsent';
-import { isValidEmail, validatePassword } from '../model/validators';
+import { isValidEmail, isValidPassword, SHORTEST_PASSWORD } from '../model/validators';
 
 export type RegistrationField =
   | 'name'
@@ -119,8 +119,10 @@ export function findProblem(fields: Fields, isUnderAge: boolean): Problem | null
   if (password !== fields.confirmPassword) {
     return { message: 'auth.passwordMismatch', fields: ['password', 'confirmPassword'] };
   }
-  const { error } = validatePassword(password);
-  if (error) return { message: error, fields: ['password'] };
+  if (password.length < SHORTEST_PASSWORD) {
+    return { message: 'auth.passwordTooShort', fields: ['password'] };
+  }
+  if (!isValidPassword(password)) return { message: 'auth.passwordWeak', fields: ['password'] };
   if (isUnderAge) {
     const parentProblem = !parentEmail
       ? 'auth.parentEmailRequired'

@@ -1,0 +1,32 @@
+import { act, fireEvent, screen } from '@testing-library/react';
+import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
+import { renderInApp } from '@/testing/render';
+import type { DeletionPreview } from '../model/deletionPreview';
+import { AccountDeletionModal } from './AccountDeletionModal';
+
+const press = (role: string, name: string | RegExp) =>
+  act(async () => fireEvent.click(screen.getByRole(role, { name })));
+const isChosen = (name: string | RegExp) =>
+  screen.getByRole('radio', { name }).getAttribute('aria-checked') === 'true';
+
+const sharedWith = (name: string): Partial<DeletionPreview> => ({
+  needs_selection: [{ id: 'a1', firstname: 'Eva', shared_with: [{ user_id: name, name }] }],
+  total_athletes: 1,
+});
+
+test('when the chosen heir is none any more, the user chooses among those who are', async () => {
+  await startAnew();
+  server.answers['GET /auth/account/deletion-preview'] = () => sharedWith('Petr');
+  server.answers['DELETE /auth/account'] = () =>
+    new Refusal(422, { errors: { ownership_transfers: ['Please choose again.'] } });
+  await renderInApp(<AccountDeletionModal visible onCancel={() => {}} onDeleted={() => {}} />);
+  await press('radio', 'Hand over to Petr');
+  await press('checkbox', /I understand/);
+  const password = screen.getByLabelText<HTMLInputElement>('Enter your password to confirm');
+  fireEvent.change(password, { target: { value: 'snow and wind' } });
+  server.answers['GET /auth/account/deletion-preview'] = () => sharedWith('Iva');
+  await press('button', 'Delete');
+  await screen.findByText('Please choose again.');
+  expect([isChosen('Hand over to Iva'), isChosen(/Delete this athlete/)]).toEqual([false, true]);
+  expect(password.value).toBe('snow and wind');
+});
