@@ -63,7 +63,14 @@ journey('nobody leaves a half-written form by mistake', async (kestrova) => {
   const name = page.getByLabel('First name');
   await name.fill('Klára');
   const question = page.getByRole('dialog', { name: 'Unsaved Changes' });
-  const waysBack = [() => device.press('Go Back'), () => page.evaluate(() => history.back())];
+  const waysBack = [
+    () => device.press('Go Back'),
+    () => page.evaluate(() => history.back()),
+    async () => {
+      await device.openTab('home');
+      await device.press('Athletes');
+    },
+  ];
   for (const goBack of waysBack) {
     await goBack();
     await question.getByRole('button', { name: 'Stay' }).click();

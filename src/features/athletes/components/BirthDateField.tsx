@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { FormModal } from '@/ui/components/FormModal';
@@ -42,14 +42,26 @@ export function BirthDateField(props: Props) {
   const fieldStyles = useFieldStyles();
   const colors = useColors();
   const [wheels, setWheels] = useState<YearMonthDay | null>(null);
+  // A wheel takes its time to come to rest, and "Done" may be pressed before.
+  const passing = useRef<Partial<YearMonthDay>>({});
   const text = value
     ? value.toLocaleDateString(i18n.language || 'en', { dateStyle: 'long' })
     : (props.placeholder ?? t('auth.selectBirthDate'));
 
-  const open = () => setWheels(toYearMonthDay(value ?? defaultBirthDate(minimumDate, maximumDate)));
+  const open = () => {
+    passing.current = {};
+    setWheels(toYearMonthDay(value ?? defaultBirthDate(minimumDate, maximumDate)));
+  };
+  const turn = (change: Partial<YearMonthDay>) => {
+    passing.current = {};
+    setWheels((before) => before && applyWheelChange(before, change));
+  };
   const close = () => setWheels(null);
   const accept = () => {
-    if (wheels) onChange(clampToBounds(fromYearMonthDay(wheels), minimumDate, maximumDate));
+    if (wheels) {
+      const date = fromYearMonthDay(applyWheelChange(wheels, passing.current));
+      onChange(clampToBounds(date, minimumDate, maximumDate));
+    }
     close();
   };
 
@@ -82,7 +94,10 @@ export function BirthDateField(props: Props) {
           <Wheels
             wheels={wheels}
             years={birthYearOptions(minimumDate, maximumDate)}
-            onTurn={(change) => setWheels((before) => before && applyWheelChange(before, change))}
+            onTurn={turn}
+            onPass={(change) => {
+              passing.current = change;
+            }}
           />
         )}
       </FormModal>
@@ -94,9 +109,10 @@ interface WheelsProps {
   wheels: YearMonthDay;
   years: number[];
   onTurn: (change: Partial<YearMonthDay>) => void;
+  onPass: (change: Partial<YearMonthDay>) => void;
 }
 
-function Wheels({ wheels, years, onTurn }: WheelsProps) {
+function Wheels({ wheels, years, onTurn, onPass }: WheelsProps) {
   const { t, i18n } = useTranslation();
   const { year, month, day } = wheels;
   const days = Array.from({ length: daysInMonth(year, month) }, (_, index) => index + 1);
@@ -109,6 +125,7 @@ function Wheels({ wheels, years, onTurn }: WheelsProps) {
         options={years.map(asDigits)}
         value={year}
         onChange={(chosen) => onTurn({ year: chosen })}
+        onPass={(passed) => onPass({ year: passed })}
         testID="birth-date-year"
       />
       <Wheel
@@ -116,6 +133,7 @@ function Wheels({ wheels, years, onTurn }: WheelsProps) {
         options={months.map((label, index) => ({ value: index + 1, label }))}
         value={month}
         onChange={(chosen) => onTurn({ month: chosen })}
+        onPass={(passed) => onPass({ month: passed })}
         testID="birth-date-month"
       />
       <Wheel
@@ -123,6 +141,7 @@ function Wheels({ wheels, years, onTurn }: WheelsProps) {
         options={days.map(asDigits)}
         value={day}
         onChange={(chosen) => onTurn({ day: chosen })}
+        onPass={(passed) => onPass({ day: passed })}
         testID="birth-date-day"
       />
     </View>

@@ -133,10 +133,11 @@ function NameLine({ athlete, teamSharingInfo: team, name }: Props & { name: stri
 
 function Measures({ athlete: { weight, height } }: { athlete: Athlete }) {
   const styles = useStyles();
-  if (weight == null || height == null) return null;
+  const measures = [formatWeight(weight), formatHeight(height)];
+  if (measures.includes(null)) return null;
   return (
     <Text numberOfLines={1} style={styles.detail}>
-      {`${formatWeight(weight)} / ${formatHeight(height)}`}
+      {measures.join(' / ')}
     </Text>
   );
 }

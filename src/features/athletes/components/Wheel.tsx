@@ -18,6 +18,8 @@ interface Props {
   value: number;
   /** Once the wheel has come to rest. */
   onChange: (value: number) => void;
+  /** What stands in the middle while a finger's turn goes on. */
+  onPass?: (value: number) => void;
   testID?: string;
 }
 
@@ -27,7 +29,7 @@ const VISIBLE_ITEMS = 5;
 const REST_MS = 100;
 
 /** A list of values that is turned until the right one stands in its middle. */
-export function Wheel({ label, options, value, onChange, testID }: Props) {
+export function Wheel({ label, options, value, onChange, onPass, testID }: Props) {
   const styles = useStyles();
   const list = useRef<ScrollViewInstance>(null);
   const offset = useRef(0);
@@ -37,8 +39,12 @@ export function Wheel({ label, options, value, onChange, testID }: Props) {
     options.findIndex((option) => option.value === value),
   );
 
+  /** Where a turn that has not ended yet will end. */
+  const heading = useRef<number>(undefined);
   const turnTo = (place: number, animated: boolean) => {
-    if (Math.round(offset.current / ITEM_HEIGHT) === place) return;
+    const turning = animated ? heading.current : undefined;
+    if ((turning ?? Math.round(offset.current / ITEM_HEIGHT)) === place) return;
+    heading.current = animated ? place : undefined;
     list.current?.scrollTo({ y: place * ITEM_HEIGHT, animated });
   };
   const isPlaced = useRef(false);
@@ -93,9 +99,11 @@ export function Wheel({ label, options, value, onChange, testID }: Props) {
           }}
           onScroll={({ nativeEvent }) => {
             offset.current = nativeEvent.contentOffset.y;
+            const chosen = options[Math.round(offset.current / ITEM_HEIGHT)];
+            if (chosen && heading.current === undefined) onPass?.(chosen.value);
             clearTimeout(rest.current);
             rest.current = setTimeout(() => {
-              const chosen = options[Math.round(offset.current / ITEM_HEIGHT)];
+              heading.current = undefined;
               if (chosen && chosen.value !== value) onChange(chosen.value);
             }, REST_MS);
           }}

@@ -34,14 +34,18 @@ async function openForm(athlete?: Athlete) {
       <NavigationContainer ref={navigation}>
         <Stack.Navigator screenOptions={{ headerShown: false }}>
           <Stack.Screen name="AthletesList">{() => <Text>Roster</Text>}</Stack.Screen>
+          <Stack.Screen name="AthleteDetail">{() => <Text>Athlete</Text>}</Stack.Screen>
           <Stack.Screen name="AthleteForm" component={AthleteFormScreen} />
         </Stack.Navigator>
       </NavigationContainer>
       <DialogHost />
     </>,
   );
-  act(() => navigation.navigate('AthleteForm', athlete && { athleteId: athlete.id }));
-  return { isOpen: () => navigation.getCurrentRoute()?.name === 'AthleteForm' };
+  const params = athlete && { athleteId: athlete.id };
+  if (params) act(() => navigation.navigate('AthleteDetail', params));
+  act(() => navigation.navigate('AthleteForm', params));
+  const route = () => navigation.getCurrentRoute()?.name;
+  return { route, isOpen: () => route() === 'AthleteForm' };
 }
 
 const type = (label: string, value: string) =>
@@ -166,12 +170,31 @@ test('the changes can be given up', async () => {
   expect((await storage.getAthletes())[0]).toMatchObject({ firstname: klara.firstname });
 });
 
+test('a save that ends after the user has left closes no other screen', async () => {
+  const form = await openForm(klara);
+  type('Phone', '1');
+  let finish = () => {};
+  const writing = new Promise<void>((resolve) => {
+    finish = resolve;
+  });
+  jest.spyOn(storage, 'updateAthlete').mockReturnValueOnce(writing);
+  await press('Save');
+  await press('Go Back');
+  expect(form.route()).toBe('AthleteDetail');
+  await act(async () => finish());
+  expect(form.route()).toBe('AthleteDetail');
+});
+
 test('a birth date is chosen on three wheels', async () => {
   const form = await openForm(makeAthlete({ birth_date: '2001-03-31' }));
   await press('Date of birth, March 31, 2001');
   fireEvent.keyDown(screen.getByTestId('birth-date-month'), { key: 'ArrowUp' });
+  // A finger has let go of the years, and they have not come to rest yet.
+  const years = screen.getByTestId('birth-date-year').lastElementChild!;
+  years.scrollTop = 44 * (new Date().getFullYear() - 1999);
+  fireEvent.scroll(years);
   await press('Done');
   await press('Save');
   await waitFor(() => expect(form.isOpen()).toBe(false));
-  expect((await storage.getAthletes())[0]).toMatchObject({ birth_date: '2001-02-28' });
+  expect((await storage.getAthletes())[0]).toMatchObject({ birth_date: '1999-02-28' });
 });

@@ -15,6 +15,7 @@ import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { SkeletonList } from '@/ui/components/Skeletons';
 import { useRefreshFailedNotice } from '@/ui/hooks/useRefreshFailedNotice';
 import { PlusIcon } from '@/ui/icons/actionIcons';
+import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, typography } from '@/ui/theme/tokens';
@@ -37,6 +38,7 @@ export function AthletesScreen() {
   const [segment, setSegment] = useState<Segment>('athletes');
   const [filter, setFilter] = useState<RosterFilter>({ search: '', isArchiveOpen: false });
   const isOnline = useStore((state) => state.isOnline);
+  const { isTablet } = useResponsive();
   const notice = useRefreshFailedNotice();
   const { refresh, refreshing } = useRefresh(segment, notice.show);
   const isFirstSync = useStore(
@@ -54,7 +56,8 @@ export function AthletesScreen() {
       title={t(segments[segment].title)}
       actions={
         <>
-          {!isOnline && <OfflineBadge />}
+          {/* On a phone the banner over all screens, which says the same, would cover it. */}
+          {!isOnline && isTablet && <OfflineBadge />}
           {segment === 'athletes' && (
             <Pressable
               role="button"

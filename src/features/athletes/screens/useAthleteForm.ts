@@ -1,4 +1,4 @@
-import { useNavigation } from '@react-navigation/native';
+import { useNavigation, useRoute } from '@react-navigation/native';
 import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { showDialog } from '@/app/shared/dialogs';
@@ -16,6 +16,7 @@ import { addAthlete, addWeight, updateAthlete } from '../saveAthlete';
 export function useAthleteForm(shown: Athlete | undefined, ready: boolean) {
   const { t } = useTranslation();
   const navigation = useNavigation();
+  const { key } = useRoute();
   const [start] = useState(() => {
     const measured = shown && useStore.getState().getLatestMetric(shown.id, 'weight')?.value;
     return {
@@ -69,8 +70,9 @@ export function useAthleteForm(shown: Athlete | undefined, ready: boolean) {
         saved.current.weight = weight;
       }
       haptics.success();
-      // Still saving, so that nothing asks about unsaved changes.
-      navigation.goBack();
+      // Still saving, so that nothing asks about unsaved changes. The user may have left meanwhile.
+      const isOpen = navigation.getState()?.routes.some((route) => route.key === key);
+      if (isOpen) navigation.goBack();
     } catch (error) {
       logger.error('[AthleteFormScreen] Save error:', error);
       setIsSaving(false);
