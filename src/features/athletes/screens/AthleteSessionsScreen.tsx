@@ -82,8 +82,7 @@ export function AthleteSessionsScreen() {
         ListEmptyComponent={
           <EmptyState
             icon={<ShootingIcon size={48} color={colors.textSecondary} />}
-            title={t('shooting.noShootings')}
-            description={t('tips.addFirstAthlete')}
+            title={t(filter.type || filter.stance ? 'common.noResults' : 'shooting.noShootings')}
             actionLabel={canEdit ? t('shooting.newShooting') : undefined}
             onAction={record}
           />
