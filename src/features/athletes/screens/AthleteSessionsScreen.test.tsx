@@ -71,7 +71,7 @@ test('each session shows its figures, and the filters narrow the list', async ()
   await press(screen.getByRole('tab', { name: 'Prone' }));
   expect(rows()).toEqual(['Training session, 1 miss, 1 shot, Prone']);
   await press(screen.getByRole('tab', { name: 'Race' }));
-  screen.getByText('No shootings yet');
+  screen.getByText('No results found');
 });
 
 test('a session goes after a question, and stays when the device could not delete it', async () => {
@@ -95,6 +95,6 @@ test('who may only look can neither add nor delete', async () => {
   await open({ ...klara, user_id: 'owner', is_shared: true, shared_permission: 'view' });
   expect(rows()).toHaveLength(2);
   await press(screen.getByRole('tab', { name: 'Zeroing' }));
-  screen.getByText('No shootings yet');
+  screen.getByText('No results found');
   expect(screen.queryByRole('button', { name: /New Shooting|Delete/ })).toBeNull();
 });
