@@ -65,6 +65,21 @@ export class Range {
     await this.touch('touchEnd');
   }
 
+  /** The strip of targets, to the right. */
+  async pullTargets(): Promise<void> {
+    const strip = await this.page
+      .getByRole('button', { name: / target, / })
+      .first()
+      .boundingBox();
+    assert(strip);
+    const y = strip.y + strip.height / 2;
+    await this.touch('touchStart', { x: strip.x + 20, y });
+    for (const moved of [10, 20, 40, 80, 120]) {
+      await this.touch('touchMove', { x: strip.x + 20 + moved, y });
+    }
+    await this.touch('touchEnd');
+  }
+
   /** The marker's middle lies there. */
   async seeShotAt(number: number, [x, y]: Place): Promise<void> {
     const [left, top] = await this.placeOf(number);

@@ -159,6 +159,7 @@ journey('shots are dragged and deleted, and the sight and the wind noted', async
   await device.press('Correction ←');
   await page.getByRole('slider', { name: /^Wind/ }).focus();
   for (let step = 0; step < 3; step += 1) await page.keyboard.press('ArrowRight');
+  await page.getByTestId('recorder-target').click({ button: 'right' });
   await leaveRecorder(device);
   await device.send();
 
@@ -166,6 +167,18 @@ journey('shots are dragged and deleted, and the sight and the wind noted', async
   assert.equal(session?.shots.length, 2);
   assert.equal(session.correction_horizontal, 1);
   assert.equal(session.wind, 3);
+});
+
+journey('a pull at the targets brings what another device has recorded', async (kestrova) => {
+  const { device, laptop, range } = await openRecorder(kestrova, phone);
+  await chooseAthlete(device, 'Klára');
+  const session = { id: 'morning', athlete_id: 'klara', type: 'race', session_date: today() };
+  const shot = { id: 'first', shooting_session_id: 'morning', target_number: 1, shot_number: 1 };
+  await laptop.sync({
+    shooting_sessions: [{ ...session, shots: [{ ...shot, position_x: 50, position_y: 50 }] }],
+  });
+  await range.pullTargets();
+  await device.page.getByLabel('Race target, prone, 1 shot').waitFor();
 });
 
 journey('shots without an athlete are not lost without a question', async (kestrova) => {

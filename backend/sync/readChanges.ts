@@ -5,6 +5,11 @@ import { describeIssue, invalidInput } from '../http/validation';
 import { type Item, type RecordKind, recordKinds } from './recordKinds';
 
 const id = z.string().min(1).max(100);
+/** Also comes as a number. */
+const eventId = z.preprocess(
+  (value) => (typeof value === 'number' ? String(value) : value),
+  id.nullish(),
+);
 const rows = z.array(z.looseObject({ id })).nullish();
 
 /** Besides ids and parents only what the server's own rules rely on. */
@@ -25,7 +30,7 @@ const deleted = z.looseObject({ id, deleted: z.literal(true), revision });
 
 /** Missing parents are no fault of the fields: the device is told of them for each record. */
 function schemaOf({ type, parents }: RecordKind) {
-  const links = parents.map(({ field }) => [field, id.nullish()]);
+  const links = parents.map(({ field }) => [field, field === 'event_id' ? eventId : id.nullish()]);
   return z.looseObject({
     id,
     revision,

@@ -174,6 +174,18 @@ describe.each(engines)('on %s', (engine) => {
     expect(changes.athletes!.map(({ id }) => id)).toEqual([athlete.id]);
   });
 
+  test('an event is found by its id as a number, too', async () => {
+    const phone = await signIn(server, await createUser(server, 'Jana'));
+    const athlete = newAthlete();
+    const id = String(Date.now());
+    const { reasons } = await phone.sync({
+      athletes: [athlete],
+      events: [{ id, name: 'Sprint' }],
+      shooting_sessions: [newRow({ athlete_id: athlete.id, event_id: Number(id) })],
+    });
+    expect(reasons).toEqual([]);
+  });
+
   test('invalid fields refuse the whole request, by name and in the reader’s language', async () => {
     const phone = await signIn(server, await createUser(server, 'Jana'));
     const athlete = newAthlete();

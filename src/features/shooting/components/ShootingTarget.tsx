@@ -80,7 +80,7 @@ function DrawnTarget({ frame, ...props }: Props & { frame: TargetFrame }) {
     touches,
     props.zoomResetKey,
   );
-  const { held, onAction } = useHeldShot(props);
+  const { held, onAction } = useHeldShot({ ...props, frame });
   const pixels = (units: number) => (units / 100) * side;
   const heldId = held?.shot.id;
   return (

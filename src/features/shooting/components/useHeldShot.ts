@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import type { Shot } from '../model/shot';
 import type { TouchAction } from '../model/targetTouch';
+import { type TargetFrame, withinSight } from '../model/targetView';
 
 interface Held {
   /** As it was when the finger came down. */
@@ -10,6 +11,7 @@ interface Held {
 }
 
 interface Owner {
+  frame: TargetFrame;
   shots: readonly Shot[];
   onAddShot: (x: number, y: number) => void;
   onMoveShot: (id: string, x: number, y: number) => void;
@@ -20,7 +22,7 @@ interface Owner {
 export const HOLD_SHOWS_AFTER_MS = 200;
 
 /** Hands on what the fingers do, and knows the shot under them. */
-export function useHeldShot({ shots, onAddShot, onMoveShot, onRemoveShot }: Owner) {
+export function useHeldShot({ frame, shots, onAddShot, onMoveShot, onRemoveShot }: Owner) {
   const [held, setHeld] = useState<Held | null>(null);
   const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
   useEffect(() => () => clearTimeout(timer.current), []);
@@ -42,7 +44,11 @@ export function useHeldShot({ shots, onAddShot, onMoveShot, onRemoveShot }: Owne
     if (action.kind === 'delete') onRemoveShot?.(action.shotId);
     if (action.kind === 'drop') {
       const shot = shots.find(({ id }) => id === action.shotId);
-      if (shot) onMoveShot(shot.id, shot.position_x + action.x, shot.position_y + action.y);
+      if (shot) {
+        const dropped = { x: shot.position_x + action.x, y: shot.position_y + action.y };
+        const { x, y } = withinSight(dropped, frame);
+        onMoveShot(shot.id, x, y);
+      }
     }
     // After the owner has answered, or the marker would jump back for a moment.
     setHeld(null);

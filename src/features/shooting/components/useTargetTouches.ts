@@ -2,6 +2,7 @@ import { useEffect, useMemo } from 'react';
 import { GestureStateManager, useManualGesture } from 'react-native-gesture-handler';
 import { type SharedValue, useSharedValue, withSpring } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
+import { isOtherButton } from '@/platform/mouseButton';
 import { touchTime } from '@/platform/touchTime';
 import {
   distance,
@@ -55,6 +56,7 @@ export function useTargetGesture(
   return useManualGesture({
     onTouchesDown: ({ allTouches }) => {
       'worklet';
+      if (isOtherButton()) return;
       const fingers = allTouches.map(fingerOf);
       const next = fingersDown(touch.get(), fingers, ground.get(), zoom.get(), touchTime());
       if (next.touch.press.kind === 'begun') drag.set({ x: 0, y: 0 });

@@ -1,5 +1,5 @@
 import { makeShot } from '@/testing/factories';
-import { notZoomed, settled, shotAt, toTargetUnits, zoomBy } from './targetView';
+import { notZoomed, settled, shotAt, toTargetUnits, withinSight, zoomBy } from './targetView';
 
 const frame = { width: 400, height: 300 };
 
@@ -39,4 +39,9 @@ test('of two markers over each other the nearer one is touched, and none beside 
   expect([at(51), at(53), at(64)]).toEqual(['a', 'b', undefined]);
   expect(at(60)).toBe('b');
   expect(at(60, { scale: 3, x: 0, y: 0 })).toBeUndefined();
+});
+
+test('a marker can be dragged beside the square, but not to where nobody can touch it again', () => {
+  expect(withinSight({ x: 110, y: 40 }, frame)).toEqual({ x: 110, y: 40 });
+  expect(withinSight({ x: 900, y: -20 }, frame)).toEqual({ x: expect.closeTo(116.7, 1), y: 0 });
 });

@@ -93,6 +93,15 @@ export function isOnSquare({ x, y }: Point): boolean {
   return x >= 0 && x <= 100 && y >= 0 && y <= 100;
 }
 
+/** Farther out nobody could touch a marker again. In target units. */
+export function withinSight({ x, y }: Point, { width, height }: TargetFrame): Point {
+  const unit = 50 / squareSide({ width, height });
+  return {
+    x: clamp(x, 50 - width * unit, 50 + width * unit),
+    y: clamp(y, 50 - height * unit, 50 + height * unit),
+  };
+}
+
 type PlacedShot = Pick<Shot, 'id' | 'position_x' | 'position_y'>;
 
 /** The shot whose marker is under the point; the nearest where markers lie over each other. */

@@ -5,7 +5,7 @@ import Animated, { useAnimatedStyle, useSharedValue } from 'react-native-reanima
 import { scheduleOnRN } from 'react-native-worklets';
 import { useResponsive } from '@/ui/responsive';
 import { cancelPress } from '@/ui/swipe/browserTouches';
-import { type PanelRect, panelBounds, type Size } from './panelBounds';
+import { keptWithin, type PanelRect, panelBounds, type Size } from './panelBounds';
 import { type PanelOffset, panelOffsets } from './panelOffsets';
 
 interface Props {
@@ -24,7 +24,7 @@ interface Props {
 export function DraggablePanel({ panelId, style, containerSize, handle, children }: Props) {
   const window = useResponsive();
   const [rect, setRect] = useState<PanelRect | null>(null);
-  const { min, max } = panelBounds(rect, containerSize, window);
+  const bounds = panelBounds(rect, containerSize, window);
   const offset = useSharedValue<PanelOffset>({ x: 0, y: 0 });
   const start = useSharedValue<PanelOffset>({ x: 0, y: 0 });
   const finger = useSharedValue<PanelOffset>({ x: 0, y: 0 });
@@ -42,7 +42,7 @@ export function DraggablePanel({ panelId, style, containerSize, handle, children
     },
     onActivate: () => {
       'worklet';
-      start.set(offset.get());
+      start.set(keptWithin(offset.get(), bounds));
       scheduleOnRN(cancelPress);
     },
     onUpdate: ({ absoluteX, absoluteY }) => {
@@ -50,10 +50,7 @@ export function DraggablePanel({ panelId, style, containerSize, handle, children
       // The gesture's own distance begins only where it was recognised.
       const x = start.get().x + absoluteX - finger.get().x;
       const y = start.get().y + absoluteY - finger.get().y;
-      offset.set({
-        x: Math.min(max.x, Math.max(min.x, x)),
-        y: Math.min(max.y, Math.max(min.y, y)),
-      });
+      offset.set(keptWithin({ x, y }, bounds));
     },
     onDeactivate: () => {
       'worklet';
@@ -62,9 +59,10 @@ export function DraggablePanel({ panelId, style, containerSize, handle, children
       if (hasMoved) scheduleOnRN(save, { x, y });
     },
   });
-  const moved = useAnimatedStyle(() => ({
-    transform: [{ translateX: offset.get().x }, { translateY: offset.get().y }],
-  }));
+  const moved = useAnimatedStyle(() => {
+    const { x, y } = keptWithin(offset.get(), bounds);
+    return { transform: [{ translateX: x }, { translateY: y }] };
+  });
 
   return (
     <Animated.View

@@ -23,13 +23,24 @@ export function ReadOnlyBanner() {
 }
 
 /** Nothing is saved before the recorder knows whose it is. */
-export function NoAthleteBanner({ onPress }: { onPress: () => void }) {
+export function NoAthleteBanner({
+  isBeside,
+  onPress,
+}: {
+  /** At the left of the controls, not above them. */
+  isBeside: boolean;
+  onPress: () => void;
+}) {
   const { t } = useTranslation();
   const styles = useStyles();
   const isMissing = useBookState((state) => state.athleteId === null);
   if (!isMissing) return null;
   return (
-    <Pressable role="button" onPress={onPress} style={styles.noAthlete}>
+    <Pressable
+      role="button"
+      onPress={onPress}
+      style={[styles.noAthlete, isBeside && styles.beside]}
+    >
       <Text style={styles.noAthleteText}>{t('shooting.selectAthleteToSave')}</Text>
     </Pressable>
   );
@@ -75,6 +86,7 @@ const useStyles = makeStyles((colors) => {
       paddingHorizontal: 12,
       backgroundColor: colors.info,
     },
+    beside: { width: 112, paddingHorizontal: 8 },
     noAthleteText: {
       textAlign: 'center',
       fontSize: 13,

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { AdaptiveSafeAreaView } from '@/ui/components/AdaptiveSafeAreaView';
@@ -50,7 +51,6 @@ export function RecorderFrame({ onBack }: { onBack: () => void }) {
       ) : (
         <>
           {isReadOnly && <ReadOnlyBanner />}
-          <NoAthleteBanner onPress={selectAthlete} />
           <Layout onSelectAthlete={selectAthlete} onSelectEvent={() => setOpen('event')} />
         </>
       )}
@@ -72,9 +72,23 @@ function useIsSplit(): boolean {
 
 function Layout(props: LayoutProps) {
   const { isTablet, isLandscape } = useResponsive();
-  if (isTablet) return isLandscape ? <TabletLandscape {...props} /> : <TabletPortrait {...props} />;
-  return isLandscape ? <PhoneLandscape {...props} /> : <PhonePortrait {...props} />;
+  const [Portrait, Landscape] = isTablet
+    ? [TabletPortrait, TabletLandscape]
+    : [PhonePortrait, PhoneLandscape];
+  // A wide tablet has room beside the target, not above it.
+  const isBeside = isTablet && isLandscape;
+  return (
+    <View style={[styles.body, isBeside && styles.row]}>
+      <NoAthleteBanner isBeside={isBeside} onPress={props.onSelectAthlete} />
+      {isLandscape ? <Landscape {...props} /> : <Portrait {...props} />}
+    </View>
+  );
 }
+
+const styles = StyleSheet.create({
+  body: { flex: 1 },
+  row: { flexDirection: 'row' },
+});
 
 const noWeather = { temperature: null, conditions: null };
 

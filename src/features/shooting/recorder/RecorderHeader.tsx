@@ -6,17 +6,10 @@ import { RefreshIcon } from '@/ui/icons/arrowIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, successFill, typography } from '@/ui/theme/tokens';
-import { askToRetrySave } from './commands';
+import { typography } from '@/ui/theme/tokens';
 import { IconPress } from './controls/IconPress';
-import type { SaveState } from './engine/TargetBook';
-import {
-  useBookState,
-  useCurrentTarget,
-  useIsReadOnly,
-  useRecorder,
-  useRecorderOptions,
-} from './useRecorder';
+import { SaveIndicator } from './SaveIndicator';
+import { useCurrentTarget, useIsReadOnly, useRecorder, useRecorderOptions } from './useRecorder';
 
 interface Props {
   /** Not while two athletes are recorded side by side: each pane has its own targets then. */
@@ -72,7 +65,7 @@ export function RecorderHeader({ canEdit, onBack, onEdit, onSettings }: Props) {
         </Text>
         <TargetTime />
       </View>
-      {!isReadOnly && <SaveIndicator />}
+      {!isReadOnly && canEdit && <SaveIndicator />}
       {!isReadOnly &&
         canEdit &&
         button(
@@ -108,37 +101,6 @@ function TargetTime() {
   return <Text style={styles.time}>{useCurrentTarget((target) => target.time)}</Text>;
 }
 
-const signs = { saving: '↻', saved: '✓', error: '!' } as const;
-const labels = {
-  saving: 'common.saving',
-  saved: 'common.saved',
-  error: 'shooting.saveFailed',
-} as const satisfies Record<Exclude<SaveState, 'idle'>, string>;
-
-/** What it calls saved lies on the device. */
-function SaveIndicator() {
-  const { t } = useTranslation();
-  const styles = useStyles();
-  const recorder = useRecorder();
-  const saveState = useBookState((state) => state.saveState);
-  if (saveState === 'idle') return null;
-  return (
-    <IconPress
-      testID="recorder-save-state"
-      label={t(labels[saveState])}
-      disabled={saveState !== 'error'}
-      onPress={() => askToRetrySave(recorder)}
-      style={styles.saveArea}
-    >
-      <View style={[styles.save, styles[saveState]]}>
-        <Text allowFontScaling={false} style={styles.sign}>
-          {signs[saveState]}
-        </Text>
-      </View>
-    </IconPress>
-  );
-}
-
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     header: { flexDirection: 'row', alignItems: 'center', minHeight: 44, paddingRight: 4 },
@@ -152,17 +114,5 @@ const useStyles = makeStyles((colors) =>
     time: { fontSize: 12, fontVariant: ['tabular-nums'], color: colors.textSecondary },
     button: { width: 44, height: 44 },
     tabletButton: { width: 52, height: 52 },
-    saveArea: { width: 36, height: 44 },
-    save: {
-      alignItems: 'center',
-      justifyContent: 'center',
-      width: 18,
-      height: 18,
-      borderRadius: borderRadius.full,
-    },
-    saving: { backgroundColor: colors.warning },
-    saved: { backgroundColor: successFill },
-    error: { backgroundColor: colors.error },
-    sign: { fontSize: 10, fontWeight: typography.weights.bold, color: colors.textDark },
   }),
 );

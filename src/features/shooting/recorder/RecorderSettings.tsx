@@ -1,4 +1,6 @@
 import { useMemo } from 'react';
+import { settlePanes } from './commands';
+import type { ShootingDisplaySettings } from './displaySettings';
 import { DisplaySettingsModal } from './settings/DisplaySettingsModal';
 import { useBookState, useRecorder, useRecorderOptions } from './useRecorder';
 
@@ -7,12 +9,16 @@ export function RecorderSettings({ onClose }: { onClose: () => void }) {
   const targets = useBookState((state) => state.targets);
   const current = useBookState((state) => state.currentTargetIndex);
   const others = useMemo(() => targets.filter((_, index) => index !== current), [targets, current]);
+  const change = async (changes: Partial<ShootingDisplaySettings>) => {
+    const endsPanes = changes.splitScreenEnabled === false;
+    if (!endsPanes || (await settlePanes(recorder))) recorder.changeSettings(changes);
+  };
   return (
     <DisplaySettingsModal
       visible
       onClose={onClose}
       settings={useRecorderOptions((options) => options.settings)}
-      onChange={(changes) => recorder.changeSettings(changes)}
+      onChange={(changes) => void change(changes)}
       hasEvent={useBookState((state) => state.eventId !== null)}
       compareTargets={others}
       compared={useRecorderOptions((options) => options.compared)}

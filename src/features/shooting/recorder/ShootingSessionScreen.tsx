@@ -34,7 +34,7 @@ function OpenRecorder() {
 
   useEffect(() => {
     void recorder.start();
-    return () => recorder.close();
+    return () => void recorder.close();
   }, [recorder]);
 
   // Another recording was asked for. This one goes on until all of it is saved or given up.

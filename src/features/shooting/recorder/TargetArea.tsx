@@ -1,5 +1,6 @@
-import { memo, useMemo, useState } from 'react';
+import { memo, useDeferredValue, useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useShallow } from 'zustand/react/shallow';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { DispersionPanel } from '../components/DispersionPanel';
@@ -7,9 +8,11 @@ import { DryFireBoard } from '../components/DryFireBoard';
 import { ShootingTarget } from '../components/ShootingTarget';
 import type { ShotGroup } from '../components/ShotGroupMarkers';
 import { resolveClickValueForSession } from '../model/rifles';
+import type { Shot } from '../model/shot';
 import { orderForStance } from '../model/targetOrder';
 import { DraggablePanel } from './DraggablePanel';
-import { isSameTarget, type RecorderTarget, type TargetKey } from './engine/recorderTarget';
+import { isSameTarget } from './engine/recorderTarget';
+import type { BookState } from './engine/TargetBook';
 import {
   useBookState,
   useCurrentTarget,
@@ -87,36 +90,30 @@ const CurrentTarget = memo(function CurrentTarget() {
   );
 });
 
-/** The same list until a target in it changes, so that a shot on the current one redraws none. */
-function useGroups(targets: readonly (RecorderTarget | undefined)[]): ShotGroup[] {
-  const shots = targets.map((target) => target?.shots);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: the shots themselves are compared
+/** The same list until one of these targets changes, so that a shot on the current one redraws none. */
+function useGroups(read: (state: BookState) => (readonly Shot[] | undefined)[]): ShotGroup[] {
+  const groups = useBookState(useShallow(read));
   return useMemo(
-    () => shots.flatMap((own, colorIndex) => (own?.length ? [{ shots: own, colorIndex }] : [])),
-    [shots.length, ...padded(shots)],
+    () => groups.flatMap((shots, colorIndex) => (shots?.length ? [{ shots, colorIndex }] : [])),
+    [groups],
   );
-}
-
-const MOST_GROUPS = 12;
-
-/** React wants as many dependencies each time. */
-function padded<Item>(items: readonly Item[]): (Item | undefined)[] {
-  return Array.from({ length: MOST_GROUPS }, (_, index) => items[index]);
 }
 
 function useEarlierShots(): ShotGroup[] {
   const count = useDisplaySetting('previousShotsCount');
-  const targets = useBookState((state) => state.targets);
-  const current = useBookState((state) => state.currentTargetIndex);
-  const earlier = count > 0 ? targets.slice(Math.max(0, current - count), current) : [];
-  return useGroups(earlier.filter(({ shots }) => shots.length > 0));
+  return useGroups(({ targets, currentTargetIndex: current }) =>
+    targets
+      .slice(Math.max(0, current - count), current)
+      .map(({ shots }) => shots)
+      .filter(({ length }) => length > 0),
+  );
 }
 
 function useComparedShots(): ShotGroup[] {
   const compared = useRecorderOptions((options) => options.compared);
-  const targets = useBookState((state) => state.targets);
-  const find = (key: TargetKey) => targets.find((target) => isSameTarget(target, key));
-  return useGroups(compared.slice(0, MOST_GROUPS).map(find));
+  return useGroups(({ targets }) =>
+    compared.map((key) => targets.find((target) => isSameTarget(target, key))?.shots),
+  );
 }
 
 function CurrentBoard() {
@@ -141,8 +138,9 @@ function CurrentBoard() {
   );
 }
 
+/** May follow a frame behind the shot. */
 function Dispersion({ floating = false }: { floating?: boolean }) {
-  const shots = useCurrentTarget((target) => target.shots);
+  const shots = useDeferredValue(useCurrentTarget((target) => target.shots));
   const sessionId = useCurrentTarget((target) => target.sessionId);
   const athleteId = useBookState((state) => state.athleteId);
   const fallback = useDisplaySetting('defaultClickValueMm');

@@ -1,6 +1,6 @@
 import { memo, useDeferredValue, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ActivityIndicator, FlatList, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, FlatList, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
@@ -64,10 +64,11 @@ const Strip = memo(function Strip({
     return place < PLACES_IN_SIGHT ? undefined : place;
   });
   const { pan, scrolled, indicator } = usePullToSync(() => void recorder.syncAndReloadTargets());
+  const [isAtStart, setIsAtStart] = useState(firstPlace === undefined);
   const size = controlSizes[layout].addTarget;
   return (
     <View style={styles.row}>
-      <GestureDetector gesture={pan} touchAction="pan-x">
+      <GestureDetector gesture={pan}>
         <View style={styles.strip}>
           <FlatList
             horizontal
@@ -81,7 +82,11 @@ const Strip = memo(function Strip({
             windowSize={3}
             showsHorizontalScrollIndicator={false}
             scrollEventThrottle={32}
-            onScroll={({ nativeEvent }) => scrolled.set(nativeEvent.contentOffset.x)}
+            onScroll={({ nativeEvent: { contentOffset } }) => {
+              scrolled.set(contentOffset.x);
+              setIsAtStart(contentOffset.x <= 0);
+            }}
+            style={isAtStart && leavesPulls}
           />
           <Animated.View style={[styles.indicator, indicator]}>
             <SyncMark />
@@ -103,6 +108,9 @@ const Strip = memo(function Strip({
     </View>
   );
 });
+
+/** A browser that may scroll both ways takes every pull for itself. Only browsers know this style. */
+const leavesPulls = { touchAction: 'pan-right' } as ViewStyle;
 
 const isFilled = (layout: RecorderLayout) => layout === 'tablet' || layout === 'tabletLandscape';
 const looks: Record<RecorderLayout, (styles: ReturnType<typeof useStyles>) => object> = {

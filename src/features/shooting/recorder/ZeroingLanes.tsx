@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useShallow } from 'zustand/react/shallow';
 import { rowsBy } from '@/data/rows';
@@ -41,12 +40,7 @@ export function ZeroingLanes({
   const athleteId = useBookState((state) => state.athleteId);
   const place = useRecorderOptions((options) => options.zeroingPlace);
   const collapsed = useRecorderOptions((options) => options.areLanesCollapsed);
-  const [folded, setFolded] = useState<ReadonlySet<string>>(new Set());
-  const toggleGroup = (id: string) => {
-    const next = new Set(folded);
-    if (!next.delete(id)) next.add(id);
-    setFolded(next);
-  };
+  const foldedLanes = useRecorderOptions((options) => options.foldedLanes);
   return (
     <ZeroingLanesPanel
       groups={groups}
@@ -60,8 +54,8 @@ export function ZeroingLanes({
       containerSize={containerSize}
       collapsed={collapsed}
       onCollapsedChange={recorder.collapseLanes}
-      collapsedGroupIds={folded}
-      onToggleGroup={toggleGroup}
+      collapsedGroupIds={foldedLanes}
+      onToggleGroup={recorder.foldLanes}
       onCellPress={(id, row, column) => void pressZeroingCell(recorder, id, { row, column })}
     />
   );

@@ -43,9 +43,15 @@ export async function settleUnsaved(book: TargetBook): Promise<boolean> {
   });
 }
 
+/** Whether the two athletes side by side may go. */
+export async function settlePanes(recorder: Recorder): Promise<boolean> {
+  for (const pane of recorder.panes) if (!(await settleUnsaved(pane))) return false;
+  return true;
+}
+
 /** Whether the screen may close. */
 export async function mayLeave(recorder: Recorder): Promise<boolean> {
-  for (const pane of recorder.panes) if (!(await settleUnsaved(pane))) return false;
+  if (!(await settlePanes(recorder))) return false;
   const { athleteId, targets } = recorder.state.getState();
   if (athleteId !== null || !targets.some(isRecorded)) return settleUnsaved(recorder);
   const { t } = i18n;

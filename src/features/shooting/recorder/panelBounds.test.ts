@@ -1,4 +1,4 @@
-import { panelBounds } from './panelBounds';
+import { keptWithin, panelBounds } from './panelBounds';
 
 const window = { width: 1000, height: 700 };
 const container = { width: 600, height: 400 };
@@ -22,4 +22,9 @@ test.each([
   },
 ])('how far $name may be dragged', ({ panel, container, min, max }) => {
   expect(panelBounds(panel, container, window)).toEqual({ min, max });
+});
+
+test('a panel stays in sight when its container becomes smaller', () => {
+  const bounds = panelBounds(panel, container, window);
+  expect(keptWithin({ x: 700, y: 100 }, bounds)).toEqual({ x: 416, y: 100 });
 });

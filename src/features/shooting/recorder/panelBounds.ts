@@ -16,6 +16,15 @@ export interface PanelBounds {
 /** A panel always stays this far inside its container. */
 const MARGIN = 8;
 
+/** Where a panel is shown that was left there before the container became smaller. */
+export function keptWithin({ x, y }: PanelOffset, { min, max }: PanelBounds): PanelOffset {
+  'worklet';
+  return {
+    x: Math.min(max.x, Math.max(min.x, x)),
+    y: Math.min(max.y, Math.max(min.y, y)),
+  };
+}
+
 /** How far a panel may be dragged. One that is larger than its container keeps to the top left. */
 export function panelBounds(panel: PanelRect | null, container: Size, window: Size): PanelBounds {
   if (!panel || container.width <= 0) {

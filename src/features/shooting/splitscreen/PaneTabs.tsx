@@ -29,7 +29,11 @@ export function PaneTabs({ book, other, isVertical }: Props) {
   const choose = async (id: string) => {
     if (id === otherId) {
       showDialog({ title: t('splitScreen.title'), message: t('splitScreen.sameAthleteWarning') });
-    } else if (id !== chosenId && (await settleUnsaved(book))) book.open(id);
+      return;
+    }
+    if (id === chosenId || !(await settleUnsaved(book))) return;
+    // The other pane may have been quicker.
+    if (other.state.getState().athleteId !== id) book.open(id);
   };
   return (
     <ScrollView

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { useResponsive } from '@/ui/responsive';
-import { settleUnsaved } from '../recorder/commands';
+import { requestAthlete, settlePanes, settleUnsaved } from '../recorder/commands';
 import { canRecordForAthlete } from '../recorder/recordingRights';
 import { useRecorder } from '../recorder/useRecorder';
 import { PaneBook } from './PaneBook';
@@ -45,8 +45,8 @@ export function SplitScreenContainer() {
     return () => {
       isGone = true;
       for (const pane of opened) {
-        pane.close();
-        recorder.panes.delete(pane);
+        // What could not be saved is asked about when the screen closes.
+        void pane.close().then((isStored) => isStored && recorder.panes.delete(pane));
       }
     };
   }, [recorder]);
@@ -55,13 +55,15 @@ export function SplitScreenContainer() {
   const close = async (remaining: PaneBook) => {
     if (isClosing.current) return;
     isClosing.current = true;
-    let isSettled = true;
-    for (const pane of panes!) isSettled &&= await settleUnsaved(pane);
+    const isSettled = await settlePanes(recorder);
     isClosing.current = false;
     if (!isSettled) return;
     const { athleteId } = remaining.state.getState();
     recorder.changeSettings({ splitScreenEnabled: false });
-    if (athleteId !== null) recorder.showAthlete(athleteId);
+    if (athleteId === null) return;
+    // Whose shots those are that were there before any athlete, only the coach knows.
+    if (recorder.state.getState().athleteId === null) void requestAthlete(recorder, athleteId);
+    else recorder.showAthlete(athleteId);
   };
 
   const { isLandscape } = useResponsive();

@@ -10,6 +10,7 @@ import { IconPress } from '../recorder/controls/IconPress';
 import { Laps } from '../recorder/controls/Laps';
 import { StanceButtons } from '../recorder/controls/StanceButtons';
 import { ShotButton, TimerControls, TimerSum, TimerText } from '../recorder/controls/TimerControls';
+import { SaveIndicator } from '../recorder/SaveIndicator';
 import {
   TargetBookProvider,
   useBookState,
@@ -83,6 +84,7 @@ export function TargetPane({ panePosition, book, other, onClose }: Props) {
           {recording}
           <View style={styles.rightColumn}>
             <PaneTargets book={book} isVertical />
+            <SaveIndicator />
             {closeButton}
           </View>
         </View>
@@ -93,6 +95,7 @@ export function TargetPane({ panePosition, book, other, onClose }: Props) {
               <StanceButtons layout="phone" />
             </View>
             {tabs}
+            <SaveIndicator />
             {closeButton}
           </View>
           {recording}

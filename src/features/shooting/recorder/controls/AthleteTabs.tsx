@@ -1,4 +1,4 @@
-import { Pressable, ScrollView, StyleSheet, Text } from 'react-native';
+import { FlatList, Pressable, StyleSheet, Text } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { AthleteIcon } from '@/features/athletes/components/AthleteIcon';
 import type { Athlete } from '@/features/athletes/model/athlete';
@@ -19,20 +19,21 @@ export function useHasAthleteTabs(): boolean {
   return isWanted && !isReadOnly && length > 1;
 }
 
-/** From one athlete to the next with a single press. */
+/** From one athlete to the next with a single press. Outside events there may be hundreds. */
 export function AthleteTabs({ isVertical = false }: { isVertical?: boolean }) {
   const styles = useStyles();
   return (
-    <ScrollView
+    <FlatList
       horizontal={!isVertical}
+      data={useOfferedAthletes()}
+      keyExtractor={({ id }) => id}
+      renderItem={({ item }) => <AthleteTab athlete={item} isVertical={isVertical} />}
+      initialNumToRender={10}
+      windowSize={5}
       showsHorizontalScrollIndicator={false}
       style={isVertical ? styles.list : styles.bar}
       contentContainerStyle={styles.tabs}
-    >
-      {useOfferedAthletes().map((athlete) => (
-        <AthleteTab key={athlete.id} athlete={athlete} isVertical={isVertical} />
-      ))}
-    </ScrollView>
+    />
   );
 }
 

@@ -52,7 +52,7 @@ function AxisRow({ axis, layout }: { axis: Axis; layout: RecorderLayout }) {
         testID={`correction-${axis}`}
         style={[
           styles.value,
-          { fontSize: valueSize, minWidth: valueSize * 2 },
+          { fontSize: valueSize, minWidth: valueSize * 2 + 2 },
           value !== 0 && styles.activeValue,
         ]}
       >

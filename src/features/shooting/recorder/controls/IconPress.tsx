@@ -3,6 +3,7 @@ import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-nat
 
 interface Props {
   label: string;
+  accessibilityHint?: string;
   testID?: string;
   disabled?: boolean;
   onPress: () => void;

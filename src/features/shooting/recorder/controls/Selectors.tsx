@@ -17,6 +17,9 @@ interface Props {
   onPress: () => void;
 }
 
+const bibSize = (layout: RecorderLayout) =>
+  layout === 'tablet' ? { size: 32, text: 16 } : { size: 28, text: 12 };
+
 /** Whom the recorder records; opens the picker. */
 export function AthleteSelector({ layout, onPress }: Props) {
   const { t } = useTranslation();
@@ -28,7 +31,8 @@ export function AthleteSelector({ layout, onPress }: Props) {
   const bib = useStore((records) => entryOf(records, athleteId, eventId)?.bib_number);
   const isChip = layout === 'phoneLandscape';
   const isStacked = layout === 'phone' && Boolean(bib);
-  const { size, text } = controlSizes[layout].avatar;
+  const hasBib = Boolean(bib) && !isChip;
+  const { size, text } = hasBib ? bibSize(layout) : controlSizes[layout].avatar;
   return (
     <Selector
       layout={layout}
@@ -38,12 +42,7 @@ export function AthleteSelector({ layout, onPress }: Props) {
       onPress={onPress}
     >
       {athlete && (
-        <AthleteBadge
-          athlete={athlete}
-          bib={isChip ? null : bib}
-          size={size}
-          textSize={bib && !isChip ? 12 : text}
-        />
+        <AthleteBadge athlete={athlete} bib={isChip ? null : bib} size={size} textSize={text} />
       )}
       {isChip ? (
         !athlete && <Text style={styles.name}>?</Text>

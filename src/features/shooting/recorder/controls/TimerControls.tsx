@@ -25,17 +25,19 @@ export function TimerControls({ layout }: Props) {
   const { button } = controlSizes[layout].timer;
   const face = [styles.face, { width: button, height: button }];
   const isStrong = layout === 'tabletLandscape';
+  const isNarrow = layout === 'phoneLandscape';
+  const touch = isNarrow ? styles.share : styles.touch;
   return (
-    <View style={styles.controls}>
+    <View style={[styles.controls, isNarrow && styles.wholeWidth]}>
       {isTimerRunning ? (
-        <IconPress label="Pause timer" onPress={() => book.pauseTimer()} style={styles.touch}>
+        <IconPress label="Pause timer" onPress={() => book.pauseTimer()} style={touch}>
           <View style={[...face, styles.pause]}>
             <View style={styles.bar} />
             <View style={styles.bar} />
           </View>
         </IconPress>
       ) : (
-        <IconPress label="Start timer" onPress={() => book.startTimer()} style={styles.touch}>
+        <IconPress label="Start timer" onPress={() => book.startTimer()} style={touch}>
           <View style={[...face, isStrong ? styles.strongStart : styles.start]}>
             <View
               style={[styles.triangle, { borderLeftColor: isStrong ? colors.textDark : '#FFFFFF' }]}
@@ -43,13 +45,13 @@ export function TimerControls({ layout }: Props) {
           </View>
         </IconPress>
       )}
-      <IconPress label="Stop timer" onPress={() => book.stopTimer()} style={styles.touch}>
+      <IconPress label="Stop timer" onPress={() => book.stopTimer()} style={touch}>
         <View style={[...face, isStrong ? styles.strongStop : styles.stop]}>
           <View style={[styles.square, isStrong && styles.whiteSquare]} />
         </View>
       </IconPress>
       {!isTimerRunning && hasLaps && (
-        <IconPress label="Reset timer" onPress={() => book.resetTimer()} style={styles.touch}>
+        <IconPress label="Reset timer" onPress={() => book.resetTimer()} style={touch}>
           <View style={[...face, styles.stop]}>
             <Text style={styles.reset}>↺</Text>
           </View>
@@ -113,6 +115,7 @@ export function ShotButton({ layout, takesLapsWithShots, label = 'Record shot' }
   return (
     <IconPress
       label={isStop ? 'Stop timer' : label}
+      accessibilityHint={isStop ? undefined : 'Records split time'}
       onPress={() => (isStop ? book.stopTimer() : book.handleTimerShot())}
       style={[styles.shotButton, circle(size), isStop && styles.strongStop]}
     >
@@ -131,6 +134,9 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     controls: { flexDirection: 'row', alignItems: 'center' },
     touch: { padding: 4 },
+    // The column is hardly as wide as three of them.
+    wholeWidth: { alignSelf: 'stretch' },
+    share: { flex: 1, paddingVertical: 4 },
     face: {
       flexDirection: 'row',
       alignItems: 'center',

@@ -166,6 +166,55 @@ describe('while another device records, too', () => {
   });
 });
 
+test('a shot taken back during a save does not make it fail', async () => {
+  await open();
+  recorder.addShot(50, 50);
+  recorder.addTarget();
+  recorder.addShot(50, 50);
+  const saving = recorder.saveImmediately();
+  await Promise.resolve();
+  recorder.undoLastShot();
+  expect(await saving).toBe(true);
+  expect(await storage.getShots()).toHaveLength(1);
+});
+
+test('nothing is called saved while an edit still waits', async () => {
+  await open();
+  const saveState = () => recorder.state.getState().saveState;
+  recorder.addShot(50, 50);
+  await recorder.saveImmediately();
+  expect(saveState()).toBe('saved');
+  recorder.addShot(60, 50);
+  expect(saveState()).toBe('saving');
+  await recorder.saveImmediately();
+  expect(saveState()).toBe('saved');
+});
+
+test('a save that another device’s change overtakes names the state it knew', async () => {
+  await store([{ ...morning, revision: 4 }], [shotOf(morning)]);
+  await open({ sessionId: 'morning' });
+  recorder.addShot(60, 50);
+  const saving = recorder.saveImmediately();
+  // In the storage already, and not in the store yet.
+  await storage.setShootingSessions([{ ...morning, revision: 7 }]);
+  recorder.addShot(70, 50);
+  await saving;
+  expect((await stored())[0]!.revision).toBe(4);
+});
+
+test('what was given up is no longer on the screen', async () => {
+  await store([morning], [shotOf(morning)]);
+  await open();
+  recorder.addShot(50, 50);
+  recorder.selectTarget(0);
+  recorder.addShot(60, 50);
+  jest.spyOn(storage, 'addShootingSession').mockRejectedValueOnce(new Error('full'));
+  expect(await recorder.saveImmediately()).toBe(false);
+  recorder.discardEdits();
+  expect(shown()).toEqual(['09:05 1', expect.stringMatching(/ 0$/)]);
+  expect(recorder.state.getState().saveState).toBe('idle');
+});
+
 test('a failed save keeps everything for the next one', async () => {
   await open();
   recorder.addShot(50, 50);
@@ -184,12 +233,13 @@ describe('a change of athlete', () => {
     await open({});
     recorder.addShot(50, 50);
     recorder.toggleBoard(2);
+    recorder.setNotes('Cold hands');
     expect(recorder.unsavedSessions()).toEqual([]);
     await recorder.switchAthlete('petr', 'reassign');
     expect(shown()).toEqual(['09:05 1', expect.stringMatching(/ 1$/)]);
     await recorder.saveImmediately();
     const saved = (await stored()).find(({ id }) => id !== 'morning');
-    expect(saved).toMatchObject({ athlete_id: 'petr' });
+    expect(saved).toMatchObject({ athlete_id: 'petr', notes: 'Cold hands' });
     expect(saved!.dry_fire_results).toHaveLength(1);
   });
 
@@ -208,6 +258,31 @@ describe('a change of athlete', () => {
     recorder.addShot(60, 50);
     await recorder.saveImmediately();
     expect(await stored()).toHaveLength(1);
+  });
+
+  test('takes along what is tapped while the session moves', async () => {
+    await open();
+    recorder.addShot(50, 50);
+    await recorder.saveImmediately();
+    const moving = recorder.switchAthlete('petr', 'reassign');
+    recorder.addShot(60, 50);
+    void recorder.saveImmediately();
+    await moving;
+    expect(recorder.current.shots).toHaveLength(2);
+    expect(await stored()).toMatchObject([{ athlete_id: 'petr' }]);
+    expect(await storage.getShots()).toHaveLength(2);
+  });
+
+  test('never goes on with a session that has another athlete by now', async () => {
+    await store([morning], [shotOf(morning)]);
+    await open({ sessionId: 'morning' });
+    recorder.showAthlete('petr');
+    await store([{ ...morning, athlete_id: 'petr' }], [shotOf(morning)]);
+    recorder.showAthlete(klara.id);
+    recorder.addShot(60, 50);
+    await recorder.saveImmediately();
+    expect((await stored()).map((session) => session.athlete_id)).toEqual(['petr', klara.id]);
+    expect(await storedShots('morning')).toHaveLength(1);
   });
 
   test('never continues one athlete’s session for another', async () => {
@@ -246,6 +321,18 @@ test('the last target of a saved session takes it along, unless the storage fail
   await recorder.removeTarget(target);
   expect(shown()).toHaveLength(1);
   expect(await stored()).toEqual([]);
+});
+
+test('whoever may not delete a session only empties it', async () => {
+  const shared = makeAthlete({ user_id: 'owner' });
+  useStore.setState({ athletes: [shared] });
+  await store([morning], [shotOf(morning)]);
+  await open();
+  await recorder.removeTarget(recorder.state.getState().targets[0]!);
+  await recorder.saveImmediately();
+  expect(shown()).toHaveLength(1);
+  expect(await stored()).toHaveLength(1);
+  expect(await storage.getShots()).toEqual([]);
 });
 
 describe('the timer', () => {

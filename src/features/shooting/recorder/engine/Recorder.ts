@@ -17,7 +17,7 @@ import {
   saveDisplaySettings,
   saveShootingSettings,
 } from '../displaySettings';
-import { canRecordForAthlete } from '../recordingRights';
+import { canDeleteShootingSession, canRecordForAthlete } from '../recordingRights';
 import { blankTarget, isRecorded, type RecorderTarget, type TargetKey } from './recorderTarget';
 import { TargetBook } from './TargetBook';
 
@@ -34,6 +34,8 @@ interface RecorderOptions {
   compared: readonly TargetKey[];
   zeroingPlace: ZeroingPlace | null;
   areLanesCollapsed: boolean;
+  /** Zeroing boards of which only the name is shown. */
+  foldedLanes: ReadonlySet<string>;
   isSyncing: boolean;
 }
 
@@ -54,6 +56,7 @@ export class Recorder extends TargetBook {
     compared: [],
     zeroingPlace: null,
     areLanesCollapsed: false,
+    foldedLanes: new Set(),
     isSyncing: false,
   }));
 
@@ -98,10 +101,10 @@ export class Recorder extends TargetBook {
     this.keepChoices();
   }
 
-  override close(): void {
+  override close(): Promise<boolean> {
     this.isClosed = true;
     clearTimeout(this.choicesTimer);
-    super.close();
+    return super.close();
   }
 
   protected takesLapsWithShots = () => this.options.getState().settings.timerAutoSplit;
@@ -168,12 +171,18 @@ export class Recorder extends TargetBook {
     this.show([...targets, target], targets.length, { isSameTarget: false });
   }
 
-  /** Its session goes with it when it was the last one there. Fails when the storage does. */
+  /**
+   * Its session goes with it when it was the last one there, or stays empty when the user may not
+   * delete it. Fails when the storage does.
+   */
   async removeTarget(removed: TargetKey): Promise<void> {
     const isRemoved = (target: RecorderTarget) =>
       target.sessionId === removed.sessionId && target.targetNumber === removed.targetNumber;
     const { sessionId } = removed;
-    if (this.targetsOf(sessionId).length <= 1) return this.deleteSession(sessionId);
+    const { athletes, user } = useStore.getState();
+    const stored = this.storedSession(sessionId);
+    const mayDelete = !stored || canDeleteShootingSession(stored, athletes, user?.id);
+    if (mayDelete && this.targetsOf(sessionId).length <= 1) return this.deleteSession(sessionId);
     this.dropTargets(isRemoved);
     this.noteBoards(sessionId);
     this.saveSoon();
@@ -238,14 +247,10 @@ export class Recorder extends TargetBook {
     else this.openNewSession(this.current.type);
   }
 
-  /** From the side-by-side view: goes on where the athlete's recording was left. */
+  /** From another athlete, side by side: goes on where this one's recording was left. */
   showAthlete(athleteId: string): void {
     const { athleteId: before } = this.state.getState();
     if (athleteId === before) return;
-    if (before === null) {
-      void this.switchAthlete(athleteId, 'reassign');
-      return;
-    }
     this.rememberPlace();
     this.state.setState({ athleteId });
     const place = this.places.get(this.placeKey());
@@ -265,6 +270,12 @@ export class Recorder extends TargetBook {
 
   collapseLanes = (areLanesCollapsed: boolean): void => {
     this.options.setState({ areLanesCollapsed });
+  };
+
+  foldLanes = (boardId: string): void => {
+    const foldedLanes = new Set(this.options.getState().foldedLanes);
+    if (!foldedLanes.delete(boardId)) foldedLanes.add(boardId);
+    this.options.setState({ foldedLanes });
   };
 
   private placeKey(): string {
@@ -287,24 +298,40 @@ export class Recorder extends TargetBook {
     to: Pick<ShootingSession, 'athlete_id'> | Pick<ShootingSession, 'event_id'>,
   ): Promise<ShootingSession | null> {
     const id = this.recordingSessionId;
-    const stored = this.storedSession(id);
-    if (!stored) {
-      logger.warn('[ShootingSession] Could not find session to reassign:', id);
-      return null;
-    }
-    const { revision, ...session } = { ...stored, ...to, is_dirty: true, synced_at: null };
-    // The rifle belongs to the athlete.
-    if ('athlete_id' in to) {
-      session.equipment_id = this.rifleFor({ athlete_id: to.athlete_id });
-    }
-    const shots = rowsBy(useStore.getState().shots, 'shooting_session_id', id);
-    await storage.addShootingSession(session, shots);
-    this.writeStore((store) => store.updateShootingSession(id, session));
-    return this.storedSession(id)!;
+    await this.betweenSaves(async () => {
+      const stored = this.storedSession(id);
+      if (!stored) {
+        logger.warn('[ShootingSession] Could not find session to reassign:', id);
+        return;
+      }
+      const session = {
+        ...stored,
+        ...to,
+        // The rifle belongs to the athlete.
+        ...('athlete_id' in to && { equipment_id: this.rifleFor({ athlete_id: to.athlete_id }) }),
+        revision: stored.revision ?? 0,
+        is_dirty: true,
+        synced_at: null,
+      };
+      const shots = rowsBy(useStore.getState().shots, 'shooting_session_id', id);
+      await storage.addShootingSession(session, shots);
+      this.writeStore((store) => store.updateShootingSession(id, session));
+      // The targets may still lack shots that another device has added.
+      const source = this.sources.get(id);
+      if (source) this.sources.set(id, { ...source, session: this.storedSession(id)! });
+    });
+    // Shots that were tapped meanwhile move along.
+    if (!(await this.saveImmediately())) throw new Error('Shots of a moved session did not save');
+    return this.storedSession(id) ?? null;
   }
 
   private openSession({ id, type, stance }: ShootingSession, targetNumber?: number): void {
     const targets = this.readTargets();
+    // Another athlete or event has it by now.
+    if (!this.isStored(id)) {
+      this.openNewSession(type);
+      return;
+    }
     const ofSession = (target: RecorderTarget) => target.sessionId === id;
     if (!targets.some(ofSession)) {
       targets.push(blankTarget(id, { type, stance: stance ?? undefined }));
@@ -326,8 +353,11 @@ export class Recorder extends TargetBook {
   }
 
   private carryOver(carried: readonly RecorderTarget[]): void {
+    const notes = carried.map(({ sessionId }) => this.notesOf(sessionId));
     const targets = [...this.readTargets(), ...carried];
-    for (const { sessionId } of carried) this.note(sessionId);
+    carried.forEach(({ sessionId }, index) => {
+      this.note(sessionId, { notes: notes[index] || null });
+    });
     this.show(targets, targets.length - 1, { isSameTarget: true });
     this.saveSoon();
   }

@@ -80,7 +80,8 @@ export abstract class TargetBook {
 
   protected sources = new Map<string, Source>();
   private edits = new Map<string, Edit>();
-  private deleted = new Set<string>();
+  /** Are being deleted. */
+  private inDeletion = new Set<string>();
   /** One save after another. */
   private lastSave: Promise<boolean> = Promise.resolve(true);
   private saveTimer?: ReturnType<typeof setTimeout>;
@@ -109,10 +110,11 @@ export abstract class TargetBook {
     this.followStore();
   }
 
-  close(): void {
+  /** Answers whether all is stored. */
+  close(): Promise<boolean> {
     for (const unsubscribe of this.unsubscribe) unsubscribe();
     this.unsubscribe = [];
-    void this.saveImmediately();
+    return this.saveImmediately();
   }
 
   get current(): RecorderTarget {
@@ -274,19 +276,23 @@ export abstract class TargetBook {
 
   /** Fails when the storage does; the session is still there then. */
   async deleteSession(sessionId: string): Promise<void> {
-    this.deleted.add(sessionId);
+    this.inDeletion.add(sessionId);
     try {
-      await this.lastSave;
-      if (this.isStored(sessionId)) await storage.deleteShootingSession(sessionId);
+      await this.betweenSaves(async () => {
+        if (this.storedSession(sessionId)) await storage.deleteShootingSession(sessionId);
+        this.writeStore((store) => store.deleteShootingSession(sessionId));
+        this.sources.delete(sessionId);
+        this.edits.delete(sessionId);
+        this.sessionGone(sessionId, generateId());
+        this.dropTargets((target) => target.sessionId === sessionId);
+      });
     } catch (error) {
-      this.deleted.delete(sessionId);
+      // Saves have left it out meanwhile.
+      this.saveLater();
       throw error;
+    } finally {
+      this.inDeletion.delete(sessionId);
     }
-    this.writeStore((store) => store.deleteShootingSession(sessionId));
-    this.sources.delete(sessionId);
-    this.edits.delete(sessionId);
-    this.sessionGone(sessionId, generateId());
-    this.dropTargets((target) => target.sessionId === sessionId);
   }
 
   protected targetsOf(sessionId: string): RecorderTarget[] {
@@ -356,6 +362,10 @@ export abstract class TargetBook {
   protected saveLater(delay = AUTO_SAVE_MS): void {
     clearTimeout(this.saveTimer);
     this.saveTimer = setTimeout(() => void this.save(), delay);
+    const isCalledSaved = this.state.getState().saveState === 'saved';
+    if (isCalledSaved && this.unsavedSessions().length > 0) {
+      this.state.setState({ saveState: 'saving' });
+    }
   }
 
   protected saveSoon(): void {
@@ -371,7 +381,7 @@ export abstract class TargetBook {
     if (!athleteId || !useStore.getState().user) return [];
     return [...this.edits.keys()].filter(
       (id) =>
-        !this.deleted.has(id) &&
+        !this.inDeletion.has(id) &&
         (this.isStored(id) ||
           targets.some((target) => target.sessionId === id && isRecorded(target))),
     );
@@ -386,10 +396,23 @@ export abstract class TargetBook {
     return true;
   }
 
-  /** The user has given up what could not be saved. */
+  /** The user has given up what could not be saved: the list shows again what is stored. */
   discardEdits(): void {
     clearTimeout(this.saveTimer);
+    const givenUp = new Set(this.edits.keys());
     this.edits.clear();
+    const { targets } = this.state.getState();
+    this.state.setState({
+      saveState: 'idle',
+      targets: targets.map((target) => {
+        const { sessionId, targetNumber } = target;
+        return givenUp.has(sessionId) && !this.storedSession(sessionId)
+          ? { ...blankTarget(sessionId, target), targetNumber }
+          : target;
+      }),
+    });
+    for (const id of givenUp) this.sources.delete(id);
+    this.followStore();
   }
 
   private save(): Promise<boolean> {
@@ -399,7 +422,11 @@ export abstract class TargetBook {
 
   private async write(): Promise<boolean> {
     const unsaved = this.unsavedSessions();
-    if (unsaved.length === 0) return true;
+    if (unsaved.length === 0) {
+      // The last edit took back what there was to save.
+      if (this.state.getState().saveState === 'saving') this.state.setState({ saveState: 'saved' });
+      return true;
+    }
     const { athleteId } = this.state.getState();
     this.state.setState({ saveState: 'saving' });
     try {
@@ -412,20 +439,32 @@ export abstract class TargetBook {
       this.state.setState({ saveState: 'error' });
       return false;
     }
-    this.state.setState({ saveState: 'saved' });
+    // What was tapped meanwhile is not.
+    const isAllSaved = this.unsavedSessions().length === 0;
+    this.state.setState({ saveState: isAllSaved ? 'saved' : 'saving' });
     return true;
+  }
+
+  /** Runs between two saves, so that neither undoes the other. */
+  protected async betweenSaves(change: () => Promise<void>): Promise<void> {
+    const changed = this.lastSave.then(change);
+    this.lastSave = changed.then(
+      () => true,
+      () => false,
+    );
+    await changed;
   }
 
   private async writeSession(id: string): Promise<void> {
     const edit = this.edits.get(id);
-    if (!edit || this.deleted.has(id)) return;
+    if (!edit || this.inDeletion.has(id)) return;
     const { shots: allShots } = useStore.getState();
     const stored = this.storedSession(id);
     const storedShots = rowsBy(allShots, 'shooting_session_id', id);
     const source = this.sources.get(id);
-    const session = source
-      ? this.changed(source, edit, stored, storedShots)
-      : this.created(id, edit);
+    // Its only shot was taken back while the sessions before it were written.
+    if (!source && !this.targetsOf(id).some(isRecorded)) return;
+    const session = source ? this.changed(source, edit) : this.created(id, edit);
     const shots = shotsToSave(this.targetsOf(id));
     const kept = new Set(shots.map((shot) => shot.id));
     const removed = (source?.shots ?? []).filter((shot) => !kept.has(shot.id));
@@ -437,28 +476,24 @@ export abstract class TargetBook {
         else store.addShootingSession(session);
         store.updateShotsForSession(id, shots);
       });
-      this.sources.set(id, {
-        session: this.storedSession(id)!,
-        shots: rowsBy(useStore.getState().shots, 'shooting_session_id', id),
-      });
+      this.noteStored(id);
     }
     // Edits that came meanwhile are saved next.
     if (this.edits.get(id) === edit) this.edits.delete(id);
   }
 
-  private changed(
-    source: Source,
-    edit: Edit,
-    stored: ShootingSession | undefined,
-    storedShots: readonly Shot[],
-  ): ShootingSession {
-    const { revision, ...session } = source.session;
-    // Another device has changed it since: from the old revision the server sees that, and asks.
-    const isOutdated = stored !== source.session || storedShots !== source.shots;
+  private noteStored(id: string): void {
+    const shots = rowsBy(useStore.getState().shots, 'shooting_session_id', id);
+    this.sources.set(id, { session: this.storedSession(id)!, shots });
+  }
+
+  private changed({ session }: Source, edit: Edit): ShootingSession {
     return {
       ...session,
       ...edit,
-      ...(isOutdated && { revision: revision ?? 0 }),
+      // Another device's change may be on its way into the store: from this the server sees that the
+      // edit does not know it, and asks.
+      revision: session.revision ?? 0,
       equipment_id: this.rifleFor(session),
       is_dirty: true,
       synced_at: null,
@@ -521,7 +556,6 @@ export abstract class TargetBook {
     const { shots } = useStore.getState();
     const sessions = this.storedSessions();
     this.edits.clear();
-    this.deleted.clear();
     this.sources = new Map(
       sessions.map((session) => [
         session.id,
@@ -540,14 +574,14 @@ export abstract class TargetBook {
       const now = { session, shots: rowsBy(shots, 'shooting_session_id', id) };
       if (source && isSameSource(source, now)) {
         this.sources.set(id, now);
-      } else if (!this.edits.has(id) && !this.deleted.has(id)) {
+      } else if (!this.edits.has(id) && !this.inDeletion.has(id)) {
         this.sources.set(id, now);
         fresh.set(id, this.targetsOfSessions([session], shots));
       }
     }
     const gone = new Set<string>();
     for (const id of this.sources.keys()) {
-      if (sessions.has(id) || this.deleted.has(id)) continue;
+      if (sessions.has(id) || this.inDeletion.has(id)) continue;
       // Moved to another athlete elsewhere while it is edited here: the server will ask.
       if (this.edits.has(id) && rowsBy(shootingSessions, 'id', id)[0]) continue;
       gone.add(id);

@@ -145,7 +145,7 @@ const useStyles = makeStyles((colors) =>
     wind: { alignItems: 'center' },
     timer: {
       flex: 1,
-      minHeight: 96,
+      minHeight: 136,
       padding: 8,
       borderRadius: borderRadius.md,
       backgroundColor: colors.surfaceLight,
