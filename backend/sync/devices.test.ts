@@ -196,7 +196,7 @@ describe.each(engines)('on %s', (engine) => {
   test('invalid records are set aside, and the rest goes with the next run', async () => {
     await phone.storage.addAthlete(athlete);
     await phone.storage.addShootingSession(
-      own(makeShootingSession({ event_id: 5 as unknown as string })),
+      own(makeShootingSession({ event_id: true as unknown as string })),
       [],
     );
     expect((await phone.sync()).success).toBe(false);
