@@ -1,3 +1,4 @@
+import { useDeferredValue } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
@@ -38,7 +39,9 @@ function AthleteList({ onClose }: { onClose: () => void }) {
   const recorder = useRecorder();
   const behavior = useDisplaySetting('athleteSwitchBehavior');
   const eventId = useBookState((state) => state.eventId);
-  const athletes = useOfferedAthletes();
+  const offered = useOfferedAthletes();
+  // Of hundreds, those in sight are there first.
+  const athletes = useDeferredValue(offered, offered.slice(0, 20));
   const choose = (athlete: Athlete) => {
     onClose();
     void requestAthlete(recorder, athlete.id);
