@@ -4,7 +4,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, successFill, typography } from '@/ui/theme/tokens';
 import { askToRetrySave } from './commands';
 import { IconPress } from './controls/IconPress';
-import type { SaveState } from './engine/TargetBook';
+import type { SaveState } from './engine/StoredTargets';
 import { useBookState, useTargetBook } from './useRecorder';
 
 const signs = { saving: '↻', saved: '✓', error: '!' } as const;

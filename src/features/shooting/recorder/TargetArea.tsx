@@ -12,7 +12,7 @@ import type { Shot } from '../model/shot';
 import { orderForStance } from '../model/targetOrder';
 import { DraggablePanel } from './DraggablePanel';
 import { isSameTarget } from './engine/recorderTarget';
-import type { BookState } from './engine/TargetBook';
+import type { BookState } from './engine/StoredTargets';
 import {
   useBookState,
   useCurrentTarget,

@@ -4,7 +4,8 @@ import { useStore } from '@/data/store/useStore';
 import type { ShootingDisplaySettings } from './displaySettings';
 import type { Recorder } from './engine/Recorder';
 import type { RecorderTarget } from './engine/recorderTarget';
-import type { BookState, TargetBook } from './engine/TargetBook';
+import type { BookState } from './engine/StoredTargets';
+import type { TargetBook } from './engine/TargetBook';
 import { canRecordForAthlete } from './recordingRights';
 
 const BookContext = createContext<TargetBook | null>(null);
