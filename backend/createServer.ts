@@ -104,6 +104,8 @@ export async function createServer(options: ServerOptions): Promise<Server> {
     bodyLimit: 16 * 1024 * 1024,
     // Milliseconds; the app gives up an upload after half of it.
     requestTimeout: 120_000,
+    // As in bodies: PostgreSQL has no such character.
+    rewriteUrl: ({ url = '/' }) => url.replaceAll('%00', ''),
     trustProxy: options.trustedProxies ?? 'loopback',
   });
   app.addHook('onClose', () => database.destroy());

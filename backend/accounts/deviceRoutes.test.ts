@@ -43,7 +43,7 @@ describe.each(engines)('on %s', (engine) => {
       last_used_at: expect.not.stringContaining(long),
     });
 
-    await stranger.call('DELETE /auth/devices/a%2Fb');
+    expect((await stranger.call('DELETE /auth/devices/a%2Fb%00')).status).toBe(200);
     expect((await phone.call('GET /auth/devices')).body.data).toHaveLength(4);
     await phone.call('DELETE /auth/devices/a%2Fb');
     expect((await phone.call('GET /auth/devices')).body.data).toHaveLength(3);
