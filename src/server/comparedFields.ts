@@ -185,7 +185,7 @@ export const comparedFields: Partial<Record<string, readonly string[]>> = {
   ),
 };
 
-export const comparedShotFields = fieldsOf<Shot>(
+export const comparedShotFields = [
   'target_number',
   'shot_number',
   'position_x',
@@ -195,7 +195,7 @@ export const comparedShotFields = fieldsOf<Shot>(
   'wind_horizontal',
   'wind_vertical',
   'split_ms',
-);
+] as const satisfies (keyof Shot)[];
 
 /** Who may see a record, and when it was changed or sent, is nothing that two edits can differ in. */
 export const bookkeepingFields: ReadonlySet<string> = new Set([

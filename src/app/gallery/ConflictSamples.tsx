@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import { useStore } from '@/data/store/useStore';
 import { ConflictResolutionModal } from '@/features/account/components/ConflictResolutionModal';
@@ -15,7 +15,8 @@ import {
   makeZeroingCell,
 } from '@/testing/factories';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { spacing, typography } from '@/ui/theme/tokens';
+import { SampleButton } from './SampleButton';
 
 const others = ['Lukáš Beran', 'Ida Sørensen'].map((name, index) => {
   const [firstname, lastname] = name.split(' ') as [string, string];
@@ -92,9 +93,7 @@ export function ConflictSamples() {
   return (
     <View style={styles.samples}>
       {[1, 3, all.length].map((count) => (
-        <Pressable key={count} role="button" onPress={() => open(count)} style={styles.button}>
-          <Text style={styles.text}>{`Conflicts: ${count}`}</Text>
-        </Pressable>
+        <SampleButton key={count} label={`Conflicts: ${count}`} onPress={() => open(count)} />
       ))}
       <Text style={styles.text}>{log.join('\n')}</Text>
       <ConflictResolutionModal
@@ -114,10 +113,5 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     samples: { gap: spacing.md },
     text: { ...typography.body, color: colors.text },
-    button: {
-      padding: spacing.md,
-      borderRadius: borderRadius.md,
-      backgroundColor: colors.surfaceLight,
-    },
   }),
 );

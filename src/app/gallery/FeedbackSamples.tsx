@@ -1,5 +1,5 @@
 import { type ReactNode, useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { AppModal } from '@/ui/components/AppModal';
 import { EmptyState } from '@/ui/components/EmptyState';
@@ -21,7 +21,8 @@ import { useRefreshFailedNotice } from '@/ui/hooks/useRefreshFailedNotice';
 import { AthletesIcon } from '@/ui/icons/areaIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { spacing, typography } from '@/ui/theme/tokens';
+import { SampleButton } from './SampleButton';
 
 export function FeedbackSamples() {
   const styles = useStyles();
@@ -73,15 +74,15 @@ function ToastButtons() {
   const [isFormOpen, setIsFormOpen] = useState(false);
   return (
     <Sample title="Toasts">
-      <Button label="Success" onPress={() => showToast('success', 'Diary entry saved')} />
-      <Button label="Error" onPress={() => showToast('error', 'Failed to save')} />
-      <Button
+      <SampleButton label="Success" onPress={() => showToast('success', 'Diary entry saved')} />
+      <SampleButton label="Error" onPress={() => showToast('error', 'Failed to save')} />
+      <SampleButton
         label="Warning, 8 seconds"
         onPress={() => showToast('warning', 'Saved on this device only', 8000)}
       />
-      <Button label="Info" onPress={() => showToast('info', 'New season, new goals')} />
-      <Button label="Long" onPress={() => showToast('info', LONG_TEXT.repeat(3))} />
-      <Button label="Above a form" onPress={() => setIsFormOpen(true)} />
+      <SampleButton label="Info" onPress={() => showToast('info', 'New season, new goals')} />
+      <SampleButton label="Long" onPress={() => showToast('info', LONG_TEXT.repeat(3))} />
+      <SampleButton label="Above a form" onPress={() => setIsFormOpen(true)} />
       <FormModal
         visible={isFormOpen}
         title="Diary entry"
@@ -101,8 +102,11 @@ function RefreshButtons() {
   const close = () => setIsOpen(false);
   return (
     <Sample title="Refreshing">
-      <Button label="List that can't be refreshed" onPress={() => setIsOpen(true)} />
-      <Button label={isOnline ? 'Online' : 'Offline'} onPress={() => setIsOnline(!isOnline)} />
+      <SampleButton label="List that can't be refreshed" onPress={() => setIsOpen(true)} />
+      <SampleButton
+        label={isOnline ? 'Online' : 'Offline'}
+        onPress={() => setIsOnline(!isOnline)}
+      />
       <AppModal visible={isOpen} onClose={close}>
         <ListThatFails onBack={close} />
       </AppModal>
@@ -135,15 +139,6 @@ function Sample({ title, children }: { title: string; children: ReactNode }) {
   );
 }
 
-function Button({ label, onPress }: { label: string; onPress: () => void }) {
-  const styles = useStyles();
-  return (
-    <Pressable role="button" onPress={onPress} style={styles.button}>
-      <Text style={styles.buttonText}>{label}</Text>
-    </Pressable>
-  );
-}
-
 const LONG_TEXT = 'Die Änderungen wurden gespeichert und werden später übertragen. ';
 
 const useStyles = makeStyles((colors) =>
@@ -152,12 +147,6 @@ const useStyles = makeStyles((colors) =>
     sample: { gap: spacing.sm },
     title: { ...typography.caption, color: colors.textSecondary },
     row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
-    button: {
-      padding: spacing.md,
-      borderRadius: borderRadius.md,
-      backgroundColor: colors.surfaceLight,
-    },
-    buttonText: { ...typography.body, color: colors.text },
     photo: { width: 64, height: 64, borderRadius: 32 },
     initials: {
       ...typography.h3,

@@ -10,6 +10,7 @@ import { ShootingIcon } from '@/ui/icons/sportIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { SampleButton } from './SampleButton';
 
 type Sample = 'form' | 'narrow' | 'saving' | 'list' | 'screen' | 'sheet';
 
@@ -42,14 +43,14 @@ export function FormSamples() {
 
   return (
     <View style={styles.samples}>
-      <Button label="Form" onPress={() => setShown('form')} />
-      <Button label="Narrow form without save" onPress={() => setShown('narrow')} />
-      <Button label="Form while saving" onPress={() => setShown('saving')} />
-      <Button label="Screen with a list" onPress={() => setShown('list')} />
-      <Button label="Screen that scrolls" onPress={() => setShown('screen')} />
-      <Button label="Sheet" onPress={() => setShown('sheet')} />
-      <Button label="Question" onPress={remove} />
-      <Button
+      <SampleButton label="Form" onPress={() => setShown('form')} />
+      <SampleButton label="Narrow form without save" onPress={() => setShown('narrow')} />
+      <SampleButton label="Form while saving" onPress={() => setShown('saving')} />
+      <SampleButton label="Screen with a list" onPress={() => setShown('list')} />
+      <SampleButton label="Screen that scrolls" onPress={() => setShown('screen')} />
+      <SampleButton label="Sheet" onPress={() => setShown('sheet')} />
+      <SampleButton label="Question" onPress={remove} />
+      <SampleButton
         label="Long labels"
         onPress={() =>
           confirm({
@@ -61,13 +62,13 @@ export function FormSamples() {
           })
         }
       />
-      <Button
+      <SampleButton
         label="Message"
         onPress={() =>
           showDialog({ title: 'Equipment Found', message: 'Race rifle, serial no. 4711' })
         }
       />
-      <Button
+      <SampleButton
         label="Choice"
         onPress={() =>
           showDialog({
@@ -80,7 +81,7 @@ export function FormSamples() {
           })
         }
       />
-      <Button
+      <SampleButton
         label="Two that must be answered"
         onPress={() => {
           showDialog({ title: 'Session Expired', message: LONG_TEXT, mustAnswer: true });
@@ -121,8 +122,8 @@ export function FormSamples() {
         </ScreenFrame>
       </AppModal>
       <AppModal visible={shown === 'sheet'} onClose={close} placement="bottom">
-        <Button label="Squad readiness" onPress={close} />
-        <Button label="Team compliance" onPress={close} />
+        <SampleButton label="Squad readiness" onPress={close} />
+        <SampleButton label="Team compliance" onPress={close} />
       </AppModal>
     </View>
   );
@@ -172,15 +173,6 @@ function Fields() {
   );
 }
 
-function Button({ label, onPress }: { label: string; onPress: () => void }) {
-  const styles = useStyles();
-  return (
-    <Pressable role="button" onPress={onPress} style={styles.button}>
-      <Text style={styles.text}>{label}</Text>
-    </Pressable>
-  );
-}
-
 const LONG_TEXT =
   'Your session has expired. You have 3 unsaved change(s) that will be synced after you log in again.\n\nPlease log in to continue.';
 
@@ -188,11 +180,6 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     samples: { gap: spacing.md },
     text: { ...typography.body, color: colors.text },
-    button: {
-      padding: spacing.md,
-      borderRadius: borderRadius.md,
-      backgroundColor: colors.surfaceLight,
-    },
     // Its sign stands in line with the list below.
     action: { marginRight: -14, padding: 10 },
     row: {

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { DispersionPanel } from '@/features/shooting/components/DispersionPanel';
 import { DryFireBoard } from '@/features/shooting/components/DryFireBoard';
@@ -19,7 +19,8 @@ import {
 } from '@/features/shooting/recorder/engine/recorderTarget';
 import { DisplaySettingsModal } from '@/features/shooting/recorder/settings/DisplaySettingsModal';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { spacing } from '@/ui/theme/tokens';
+import { SampleButton } from './SampleButton';
 
 const shotsAt = (...places: [number, number][]): Shot[] =>
   places.map(([position_x, position_y], index) => ({
@@ -75,9 +76,9 @@ export function RecorderPanelSamples() {
   const close = () => setOpen(null);
   return (
     <View style={styles.samples}>
-      <Button label="Shooting" onPress={() => setOpen('edit')} />
-      <Button label="Display settings" onPress={() => setOpen('settings')} />
-      <Button
+      <SampleButton label="Shooting" onPress={() => setOpen('edit')} />
+      <SampleButton label="Display settings" onPress={() => setOpen('settings')} />
+      <SampleButton
         label="Waiting changes"
         onPress={() => useStore.getState().setPendingChangesCount(812)}
       />
@@ -147,24 +148,9 @@ export function RecorderPanelSamples() {
   );
 }
 
-function Button({ label, onPress }: { label: string; onPress: () => void }) {
-  const styles = useStyles();
-  return (
-    <Pressable role="button" onPress={onPress} style={styles.button}>
-      <Text style={styles.text}>{label}</Text>
-    </Pressable>
-  );
-}
-
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     samples: { gap: spacing.md },
-    text: { ...typography.body, color: colors.text },
-    button: {
-      padding: spacing.md,
-      borderRadius: borderRadius.md,
-      backgroundColor: colors.surfaceLight,
-    },
     area: { height: 420, backgroundColor: colors.surface },
     floating: { position: 'absolute', top: 260, left: 8 },
   }),

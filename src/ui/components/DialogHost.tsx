@@ -1,7 +1,8 @@
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { answerDialog, type Dialog, type DialogButton, useDialogs } from '@/app/shared/dialogs';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { spacing, typography } from '@/ui/theme/tokens';
+import { ActionButton } from './ActionButton';
 import { AppModal } from './AppModal';
 
 /** Shows what `showDialog` and `confirm` ask for; mounted once, beside the navigator. */
@@ -31,21 +32,17 @@ function OpenDialog({ dialog }: { dialog: Dialog }) {
         </ScrollView>
       ) : null}
       <View style={isList ? styles.list : styles.row}>
-        {(isList ? cancelLast(buttons) : buttons).map((button, index) => {
-          const look = lookOf(button, buttons);
-          return (
-            <Pressable
-              // Two athletes to choose from may have the same name.
-              key={index}
+        {(isList ? cancelLast(buttons) : buttons).map((button, index) => (
+          // Two athletes to choose from may have the same name.
+          <View key={index} style={!isList && styles.buttonInRow}>
+            <ActionButton
               ref={button === (wayOut ?? buttons[0]) ? takeFocus : undefined}
-              role="button"
+              look={lookOf(button, buttons)}
+              label={button.text}
               onPress={() => answerDialog(dialog, button)}
-              style={[styles.button, !isList && styles.buttonInRow, styles[look]]}
-            >
-              <Text style={[styles.buttonText, styles[`${look}Text`]]}>{button.text}</Text>
-            </Pressable>
-          );
-        })}
+            />
+          </View>
+        ))}
       </View>
     </AppModal>
   );
@@ -58,8 +55,10 @@ function cancelLast(buttons: DialogButton[]) {
 /** The accent marks the one thing to do; among several choices none stands out. */
 function lookOf({ style = 'default' }: DialogButton, buttons: DialogButton[]) {
   const choices = buttons.filter((button) => (button.style ?? 'default') === 'default');
-  return style === 'default' && choices.length > 1 ? 'choice' : style;
+  return style === 'default' && choices.length > 1 ? 'choice' : looks[style];
 }
+
+const looks = { default: 'primary', cancel: 'plain', destructive: 'danger' } as const;
 
 /** In a browser, so that Enter gives the harmless answer. */
 function takeFocus(button: { focus(): void } | null) {
@@ -74,27 +73,6 @@ const useStyles = makeStyles((colors) =>
     // Two labels too long for one row go below each other, the first one lower.
     row: { flexDirection: 'row', flexWrap: 'wrap-reverse', gap: spacing.sm, marginTop: spacing.sm },
     list: { gap: spacing.sm, marginTop: spacing.sm },
-    button: {
-      alignItems: 'center',
-      justifyContent: 'center',
-      minHeight: 52,
-      paddingHorizontal: spacing.md,
-      paddingVertical: spacing.sm,
-      borderRadius: borderRadius.md,
-    },
     buttonInRow: { flexGrow: 1, minWidth: '48%' },
-    buttonText: {
-      ...typography.body,
-      textAlign: 'center',
-      fontWeight: typography.weights.semibold,
-    },
-    default: { backgroundColor: colors.primary },
-    defaultText: { color: colors.textDark },
-    choice: { backgroundColor: colors.surfaceLight },
-    choiceText: { color: colors.text },
-    cancel: { borderWidth: 1, borderColor: colors.surfaceLight },
-    cancelText: { color: colors.text },
-    destructive: { backgroundColor: colors.error },
-    destructiveText: { color: colors.background },
   }),
 );

@@ -27,13 +27,14 @@ interface Props extends Omit<TextInputProps, 'style'> {
   required?: boolean;
   /** Hides the characters, and offers to show them. */
   isPassword?: boolean;
+  isEmail?: boolean;
   style?: StyleProp<TextStyle>;
 }
 
 /** A text field with its label, and with what is wrong in it. */
 export function FormField(props: Props) {
   const { label, error, hint, isWrong = Boolean(error), style, ...input } = props;
-  const { required = false, isPassword = false, ...inputProps } = input;
+  const { required = false, isPassword = false, isEmail = false, ...inputProps } = input;
   const styles = useStyles();
   const colors = useColors();
   const [isVisible, setIsVisible] = useState(false);
@@ -53,7 +54,8 @@ export function FormField(props: Props) {
           placeholderTextColor={colors.textSecondary}
           secureTextEntry={isPassword && !isVisible}
           // Shown, a password is a text like any other, and some browsers send those to be checked.
-          {...(isPassword && plainTyping)}
+          {...((isPassword || isEmail) && plainTyping)}
+          {...(isEmail && emailTyping)}
           {...inputProps}
           style={[
             styles.input,
@@ -87,6 +89,7 @@ export function FormField(props: Props) {
 }
 
 const plainTyping = { autoCapitalize: 'none', autoCorrect: false, spellCheck: false } as const;
+const emailTyping = { inputMode: 'email', autoComplete: 'email' } as const;
 
 const EYE_WIDTH = 48;
 

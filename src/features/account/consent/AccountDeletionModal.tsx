@@ -10,11 +10,11 @@ import {
 } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { useFieldStyles } from '@/features/athletes/components/fieldStyles';
+import { ActionButton } from '@/ui/components/ActionButton';
 import { AppModal } from '@/ui/components/AppModal';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { ActionButton } from '../components/ActionButton';
 import { CheckMark } from '../components/CheckMark';
 import { NoticeBox } from '../components/NoticeBox';
 import { AffectedAthletes } from './AffectedAthletes';

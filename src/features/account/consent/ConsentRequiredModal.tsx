@@ -2,18 +2,18 @@ import IconCalendar from '@tabler/icons-react-native/IconCalendar';
 import IconHeartRateMonitor from '@tabler/icons-react-native/IconHeartRateMonitor';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { APP_VERSION } from '@/app/shared/config';
 import { logger } from '@/app/shared/logger';
 import type { PendingConsentRequest } from '@/app/shared/syncConflict';
 import { useStore } from '@/data/store/useStore';
 import { syncManager } from '@/server/syncManager';
-import { AppModal } from '@/ui/components/AppModal';
+import { ActionButton } from '@/ui/components/ActionButton';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { ActionButton } from '../components/ActionButton';
 import { NoticeBox } from '../components/NoticeBox';
+import { ConsentDialog } from './ConsentDialog';
 import { giveConsents } from './changeConsent';
 
 const SYNC_DELAY_MS = 500;
@@ -42,42 +42,40 @@ export function ConsentRequiredModal({ request }: { request: PendingConsentReque
   const title = t(`consent.syncRequired.${keys.title}`);
   const Icon = consentType === 'health_data' ? IconHeartRateMonitor : IconCalendar;
   return (
-    <AppModal visible ignoresTapsOutside placement="center" label={title} onClose={postpone}>
-      <ScrollView style={styles.scroll} contentContainerStyle={styles.body}>
-        <View style={styles.head}>
-          <Icon size={40} color={colors.textAccent} />
-          <Text role="heading" style={styles.title}>
-            {title}
+    <ConsentDialog
+      visible
+      ignoresTapsOutside
+      onClose={postpone}
+      icon={<Icon size={40} color={colors.textAccent} />}
+      title={title}
+      description={t(`consent.syncRequired.${keys.description}`, { count: blockedItemCount })}
+      buttons={
+        <>
+          {hasFailed && <NoticeBox isAlert tone="error" text={t('consent.grantFailed')} />}
+          <ActionButton
+            label={t('consent.syncRequired.grantConsent')}
+            isBusy={isBusy}
+            onPress={grant}
+          />
+          <ActionButton
+            look="plain"
+            label={t('consent.syncRequired.later')}
+            disabled={isBusy}
+            onPress={postpone}
+          />
+        </>
+      }
+    >
+      <View style={styles.blocked}>
+        <Text style={styles.blockedTitle}>{t('consent.syncRequired.blockedData')}</Text>
+        {blockedTypes.map((type) => (
+          <Text key={type} style={styles.blockedType}>
+            {`•  ${dataTypeKeys[type] ? t(dataTypeKeys[type]) : type}`}
           </Text>
-        </View>
-        <Text style={styles.description}>
-          {t(`consent.syncRequired.${keys.description}`, { count: blockedItemCount })}
-        </Text>
-        <View style={styles.blocked}>
-          <Text style={styles.blockedTitle}>{t('consent.syncRequired.blockedData')}</Text>
-          {blockedTypes.map((type) => (
-            <Text key={type} style={styles.blockedType}>
-              {`•  ${dataTypeKeys[type] ? t(dataTypeKeys[type]) : type}`}
-            </Text>
-          ))}
-        </View>
-        <NoticeBox tone="accent" text={t('consent.syncRequired.dataPreserved')} />
-      </ScrollView>
-      {hasFailed && <NoticeBox isAlert tone="error" text={t('consent.grantFailed')} />}
-      <View style={styles.buttons}>
-        <ActionButton
-          label={t('consent.syncRequired.grantConsent')}
-          isBusy={isBusy}
-          onPress={grant}
-        />
-        <ActionButton
-          look="plain"
-          label={t('consent.syncRequired.later')}
-          disabled={isBusy}
-          onPress={postpone}
-        />
+        ))}
       </View>
-    </AppModal>
+      <NoticeBox tone="accent" text={t('consent.syncRequired.dataPreserved')} />
+    </ConsentDialog>
   );
 }
 
@@ -113,16 +111,6 @@ function useAnswer({ consentType }: PendingConsentRequest) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    head: { alignItems: 'center', gap: spacing.sm },
-    title: { ...typography.h3, textAlign: 'center', color: colors.text },
-    scroll: { flexGrow: 0, flexShrink: 1 },
-    body: { gap: spacing.md },
-    description: {
-      ...typography.body,
-      lineHeight: 22,
-      textAlign: 'center',
-      color: colors.textSecondary,
-    },
     blocked: {
       gap: spacing.xs,
       padding: spacing.md,
@@ -135,6 +123,5 @@ const useStyles = makeStyles((colors) =>
       color: colors.text,
     },
     blockedType: { ...typography.caption, color: colors.text },
-    buttons: { gap: spacing.sm },
   }),
 );

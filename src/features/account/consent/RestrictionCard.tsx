@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { confirm, showDialog } from '@/app/shared/dialogs';
 import { apiClient } from '@/server/apiClient';
-import { ActionButton } from '../components/ActionButton';
+import { ActionButton } from '@/ui/components/ActionButton';
 import { SettingsCard } from '../components/SettingsCard';
 import { SettingsRow } from '../components/SettingsRow';
 import { RESTRICTABLE_PURPOSES } from '../model/consents';

@@ -1,12 +1,12 @@
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActionButton } from '@/ui/components/ActionButton';
 import { PlusIcon, SearchIcon } from '@/ui/icons/actionIcons';
 import { AthletesIcon } from '@/ui/icons/areaIcons';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { ActionButton } from '../components/ActionButton';
 import { SetupPage } from './SetupPage';
 import type { useDiscoveredProfiles } from './useDiscoveredProfiles';
 

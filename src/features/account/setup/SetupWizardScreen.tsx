@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { ActionButton } from '@/ui/components/ActionButton';
 import { AdaptiveSafeAreaView } from '@/ui/components/AdaptiveSafeAreaView';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
-import { ActionButton } from '../components/ActionButton';
 import { ProgressDots } from '../components/ProgressDots';
 import { useSetupWizard } from './useSetupWizard';
 

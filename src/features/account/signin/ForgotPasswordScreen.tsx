@@ -5,10 +5,10 @@ import { useTranslation } from 'react-i18next';
 import type { RootRoutes } from '@/app/shared/routes';
 import { apiClient } from '@/server/apiClient';
 import { getErrorMessage } from '@/server/errorMessages';
+import { ActionButton } from '@/ui/components/ActionButton';
 import { FormField } from '@/ui/components/FormField';
 import { haptics } from '@/ui/haptics';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { ActionButton } from '../components/ActionButton';
 import { SignInFrame } from './SignInFrame';
 
 /** Has a link for a new password mailed. */
@@ -67,10 +67,7 @@ export function ForgotPasswordScreen() {
         value={email}
         onChangeText={setEmail}
         readOnly={isBusy}
-        inputMode="email"
-        autoComplete="email"
-        autoCapitalize="none"
-        autoCorrect={false}
+        isEmail
       />
       <ActionButton
         label={t(isBusy ? 'auth.sending' : 'auth.sendResetLink')}

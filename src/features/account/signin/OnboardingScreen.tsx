@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
 import { logger } from '@/app/shared/logger';
+import { ActionButton } from '@/ui/components/ActionButton';
 import { AdaptiveSafeAreaView } from '@/ui/components/AdaptiveSafeAreaView';
 import { AthletesIcon, CalendarIcon, ChartIcon } from '@/ui/icons/areaIcons';
 import type { IconProps } from '@/ui/icons/IconFrame';
@@ -10,7 +11,6 @@ import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { ActionButton } from '../components/ActionButton';
 import { ProgressDots } from '../components/ProgressDots';
 import { storeOnboardingComplete } from './onboardingFlag';
 

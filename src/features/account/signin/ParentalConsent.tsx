@@ -28,9 +28,8 @@ export function ParentalConsent({ fields, change, wrong, isBusy }: Registering) 
         onChangeText={(parentEmail) => change({ parentEmail })}
         isWrong={wrong.has('parentEmail')}
         readOnly={isBusy}
-        inputMode="email"
-        autoCapitalize="none"
-        autoCorrect={false}
+        isEmail
+        autoComplete="off"
       />
       <TickRow
         label={t('auth.parentalConsentCheckbox')}

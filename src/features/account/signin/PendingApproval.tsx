@@ -4,7 +4,7 @@ import { showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { apiClient } from '@/server/apiClient';
 import { getServerMessage } from '@/server/errorMessages';
-import { ActionButton } from '../components/ActionButton';
+import { ActionButton } from '@/ui/components/ActionButton';
 import { NoticeBox } from '../components/NoticeBox';
 import { SignInFrame } from './SignInFrame';
 

@@ -1,8 +1,8 @@
 import { useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
 import { BirthDateField } from '@/features/athletes/components/BirthDateField';
+import { ActionButton } from '@/ui/components/ActionButton';
 import { FormField } from '@/ui/components/FormField';
-import { ActionButton } from '../components/ActionButton';
 import { PolicyLinks } from '../consent/PolicyLinks';
 import { FadeInRow } from './FadeInRow';
 import { LanguageChips } from './LanguageChips';
@@ -37,13 +37,7 @@ export function RegisterScreen() {
         <FormField {...text('name')} autoComplete="name" autoCapitalize="words" />
       </FadeInRow>
       <FadeInRow place={1}>
-        <FormField
-          {...text('email')}
-          inputMode="email"
-          autoComplete="email"
-          autoCapitalize="none"
-          autoCorrect={false}
-        />
+        <FormField {...text('email')} isEmail />
       </FadeInRow>
       <FadeInRow place={2}>
         <BirthDateField

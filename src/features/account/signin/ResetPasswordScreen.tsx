@@ -14,10 +14,10 @@ import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
 import { authService } from '@/server/auth/authService';
 import { getErrorMessage } from '@/server/errorMessages';
+import { ActionButton } from '@/ui/components/ActionButton';
 import { FormField } from '@/ui/components/FormField';
 import { haptics } from '@/ui/haptics';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { ActionButton } from '../components/ActionButton';
 import {
   type ValidationResult,
   validatePassword,
@@ -125,10 +125,7 @@ export function ResetPasswordScreen() {
         {...field('email')}
         label={t('auth.email')}
         placeholder="anna@example.com"
-        inputMode="email"
-        autoComplete="email"
-        autoCapitalize="none"
-        autoCorrect={false}
+        isEmail
       />
       <FormField
         {...field('password')}

@@ -7,9 +7,9 @@ import type { RootRoutes } from '@/app/shared/routes';
 import type { ApiError } from '@/server/apiError';
 import { authService } from '@/server/auth/authService';
 import { getServerMessage } from '@/server/errorMessages';
+import { ActionButton } from '@/ui/components/ActionButton';
 import { FormField } from '@/ui/components/FormField';
 import { haptics } from '@/ui/haptics';
-import { ActionButton } from '../components/ActionButton';
 import { SignInFrame } from './SignInFrame';
 
 const refusals: Record<string, string> = {

@@ -2,6 +2,7 @@ import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { AthletesRoutes } from '@/app/shared/routes';
+import { QuietBadge } from '@/ui/components/QuietBadge';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -42,7 +43,7 @@ export function AthleteProfileCard({ athlete }: { athlete: Athlete }) {
             <Text role="heading" style={styles.name}>
               {athleteName(athlete)}
             </Text>
-            {athlete.archived_at && <Text style={styles.badge}>{t('athletes.archived')}</Text>}
+            {athlete.archived_at && <QuietBadge text={t('athletes.archived')} />}
             <IsMeChip athlete={athlete} />
           </View>
           {athlete.is_shared && athlete.owner_name && (
@@ -78,17 +79,6 @@ const useStyles = makeStyles((colors) =>
     texts: { flex: 1, gap: 4 },
     nameLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
     name: { ...typography.h3, color: colors.text },
-    badge: {
-      overflow: 'hidden',
-      paddingHorizontal: 6,
-      paddingVertical: 2,
-      borderRadius: borderRadius.sm,
-      textTransform: 'uppercase',
-      fontSize: 10,
-      fontWeight: typography.weights.semibold,
-      color: colors.textSecondary,
-      backgroundColor: colors.surfaceLight,
-    },
     detail: { ...typography.caption, color: colors.textSecondary },
     shoot: {
       alignItems: 'center',

@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { QuietBadge } from '@/ui/components/QuietBadge';
 import { UnsavedMark } from '@/ui/components/UnsavedMark';
 import { haptics } from '@/ui/haptics';
 import { useResponsive } from '@/ui/responsive';
@@ -117,9 +118,11 @@ function NameLine({ athlete, teamSharingInfo: team, name }: Props & { name: stri
           {name}
         </Text>
         {permission === 'view' && (
-          <Text style={styles.badge}>
-            {firstTeam ? t('athletes.sharedViaTeam', { team: firstTeam }) : t('common.readOnly')}
-          </Text>
+          <QuietBadge
+            text={
+              firstTeam ? t('athletes.sharedViaTeam', { team: firstTeam }) : t('common.readOnly')
+            }
+          />
         )}
       </View>
       {sharedBy && (
@@ -162,17 +165,6 @@ const useStyles = makeStyles((colors) =>
       ...typography.body,
       fontWeight: typography.weights.semibold,
       color: colors.text,
-    },
-    badge: {
-      overflow: 'hidden',
-      paddingHorizontal: 6,
-      paddingVertical: 2,
-      borderRadius: borderRadius.sm,
-      textTransform: 'uppercase',
-      fontSize: 10,
-      fontWeight: typography.weights.semibold,
-      color: colors.textSecondary,
-      backgroundColor: colors.surfaceLight,
     },
     owner: { fontSize: 13, fontStyle: 'italic', color: colors.textSecondary },
     detail: { fontSize: 13, color: colors.textSecondary },

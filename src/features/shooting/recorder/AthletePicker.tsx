@@ -1,18 +1,15 @@
 import { useDeferredValue } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { AthleteIcon } from '@/features/athletes/components/AthleteIcon';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { FormModal } from '@/ui/components/FormModal';
 import { AthletesIcon } from '@/ui/icons/areaIcons';
-import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { typography } from '@/ui/theme/tokens';
 import { requestAthlete } from './commands';
 import { AthleteBadge } from './controls/AthleteBadge';
-import { PickerRow } from './PickerRow';
+import { PickerList, PickerRow } from './PickerList';
 import { entryOf } from './recordingRights';
 import { useOfferedAthletes } from './useOfferedAthletes';
 import { useBookState, useDisplaySetting, useRecorder } from './useRecorder';
@@ -35,7 +32,6 @@ export function AthletePicker({ visible, onClose }: { visible: boolean; onClose:
 
 function AthleteList({ onClose }: { onClose: () => void }) {
   const { t } = useTranslation();
-  const styles = useStyles();
   const recorder = useRecorder();
   const behavior = useDisplaySetting('athleteSwitchBehavior');
   const eventId = useBookState((state) => state.eventId);
@@ -47,52 +43,38 @@ function AthleteList({ onClose }: { onClose: () => void }) {
     void requestAthlete(recorder, athlete.id);
   };
   return (
-    <View role="radiogroup">
-      <Text style={styles.hint}>
-        {t(
+    <PickerList
+      hints={[
+        t(
           behavior === 'reassign'
             ? 'shooting.athleteSwitchReassignDesc'
             : 'shooting.athleteSwitchViewDesc',
-        )}
-      </Text>
-      {athletes.length === 0 && (
-        <Text style={styles.empty}>
-          {t(eventId ? 'events.noAthletesAssigned' : 'events.noAthletesAvailable')}
-        </Text>
-      )}
+        ),
+      ]}
+      emptyText={t(eventId ? 'events.noAthletesAssigned' : 'events.noAthletesAvailable')}
+    >
       {athletes.map((athlete) => (
         <AthleteRow key={athlete.id} athlete={athlete} onPress={() => choose(athlete)} />
       ))}
-    </View>
+    </PickerList>
   );
 }
 
 function AthleteRow({ athlete, onPress }: { athlete: Athlete; onPress: () => void }) {
-  const styles = useStyles();
   const eventId = useBookState((state) => state.eventId);
   const isSelected = useBookState((state) => state.athleteId === athlete.id);
   const bib = useStore((records) => entryOf(records, athlete.id, eventId)?.bib_number);
   return (
-    <PickerRow isSelected={isSelected} onPress={onPress}>
-      <AthleteBadge athlete={athlete} bib={bib} size={44} textSize={bib ? 16 : 15} />
-      {!bib && athlete.icon_id && <AthleteIcon showBadge iconId={athlete.icon_id} size="sm" />}
-      <Text numberOfLines={1} style={[styles.name, isSelected && styles.selectedName]}>
-        {athleteName(athlete)}
-      </Text>
-    </PickerRow>
+    <PickerRow
+      badge={
+        <>
+          <AthleteBadge athlete={athlete} bib={bib} size={44} textSize={bib ? 16 : 15} />
+          {!bib && athlete.icon_id && <AthleteIcon showBadge iconId={athlete.icon_id} size="sm" />}
+        </>
+      }
+      name={athleteName(athlete)}
+      isSelected={isSelected}
+      onPress={onPress}
+    />
   );
 }
-
-const useStyles = makeStyles((colors) =>
-  StyleSheet.create({
-    hint: { marginBottom: 12, fontSize: 13, color: colors.textSecondary },
-    empty: { fontSize: 14, color: colors.textSecondary },
-    name: {
-      flex: 1,
-      fontSize: 16,
-      fontWeight: typography.weights.medium,
-      color: colors.text,
-    },
-    selectedName: { color: colors.textAccent },
-  }),
-);

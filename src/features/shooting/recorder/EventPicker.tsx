@@ -1,5 +1,4 @@
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
@@ -7,12 +6,10 @@ import { athleteName } from '@/features/athletes/model/athleteName';
 import type { Event } from '@/features/events/model/event';
 import { FormModal } from '@/ui/components/FormModal';
 import { CalendarIcon } from '@/ui/icons/areaIcons';
-import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { typography } from '@/ui/theme/tokens';
 import { requestEvent } from './commands';
 import { EventBadge } from './controls/EventBadge';
-import { PickerRow } from './PickerRow';
+import { PickerList, PickerRow } from './PickerList';
 import { offeredEvents } from './recordingRights';
 import { useBookState, useDisplaySetting, useRecorder } from './useRecorder';
 
@@ -34,7 +31,6 @@ export function EventPicker({ visible, onClose }: { visible: boolean; onClose: (
 
 function EventList({ onClose }: { onClose: () => void }) {
   const { t } = useTranslation();
-  const styles = useStyles();
   const recorder = useRecorder();
   const behavior = useDisplaySetting('eventSwitchBehavior');
   const athleteId = useBookState((state) => state.athleteId);
@@ -46,44 +42,35 @@ function EventList({ onClose }: { onClose: () => void }) {
     onClose();
   };
   return (
-    <View role="radiogroup">
-      <Text style={styles.hint}>
-        {t(
+    <PickerList
+      hints={[
+        t(
           behavior === 'reassign'
             ? 'shooting.eventSwitchReassignDesc'
             : 'shooting.eventSwitchNewDesc',
-        )}
-      </Text>
-      {athlete && (
-        <Text style={styles.hint}>
-          {t('events.eventsForAthlete', { name: athleteName(athlete) })}
-        </Text>
-      )}
-      {events.length === 0 && (
-        <Text style={styles.empty}>
-          {t(athlete ? 'events.noEventsForAthlete' : 'events.noEventsAvailable')}
-        </Text>
-      )}
-      {events.map((event) => {
-        const isSelected = event.id === selectedId;
-        return (
-          <PickerRow key={event.id} isSelected={isSelected} onPress={() => void choose(event)}>
+        ),
+        ...(athlete ? [t('events.eventsForAthlete', { name: athleteName(athlete) })] : []),
+      ]}
+      emptyText={t(athlete ? 'events.noEventsForAthlete' : 'events.noEventsAvailable')}
+    >
+      {events.map((event) => (
+        <PickerRow
+          key={event.id}
+          badge={
             <EventBadge
               type={event.event_type}
               letters={letters[event.event_type] ?? 'T'}
               size={36}
               textSize={14}
             />
-            <View style={styles.texts}>
-              <Text numberOfLines={1} style={[styles.name, isSelected && styles.selectedName]}>
-                {event.name}
-              </Text>
-              <Text style={styles.date}>{event.event_date}</Text>
-            </View>
-          </PickerRow>
-        );
-      })}
-    </View>
+          }
+          name={event.name}
+          detail={event.event_date}
+          isSelected={event.id === selectedId}
+          onPress={() => void choose(event)}
+        />
+      ))}
+    </PickerList>
   );
 }
 
@@ -91,14 +78,3 @@ const letters: Partial<Record<Event['event_type'], string>> = {
   competition: 'C',
   training_camp: 'TC',
 };
-
-const useStyles = makeStyles((colors) =>
-  StyleSheet.create({
-    hint: { marginBottom: 12, fontSize: 13, color: colors.textSecondary },
-    empty: { fontSize: 14, color: colors.textSecondary },
-    texts: { flex: 1 },
-    name: { fontSize: 16, fontWeight: typography.weights.medium, color: colors.text },
-    selectedName: { color: colors.textAccent },
-    date: { fontSize: 12, color: colors.textSecondary },
-  }),
-);

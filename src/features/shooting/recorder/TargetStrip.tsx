@@ -14,29 +14,13 @@ import { askToRemoveTarget } from './commands';
 import { controlSizes, type RecorderLayout } from './controls/controlSizes';
 import { IconPress } from './controls/IconPress';
 import type { RecorderTarget } from './engine/recorderTarget';
+import { type StripPlace, stripOrder } from './engine/stripOrder';
 import { useBookState, useIsReadOnly, useRecorder, useRecorderOptions } from './useRecorder';
 
 interface Props {
   layout: RecorderLayout;
   /** When no athlete is there yet to shoot another target. */
   onSelectAthlete: () => void;
-}
-
-interface Place {
-  target: RecorderTarget;
-  /** In the recorder's list. */
-  index: number;
-}
-
-/** Newest first; what isn't saved yet is today's. */
-export function stripOrder(targets: readonly RecorderTarget[], today: string): Place[] {
-  const when = ({ date, time }: RecorderTarget) => `${date ?? today} ${time}`;
-  return targets
-    .map((target, index) => ({ target, index }))
-    .sort((one, other) => {
-      const [first, second] = [when(one.target), when(other.target)];
-      return first < second ? 1 : first > second ? -1 : 0;
-    });
 }
 
 /** Thumbnails of all open targets. The shot is on the big target first. */
@@ -134,17 +118,17 @@ const ITEM_WIDTH = 44;
 /** On the smallest phone. */
 const PLACES_IN_SIGHT = 6;
 
-const keyOf = ({ target }: Place) => `${target.sessionId}:${target.targetNumber}`;
+const keyOf = ({ target }: StripPlace) => `${target.sessionId}:${target.targetNumber}`;
 const itemLayout = (_: unknown, index: number) => ({
   length: ITEM_WIDTH,
   offset: ITEM_WIDTH * index,
   index,
 });
-const renderPlace = ({ item }: { item: Place }) => (
+const renderPlace = ({ item }: { item: StripPlace }) => (
   <StripItem target={item.target} index={item.index} />
 );
 
-const StripItem = memo(function StripItem({ target, index }: Place) {
+const StripItem = memo(function StripItem({ target, index }: StripPlace) {
   const recorder = useRecorder();
   const isReadOnly = useIsReadOnly();
   const isActive = useBookState((state) => state.currentTargetIndex === index);

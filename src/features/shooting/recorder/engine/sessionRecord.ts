@@ -1,4 +1,5 @@
 import { toDateString } from '@/app/shared/days';
+import { comparedShotFields } from '@/server/comparedFields';
 import { buildDryFireResults } from '../../model/dryFireBoard';
 import type { ShootingSession } from '../../model/shootingSession';
 import type { Shot } from '../../model/shot';
@@ -71,20 +72,8 @@ const comparedFields = [
   'stance',
 ] as const satisfies (keyof ShootingSession)[];
 
-const comparedShotFields = [
-  'id',
-  'target_number',
-  'shot_number',
-  'position_x',
-  'position_y',
-  'stance',
-  'wind',
-  'wind_horizontal',
-  'wind_vertical',
-  'split_ms',
-] as const satisfies (keyof Shot)[];
-
-const signature = (shot: Shot) => comparedShotFields.map((field) => shot[field] ?? '').join('|');
+const signature = (shot: Shot) =>
+  [shot.id, ...comparedShotFields.map((field) => shot[field] ?? '')].join('|');
 
 type Fields = Pick<ShootingSession, 'type' | 'session_date'> & Partial<ShootingSession>;
 

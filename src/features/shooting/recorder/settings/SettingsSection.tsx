@@ -20,7 +20,7 @@ const useStyles = makeStyles((colors) =>
     section: {
       marginBottom: spacing.lg,
       borderBottomWidth: 1,
-      borderBottomColor: 'rgba(255, 255, 255, 0.08)',
+      borderBottomColor: colors.surfaceLight,
     },
     title: {
       fontSize: 11,

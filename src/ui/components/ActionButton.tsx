@@ -4,9 +4,10 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
 interface Props {
+  ref?: (button: { focus(): void } | null) => void;
   label: string;
-  /** A quiet one is no more than its words. */
-  look?: 'primary' | 'danger' | 'plain' | 'quiet';
+  /** One among several choices; a quiet one is no more than its words. */
+  look?: 'primary' | 'danger' | 'choice' | 'plain' | 'quiet';
   disabled?: boolean;
   /** A spinner takes the label's place, and the button can't be pressed. */
   isBusy?: boolean;
@@ -15,13 +16,14 @@ interface Props {
 
 /** As wide as what it stands in. */
 export function ActionButton(props: Props) {
-  const { label, look = 'primary', disabled = false, isBusy = false, onPress } = props;
+  const { ref, label, look = 'primary', disabled = false, isBusy = false, onPress } = props;
   const styles = useStyles();
   const colors = useColors();
   const textStyle = styles[`${look}Text`];
   const isOff = disabled || isBusy;
   return (
     <Pressable
+      ref={ref}
       role="button"
       aria-busy={isBusy}
       disabled={isOff}
@@ -57,6 +59,8 @@ const useStyles = makeStyles((colors) =>
     primaryText: { color: colors.textDark },
     danger: { backgroundColor: colors.error },
     dangerText: { color: colors.background },
+    choice: { backgroundColor: colors.surfaceLight },
+    choiceText: { color: colors.text },
     plain: { borderWidth: 1, borderColor: colors.surfaceLight },
     plainText: { color: colors.text },
     quiet: {},

@@ -1,0 +1,30 @@
+import { StyleSheet, Text } from 'react-native';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { borderRadius, typography } from '@/ui/theme/tokens';
+
+/** Says in a word what a record is, beside its name. */
+export function QuietBadge({ text }: { text: string }) {
+  const styles = useStyles();
+  return (
+    <Text numberOfLines={1} style={styles.badge}>
+      {text}
+    </Text>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    badge: {
+      flexShrink: 1,
+      overflow: 'hidden',
+      paddingHorizontal: 6,
+      paddingVertical: 2,
+      borderRadius: borderRadius.sm,
+      textTransform: 'uppercase',
+      fontSize: 10,
+      fontWeight: typography.weights.semibold,
+      color: colors.textSecondary,
+      backgroundColor: colors.surfaceLight,
+    },
+  }),
+);
