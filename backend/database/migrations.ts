@@ -1,3 +1,4 @@
+import { dateRecords } from './dateRecords';
 import type { Database } from './openDatabase';
 
 interface Migration {
@@ -284,6 +285,19 @@ export const migrations: Migration[] = [
         .column('user_id')
         .execute();
       await schema.createIndex('sessions_user_id').on('sessions').column('user_id').execute();
+    },
+  },
+  {
+    name: 'days of records',
+    up: async (database) => {
+      const { schema } = database;
+      await schema.alterTable('records').addColumn('day', 'text').execute();
+      await dateRecords(database);
+      await schema
+        .createIndex('records_athlete_id_type_day')
+        .on('records')
+        .columns(['athlete_id', 'type', 'day'])
+        .execute();
     },
   },
 ];

@@ -113,6 +113,8 @@ export interface Tables {
     second_parent_id: string | null;
     /** By what it is looked for: the day of a night or of a measured value, an athlete's e-mail address. */
     lookup: string | null;
+    /** The calendar day it tells of; records about several days have none. */
+    day: string | null;
     revision: number;
     changed_at: string;
     /** The device that changed it last, and the latest change by any other one. */

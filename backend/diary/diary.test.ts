@@ -71,4 +71,28 @@ describe.each(engines)('on %s', (engine) => {
     expect(more).toMatchObject([{ title: '2026-01-12' }]);
     expect((await other.call(`GET /diary-entries?athlete_id=${jan.id}`)).status).toBe(403);
   });
+
+  test('activities go to another day with their entry', async () => {
+    const day = async (day: string) => {
+      const query = `athlete_id=${eva.id}&start_date=${day}&end_date=${day}`;
+      return (await coach.call(`GET /diary-entries?${query}`)).body.data;
+    };
+    const [{ activities, ...entry }] = await day('2026-01-05');
+    await coach.sync({ diary_entries: [{ ...entry, entry_date: '2026-01-08' }] });
+    expect(await day('2026-01-05')).toEqual([]);
+    expect(await day('2026-01-08')).toMatchObject([{ activities }]);
+  });
+
+  test('what was stored before records had days gets them', async () => {
+    const { schema } = server.database;
+    const stored = () =>
+      server.database.selectFrom('records').select(['id', 'type', 'day']).orderBy('id').execute();
+    const before = await stored();
+    expect(before.filter(({ day }) => day)).toHaveLength(6);
+    await schema.dropIndex('records_athlete_id_type_day').execute();
+    await schema.alterTable('records').dropColumn('day').execute();
+    await server.database.deleteFrom('migrations').where('name', '=', 'days of records').execute();
+    await database.startServer();
+    expect(await stored()).toEqual(before);
+  });
 });

@@ -5,8 +5,8 @@ import { requireSession } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import { Refusal, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
-import { answeredRow } from '../sync/answeredRow';
 import { readAsUser, type Sight } from '../sync/readAsUser';
+import { readRecords } from '../sync/readRecords';
 
 const day = z.iso.date().optional();
 const name = z.string().max(100).optional();
@@ -35,7 +35,7 @@ export function addDiary(api: Api, database: Database): void {
       if (athlete_id && !sight.access.level('athlete', athlete_id)) {
         throw new Refusal(403, notShared);
       }
-      return readEntries(sight, athlete_id);
+      return readEntries(sight, request.query);
     });
     return { data: entries.filter((entry) => isWanted(entry, request.query)) };
   });
@@ -43,11 +43,9 @@ export function addDiary(api: Api, database: Database): void {
 
 function isWanted(
   entry: DiaryEntry,
-  { start_date, end_date, entry_type, activity_type }: z.output<typeof filters>,
+  { entry_type, activity_type }: z.output<typeof filters>,
 ): boolean {
   return (
-    (!start_date || entry.entry_date >= start_date) &&
-    (!end_date || entry.entry_date <= end_date) &&
     (!entry_type || entry.entry_type === entry_type) &&
     (!activity_type || hasActivity(entry, activity_type))
   );
@@ -60,31 +58,19 @@ function hasActivity({ activity_type, activities }: DiaryEntry, type: string): b
     : activity_type === type;
 }
 
-async function readEntries(sight: Sight, athleteId: string | undefined): Promise<DiaryEntry[]> {
+async function readEntries(
+  sight: Sight,
+  { athlete_id, start_date: from, end_date: to }: z.output<typeof filters>,
+): Promise<DiaryEntry[]> {
+  const wanted = { athleteIds: athlete_id ? [athlete_id] : undefined, from, to };
   const activities = Map.groupBy(
-    await readRows<DiaryActivity>(sight, 'diary_activity', athleteId),
+    await readRecords<DiaryActivity>(sight, { type: 'diary_activity', ...wanted }),
     (activity) => activity.diary_entry_id,
   );
   const inOrder = (a: DiaryActivity, b: DiaryActivity) => (a.sort_order ?? 0) - (b.sort_order ?? 0);
-  return (await readRows<DiaryEntry>(sight, 'diary_entry', athleteId)).map((entry) => ({
+  const entries = await readRecords<DiaryEntry>(sight, { type: 'diary_entry', ...wanted });
+  return entries.map((entry) => ({
     ...entry,
     activities: (activities.get(entry.id) ?? []).sort(inOrder),
   }));
-}
-
-async function readRows<Row>(
-  { transaction, access }: Sight,
-  type: string,
-  athleteId: string | undefined,
-): Promise<Row[]> {
-  const rows = transaction
-    .selectFrom('records')
-    .innerJoin('views', 'views.scope', 'records.scope')
-    .select(['revision', 'changed_at', 'owner_id', 'deleted_at', 'data'])
-    .where('views.user_id', '=', access.userId)
-    .where('views.gone_at', 'is', null)
-    .where('records.type', '=', type)
-    .where('records.deleted_at', 'is', null);
-  const wanted = athleteId ? rows.where('records.athlete_id', '=', athleteId) : rows;
-  return (await wanted.execute()).map((row) => JSON.parse(answeredRow(row)));
 }

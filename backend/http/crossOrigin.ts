@@ -10,6 +10,7 @@ const requestHeaders = [
   'X-Device-Id',
   'X-Device-Name',
   'X-Export-Mode',
+  'X-Today',
 ];
 
 /** Any page may call the API: what it may see hangs on the token that it sends, never on a cookie. */

@@ -1,5 +1,8 @@
 import { ALL_METRIC_TYPES } from '@/features/health/model/fitnessMetric';
 import { normalizeHealthSharingSettings } from '@/features/health/model/healthSharing';
+import type { Tables } from '../database/tables';
+
+type Seen = Pick<Tables['records'], 'type' | 'scope' | 'athlete_id'>;
 
 /** "self" is the connected athlete; a "derived" event is seen only because an athlete takes part. */
 export type Level = 'own' | 'self' | 'edit' | 'view' | 'derived';
@@ -8,8 +11,8 @@ const canEdit = (level: Level | undefined) =>
   level === 'own' || level === 'self' || level === 'edit';
 
 /**
- * What one user may see and do, worked out from the server's own rows. Records name their scope;
- * the user sees a record whose scope is in here.
+ * What one user may see and do, worked out from the server's own rows. Records name their scope, and
+ * whoever sees the scope sees them, but for the exceptions in `sees`.
  */
 export class Access {
   readonly scopes = new Map<string, Level>();
@@ -20,6 +23,23 @@ export class Access {
     readonly userId: string,
     readonly consents: ReadonlySet<string>,
   ) {}
+
+  /** Whatever tells a user of a record asks this first. */
+  sees({ type, scope, athlete_id }: Seen): boolean {
+    const level = this.scopes.get(scope);
+    if (!level) return false;
+    if (type.startsWith('zeroing')) return level !== 'derived';
+    // They go with an event, a rifle or a team that may have athletes whom the user doesn't see.
+    if (!['event_athlete', 'athlete_equipment', 'athlete_team'].includes(type)) return true;
+    return this.level('athlete', athlete_id) !== undefined;
+  }
+
+  idsInSight(type: string): string[] {
+    const prefix = rootScope(type, '');
+    return [...this.scopes.keys()].flatMap((scope) =>
+      scope.startsWith(prefix) ? scope.slice(prefix.length) : [],
+    );
+  }
 
   level(type: string, id: string | null): Level | undefined {
     return id === null ? undefined : this.scopes.get(rootScope(type, id));

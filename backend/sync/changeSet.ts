@@ -143,6 +143,14 @@ export class ChangeSet {
     }
   }
 
+  /** What belongs to a diary entry lies on its day. Devices needn't hear of it: they go by the entry. */
+  async moveDay(entry: StoredRecord): Promise<void> {
+    const { day } = entry;
+    for (const child of await this.childrenOf([entry])) {
+      this.keep(recordKey(child.type, child.id), { ...child, day });
+    }
+  }
+
   async save(): Promise<void> {
     await saveRecords(this.transaction, this.changed.values());
     if (

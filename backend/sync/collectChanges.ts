@@ -10,7 +10,8 @@ import { kindOfType, rootTypes } from './recordKinds';
 import { batchesOf, recordKey } from './records';
 import type { View } from './views';
 
-type Row = Omit<Tables['records'], 'second_parent_id' | 'device_id' | 'others_revision'>;
+type Row = Pick<Tables['records'], Column>;
+type Column = (typeof columns)[number] extends `records.${infer Name}` ? Name : never;
 
 const columns = [
   'records.type',
@@ -83,7 +84,7 @@ export class ChangeCollector {
       .where('records.type', '=', type)
       .where('records.deleted_at', 'is', null)
       .execute();
-    return `[${rows.map((row) => this.answered(row)).join()}]`;
+    return `[${rows.flatMap((row) => (this.access.sees(row) ? this.answered(row) : [])).join()}]`;
   }
 
   private rowsInSight() {
@@ -151,20 +152,13 @@ export class ChangeCollector {
     this.sent.add(key);
     if (row.type === 'fitness_metric') this.metrics.push(row);
     // What is hidden now may have been in sight before.
-    const isTold = row.data !== erasedData && this.isForUser(row);
+    const isTold = row.data !== erasedData && this.access.sees(row);
     this.push(kind.list, isTold ? this.answered(row) : tombstone(row));
   }
 
   private push(list: string, row: string): void {
     const rows = this.lists.get(list);
     this.lists.set(list, rows ? `${rows},${row}` : row);
-  }
-
-  /** Some records need a second look: at the athlete, besides the item that they belong to. */
-  private isForUser({ type, athlete_id, scope }: Row): boolean {
-    if (type.startsWith('zeroing')) return this.access.scopes.get(scope) !== 'derived';
-    if (!['event_athlete', 'athlete_equipment', 'athlete_team'].includes(type)) return true;
-    return this.access.level('athlete', athlete_id) !== undefined;
   }
 
   private answered(row: Row): string {

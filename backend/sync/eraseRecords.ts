@@ -28,6 +28,7 @@ export async function eraseRecords(
   await records
     .set({
       data: erasedData,
+      day: null,
       // The days of measured values stay, since their means change; e-mail addresses don't.
       lookup: sql`case when type = 'athlete' then null else lookup end`,
     })

@@ -168,11 +168,8 @@ export async function membersOf(database: Database, teams: readonly { id: string
 
 /** Athletes who exist only for an event that the user sees. */
 async function guestsOf(transaction: Transaction<Tables>, access: Access) {
-  const events = [...access.scopes.keys()]
-    .filter((scope) => scope.startsWith('event:'))
-    .map((scope) => scope.slice('event:'.length));
   const guests: { id: string; parent_id: string | null }[] = [];
-  for (const batch of batchesOf(events)) {
+  for (const batch of batchesOf(access.idsInSight('event'))) {
     guests.push(
       ...(await transaction
         .selectFrom('records')

@@ -4,7 +4,7 @@ import type { StoredRecord } from './records';
 
 type Placement = Pick<
   StoredRecord,
-  'scope' | 'athlete_id' | 'parent_id' | 'second_parent_id' | 'lookup'
+  'scope' | 'athlete_id' | 'parent_id' | 'second_parent_id' | 'lookup' | 'day'
 >;
 
 const text = (value: unknown) => (typeof value === 'string' ? value : null);
@@ -28,8 +28,12 @@ export function placementOf(
     parent_id,
     second_parent_id: ids[1] ?? null,
     lookup: lookupOf(kind, item),
+    day: kind.day ? dayOf(item[kind.day]) : (first?.day ?? null),
   };
 }
+
+/** Some fields hold an instant. */
+const dayOf = (value: unknown) => text(value)?.match(/^\d{4}-\d\d-\d\d/)?.[0] ?? null;
 
 function lookupOf(kind: RecordKind, item: Item): string | null {
   if (kind.isOneADay) return text(item.date);

@@ -132,7 +132,7 @@ export class Push {
 
   private refuse(kind: RecordKind, item: Item, reason: string): void {
     const stored = this.records.find(kind.type, item.id);
-    const server = stored && this.access.scopes.has(stored.scope) ? stored : undefined;
+    const server = stored && this.access.sees(stored) ? stored : undefined;
     this.conflicts.push({
       type: kind.type,
       id: item.id,
@@ -174,6 +174,8 @@ export class Push {
     const saved = this.records.put(record);
     const isElsewhere = stored && stored.scope !== saved.scope;
     if (isElsewhere) await this.records.move(stored, saved);
+    if (type === 'diary_entry' && stored && stored.day !== saved.day)
+      await this.records.moveDay(saved);
     if (type === 'fitness_metric' && stored && (isElsewhere || stored.lookup !== saved.lookup)) {
       // A grave on the day that the value left: devices get a new mean for days that changed.
       const id = randomUUID();
@@ -223,7 +225,7 @@ export class Push {
       item[field] = null;
       return undefined;
     }
-    const isThere = parent && !parent.deleted_at && this.access.scopes.has(parent.scope);
+    const isThere = parent && !parent.deleted_at && this.access.sees(parent);
     return isThere ? parent : 'missing';
   }
 

@@ -17,6 +17,8 @@ export interface RecordKind {
   type: string;
   /** The first one decides who sees the record. */
   parents: Parent[];
+  /** The field with its calendar day. Without one, a record lies on the day of its first parent, if that has any. */
+  day?: string;
   consent?: 'health_data' | 'cycle_data';
   /** An athlete has one for each day: a second one under another id gives way or replaces it. */
   isOneADay?: boolean;
@@ -81,6 +83,7 @@ export const recordKinds: readonly RecordKind[] = [
       { ...event, isOptional: true, isOutlived: true },
       { ...equipment, isOptional: true, isOutlived: true },
     ],
+    day: 'session_date',
   },
   {
     list: 'athlete_equipment',
@@ -90,7 +93,7 @@ export const recordKinds: readonly RecordKind[] = [
   },
   { list: 'equipment_maintenance', type: 'equipment_maintenance', parents: [equipment] },
   { list: 'athlete_teams', type: 'athlete_team', parents: [team, athlete], isOneOnly: true },
-  { list: 'diary_entries', type: 'diary_entry', parents: [athlete] },
+  { list: 'diary_entries', type: 'diary_entry', parents: [athlete], day: 'entry_date' },
   {
     list: 'diary_entry_shooting_sessions',
     type: 'diary_entry_shooting_session',
@@ -116,12 +119,14 @@ export const recordKinds: readonly RecordKind[] = [
     parents: [
       { field: 'planned_session_id', type: 'planned_session', reason: 'planned_session_not_found' },
     ],
+    day: 'completed_date',
   },
   { list: 'athlete_availabilities', type: 'athlete_availability', parents: [athlete] },
   {
     list: 'daily_sleeps',
     type: 'daily_sleep',
     parents: [athlete],
+    day: 'date',
     consent: 'health_data',
     isOneADay: true,
     isOneOnly: true,
@@ -130,6 +135,7 @@ export const recordKinds: readonly RecordKind[] = [
     list: 'fitness_metrics',
     type: 'fitness_metric',
     parents: [athlete],
+    day: 'measured_at',
     consent: 'health_data',
   },
   { list: 'female_cycles', type: 'female_cycle', parents: [athlete], consent: 'cycle_data' },
@@ -146,6 +152,7 @@ export const recordKinds: readonly RecordKind[] = [
         isOutlived: true,
       },
     ],
+    day: 'date',
     consent: 'cycle_data',
     isOneADay: true,
     isOneOnly: true,

@@ -15,6 +15,7 @@ const columns = [
   'parent_id',
   'second_parent_id',
   'lookup',
+  'day',
   'revision',
   'changed_at',
   'device_id',

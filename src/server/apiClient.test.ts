@@ -1,5 +1,7 @@
 /** @jest-environment node */
+
 import { APP_VERSION } from '@/app/shared/config';
+import { toDateString } from '@/app/shared/days';
 import { i18n } from '@/i18n';
 import { http } from '@/platform/http';
 import { type ApiClient, createApiClient } from './apiClient';
@@ -27,6 +29,7 @@ describe('the headers', () => {
   const session = {
     Accept: 'application/json',
     'Accept-Language': 'cs',
+    'X-Today': toDateString(new Date()),
     Authorization: 'Bearer mine',
   };
   const app = {

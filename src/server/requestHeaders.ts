@@ -1,4 +1,5 @@
 import { APP_VERSION } from '@/app/shared/config';
+import { toDateString } from '@/app/shared/days';
 import { currentDeviceForm } from '@/app/shared/deviceForm';
 import { i18n } from '@/i18n';
 
@@ -17,11 +18,12 @@ export function setDeviceName(name: string): void {
   deviceName = name.replace(halfCharacters, '').replace(/[^ -~]+/g, encodeURIComponent);
 }
 
-/** On every request. The server writes its messages to the user in the language asked for. */
+/** On every request. The server answers in the language asked for, and its reports end on the user's today. */
 export function sessionHeaders(token: string | null): HeaderTexts {
   return {
     Accept: 'application/json',
     'Accept-Language': i18n.language,
+    'X-Today': toDateString(new Date()),
     ...(token && { Authorization: `Bearer ${token}` }),
   };
 }

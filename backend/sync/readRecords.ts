@@ -1,0 +1,46 @@
+import { answeredRow } from './answeredRow';
+import type { Sight } from './readAsUser';
+import { batchesOf } from './records';
+
+interface Wanted {
+  type: string;
+  /** Without them, all athletes whom the user sees. */
+  athleteIds?: Iterable<string>;
+  /** The first and the last day; a record without a day of its own lies outside of both. */
+  from?: string;
+  to?: string;
+}
+
+/**
+ * The live records about athletes, as far as the user sees them. Reports read through this: the days are
+ * what keeps them from reading years, while nobody else is served.
+ */
+export async function readRecords<Row>(
+  { transaction, access }: Sight,
+  { type, athleteIds = access.idsInSight('athlete'), from, to }: Wanted,
+): Promise<Row[]> {
+  const found: Row[] = [];
+  for (const batch of batchesOf(athleteIds)) {
+    let rows = transaction
+      .selectFrom('records')
+      .select([
+        'type',
+        'scope',
+        'athlete_id',
+        'owner_id',
+        'revision',
+        'changed_at',
+        'deleted_at',
+        'data',
+      ])
+      .where('type', '=', type)
+      .where('athlete_id', 'in', batch)
+      .where('deleted_at', 'is', null);
+    if (from) rows = rows.where('day', '>=', from);
+    if (to) rows = rows.where('day', '<=', to);
+    for (const row of await rows.execute()) {
+      if (access.sees(row)) found.push(JSON.parse(answeredRow(row)));
+    }
+  }
+  return found;
+}
