@@ -1,9 +1,11 @@
 import { randomUUID } from 'node:crypto';
+import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import { logger } from '@/app/shared/logger';
 import { keepNewest } from './database/keepNewest';
 import type { Database } from './database/openDatabase';
 import { inTransaction } from './database/transaction';
+import { callersNetwork } from './http/callersNetwork';
 import { limitRequests } from './http/limitRequests';
 import type { Api } from './http/validation';
 
@@ -59,8 +61,11 @@ async function storeReports(database: Database, reports: ErrorReport[]): Promise
 export function addErrorReports(api: Api, database: Database): void {
   const options = {
     config: { servesEveryVersion: true },
-    onRequest: ({ ip }: { ip: string }) =>
-      limitRequests(database, `error reports from ${ip}`, { limit: 30, seconds: 60 }),
+    onRequest: (request: FastifyRequest) =>
+      limitRequests(database, `error reports from ${callersNetwork(request)}`, {
+        limit: 30,
+        seconds: 60,
+      }),
   };
 
   api.post('/errors', { ...options, schema: { body: errorReport } }, async (request, reply) => {

@@ -56,4 +56,34 @@ describe.each(engines)('on %s', (engine) => {
     expect(status).toBe(429);
     expect(Number(headers.get('Retry-After'))).toBeGreaterThan(0);
   });
+
+  test('a stranger’s wrong passwords lock nobody else out', async () => {
+    const { email } = await createUser(server, 'Eva');
+    const logInFrom = async (address: string, password: string) => {
+      const headers = { 'X-Forwarded-For': address };
+      return (await callApi(server, 'POST /auth/login', { email, password }, headers)).status;
+    };
+    // Whoever has one address of this version has 2^64.
+    const stranger = (tries: number) => `2001:db8:0:7::${tries.toString(16)}`;
+    for (let tries = 0; tries < 10; tries++) await logInFrom(stranger(tries), 'guess');
+    expect(await logInFrom(stranger(10), 'snow and wind')).toBe(429);
+    expect(await logInFrom('2001:db8:0:8::1', 'snow and wind')).toBe(200);
+  });
+
+  test('a sign-in that names somebody else’s device leaves it signed in', async () => {
+    const [coach, stranger] = [await createUser(server, 'Jana'), await createUser(server, 'Petr')];
+    const { token } = (await logIn(coach.email, 'snow and wind', 'her phone')).body;
+    expect((await logIn(stranger.email, 'snow and wind', 'her phone')).status).toBe(200);
+    expect((await withToken('GET /auth/user', token)).status).toBe(200);
+  });
+
+  test('a device’s name may hold any character', async () => {
+    const { email } = await createUser(server, 'Iva');
+    const headers = { 'X-Device-Name': 'a%00b' };
+    const credentials = { email, password: 'snow and wind' };
+    const { status, body } = await callApi(server, 'POST /auth/login', credentials, headers);
+    expect(status).toBe(200);
+    const { data } = (await withToken('GET /auth/devices', body.token)).body;
+    expect(data).toMatchObject([{ name: 'ab' }]);
+  });
 });

@@ -4,6 +4,7 @@ import { ALL_CONSENT_TYPES } from '@/features/account/model/consents';
 import type { LoginResponse } from '@/features/account/model/loginResponse';
 import { consentStatus } from '../consents/consents';
 import { inTransaction } from '../database/transaction';
+import { callersNetwork } from '../http/callersNetwork';
 import { countRequest, limitRequests, uncountRequest } from '../http/limitRequests';
 import { Refusal, refuseField, type Texts } from '../http/refusal';
 import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedRequests';
@@ -44,14 +45,18 @@ export function addAuthRoutes(api: Api, context: SignInContext): void {
   api.post('/auth/login', { schema: { body: credentials } }, async (request) => {
     const { email, password } = request.body;
     const account = `sign-in as ${email.trim().toLowerCase()}`;
-    const address = `sign-in from ${request.ip}`;
-    await limitRequests(database, account, { limit: 10, seconds: 300 });
-    await limitRequests(database, address, { limit: 60, seconds: 300 });
+    const network = callersNetwork(request);
+    const origin = `sign-in from ${network}`;
+    // Strangers who guess from elsewhere must not lock the owner out.
+    const pair = `${account} from ${network}`;
+    await limitRequests(database, pair, { limit: 10, seconds: 300 });
+    await limitRequests(database, origin, { limit: 60, seconds: 300 });
+    await limitRequests(database, account, { limit: 200, seconds: 300 });
     const user = await findUserByEmail(database, email);
     if (!(await isPassword(password, user?.password_hash)) || !user) {
       throw refuseField('email', wrongPair);
     }
-    await uncountRequest(database, [account, address]);
+    await uncountRequest(database, [pair, origin, account]);
     if (await awaitsParent(database, user.id)) {
       throw new Refusal(403, appText('parentalConsentPendingMessage'), {
         members: { error_code: 'PARENTAL_CONSENT_PENDING', parental_consent_required: true },

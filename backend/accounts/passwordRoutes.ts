@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import { inTransaction } from '../database/transaction';
+import { callersNetwork } from '../http/callersNetwork';
 import { countRequest } from '../http/limitRequests';
 import { refuseField } from '../http/refusal';
 import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedRequests';
@@ -32,8 +33,9 @@ export function addPasswords(api: Api, context: SignInContext): void {
     const user = await findUserByEmail(database, request.body.email);
     const hour = { seconds: 3600 };
     const mails = `resets of ${user?.id}`;
+    const origin = `resets from ${callersNetwork(request)}`;
     const waits = [
-      await countRequest(database, `resets from ${request.ip}`, { limit: 60, ...hour }),
+      await countRequest(database, origin, { limit: 60, ...hour }),
       user ? await countRequest(database, mails, { limit: 5, ...hour }) : 0,
     ];
     if (user && !waits.some(Boolean)) mailLinkUnnoticed(context, user.id, 'reset-password', mails);

@@ -4,6 +4,7 @@ import { ALL_CONSENT_TYPES } from '@/features/account/model/consents';
 import { EMAIL_PATTERN, isNotFutureDate } from '@/features/account/model/validators';
 import { SUPPORTED_LANGUAGES } from '@/i18n/languages';
 import { inTransaction } from '../database/transaction';
+import { callersNetwork } from '../http/callersNetwork';
 import { countRequest, limitRequests } from '../http/limitRequests';
 import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedRequests';
 import { type Api, otherwise } from '../http/validation';
@@ -61,7 +62,7 @@ export function addRegistration(api: Api, context: SignInContext): void {
   api.post('/auth/register', { schema: { body: registration } }, async (request, reply) => {
     const { name, email, password, language, consents, birth_date, parent_email } = request.body;
     // A whole squad may register from one address.
-    const origin = `registrations from ${request.ip}`;
+    const origin = `registrations from ${callersNetwork(request)}`;
     await limitRequests(database, origin, { limit: 100, seconds: 3600 });
     const hash = hashRequest(request, secretKey);
     const password_hash = await hashPassword(password);

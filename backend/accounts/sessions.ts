@@ -38,13 +38,17 @@ function deviceName(request: FastifyRequest): string | null {
   const name = header(request, 'x-device-name');
   if (!name) return null;
   try {
-    return decodeURIComponent(name);
+    // PostgreSQL has no such character.
+    return decodeURIComponent(name).replaceAll('\0', '');
   } catch {
     return name;
   }
 }
 
-/** A device has one session: a new one ends whichever was there. Gives the token. */
+/**
+ * A user has one session a device: a new one ends the former. Another user's stays, since anybody can
+ * name any device. Gives the token.
+ */
 export async function openSession(
   database: Database,
   request: FastifyRequest,
@@ -53,7 +57,11 @@ export async function openSession(
   const token = newToken();
   const device_id = header(request, 'x-device-id') ?? randomUUID();
   const now = new Date().toISOString();
-  await database.deleteFrom('sessions').where('device_id', '=', device_id).execute();
+  await database
+    .deleteFrom('sessions')
+    .where('device_id', '=', device_id)
+    .where('user_id', '=', userId)
+    .execute();
   await database
     .insertInto('sessions')
     .values({

@@ -36,6 +36,19 @@ describe.each(engines)('on %s', (engine) => {
     expect((await phone.sync()).changes.daily_sleeps![0]).not.toHaveProperty('deleted_at');
   });
 
+  test('cycle settings belong to the athlete whom they name', async () => {
+    const { phone, laptop, other } = await signInTwo(server);
+    const [athlete, own] = [newRow({ gender: 'female' }), newRow({ gender: 'female' })];
+    const cycle = newRow({ athlete_id: athlete.id, start_date: '2026-01-10' });
+    await phone.sync({ athletes: [athlete], female_cycles: [cycle] });
+    await shareItem(server, 'athlete', athlete.id, other);
+    const trap = { id: athlete.id, athlete_id: own.id, share_phases_with_coach: true };
+    const { changes } = await laptop.sync({ athletes: [own], cycle_settings: [trap] });
+    expect(changes.female_cycles ?? []).toEqual([]);
+    const settings = { id: athlete.id, athlete_id: athlete.id, share_phases_with_coach: false };
+    expect((await phone.sync({ cycle_settings: [settings] })).reasons).toEqual([]);
+  });
+
   test('planned sessions stay with their plan', async () => {
     const { phone, laptop } = await signInTwo(server);
     const session = newRow();

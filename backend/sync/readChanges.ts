@@ -58,10 +58,10 @@ export interface ReadChanges {
   profile: ChangedPreferences;
 }
 
-/** Cycle settings are known by their athlete. */
-function withId(item: unknown): unknown {
-  const { id, athlete_id } = Object(item) as Record<string, unknown>;
-  return id === undefined && athlete_id ? { ...Object(item), id: athlete_id } : item;
+/** An athlete's cycle settings have the athlete's id, whatever the caller says. */
+function withAthletesId(item: unknown): unknown {
+  const { athlete_id } = Object(item) as Record<string, unknown>;
+  return athlete_id ? { ...Object(item), id: athlete_id } : item;
 }
 
 /**
@@ -82,7 +82,8 @@ export function readChanges(changes: Record<string, unknown>): ReadChanges {
 
   const lists = new Map<string, Item[]>();
   for (const [list, schema] of schemas) {
-    const items = Array.isArray(changes[list]) ? changes[list].map(withId) : [];
+    const sent = Array.isArray(changes[list]) ? changes[list] : [];
+    const items = list === 'cycle_settings' ? sent.map(withAthletesId) : sent;
     lists.set(
       list,
       items.map((item, index) => {
