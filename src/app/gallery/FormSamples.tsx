@@ -1,11 +1,12 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { StyleSheet, Text, TextInput, View } from 'react-native';
 import { confirm, showDialog } from '@/app/shared/dialogs';
 import { AppModal } from '@/ui/components/AppModal';
 import { FormModal } from '@/ui/components/FormModal';
+import { HeaderButton } from '@/ui/components/HeaderButton';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
-import { PlusIcon } from '@/ui/icons/actionIcons';
+import { CheckIcon, PlusIcon } from '@/ui/icons/actionIcons';
 import { ShootingIcon } from '@/ui/icons/sportIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -131,7 +132,6 @@ export function FormSamples() {
 
 function ListScreen({ onBack }: { onBack: () => void }) {
   const styles = useStyles();
-  const colors = useColors();
   const [isRefreshing, setIsRefreshing] = useState(false);
   const [count, setCount] = useState(8);
   return (
@@ -140,9 +140,14 @@ function ListScreen({ onBack }: { onBack: () => void }) {
       subtitle="Johannes Kühn"
       onBack={onBack}
       actions={
-        <Pressable role="button" aria-label="Add" style={styles.action}>
-          <PlusIcon color={colors.text} />
-        </Pressable>
+        <>
+          <HeaderButton
+            Icon={PlusIcon}
+            label="Add"
+            onPress={() => setCount((before) => before + 1)}
+          />
+          <HeaderButton isBusy Icon={CheckIcon} label="Save" onPress={onBack} />
+        </>
       }
     >
       <RefreshableList
@@ -180,8 +185,6 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     samples: { gap: spacing.md },
     text: { ...typography.body, color: colors.text },
-    // Its sign stands in line with the list below.
-    action: { marginRight: -14, padding: 10 },
     row: {
       ...typography.body,
       marginBottom: spacing.sm,

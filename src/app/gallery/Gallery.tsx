@@ -11,11 +11,13 @@ import { FeedbackSamples } from './FeedbackSamples';
 import { FormSamples } from './FormSamples';
 import { IconSamples } from './IconSamples';
 import { RecorderPanelSamples } from './RecorderPanelSamples';
+import { RecordSamples } from './RecordSamples';
 import { ShootingSamples } from './ShootingSamples';
 
 const sections = {
   Feedback: FeedbackSamples,
   Forms: FormSamples,
+  Records: RecordSamples,
   Controls: ControlSamples,
   Dates: DateSamples,
   Icons: IconSamples,

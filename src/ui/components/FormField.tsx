@@ -14,7 +14,8 @@ import {
 } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { spacing, typography } from '@/ui/theme/tokens';
+import { useFieldStyles } from './fieldStyles';
 
 interface Props extends Omit<TextInputProps, 'style'> {
   ref?: Ref<TextInputInstance>;
@@ -36,13 +37,14 @@ export function FormField(props: Props) {
   const { label, error, hint, isWrong = Boolean(error), style, ...input } = props;
   const { required = false, isPassword = false, isEmail = false, ...inputProps } = input;
   const styles = useStyles();
+  const fieldStyles = useFieldStyles();
   const colors = useColors();
   const [isVisible, setIsVisible] = useState(false);
   const Eye = isVisible ? IconEye : IconEyeOff;
   return (
-    <View style={styles.field}>
+    <View style={fieldStyles.field}>
       {label && (
-        <Text aria-hidden style={styles.label}>
+        <Text aria-hidden style={fieldStyles.label}>
           {label}
           {required && <Text style={styles.star}> *</Text>}
         </Text>
@@ -58,7 +60,7 @@ export function FormField(props: Props) {
           {...(isEmail && emailTyping)}
           {...inputProps}
           style={[
-            styles.input,
+            fieldStyles.input,
             inputProps.multiline && styles.tall,
             isPassword && styles.besideEye,
             isWrong && styles.wrong,
@@ -95,19 +97,6 @@ const EYE_WIDTH = 48;
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    field: { gap: spacing.xs },
-    label: { ...typography.caption, color: colors.textSecondary },
-    input: {
-      ...typography.body,
-      minHeight: 52,
-      paddingHorizontal: spacing.md,
-      paddingVertical: spacing.sm,
-      borderRadius: borderRadius.md,
-      borderWidth: 1,
-      borderColor: colors.surfaceLight,
-      color: colors.text,
-      backgroundColor: colors.surface,
-    },
     tall: { minHeight: 120, paddingVertical: spacing.md, textAlignVertical: 'top' },
     besideEye: { paddingRight: EYE_WIDTH },
     wrong: { borderColor: colors.error },

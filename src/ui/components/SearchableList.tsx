@@ -1,52 +1,75 @@
-import { type ReactElement, useMemo, useState } from 'react';
+import { type ReactElement, useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useResponsive } from '@/ui/responsive';
+import { delayRest } from '@/ui/swipe/useRested';
 import { spacing } from '@/ui/theme/tokens';
 import { ContentColumn } from './ContentColumn';
 import { EmptyState } from './EmptyState';
 import { RefreshableList } from './RefreshableList';
 import { SearchBar } from './SearchBar';
 
-interface Props<Item> {
+/** What the screen keeps for its list. */
+export interface SearchableListState {
+  /** What was typed into the search field. */
+  search: string;
+  onSearch: (text: string) => void;
+  refreshing: boolean;
+  onRefresh: () => void;
+}
+
+interface Props<Item> extends SearchableListState {
+  /** Those that match the search, in their order. */
   items: readonly Item[];
-  /** Also puts them in order. The same function at each rendering. */
-  search: (items: readonly Item[], text: string) => Item[];
   placeholder: string;
   /** When nothing matches. */
   emptyText: string;
+  /** The same function at each rendering, so that the rows of a long list are not drawn anew. */
   renderItem: (item: Item) => ReactElement;
-  onRefresh: () => void;
-  refreshing: boolean;
+  /** Below the last row; a list that has one is not empty. */
+  footer?: ReactElement;
 }
 
 /** Cards below a search field, side by side where there is room. */
 export function SearchableList<Item extends { id: string }>(props: Props<Item>) {
-  const { items, search, renderItem } = props;
+  const { items, search, renderItem, footer } = props;
   const { columns } = useResponsive();
-  const [text, setText] = useState('');
-  const found = useMemo(() => search(items, text), [search, items, text]);
+  const renderRow = useMemo(
+    () =>
+      ({ item }: { item: Item }) => (
+        <View style={columns > 1 && styles.cell}>{renderItem(item)}</View>
+      ),
+    [renderItem, columns],
+  );
   return (
     <View style={styles.fill}>
       <ContentColumn>
-        <SearchBar value={text} onChangeText={setText} placeholder={props.placeholder} />
+        <SearchBar value={search} onChangeText={props.onSearch} placeholder={props.placeholder} />
       </ContentColumn>
       <RefreshableList
-        // A list can't change its number of columns.
-        key={columns}
+        // A list can't change its number of columns, and what was found is shown from its beginning.
+        key={`${columns} ${search}`}
         numColumns={columns}
         columnWrapperStyle={columns > 1 && styles.line}
-        data={found}
-        keyExtractor={({ id }) => id}
-        renderItem={({ item }) => (
-          <View style={columns > 1 && styles.cell}>{renderItem(item)}</View>
-        )}
-        ListEmptyComponent={<EmptyState title={props.emptyText} />}
+        data={items}
+        keyExtractor={idOf}
+        renderItem={renderRow}
+        // Small steps, which leave each frame its time.
+        initialNumToRender={6}
+        maxToRenderPerBatch={2}
+        updateCellsBatchingPeriod={16}
+        windowSize={11}
+        onScroll={delayRest}
+        scrollEventThrottle={100}
         refreshing={props.refreshing}
         onRefresh={props.onRefresh}
+        ListEmptyComponent={footer ? undefined : <EmptyState title={props.emptyText} />}
+        ListFooterComponent={footer}
       />
     </View>
   );
 }
+
+const idOf = ({ id }: { id: string }) => id;
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },

@@ -9,9 +9,9 @@ import {
   View,
 } from 'react-native';
 import { useStore } from '@/data/store/useStore';
-import { useFieldStyles } from '@/features/athletes/components/fieldStyles';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { AppModal } from '@/ui/components/AppModal';
+import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';

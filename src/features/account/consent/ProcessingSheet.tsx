@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
-import { useFieldStyles } from '@/features/athletes/components/fieldStyles';
 import { FormModal } from '@/ui/components/FormModal';
+import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { WarningIcon } from '@/ui/icons/statusIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

@@ -1,12 +1,12 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { typography } from '@/ui/theme/tokens';
 import { AthleteIcon } from './AthleteIcon';
 import { AthleteIconPicker } from './AthleteIconPicker';
-import { useFieldStyles } from './fieldStyles';
 
 interface Props {
   iconId: string | null;

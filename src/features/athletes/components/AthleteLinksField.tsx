@@ -1,13 +1,13 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
 import { translateSocialPlatform } from '@/app/shared/translate';
+import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { CloseIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { AthleteLink } from '../model/athlete';
 import { linkPlatform } from '../model/linkPlatform';
-import { useFieldStyles } from './fieldStyles';
 
 interface Props {
   links: AthleteLink[];

@@ -1,16 +1,13 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
-import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useSessionCountByAthleteId } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
-import { PlusIcon } from '@/ui/icons/actionIcons';
+import { RecordSection } from '@/ui/components/RecordSection';
 import { TeamIcon } from '@/ui/icons/areaIcons';
-import { ArrowRightIcon } from '@/ui/icons/arrowIcons';
-import type { IconProps } from '@/ui/icons/IconFrame';
 import { ShootingIcon } from '@/ui/icons/sportIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -37,28 +34,23 @@ export function AthleteSections({ athleteId }: { athleteId: string }) {
 
 function Shootings({ athleteId }: { athleteId: string }) {
   const { t } = useTranslation();
-  const styles = useStyles();
-  const colors = useColors();
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
   const { canEdit } = useAthletePermissions(athleteId);
   return (
-    <Section
+    <RecordSection
       Icon={ShootingIcon}
       title={t('shooting.shootings')}
       count={useSessionCountByAthleteId(athleteId)}
       onPress={() => navigation.navigate('AthleteSessions', { athleteId })}
-    >
-      {canEdit && (
-        <Pressable
-          role="button"
-          aria-label={`${t('common.add')}: ${t('shooting.newShooting')}`}
-          onPress={() => navigation.navigate('ShootingSession', { athleteId })}
-          style={styles.add}
-        >
-          <PlusIcon size={20} color={colors.textDark} />
-        </Pressable>
-      )}
-    </Section>
+      add={
+        canEdit
+          ? {
+              label: `${t('common.add')}: ${t('shooting.newShooting')}`,
+              onPress: () => navigation.navigate('ShootingSession', { athleteId }),
+            }
+          : undefined
+      }
+    />
   );
 }
 
@@ -74,7 +66,7 @@ function Teams({ athleteId }: { athleteId: string }) {
     }),
   );
   return (
-    <Section Icon={TeamIcon} title={t('teams.title')} count={teams.length}>
+    <RecordSection Icon={TeamIcon} title={t('teams.title')} count={teams.length}>
       {teams.length === 0 ? (
         <Text style={styles.hint}>{t('teams.noTeams')}</Text>
       ) : (
@@ -99,37 +91,7 @@ function Teams({ athleteId }: { athleteId: string }) {
           })}
         </ScrollView>
       )}
-    </Section>
-  );
-}
-
-interface SectionProps {
-  Icon: (props: IconProps) => ReactNode;
-  title: string;
-  count: number;
-  onPress?: () => void;
-  children: ReactNode;
-}
-
-function Section({ Icon, title, count, onPress, children }: SectionProps) {
-  const styles = useStyles();
-  const colors = useColors();
-  return (
-    <View style={styles.card}>
-      <Pressable
-        role={onPress ? 'button' : 'heading'}
-        aria-label={`${title}, ${count}`}
-        disabled={!onPress}
-        onPress={onPress}
-        style={styles.header}
-      >
-        <Icon size={22} color={colors.textAccent} />
-        <Text style={styles.title}>{title}</Text>
-        <Text style={styles.count}>{count}</Text>
-        {onPress && <ArrowRightIcon size={20} color={colors.textSecondary} />}
-      </Pressable>
-      {children}
-    </View>
+    </RecordSection>
   );
 }
 
@@ -138,39 +100,6 @@ const useStyles = makeStyles((colors) =>
     column: { gap: spacing.md },
     columns: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.md },
     half: { flex: 1 },
-    card: {
-      gap: spacing.sm,
-      padding: spacing.md,
-      borderRadius: borderRadius.lg,
-      backgroundColor: colors.surface,
-    },
-    header: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 44 },
-    title: {
-      flex: 1,
-      ...typography.body,
-      fontWeight: typography.weights.semibold,
-      color: colors.text,
-    },
-    count: {
-      overflow: 'hidden',
-      minWidth: 28,
-      paddingHorizontal: 8,
-      paddingVertical: 2,
-      borderRadius: borderRadius.full,
-      textAlign: 'center',
-      ...typography.caption,
-      color: colors.text,
-      backgroundColor: colors.surfaceLight,
-    },
-    add: {
-      alignItems: 'center',
-      justifyContent: 'center',
-      alignSelf: 'flex-end',
-      width: 44,
-      height: 44,
-      borderRadius: borderRadius.full,
-      backgroundColor: colors.primary,
-    },
     hint: { ...typography.caption, color: colors.textSecondary },
     chips: { gap: spacing.sm },
     chip: {

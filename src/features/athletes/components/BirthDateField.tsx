@@ -2,7 +2,9 @@ import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { FormModal } from '@/ui/components/FormModal';
+import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { PickerField } from '@/ui/components/PickerField';
+import { Wheel } from '@/ui/components/Wheel';
 import { CalendarIcon } from '@/ui/icons/areaIcons';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
@@ -17,8 +19,6 @@ import {
   toYearMonthDay,
   type YearMonthDay,
 } from '../model/birthDate';
-import { useFieldStyles } from './fieldStyles';
-import { Wheel } from './Wheel';
 
 interface Props {
   label?: string;

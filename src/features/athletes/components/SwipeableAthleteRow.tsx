@@ -7,6 +7,7 @@ import { haptics } from '@/ui/haptics';
 import { useResponsive } from '@/ui/responsive';
 import { SwipeableRow } from '@/ui/swipe/SwipeableRow';
 import { createDeleteAction, createEditAction } from '@/ui/swipe/swipeActions';
+import { delayRest, useRested } from '@/ui/swipe/useRested';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -15,7 +16,6 @@ import { athleteName } from '../model/athleteName';
 import { formatHeight, formatWeight } from '../model/bodyMeasures';
 import type { TeamSharingInfo } from '../model/teamSharing';
 import { AthleteAvatar } from './AthleteAvatar';
-import { delayRest, useRested } from './useRested';
 
 interface Props {
   athlete: Athlete;

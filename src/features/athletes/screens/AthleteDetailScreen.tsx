@@ -5,13 +5,13 @@ import {
   useRoute,
 } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { EditIcon } from '@/ui/icons/actionIcons';
-import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
 import { useAthletePermissions } from '../athletePermissions';
 import { AthleteManagement } from '../components/AthleteManagement';
@@ -23,7 +23,6 @@ import { ReadOnlyBadge } from '../components/ReadOnlyBadge';
 /** Everything about one athlete begins here. */
 export function AthleteDetailScreen() {
   const { t } = useTranslation();
-  const colors = useColors();
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
   const { athleteId } = useRoute<RouteProp<AthletesRoutes, 'AthleteDetail'>>().params;
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
@@ -37,14 +36,11 @@ export function AthleteDetailScreen() {
         <>
           <ReadOnlyBadge athleteId={athleteId} />
           {canEdit && (
-            <Pressable
-              role="button"
-              aria-label={t('common.edit')}
+            <HeaderButton
+              Icon={EditIcon}
+              label={t('common.edit')}
               onPress={() => navigation.navigate('AthleteForm', { athleteId })}
-              style={styles.edit}
-            >
-              <EditIcon size={24} color={colors.textAccent} />
-            </Pressable>
+            />
           )}
         </>
       }
@@ -60,6 +56,4 @@ export function AthleteDetailScreen() {
 
 const styles = StyleSheet.create({
   column: { gap: spacing.md },
-  // Its icon stands in line with the content below.
-  edit: { marginRight: -12, padding: 12 },
 });

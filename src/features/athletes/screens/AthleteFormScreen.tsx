@@ -1,7 +1,7 @@
 import type { NativeStackScreenProps } from '@react-navigation/native-stack';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { parseDate, toDateString } from '@/app/shared/days';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { translateGender } from '@/app/shared/translate';
@@ -9,15 +9,15 @@ import { useAthleteById } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
 import { FilterChips } from '@/ui/components/FilterChips';
 import { FormField } from '@/ui/components/FormField';
+import { FieldPair, FormSection } from '@/ui/components/FormSection';
+import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { useColors } from '@/ui/theme/ThemeProvider';
 import { typography } from '@/ui/theme/tokens';
 import { AthleteIconField } from '../components/AthleteIconField';
 import { AthleteLinksField } from '../components/AthleteLinksField';
 import { BirthDateField } from '../components/BirthDateField';
-import { FieldPair, FormSection } from '../components/FormSection';
 import { TargetOrderField } from '../components/TargetOrderField';
 import type { Athlete, Gender } from '../model/athlete';
 import type { AthleteFields } from '../model/athleteFields';
@@ -55,7 +55,6 @@ const earliestBirth = new Date(1920, 0, 1);
 function AthleteForm({ athlete, isNew, frame }: FormProps) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const colors = useColors();
   const { fields, change, save, isSaving } = useAthleteForm(athlete, isNew || Boolean(athlete));
   const { gender, birth_date, icon_id, links, target_order } = fields;
 
@@ -69,16 +68,7 @@ function AthleteForm({ athlete, isNew, frame }: FormProps) {
       {...frame}
       scrolls
       actions={
-        <Pressable
-          role="button"
-          aria-label={t('common.save')}
-          aria-busy={isSaving}
-          disabled={isSaving}
-          onPress={save}
-          style={[styles.save, isSaving && styles.disabled]}
-        >
-          <CheckIcon size={28} color={colors.textAccent} />
-        </Pressable>
+        <HeaderButton Icon={CheckIcon} label={t('common.save')} isBusy={isSaving} onPress={save} />
       }
     >
       <FormSection title={t('athletes.basicInfo')}>
@@ -154,9 +144,6 @@ type TextName = {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    // Its sign stands in line with the fields below.
-    save: { marginRight: -10, padding: 10 },
-    disabled: { opacity: 0.5 },
     label: { ...typography.caption, color: colors.textSecondary },
   }),
 );

@@ -7,15 +7,17 @@ import {
 } from '@react-navigation/native';
 import { useCallback, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet } from 'react-native';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import { syncManager } from '@/server/syncManager';
 import { EmptyState } from '@/ui/components/EmptyState';
+import { HeaderButton } from '@/ui/components/HeaderButton';
 import { RefreshableList } from '@/ui/components/RefreshableList';
+import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { useRefresh } from '@/ui/hooks/useRefresh';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { ShootingIcon } from '@/ui/icons/sportIcons';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -41,7 +43,8 @@ export function AthleteSessionsScreen() {
     () => listedSessions({ shootingSessions, shots }, athleteId, filter),
     [shootingSessions, shots, athleteId, filter],
   );
-  const { refresh, refreshing } = useSyncOnFocus();
+  const { notice, ...refresh } = useRefresh();
+  useSyncOnFocus();
   const record = () => navigation.navigate('ShootingSession', { athleteId });
   const open = useCallback(
     ({ id }: ShootingSession) =>
@@ -57,18 +60,13 @@ export function AthleteSessionsScreen() {
       onBack={navigation.goBack}
       actions={
         canEdit && (
-          <Pressable
-            role="button"
-            aria-label={t('shooting.newShooting')}
-            onPress={record}
-            style={styles.add}
-          >
-            <PlusIcon size={28} color={colors.textAccent} />
-          </Pressable>
+          <HeaderButton Icon={PlusIcon} label={t('shooting.newShooting')} onPress={record} />
         )
       }
     >
+      <RefreshFailedNotice {...notice} />
       <RefreshableList
+        {...refresh}
         data={sessions}
         keyExtractor={({ id }) => id}
         renderItem={({ item }) => (
@@ -76,8 +74,6 @@ export function AthleteSessionsScreen() {
         )}
         initialNumToRender={10}
         windowSize={7}
-        refreshing={refreshing}
-        onRefresh={refresh}
         ListHeaderComponent={<SessionFilters filter={filter} onChange={setFilter} />}
         ListEmptyComponent={
           <EmptyState
@@ -93,24 +89,11 @@ export function AthleteSessionsScreen() {
 }
 
 /** Others may have shot for the athlete meanwhile. */
-function useSyncOnFocus() {
+function useSyncOnFocus(): void {
   const isOnline = useStore((state) => state.isOnline);
-  const [refreshing, setRefreshing] = useState(false);
   useFocusEffect(
     useCallback(() => {
       if (isOnline) void syncManager.forceSync();
     }, [isOnline]),
   );
-  const refresh = async () => {
-    if (!isOnline) return;
-    setRefreshing(true);
-    await syncManager.forceSync();
-    setRefreshing(false);
-  };
-  return { refresh, refreshing };
 }
-
-const styles = StyleSheet.create({
-  // Its icon stands in line with the content below.
-  add: { marginRight: -10, padding: 10 },
-});

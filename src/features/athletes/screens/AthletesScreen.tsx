@@ -2,24 +2,23 @@ import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { logger } from '@/app/shared/logger';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { EquipmentListView } from '@/features/equipment/components/EquipmentListView';
 import { TeamsListView } from '@/features/teams/components/TeamsListView';
 import { syncService } from '@/server/sync/syncService';
 import { ContentColumn } from '@/ui/components/ContentColumn';
+import { HeaderButton } from '@/ui/components/HeaderButton';
 import { OfflineBadge } from '@/ui/components/OfflineBadge';
 import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { SkeletonList } from '@/ui/components/Skeletons';
-import { useRefreshFailedNotice } from '@/ui/hooks/useRefreshFailedNotice';
+import { useRefresh } from '@/ui/hooks/useRefresh';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, typography } from '@/ui/theme/tokens';
-import { type RosterFilter, RosterView } from '../components/RosterView';
+import { RosterView } from '../components/RosterView';
 
 const segments = {
   athletes: { title: 'athletes.title', label: 'athletes.allAthletes' },
@@ -32,15 +31,13 @@ type Segment = keyof typeof segments;
 /** The squad, its teams and its equipment. */
 export function AthletesScreen() {
   const { t } = useTranslation();
-  const colors = useColors();
-  const styles = useStyles();
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
   const [segment, setSegment] = useState<Segment>('athletes');
-  const [filter, setFilter] = useState<RosterFilter>({ search: '', isArchiveOpen: false });
+  const [searches, setSearches] = useState({ athletes: '', teams: '', equipment: '' });
+  const [isArchiveOpen, setIsArchiveOpen] = useState(false);
   const isOnline = useStore((state) => state.isOnline);
   const { isTablet } = useResponsive();
-  const notice = useRefreshFailedNotice();
-  const { refresh, refreshing } = useRefresh(segment, notice.show);
+  const { notice, ...refresh } = useRefresh(segment === 'athletes' ? fetchAthletes : undefined);
   const isFirstSync = useStore(
     (state) => state.isAuthenticated && !state.isInitialSyncComplete && state.athletes.length === 0,
   );
@@ -51,6 +48,11 @@ export function AthletesScreen() {
       </ScreenFrame>
     );
   }
+  const list = {
+    ...refresh,
+    search: searches[segment],
+    onSearch: (text: string) => setSearches((before) => ({ ...before, [segment]: text })),
+  };
   return (
     <ScreenFrame
       title={t(segments[segment].title)}
@@ -59,14 +61,11 @@ export function AthletesScreen() {
           {/* On a phone the banner over all screens, which says the same, would cover it. */}
           {!isOnline && isTablet && <OfflineBadge />}
           {segment === 'athletes' && (
-            <Pressable
-              role="button"
-              aria-label={t('athletes.addAthlete')}
+            <HeaderButton
+              Icon={PlusIcon}
+              label={t('athletes.addAthlete')}
               onPress={() => navigation.navigate('AthleteForm', {})}
-              style={styles.add}
-            >
-              <PlusIcon size={28} color={colors.textAccent} />
-            </Pressable>
+            />
           )}
         </>
       }
@@ -75,33 +74,21 @@ export function AthletesScreen() {
       <RefreshFailedNotice {...notice} />
       {segment === 'athletes' && (
         <RosterView
-          filter={filter}
-          onFilter={setFilter}
-          onRefresh={refresh}
-          refreshing={refreshing}
+          {...list}
+          isArchiveOpen={isArchiveOpen}
+          onToggleArchive={() => setIsArchiveOpen(!isArchiveOpen)}
         />
       )}
-      {segment === 'teams' && <TeamsListView onRefresh={refresh} refreshing={refreshing} />}
-      {segment === 'equipment' && <EquipmentListView onRefresh={refresh} refreshing={refreshing} />}
+      {segment === 'teams' && <TeamsListView {...list} />}
+      {segment === 'equipment' && <EquipmentListView {...list} />}
     </ScreenFrame>
   );
 }
 
-function useRefresh(segment: Segment, showFailure: () => void) {
-  const [refreshing, setRefreshing] = useState(false);
-  const refresh = async () => {
-    setRefreshing(true);
-    try {
-      if (segment === 'athletes') await syncService.fetchAthletes({ reportFailure: true });
-      else if (!(await syncService.sync()).success) showFailure();
-    } catch (error) {
-      logger.error('[AthletesScreen] Refresh error:', error);
-      showFailure();
-    } finally {
-      setRefreshing(false);
-    }
-  };
-  return { refresh, refreshing };
+/** Only the squad is fetched; unsent changes wait for their sync. */
+async function fetchAthletes(): Promise<boolean> {
+  await syncService.fetchAthletes({ reportFailure: true });
+  return true;
 }
 
 function Segments(props: { selected: Segment; onSelect: (segment: Segment) => void }) {
@@ -136,8 +123,6 @@ function Segments(props: { selected: Segment; onSelect: (segment: Segment) => vo
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    // Its sign stands in line with the list below.
-    add: { marginRight: -10, padding: 10 },
     segments: {
       flexDirection: 'row',
       padding: 4,

@@ -1,10 +1,11 @@
+import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { LazyImage } from '@/ui/components/LazyImage';
 import { RecordCard } from '@/ui/components/RecordCard';
-import { SearchableList } from '@/ui/components/SearchableList';
+import { SearchableList, type SearchableListState } from '@/ui/components/SearchableList';
 import { UnsavedMark } from '@/ui/components/UnsavedMark';
 import { EquipmentIcon } from '@/ui/icons/areaIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -13,16 +14,12 @@ import { borderRadius } from '@/ui/theme/tokens';
 import { EQUIPMENT_TYPES, type Equipment } from '../model/equipment';
 import { searchEquipment } from '../model/searchEquipment';
 
-interface Props {
-  onRefresh: () => void;
-  refreshing: boolean;
-}
-
 /** All equipment on the device, by name. */
-export function EquipmentListView(props: Props) {
+export function EquipmentListView(list: SearchableListState) {
   const { t } = useTranslation();
   const colors = useColors();
   const equipment = useStore((state) => state.equipment);
+  const found = useMemo(() => searchEquipment(equipment, list.search), [equipment, list.search]);
   if (equipment.length === 0) {
     return (
       <EmptyState
@@ -33,15 +30,16 @@ export function EquipmentListView(props: Props) {
   }
   return (
     <SearchableList
-      {...props}
-      items={equipment}
-      search={searchEquipment}
+      {...list}
+      items={found}
       placeholder={t('equipment.searchEquipment')}
       emptyText={t('equipment.noEquipmentMatch')}
-      renderItem={(item) => <EquipmentRow item={item} />}
+      renderItem={renderItem}
     />
   );
 }
+
+const renderItem = (item: Equipment) => <EquipmentRow item={item} />;
 
 function EquipmentRow({ item }: { item: Equipment }) {
   const { t } = useTranslation();

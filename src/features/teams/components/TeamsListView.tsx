@@ -1,3 +1,4 @@
+import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
@@ -5,34 +6,31 @@ import { useStore } from '@/data/store/useStore';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { RecordCard } from '@/ui/components/RecordCard';
-import { SearchableList } from '@/ui/components/SearchableList';
+import { SearchableList, type SearchableListState } from '@/ui/components/SearchableList';
 import { UnsavedMark } from '@/ui/components/UnsavedMark';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, getContrastTextColor, typography } from '@/ui/theme/tokens';
 import { searchTeams } from '../model/searchTeams';
 import type { Team } from '../model/team';
 
-interface Props {
-  onRefresh: () => void;
-  refreshing: boolean;
-}
-
 /** All teams on the device, by name. */
-export function TeamsListView(props: Props) {
+export function TeamsListView(list: SearchableListState) {
   const { t } = useTranslation();
   const teams = useStore((state) => state.teams);
+  const found = useMemo(() => searchTeams(teams, list.search), [teams, list.search]);
   if (teams.length === 0) return <EmptyState icon="T" title={t('teams.noTeams')} />;
   return (
     <SearchableList
-      {...props}
-      items={teams}
-      search={searchTeams}
+      {...list}
+      items={found}
       placeholder={t('teams.searchTeams')}
       emptyText={t('teams.noTeamsMatch')}
-      renderItem={(team) => <TeamRow team={team} />}
+      renderItem={renderTeam}
     />
   );
 }
+
+const renderTeam = (team: Team) => <TeamRow team={team} />;
 
 function TeamRow({ team }: { team: Team }) {
   const { t } = useTranslation();

@@ -1,0 +1,41 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet } from 'react-native';
+import type { IconProps } from '@/ui/icons/IconFrame';
+import { useColors } from '@/ui/theme/ThemeProvider';
+
+interface Props {
+  Icon: (props: IconProps) => ReactNode;
+  label: string;
+  /** It can't be pressed meanwhile. */
+  isBusy?: boolean;
+  onPress: () => void;
+  testID?: string;
+}
+
+const ICON_SIZE = 28;
+/** Makes 48 points to touch. */
+const REACH = 10;
+
+/** One of a screen's `actions`. */
+export function HeaderButton({ Icon, label, isBusy = false, onPress, testID }: Props) {
+  const colors = useColors();
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-busy={isBusy}
+      disabled={isBusy}
+      onPress={onPress}
+      testID={testID}
+      style={[styles.button, isBusy && styles.busy]}
+    >
+      <Icon size={ICON_SIZE} color={colors.textAccent} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  // The last one's icon stands in line with the content below.
+  button: { marginRight: -REACH, padding: REACH },
+  busy: { opacity: 0.5 },
+});
