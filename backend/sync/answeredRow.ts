@@ -1,9 +1,10 @@
 import type { Tables } from '../database/tables';
+import { asciiJson } from './asciiJson';
 
 type Row = Pick<Tables['records'], 'revision' | 'changed_at' | 'owner_id' | 'deleted_at' | 'data'>;
 
 /**
- * A record as JSON text, the way devices store it. The stored text stays as it is: a squad has tens of
+ * A record as JSON text, the way devices store it. The stored text is not parsed: a squad has tens of
  * thousands of these.
  */
 export function answeredRow(row: Row, viewersFields: object = {}): string {
@@ -14,5 +15,5 @@ export function answeredRow(row: Row, viewersFields: object = {}): string {
     ...(row.deleted_at && { deleted_at: row.deleted_at }),
     ...viewersFields,
   };
-  return `${JSON.stringify(stamps).slice(0, -1)},${row.data.slice(1)}`;
+  return asciiJson(`${JSON.stringify(stamps).slice(0, -1)},${row.data.slice(1)}`);
 }

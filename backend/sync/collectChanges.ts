@@ -2,6 +2,7 @@ import type { Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
 import { type Access, type Level, rootScope } from './access';
 import { answeredRow } from './answeredRow';
+import { asciiJson } from './asciiJson';
 import { dailyMeans } from './dailyMeans';
 import { erasedData } from './eraseRecords';
 import type { Sight } from './readAsUser';
@@ -292,5 +293,5 @@ async function shareLists(
       }));
     return `"${type}_shares":${JSON.stringify(rows)}`;
   });
-  return [...lists, `"athlete_connections":${JSON.stringify(connections)}`];
+  return [...lists, `"athlete_connections":${asciiJson(JSON.stringify(connections))}`];
 }

@@ -96,6 +96,30 @@ describe.each(engines)('on %s', (engine) => {
     expect(notes(tablet)).toBe('from the phone');
   });
 
+  test('each answer of a run tells only news, and the cursor stays before what was left out', async () => {
+    await shareAthlete();
+    await editNotes(tablet, 'tablet');
+    await tablet.sync();
+    for (const id of ['first', 'second']) {
+      const entry = own(makeDiaryEntry({ id: `${id} ${testNumber}` }));
+      await phone.storage.addDiaryEntry({ ...entry, is_dirty: true });
+    }
+    Object.assign(phone.syncConfig, { maxBatchSize: 1 });
+    const cursor = await phone.storage.getLastSync();
+    const { send } = phone.http;
+    const told: number[] = [];
+    phone.http.send = async (url, request) => {
+      if (told.length === 0) await editNotes(phone, 'phone');
+      const answer = await send(url, request);
+      told.push((await answer.clone().json()).server_changes.athletes.length);
+      return answer;
+    };
+    expect(await phone.sync()).toEqual(done);
+    expect(told).toEqual([1, 0]);
+    expect(notes(phone)).toBe('phone');
+    expect(await phone.storage.getLastSync()).toBe(cursor);
+  });
+
   test('what is edited while a request is under way survives its answer, and goes next', async () => {
     await shareAthlete();
     await editNotes(phone, 'first');

@@ -6,6 +6,7 @@ import { changePreferences, findUser, syncedProfile } from '../accounts/users';
 import type { Database } from '../database/openDatabase';
 import { Refusal, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
+import { asciiJson } from './asciiJson';
 import { changeAsUser } from './changeAsUser';
 import { ChangeCollector } from './collectChanges';
 import { Push } from './push';
@@ -18,6 +19,8 @@ const requestId = z.string().min(1).max(100);
 const syncRequest = z.object({
   request_id: requestId,
   last_synced_at: z.iso.datetime().nullish().catch(null),
+  /** Earlier answers of the same run have brought everything until then. */
+  received_until: z.iso.datetime().nullish().catch(null),
   changes: z.record(z.string(), z.unknown()),
 });
 
@@ -77,7 +80,7 @@ export function addSyncRoutes(api: Api, database: Database): void {
   const config = { servesMovingCopies: true };
   api.post('/sync', { config, schema: { body: syncRequest } }, async (request, reply) => {
     const session = await requireSession(database, request);
-    const { request_id, last_synced_at, changes } = request.body;
+    const { request_id, last_synced_at, received_until, changes } = request.body;
     const cursor = last_synced_at ?? null;
     const pushed = readChanges(changes);
     const { conflicts, shown } = await applyPush(database, request, request_id, cursor, pushed);
@@ -85,13 +88,14 @@ export function addSyncRoutes(api: Api, database: Database): void {
     // The rows come as JSON texts, and there may be tens of thousands.
     const answer = await readAsUser(database, session.userId, async (sight) => {
       const user = await findUser(sight.transaction, session.userId);
-      const collector = new ChangeCollector(sight, cursor, user.my_athlete_id);
+      const collector = new ChangeCollector(sight, received_until ?? cursor, user.my_athlete_id);
       const rest = {
         synced_at: sight.clock.time,
         conflicts,
         profile: syncedProfile(user),
       };
-      return `{"server_changes":${await collector.collect(shown)},${JSON.stringify(rest).slice(1)}`;
+      const lists = await collector.collect(shown);
+      return `{"server_changes":${lists},${asciiJson(JSON.stringify(rest)).slice(1)}`;
     });
     return reply.type('application/json').send(Buffer.from(answer));
   });

@@ -52,26 +52,52 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
   const profilePrefs = await readProfilePrefs(run);
   const batches = splitIntoBatches(pending);
 
-  const conflicts: SyncConflict[] = [];
-  let last: BatchOutcome | null = null;
-  let holdsCursor = false;
-  for (const [index, batch] of batches.entries()) {
+  const send = (index: number, receivedUntil: string | null) => {
+    const batch = batches[index];
+    if (!batch || !run.isWanted()) return null;
     const prefs = index === 0 ? profilePrefs : undefined;
-    last = await exchangeBatch(run, options, { batch, prefs, cursor, syncStart });
-    conflicts.push(...(last?.conflicts ?? []));
-    if (!last?.isMerged) return { success: false, conflicts };
-    holdsCursor ||= last.holdsCursor;
+    const sent = sendBatch(run, options, { batch, prefs, cursor, receivedUntil, syncStart });
+    // It may fail before its turn has come.
+    sent.catch(() => {});
+    return sent;
+  };
+
+  const conflicts: SyncConflict[] = [];
+  let syncedAt: string | null = null;
+  let holdsCursor = false;
+  let next = send(0, null);
+  try {
+    for (const [index, batch] of batches.entries()) {
+      if (!next) {
+        logger.warn(
+          run.isCancelled
+            ? '[SyncService] Sync timed out, aborting remaining batches'
+            : '[SyncService] Auth lost during sync, aborting remaining batches',
+        );
+        return { success: false, conflicts };
+      }
+      const answer: SyncResponse = await next;
+      if (!run.isSignedIn()) return { success: false, conflicts };
+      syncedAt = answer.synced_at;
+      // Travels while this answer is merged, and need not be answered with the same again.
+      next = send(index + 1, syncedAt);
+      const outcome = await mergeAnswer(run, answer, { batch, syncStart });
+      conflicts.push(...outcome.conflicts);
+      if (!outcome.isMerged) return { success: false, conflicts };
+      holdsCursor ||= outcome.holdsCursor;
+    }
+  } finally {
+    // What a repeated attempt sends must not arrive before it.
+    await next?.catch(() => {});
   }
 
-  // All answers tell of the same time on: what the last one brought whole is whole.
-  holdsCursor ||= last?.isComplete === false;
   if (holdsCursor) {
     logger.info(
       '[SyncService] Sync cursor held for the whole push (unresolved conflict, server copy withheld)',
       cursor,
       batches.length,
     );
-  } else if (last) await moveCursor(run, storedCursor, last.syncedAt);
+  } else if (syncedAt) await moveCursor(run, storedCursor, syncedAt);
   await finish(run, batches, conflicts, startedAt);
   return { success: true, conflicts };
 }
@@ -81,36 +107,21 @@ interface BatchRequest {
   /** The profile travels with the first batch. */
   prefs?: PendingProfilePrefs;
   cursor: string | null;
+  /** Earlier answers of the run have brought everything until then. */
+  receivedUntil: string | null;
   syncStart: string;
 }
 
-interface BatchOutcome {
-  syncedAt: string;
-  conflicts: SyncConflict[];
-  isMerged: boolean;
-  /** Every record has what the server sent of it. */
-  isComplete: boolean;
-  holdsCursor: boolean;
-}
-
-/** Null when the run has ended before the batch was sent, or nobody waits for its answer. */
-async function exchangeBatch(
+async function sendBatch(
   run: SyncRun,
   options: SyncOptions,
-  { batch, prefs, cursor, syncStart }: BatchRequest,
-): Promise<BatchOutcome | null> {
-  if (!run.isWanted()) {
-    logger.warn(
-      run.isCancelled
-        ? '[SyncService] Sync timed out, aborting remaining batches'
-        : '[SyncService] Auth lost during sync, aborting remaining batches',
-    );
-    return null;
-  }
+  { batch, prefs, cursor, receivedUntil, syncStart }: BatchRequest,
+): Promise<SyncResponse> {
   const profile = prefs && buildProfileChangesPayload(prefs);
   const request = {
     request_id: buildBatchRequestId(batch, profile && prefs),
     last_synced_at: cursor,
+    ...(receivedUntil && { received_until: receivedUntil }),
     changes: { ...batch, ...(profile && { profile }) },
   };
   const response = await post(run, options, request).catch(async (failure) => {
@@ -120,9 +131,22 @@ async function exchangeBatch(
     }
     throw failure;
   });
-  if (!run.isSignedIn()) return null;
+  if (profile && run.isSignedIn()) await forgetSentPrefs(run, profile);
+  return response;
+}
 
-  if (profile) await forgetSentPrefs(run, profile);
+interface MergeOutcome {
+  conflicts: SyncConflict[];
+  isMerged: boolean;
+  /** Some record has not got what the server sent of it, and no later answer of the run tells it again. */
+  holdsCursor: boolean;
+}
+
+async function mergeAnswer(
+  run: SyncRun,
+  response: SyncResponse,
+  { batch, syncStart }: Pick<BatchRequest, 'batch' | 'syncStart'>,
+): Promise<MergeOutcome> {
   if (response.profile) await adoptProfile(response.profile);
   const triaged = await triageConflicts(response.conflicts);
   if (run.isCancelled) {
@@ -132,27 +156,27 @@ async function exchangeBatch(
   const accepted = refsOf(batch).filter(
     (ref) => !triaged.kept.some(({ type, id }) => type === ref.type && id === ref.id),
   );
-  const syncedAt = response.synced_at;
   const isComplete = await applyServerChanges(response.server_changes, {
     withheld: triaged.returned,
     syncStart,
     acknowledged: accepted,
     isWanted: run.isWanted,
   });
-  const { reported: conflicts, holdsCursor } = triaged;
-  const isMerged = run.isWanted();
-  if (!isMerged) return { syncedAt, conflicts, isMerged, isComplete, holdsCursor };
+  const { reported: conflicts } = triaged;
+  const holdsCursor = triaged.holdsCursor || !isComplete;
+  if (!run.isWanted()) return { conflicts, isMerged: false, holdsCursor };
 
+  const syncedAt = response.synced_at;
   const pushedPlans = batch.training_plans;
   await acknowledgeChanges({ refs: accepted, syncStart, syncedAt, pushedPlans });
   if (triaged.consent.length > 0) handleConsentConflicts(triaged.consent);
-  if (holdsCursor) {
+  if (triaged.holdsCursor) {
     logger.warn(
       '[SyncService] Holding the sync cursor: a conflict is unresolved and its server version was withheld from the merge, so claiming to have it would let the next push overwrite it.',
       triaged.returned.map(({ type, id }) => ({ type, id })),
     );
   }
-  return { syncedAt, conflicts, isMerged, isComplete, holdsCursor };
+  return { conflicts, isMerged: true, holdsCursor };
 }
 
 async function reconcileQueue(): Promise<void> {
