@@ -43,6 +43,9 @@ test('browsers get the script as it was compressed when it was built', async () 
   expect(await answer.text()).toBe('the script');
 });
 
-test('unknown addresses of the API do not give the page', async () => {
-  expect((await fetch(`${server.url}/api/nowhere`)).status).toBe(404);
-});
+test.each(['/api/nowhere', script.replace('9a30', '0000'), '/sw.js'])(
+  '%s, which is not there, does not give the page',
+  async (path) => {
+    expect((await fetch(server.url + path)).status).toBe(404);
+  },
+);

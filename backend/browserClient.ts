@@ -18,7 +18,10 @@ export function addBrowserClient(app: FastifyInstance, folder: string): void {
     },
   });
   app.setNotFoundHandler((request, reply) => {
-    if (request.method !== 'GET' && request.method !== 'HEAD') throw new Refusal(404, notFound);
+    const isRead = request.method === 'GET' || request.method === 'HEAD';
+    // A file of an older version, whose page must learn that it is gone.
+    const isFile = /^[^?]*\.\w+(\?|$)/.test(request.url);
+    if (!isRead || isFile) throw new Refusal(404, notFound);
     return reply.sendFile('index.html');
   });
 }

@@ -1,16 +1,17 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { TabRoutes } from '@/app/shared/routes';
+import { afterInteractions } from '@/platform/afterInteractions';
 import { AthletesIcon, HomeIcon } from '@/ui/icons/areaIcons';
 import { useResponsive } from '@/ui/responsive';
 import { AdaptiveTabBar, sidebarWidth } from './AdaptiveTabBar';
-import { AthletesNavigator } from './AthletesNavigator';
-import { HomeNavigator } from './HomeNavigator';
 import { OfflineBanner } from './OfflineBanner';
 import { SettingsIconWithBadge } from './SettingsIconWithBadge';
-import { SettingsNavigator } from './SettingsNavigator';
+import { screens } from './screens';
+import { TabStack } from './TabStack';
 
 const Tab = createBottomTabNavigator<TabRoutes>();
 
@@ -19,27 +20,29 @@ export function MainNavigator() {
   const { t } = useTranslation();
   const { isLandscape } = useResponsive();
   const insets = useSafeAreaInsets();
+  // A coach who wants to record should not wait. Opening it tries again what fails here.
+  useEffect(() => afterInteractions(() => screens.ShootingSession.load().catch(() => {})), []);
   return (
     <View style={styles.fill}>
       <Tab.Navigator
         tabBar={(props) => <AdaptiveTabBar {...props} />}
         screenOptions={{ headerShown: false, tabBarPosition: isLandscape ? 'left' : 'bottom' }}
       >
-        <Tab.Screen
-          name="Home"
-          component={HomeNavigator}
-          options={{ title: t('navigation.home'), tabBarIcon: HomeIcon }}
-        />
+        <Tab.Screen name="Home" options={{ title: t('navigation.home'), tabBarIcon: HomeIcon }}>
+          {() => <TabStack tab="Home" />}
+        </Tab.Screen>
         <Tab.Screen
           name="Athletes"
-          component={AthletesNavigator}
           options={{ title: t('navigation.athletes'), tabBarIcon: AthletesIcon }}
-        />
+        >
+          {() => <TabStack tab="Athletes" />}
+        </Tab.Screen>
         <Tab.Screen
           name="Settings"
-          component={SettingsNavigator}
           options={{ title: t('navigation.settings'), tabBarIcon: SettingsIconWithBadge }}
-        />
+        >
+          {() => <TabStack tab="Settings" />}
+        </Tab.Screen>
       </Tab.Navigator>
       <View style={[styles.above, { left: isLandscape ? sidebarWidth(insets.left) : 0 }]}>
         <OfflineBanner />

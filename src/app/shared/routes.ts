@@ -1,7 +1,7 @@
 import type { NavigatorScreenParams } from '@react-navigation/native';
 import type { ShootingSessionType } from '@/features/shooting/model/shootingSession';
 
-/** Every route that has a screen, with what its screen is told. A screen may lie in several stacks. */
+/** Around the tabs: what shows before somebody is signed in, and what mailed links open. */
 export type RootRoutes = {
   Onboarding: undefined;
   Login: undefined;
@@ -15,24 +15,34 @@ export type RootRoutes = {
   Main: NavigatorScreenParams<TabRoutes> | undefined;
 };
 
-export type TabRoutes = {
-  Home: NavigatorScreenParams<HomeRoutes> | undefined;
-  Athletes: NavigatorScreenParams<AthletesRoutes> | undefined;
-  Settings: NavigatorScreenParams<SettingsRoutes> | undefined;
-};
-
-export type HomeRoutes = {
+/** The screens of the tabs, with what each is told. `src/app/navigation/screens.ts` has their code. */
+export type ScreenRoutes = {
   HomeMain: undefined;
-};
-
-export type AthletesRoutes = {
   AthletesList: undefined;
   AthleteDetail: { athleteId: string };
   AthleteSessions: { athleteId: string };
   /** Without an id it adds an athlete. */
   AthleteForm: { athleteId?: string } | undefined;
   ShootingSession: RecorderRoute | undefined;
+  SettingsList: undefined;
+  PrivacySettings: undefined;
+  /** The shared components, in development builds. */
+  Gallery: undefined;
 };
+
+/** What can be opened in each tab; the first screen is the tab's own. A screen may stand in several. */
+export const tabScreens = {
+  Home: ['HomeMain'],
+  Athletes: ['AthletesList', 'AthleteDetail', 'AthleteSessions', 'AthleteForm', 'ShootingSession'],
+  Settings: ['SettingsList', 'PrivacySettings', 'Gallery'],
+} as const satisfies Record<string, (keyof ScreenRoutes)[]>;
+
+type Tab = keyof typeof tabScreens;
+type RoutesIn<Name extends Tab> = Pick<ScreenRoutes, (typeof tabScreens)[Name][number]>;
+
+export type TabRoutes = { [Name in Tab]: NavigatorScreenParams<RoutesIn<Name>> | undefined };
+export type AthletesRoutes = RoutesIn<'Athletes'>;
+export type SettingsRoutes = RoutesIn<'Settings'>;
 
 /** Without a session it records a new one; without an athlete it asks for one before it can save. */
 export interface RecorderRoute {
@@ -44,13 +54,6 @@ export interface RecorderRoute {
   zeroingRow?: number;
   zeroingColumn?: number;
 }
-
-export type SettingsRoutes = {
-  SettingsList: undefined;
-  PrivacySettings: undefined;
-  /** The shared components, in development builds. */
-  Gallery: undefined;
-};
 
 declare global {
   namespace ReactNavigation {

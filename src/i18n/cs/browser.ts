@@ -4,4 +4,6 @@ export const browser = {
   restingTitle: 'Kestrova je otevřená v jiném okně',
   restingMessage: 'Pracuje vždy jen jedno okno, aby se nic neztratilo.',
   continueHere: 'Pokračovat tady',
+  screenNotLoaded: 'Tuto obrazovku se nepodařilo načíst',
+  checkConnection: 'Zkontrolujte připojení a zkuste to znovu.',
 };

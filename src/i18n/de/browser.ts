@@ -4,4 +4,6 @@ export const browser = {
   restingTitle: 'Kestrova ist in einem anderen Fenster offen',
   restingMessage: 'Es arbeitet immer nur ein Fenster, damit nichts verloren geht.',
   continueHere: 'Hier weitermachen',
+  screenNotLoaded: 'Diese Ansicht konnte nicht geladen werden',
+  checkConnection: 'Prüfen Sie die Verbindung und versuchen Sie es erneut.',
 };

@@ -4,4 +4,6 @@ export const browser = {
   restingTitle: 'Kestrova is open in another window',
   restingMessage: 'Only one window works at a time, so that nothing gets lost.',
   continueHere: 'Continue here',
+  screenNotLoaded: 'This screen could not be loaded',
+  checkConnection: 'Check the connection and try again.',
 };

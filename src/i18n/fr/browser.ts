@@ -4,4 +4,6 @@ export const browser = {
   restingTitle: 'Kestrova est ouverte dans une autre fenêtre',
   restingMessage: 'Une seule fenêtre travaille à la fois, pour que rien ne se perde.',
   continueHere: 'Continuer ici',
+  screenNotLoaded: 'Impossible de charger cet écran',
+  checkConnection: 'Vérifiez la connexion et réessayez.',
 };

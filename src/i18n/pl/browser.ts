@@ -4,4 +4,6 @@ export const browser = {
   restingTitle: 'Kestrova jest otwarta w innym oknie',
   restingMessage: 'Działa zawsze tylko jedno okno, żeby nic nie zginęło.',
   continueHere: 'Kontynuuj tutaj',
+  screenNotLoaded: 'Nie udało się wczytać tego ekranu',
+  checkConnection: 'Sprawdź połączenie i spróbuj ponownie.',
 };

@@ -1,3 +1,4 @@
+import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
@@ -30,13 +31,14 @@ type Section = keyof typeof sections;
 const themeModes: ThemeMode[] = ['dark', 'light', 'system'];
 
 /** Every shared component in one place, to look at while building. */
-export function Gallery({ onClose }: { onClose: () => void }) {
+export function GalleryScreen() {
   const styles = useStyles();
+  const navigation = useNavigation();
   const { themeMode, setThemeMode } = useTheme();
   const [section, setSection] = useState<Section>('Feedback');
   const Samples = sections[section];
   return (
-    <ScreenFrame title="Gallery" onBack={onClose} scrolls>
+    <ScreenFrame title="Gallery" onBack={navigation.goBack} scrolls>
       <View style={styles.samples}>
         <Tabs names={themeModes} selected={themeMode} onSelect={setThemeMode} />
         <Tabs names={Object.keys(sections) as Section[]} selected={section} onSelect={setSection} />

@@ -1,0 +1,82 @@
+import { useNavigation, useNavigationState } from '@react-navigation/native';
+import { type ComponentType, useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { View } from 'react-native';
+import { logger } from '@/app/shared/logger';
+import { EmptyState } from '@/ui/components/EmptyState';
+import { useContentColumn } from '@/ui/components/RefreshableList';
+import { withScreenErrorBoundary } from '@/ui/components/ScreenErrorBoundary';
+import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { SkeletonList } from '@/ui/components/Skeletons';
+
+/** A route's module exports a component of its name: `AthleteDetailScreen` for `AthleteDetail`. */
+type ScreenModule<Route extends string> = { [Name in `${Route}Screen`]: ComponentType<never> };
+
+type LazyScreen = ComponentType & { load: () => Promise<void> };
+
+/** Screens whose code a browser loads when they are first opened, or earlier through `load`. */
+export function lazyScreens<Route extends string>(
+  imports: {
+    [Name in Route]: () => Promise<ScreenModule<Name>>;
+  },
+) {
+  return Object.fromEntries(
+    Object.entries<() => Promise<object>>(imports).map(([route, importModule]) => [
+      route,
+      lazyScreen(route, importModule as () => Promise<Record<string, ComponentType>>),
+    ]),
+  ) as { [Name in Route]: LazyScreen };
+}
+
+/** React's own `lazy` remembers a failed load, and shows a screen late that is there already. */
+function lazyScreen(
+  route: string,
+  importModule: () => Promise<Record<string, ComponentType>>,
+): LazyScreen {
+  let Screen: ComponentType | undefined;
+  const load = async () => {
+    const { [`${route}Screen`]: Loaded } = await importModule();
+    Screen ??= withScreenErrorBoundary(Loaded!, route);
+  };
+
+  function LazyScreen(props: object) {
+    const [state, setState] = useState<'loading' | 'loaded' | 'failed'>('loading');
+    useEffect(() => {
+      if (Screen || state !== 'loading') return;
+      load().then(
+        () => setState('loaded'),
+        (error) => {
+          logger.warn(`[Navigation] ${route} could not be loaded:`, error);
+          setState('failed');
+        },
+      );
+    }, [state]);
+    if (Screen) return <Screen {...props} />;
+    return <Placeholder onRetry={state === 'failed' ? () => setState('loading') : undefined} />;
+  }
+  return Object.assign(LazyScreen, { load });
+}
+
+/** Until the screen is there; with `onRetry` when it could not be loaded. */
+function Placeholder({ onRetry }: { onRetry?: () => void }) {
+  const { t } = useTranslation();
+  const column = useContentColumn();
+  const navigation = useNavigation();
+  const isTabsOwn = useNavigationState(({ index }) => index === 0);
+  return (
+    <ScreenFrame needsNoRecords onBack={isTabsOwn ? undefined : navigation.goBack}>
+      {onRetry ? (
+        <EmptyState
+          title={t('browser.screenNotLoaded')}
+          description={t('browser.checkConnection')}
+          actionLabel={t('errors.tryAgain')}
+          onAction={onRetry}
+        />
+      ) : (
+        <View aria-busy style={column}>
+          <SkeletonList />
+        </View>
+      )}
+    </ScreenFrame>
+  );
+}

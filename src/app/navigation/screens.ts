@@ -1,0 +1,25 @@
+import type { ComponentType } from 'react';
+import type { ScreenRoutes } from '@/app/shared/routes';
+import { AthletesScreen } from '@/features/athletes/screens/AthletesScreen';
+import { HomeScreen } from '../home/HomeScreen';
+import { lazyScreens } from './lazyScreens';
+
+/** The component of each route. */
+export const screens = {
+  HomeMain: HomeScreen,
+  AthletesList: AthletesScreen,
+  ...lazyScreens({
+    AthleteDetail: () => import('@/features/athletes/screens/AthleteDetailScreen'),
+    AthleteSessions: () => import('@/features/athletes/screens/AthleteSessionsScreen'),
+    AthleteForm: () => import('@/features/athletes/screens/AthleteFormScreen'),
+    ShootingSession: () => import('@/features/shooting/recorder/ShootingSessionScreen'),
+    SettingsList: async () => {
+      const { SettingsScreen } = await import('@/features/account/screens/SettingsScreen');
+      return { SettingsListScreen: SettingsScreen };
+    },
+    PrivacySettings: () => import('@/features/account/consent/PrivacySettingsScreen'),
+    Gallery: __DEV__
+      ? () => import('../gallery/GalleryScreen')
+      : async () => ({ GalleryScreen: () => null }),
+  }),
+} satisfies { [Name in keyof ScreenRoutes]: ComponentType };
