@@ -57,11 +57,8 @@ describe.each(engines)('on %s', (engine) => {
   }
 
   const notes = (device: Device) => device.state.athletes[0]?.notes;
-  /** As a screen writes: storage first, then the store. */
-  async function editNotes(device: Device, text: string) {
-    await device.storage.updateAthlete(athlete.id, { notes: text });
-    device.state.updateAthlete(athlete.id, { notes: text, is_dirty: true });
-  }
+  const editNotes = (device: Device, text: string) =>
+    device.storage.updateAthlete(athlete.id, { notes: text });
 
   test('a record made offline reaches the other device', async () => {
     phone.faults.isOffline = true;

@@ -125,30 +125,22 @@ export class RandomEdits {
   }
 
   private async create(device: Device): Promise<void> {
-    const { storage, state } = device;
+    const { storage } = device;
     const id = `r${this.words.size}-${this.seed}`;
     const athlete = this.pick(await storage.getAthletes());
     const event = this.pick(await storage.getEvents());
     const kind = athlete ? this.pick(collections) : 'athletes';
     const notes = this.newWord(id, athlete?.id);
     const record = { id, notes, is_dirty: true, synced_at: null };
-    if (kind === 'athletes') {
-      await storage.addAthlete(makeAthlete(record));
-      state.addAthlete(makeAthlete(record));
-    } else if (kind === 'events') {
-      await storage.addEvent(makeEvent(record));
-      state.addEvent(makeEvent(record));
-    } else if (kind === 'diaryEntries') {
-      const entry = { ...makeDiaryEntry(record), athlete_id: athlete!.id };
-      await storage.addDiaryEntry(entry);
-      state.addDiaryEntry(entry);
+    if (kind === 'athletes') await storage.addAthlete(makeAthlete(record));
+    else if (kind === 'events') await storage.addEvent(makeEvent(record));
+    else if (kind === 'diaryEntries') {
+      await storage.addDiaryEntry({ ...makeDiaryEntry(record), athlete_id: athlete!.id });
     } else {
       const links = { athlete_id: athlete!.id, event_id: event?.id ?? null };
       const session = makeShootingSession({ ...record, ...links });
       const shot = makeShot({ id: `s-${id}`, shooting_session_id: id });
       await storage.addShootingSession(session, [shot]);
-      state.addShootingSession(session);
-      state.addShot(shot);
     }
   }
 
@@ -171,25 +163,19 @@ export class RandomEdits {
   private async edit(device: Device): Promise<void> {
     const found = await this.pickRow(device);
     if (!found) return;
-    const { storage, state } = device;
+    const { storage } = device;
     const [kind, row] = found;
     const notes = `${row.notes ?? ''} ${this.newWord(row.id, row.athlete_id)}`;
-    if (kind === 'athletes') {
-      await storage.updateAthlete(row.id, { notes }, row as Athlete);
-      state.updateAthlete(row.id, { notes });
-    } else if (kind === 'events') {
-      await storage.updateEvent(row.id, { notes }, row as Event);
-      state.updateEvent(row.id, { notes });
-    } else if (kind === 'diaryEntries') {
+    if (kind === 'athletes') await storage.updateAthlete(row.id, { notes }, row as Athlete);
+    else if (kind === 'events') await storage.updateEvent(row.id, { notes }, row as Event);
+    else if (kind === 'diaryEntries') {
       await storage.updateDiaryEntry(row.id, { notes } as object, row as DiaryEntry);
-      state.updateDiaryEntry(row.id, { notes } as object);
     } else {
       const shots = await storage.getShotsForSession(row.id);
       await storage.addShootingSession(
         { ...makeShootingSession(row), notes, revision: row.revision ?? 0 },
         shots,
       );
-      state.updateShootingSession(row.id, { notes });
     }
   }
 

@@ -8,12 +8,21 @@ interface Row {
   id: string;
 }
 
+/** What an edit took out of a list and what it put in; a row that it changed stands in both. */
+export interface RowChanges<Item = Row> {
+  removed: readonly Item[];
+  added: readonly Item[];
+}
+
 type Groups = Map<unknown, readonly Row[]>;
 
 /** For each list the rows by the value of a field; made when first asked for. */
 const groupings = new WeakMap<readonly Row[], Map<string, Groups>>();
 
 const none: readonly never[] = [];
+
+/** So many rows are quicker to find one by one than by a walk over the whole list. */
+const FEW = 100;
 
 /** The rows whose field has the value, in list order; the same list again until one of them changes. */
 export function rowsBy<Item extends Row, Field extends keyof Item & string>(
@@ -71,18 +80,26 @@ export function patchRows<Item extends Row>(
   isPicked: (row: Item) => boolean,
   patch: Partial<Item> | ((row: Item) => Item),
 ): Item[] {
-  const changed = new Map<Row, Item>();
-  const next = rows.map((row) => {
-    if (!isPicked(row)) return row;
+  const changed = new Map<Item, Item>();
+  for (const row of rows) {
+    if (!isPicked(row)) continue;
     const patched = typeof patch === 'function' ? patch(row) : withPatch(row, patch);
     if (patched !== row) changed.set(row, patched);
-    return patched;
-  });
+  }
+  return replaceRows(rows, changed);
+}
+
+/** Puts each new row in the place of its old one. */
+function replaceRows<Item extends Row>(rows: Item[], changed: ReadonlyMap<Item, Item>): Item[] {
   if (changed.size === 0) return rows;
+  const areMany = changed.size > FEW;
+  const next = areMany ? rows.map((row) => changed.get(row) ?? row) : [...rows];
+  // The newest rows stand at the end, and they are the ones that change.
+  if (!areMany) for (const [row, patched] of changed) next[next.lastIndexOf(row)] = patched;
   handOn(rows, next, (groups, field) => {
     const touched = new Set<unknown>();
     for (const [row, patched] of changed) {
-      const value = row[field as keyof Row];
+      const value = row[field as keyof Item];
       // A row that changes its group would need its place there: group anew.
       if (value !== patched[field as keyof Item]) return false;
       touched.add(value);
@@ -91,7 +108,7 @@ export function patchRows<Item extends Row>(
       const group = groups.get(value) ?? none;
       groups.set(
         value,
-        group.map((row) => changed.get(row) ?? row),
+        group.map((row) => changed.get(row as Item) ?? row),
       );
     }
     return true;
@@ -123,7 +140,7 @@ export function dropRows<Item extends Row>(
 /** The same for rows that are known already: a few of them cost no look at all the others. */
 export function withoutRows<Item extends Row>(rows: Item[], dropped: ReadonlySet<Item>): Item[] {
   if (dropped.size === 0) return rows;
-  const next = dropped.size > 100 ? rows.filter((row) => !dropped.has(row)) : [...rows];
+  const next = dropped.size > FEW ? rows.filter((row) => !dropped.has(row)) : [...rows];
   if (next.length === rows.length) {
     for (const row of dropped) next.splice(next.indexOf(row), 1);
   }
@@ -141,6 +158,31 @@ export function withoutRows<Item extends Row>(rows: Item[], dropped: ReadonlySet
 
 export function dropRow<Item extends Row>(rows: Item[], id: string): Item[] {
   return dropRows(rows, (row) => row.id === id);
+}
+
+/**
+ * Lays over this list what was changed in another copy of it. Rows match by their ids, and are looked
+ * up among those with the same value of the field.
+ */
+export function takeOver<Item extends Row>(
+  rows: Item[],
+  { removed, added }: RowChanges<Item>,
+  field: keyof Item & string = 'id',
+): Item[] {
+  const find = (row: Item) => rowsBy(rows, field, row[field]).find(({ id }) => id === row.id);
+  const changed = new Map<Item, Item>();
+  const appended: Item[] = [];
+  for (const row of added) {
+    const old = find(row);
+    if (old) changed.set(old, row);
+    else appended.push(row);
+  }
+  const dropped = new Set<Item>();
+  for (const row of removed) {
+    const old = find(row);
+    if (old && !changed.has(old)) dropped.add(old);
+  }
+  return appendRows(replaceRows(withoutRows(rows, dropped), changed), appended);
 }
 
 /** Moves the groupings to the list that follows; whoever still holds the old one groups anew. */

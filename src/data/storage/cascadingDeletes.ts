@@ -125,9 +125,10 @@ export class CascadingDeletes extends SessionWrites {
   }
 }
 
-function deleteAthleteIn(draft: Draft, id: string): Promise<void> {
+async function deleteAthleteIn(draft: Draft, id: string): Promise<void> {
   const isOfAthlete = (row: { athlete_id: string }) => row.athlete_id === id;
-  return deleteWithChildren(draft, 'athletes', id, [
+  await takeOutRows(draft, 'athleteShares', isOfAthlete);
+  await deleteWithChildren(draft, 'athletes', id, [
     child('athleteEquipment', isOfAthlete),
     child('athleteTeams', isOfAthlete),
     child('eventAthletes', isOfAthlete),

@@ -1,3 +1,5 @@
+import type { RowChanges } from '../rows';
+
 /** From `index` on, `removed` rows give way to the rows `added`; indexes count in the new list. */
 export type ListEdit = [index: number, removed: number, added: unknown[]];
 
@@ -55,6 +57,27 @@ function nextMeeting(
   }
   const canSpendBoth = Math.max(removedLeft, addedLeft) <= MAX_SHIFT;
   return canSpendBoth ? { removed: removedLeft, added: addedLeft } : null;
+}
+
+/** The rows behind the edits; of two lists that are strangers, what only one of them has. */
+export function changedRows(
+  before: readonly unknown[],
+  after: readonly unknown[],
+  edits: readonly ListEdit[] | null,
+): RowChanges {
+  const changes = { removed: [] as unknown[], added: [] as unknown[] };
+  if (edits) {
+    for (const [index, count, rows] of edits) {
+      const start = index + changes.removed.length - changes.added.length;
+      changes.removed.push(...before.slice(start, start + count));
+      changes.added.push(...rows);
+    }
+  } else {
+    const [old, now] = [new Set(before), new Set(after)];
+    changes.removed = before.filter((row) => !now.has(row));
+    changes.added = after.filter((row) => !old.has(row));
+  }
+  return changes as RowChanges;
 }
 
 /** Replays logged edits, oldest first. */

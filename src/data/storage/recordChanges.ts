@@ -117,6 +117,29 @@ export async function upsertRecord<Name extends RecordCollection>(
   queueRecord(draft, recordTypes[name], isReplaced ? 'update' : 'create', row);
 }
 
+interface OfDay {
+  athlete_id: string;
+  date: string;
+}
+
+export const isOfSameDay = (one: OfDay) => (other: OfDay) =>
+  other.athlete_id === one.athlete_id && other.date === one.date;
+
+/** In the place of the athlete's record of that day. */
+export async function putRecordOfDay<Name extends 'dailySleeps' | 'femaleCycleBbt'>(
+  draft: Draft,
+  name: Name,
+  record: RecordOf<Name>,
+): Promise<void> {
+  const isSame = isOfSameDay(record);
+  const stored = (await draft.rows(name)).find(isSame);
+  const stamped = { ...record, is_dirty: true, synced_at: null };
+  const { row, isReplaced } = await putRecord(draft, name, stamped, isSame);
+  // Else the next full pull would bring the old record back as a second one.
+  if (stored && stored.id !== record.id) queueDelete(draft, recordTypes[name], stored);
+  queueRecord(draft, recordTypes[name], isReplaced ? 'update' : 'create', row);
+}
+
 interface PatchOptions<Row> {
   /** The record as the user saw it when making the edit. */
   shown?: Row;

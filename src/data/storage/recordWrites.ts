@@ -3,7 +3,7 @@ import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { mergeDiaryActivityRows, mergeDiaryEntryRows } from '@/features/diary/model/mergeDiaryRows';
 import type { DailySleep } from '@/features/health/model/dailySleep';
-import type { CycleSettings } from '@/features/health/model/femaleCycle';
+import type { BbtReading, CycleSettings } from '@/features/health/model/femaleCycle';
 import type { PlanCompletion } from '@/features/plans/model/planCompletion';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
 import { STORAGE_KEYS } from './keys';
@@ -12,10 +12,11 @@ import {
   appendRecord,
   deleteRecord,
   isLocalEdit,
+  isOfSameDay,
   now,
   patchRecord,
   putRecord,
-  queueDelete,
+  putRecordOfDay,
   queueRecord,
   type RecordCollection,
   type RecordOf,
@@ -27,7 +28,7 @@ import {
 import { putRows } from './storageCore';
 import { StoredLists } from './storedLists';
 
-/** One way in for every change of a synchronised record; the caller then tells the store. */
+/** One way in for every change of a synchronised record. */
 export class RecordWrites extends StoredLists {
   addAthlete = this.adder('athletes');
   addEvent = this.adder('events');
@@ -44,7 +45,6 @@ export class RecordWrites extends StoredLists {
   addDiaryEntryShootingSession = this.upserter('diaryEntryShootingSessions');
   addDiaryActivity = this.upserter('diaryActivities');
   addFemaleCycle = this.upserter('femaleCycles');
-  addFemaleCycleBbt = this.upserter('femaleCycleBbt');
 
   updateAthlete = this.updater('athletes');
   updateEvent = this.updater('events');
@@ -126,9 +126,7 @@ export class RecordWrites extends StoredLists {
   /** One night an athlete and day; an import never replaces a night entered by hand. */
   addDailySleep(night: DailySleep): Promise<void> {
     return this.change(async (draft) => {
-      const isSameNight = (row: DailySleep) =>
-        row.athlete_id === night.athlete_id && row.date === night.date;
-      const stored = (await draft.rows('dailySleeps')).find(isSameNight);
+      const stored = (await draft.rows('dailySleeps')).find(isOfSameDay(night));
       if (stored?.source === 'manual' && night.source !== 'manual') {
         logger.info(
           '[StorageService] Preserving manual sleep entry; ignoring import for',
@@ -136,13 +134,13 @@ export class RecordWrites extends StoredLists {
         );
         return;
       }
-      const record = { ...night, is_dirty: true, synced_at: null };
-      const { row, isReplaced } = await putRecord(draft, 'dailySleeps', record, isSameNight);
-      // Else the next full pull would bring the old record back as a second night.
-      if (stored && stored.id !== night.id) queueDelete(draft, 'daily_sleep', stored);
-      queueRecord(draft, 'daily_sleep', isReplaced ? 'update' : 'create', row);
+      await putRecordOfDay(draft, 'dailySleeps', night);
     });
   }
+
+  /** One reading an athlete and day. */
+  addFemaleCycleBbt = (reading: BbtReading) =>
+    this.change((draft) => putRecordOfDay(draft, 'femaleCycleBbt', reading));
 
   /** Plans and completions come with their stamps set. */
   addTrainingPlan = (plan: TrainingPlan) =>

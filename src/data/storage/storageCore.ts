@@ -1,4 +1,5 @@
 import { logger } from '@/app/shared/logger';
+import type { RowChanges } from '@/data/rows';
 import { normalizeEquipmentClickValues } from '@/features/equipment/model/clickValue';
 import type { ChunkedStorage } from './chunkedStorage';
 import { CHUNK_SIZE } from './chunks';
@@ -27,8 +28,17 @@ import { TaskChain } from './taskChain';
 
 export type CollectionChanges = { [Name in CollectionName]?: readonly Collections[Name][] };
 
+/** What was written, by keys. */
+export interface Written {
+  values: ReadonlyMap<string, unknown>;
+  /** Of those among them that are lists, the rows that changed. */
+  lists: ReadonlyMap<string, RowChanges>;
+}
+
 /** Told by the storage; the store and the sync manager connect themselves. */
 export interface StorageEvents {
+  /** These values stand. The change that wrote them still has its turn. */
+  written(changes: Written): void;
   /** A change waits for the server. The storage lock is free again by then. */
   changeQueued(): void;
   queueNearlyFull(): void;
@@ -41,6 +51,7 @@ export interface StorageEvents {
 /** How the storage service reads and writes: what all of its operations stand on. */
 export class StorageCore {
   readonly events: StorageEvents = {
+    written: () => {},
     changeQueued: () => {},
     queueNearlyFull: () => {},
     changesTrimmed: () => {},
@@ -180,7 +191,8 @@ export class StorageCore {
   /** Writes, and tells when the device was left with a mixture of old and new. */
   protected async write(values: ReadonlyMap<string, unknown>): Promise<void> {
     try {
-      await this.values.write(values);
+      const lists = await this.values.write(values);
+      this.tell(() => this.events.written({ values, lists }));
     } catch (error) {
       if (error instanceof RollbackError) this.tell(() => this.events.corrupted());
       throw error;

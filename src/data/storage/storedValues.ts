@@ -1,8 +1,9 @@
 import { logger } from '@/app/shared/logger';
 import { StoreTakenError } from '@/platform/keyValueStore.types';
+import type { RowChanges } from '../rows';
 import type { ChunkedStorage, StorageWrite } from './chunkedStorage';
 import { CHUNK_SIZE } from './chunks';
-import { applyEdits, diffLists, type ListEdit } from './listEdits';
+import { applyEdits, changedRows, diffLists, type ListEdit } from './listEdits';
 import type { StoredText } from './readChunks';
 
 /** The write failed, and so did putting the old values back. */
@@ -46,14 +47,14 @@ export class StoredValues {
 
   /**
    * Puts all the values on the device in one step; undefined removes one. A failure leaves the old
-   * values in place, here and on the device.
+   * values in place, here and on the device. Gives what changed in each list.
    */
-  write(changes: ReadonlyMap<string, unknown>): Promise<void> {
+  write(changes: ReadonlyMap<string, unknown>): Promise<ReadonlyMap<string, RowChanges>> {
     return this.chunks.writes.run(async () => {
       const before = new Map<string, unknown>();
       for (const key of changes.keys()) before.set(key, await this.read(key));
-      const write = this.plan(before, changes);
-      if (!write) return;
+      const { write, lists } = this.plan(before, changes);
+      if (!write) return lists;
       try {
         await this.chunks.write(write);
       } catch (error) {
@@ -65,6 +66,7 @@ export class StoredValues {
         this.loaded.set(key, Promise.resolve(value));
         this.damaged.delete(key);
       }
+      return lists;
     });
   }
 
@@ -135,24 +137,29 @@ export class StoredValues {
   private plan(
     before: ReadonlyMap<string, unknown>,
     changes: ReadonlyMap<string, unknown>,
-  ): StorageWrite | null {
+  ): { write: StorageWrite | null; lists: ReadonlyMap<string, RowChanges> } {
+    const lists = new Map<string, RowChanges>();
     const values: [string, string | readonly unknown[]][] = [];
     const log: [string, string][] = [];
     const removed: string[] = [];
     for (const [key, value] of changes) {
       const old = before.get(key);
       if (value === undefined) {
+        if (Array.isArray(old)) lists.set(key, { removed: old, added: [] });
         removed.push(key);
         continue;
       }
       const edits = Array.isArray(old) && Array.isArray(value) ? diffLists(old, value) : null;
       if (edits?.length === 0) continue;
+      if (Array.isArray(value)) {
+        lists.set(key, changedRows(Array.isArray(old) ? old : [], value, edits));
+      }
       const text = edits && this.chunks.logSize(key) !== null ? JSON.stringify(edits) : null;
       if (text !== null && text.length <= CHUNK_SIZE) log.push([key, text]);
       else values.push([key, Array.isArray(value) ? value : JSON.stringify(value)]);
     }
     const isEmpty = values.length + log.length + removed.length === 0;
-    return isEmpty ? null : { values, log, removed };
+    return { write: isEmpty ? null : { values, log, removed }, lists };
   }
 
   private async putBack(

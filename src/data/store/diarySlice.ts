@@ -50,6 +50,12 @@ export interface DiarySlice {
   getRecentActivityTypes: (athleteId: string, limit?: number) => ActivityType[];
 }
 
+/** In their order. */
+export const activitiesOfEntry = (activities: readonly DiaryActivity[], entryId: string) =>
+  [...rowsBy(activities, 'diary_entry_id', entryId)].sort(
+    (a, b) => (a.sort_order ?? 0) - (b.sort_order ?? 0),
+  );
+
 export const createDiarySlice: SliceCreator<DiarySlice> = (set, get) => {
   const entries = listActions(set, 'diaryEntries');
   const links = listActions(set, 'diaryEntryShootingSessions');
@@ -99,10 +105,7 @@ export const createDiarySlice: SliceCreator<DiarySlice> = (set, get) => {
       entriesOf(athleteId).filter(({ entry_date }) => entry_date >= from && entry_date <= to),
     getEntriesByType: (athleteId, type) =>
       entriesOf(athleteId).filter((entry) => entry.entry_type === type),
-    getActivitiesForEntry: (entryId) =>
-      [...rowsBy(get().diaryActivities, 'diary_entry_id', entryId)].sort(
-        (a, b) => (a.sort_order ?? 0) - (b.sort_order ?? 0),
-      ),
+    getActivitiesForEntry: (entryId) => activitiesOfEntry(get().diaryActivities, entryId),
     getDirtyEntries: () => get().diaryEntries.filter((entry) => entry.is_dirty),
     getRecentActivityTypes: (athleteId, limit) =>
       recentActivityTypes(entriesOf(athleteId), get().diaryActivities, limit),

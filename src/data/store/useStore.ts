@@ -29,6 +29,7 @@ import {
 import { createSessionLibrarySlice, type SessionLibrarySlice } from './sessionLibrarySlice';
 import { createShareSlice, type ShareSlice, signedOutShares } from './shareSlice';
 import { createShootingSlice, type ShootingSlice, signedOutShooting } from './shootingSlice';
+import { showWritten } from './showWritten';
 import type { SetState } from './slice';
 import { createSyncSlice, type SyncSlice, signedOutSync } from './syncSlice';
 import { createTeamSlice, signedOutTeams, type TeamSlice } from './teamSlice';
@@ -144,6 +145,12 @@ export const useStore = create<AppState>()((setState, get) => {
 });
 
 Object.assign(storage.events, {
+  written: (changes) => {
+    const state = useStore.getState();
+    // What is still written after a sign-out belongs to nobody who could see it.
+    const shown = state.user ? showWritten(state, changes) : {};
+    if (Object.keys(shown).length > 0) useStore.setState(shown);
+  },
   queueNearlyFull: () => useStore.getState().setPendingChangesWarning(true),
   changesTrimmed: (count) => useStore.getState().setPendingChangesDataLoss(count),
   corrupted: () => useStore.getState().setStorageCorrupted(true),

@@ -1,7 +1,6 @@
 import { confirm, showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
 import type { Athlete } from './model/athlete';
 import { athleteName } from './model/athleteName';
@@ -10,7 +9,6 @@ import { athleteName } from './model/athleteName';
 export async function setArchivedAt(athlete: Athlete, archived_at: string | null): Promise<void> {
   const patch = { archived_at, is_dirty: true };
   await storage.updateAthlete(athlete.id, patch, athlete);
-  useStore.getState().updateAthlete(athlete.id, patch);
 }
 
 /** Asks before the athlete leaves the roster, but not on the way back. */

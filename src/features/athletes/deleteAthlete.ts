@@ -1,7 +1,6 @@
 import { confirm, showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
 import type { Athlete } from './model/athlete';
 
@@ -17,7 +16,6 @@ export async function askToDeleteAthlete({ id }: Pick<Athlete, 'id'>): Promise<v
   if (!isSure) return;
   try {
     await storage.deleteAthlete(id);
-    useStore.getState().deleteAthlete(id);
   } catch (error) {
     logger.error('[AthletesScreen] Delete error:', error);
     showDialog({ title: t('common.error'), message: t('athletes.deleteFailed') });

@@ -21,22 +21,17 @@ export async function setAsMe(athleteId: string): Promise<void> {
   const others = useStore.getState().athletes.filter(({ id, is_me }) => is_me && id !== athleteId);
   await sendNewAthlete(athleteId);
   await apiClient.setMyAthlete(athleteId);
-  for (const { id } of others) await mark(id, false);
-  await mark(athleteId, true);
+  for (const { id } of others) await storage.updateAthlete(id, { is_me: false });
+  await storage.updateAthlete(athleteId, { is_me: true });
   await keepMyAthlete(athleteId);
   logger.info('[AthleteDetail] Set is_me for athlete:', athleteId);
 }
 
 async function clearMe(athleteId: string): Promise<void> {
   await apiClient.clearMyAthlete();
-  await mark(athleteId, false);
+  await storage.updateAthlete(athleteId, { is_me: false });
   await keepMyAthlete(null);
   logger.info('[AthleteDetail] Cleared is_me for athlete:', athleteId);
-}
-
-async function mark(id: string, is_me: boolean): Promise<void> {
-  await storage.updateAthlete(id, { is_me });
-  useStore.getState().updateAthlete(id, { is_me });
 }
 
 async function keepMyAthlete(my_athlete_id: string | null): Promise<void> {

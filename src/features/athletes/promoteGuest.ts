@@ -55,6 +55,5 @@ async function promote(id: string): Promise<void> {
     is_dirty,
   };
   await storage.updateAthlete(id, patch);
-  useStore.getState().updateAthlete(id, patch);
   logger.info('[AthleteDetail] Promoted guest athlete:', id);
 }

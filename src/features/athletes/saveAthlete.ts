@@ -1,11 +1,8 @@
 import { generateId } from '@/app/shared/ids';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
 import type { FitnessMetric } from '@/features/health/model/fitnessMetric';
 import type { Athlete } from './model/athlete';
 import type { AthleteDetails } from './model/athleteFields';
-
-// Storage first: the screens show only what the device has kept.
 
 const localEdit = () => ({
   updated_at: new Date().toISOString(),
@@ -29,7 +26,6 @@ export async function addAthlete(
     ...stamps,
   };
   await storage.addAthlete(athlete);
-  useStore.getState().addAthlete(athlete);
   return athlete;
 }
 
@@ -41,7 +37,6 @@ export async function updateAthlete(
   if (Object.keys(changes).length === 0) return shown;
   const patch = { ...changes, ...localEdit() };
   await storage.updateAthlete(shown.id, patch, shown);
-  useStore.getState().updateAthlete(shown.id, patch);
   return { ...shown, ...patch };
 }
 
@@ -62,5 +57,4 @@ export async function addWeight(athleteId: string, userId: string, value: number
     ...stamps,
   };
   await storage.addFitnessMetric(metric);
-  useStore.getState().addFitnessMetric(metric);
 }

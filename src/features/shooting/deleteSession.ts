@@ -1,7 +1,6 @@
 import { showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
 import type { ShootingSession } from './model/shootingSession';
 
@@ -10,7 +9,6 @@ export async function deleteSession({ id }: Pick<ShootingSession, 'id'>): Promis
   logger.info('[AthleteSessions] Deleting session:', id);
   try {
     await storage.deleteShootingSession(id);
-    useStore.getState().deleteShootingSession(id);
   } catch (error) {
     logger.error('[AthleteSessions] Failed to delete session:', error);
     const { t } = i18n;

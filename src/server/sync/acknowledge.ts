@@ -7,10 +7,9 @@ import { type ChangeRef, changeKey } from '@/data/storage/pendingChange';
 import type { CycleSettingsByAthlete } from '@/data/storage/pendingChanges';
 import { type RecordCollection, recordTypes } from '@/data/storage/recordChanges';
 import { storage } from '@/data/storage/storage';
-import { type AppState, useStore } from '@/data/store/useStore';
+import { useStore } from '@/data/store/useStore';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
 import type { Shot } from '@/features/shooting/model/shot';
-import { storeField } from './storeFields';
 import type { WireRecord } from './wireForms';
 
 interface Synced {
@@ -43,14 +42,6 @@ export function buildPlanSyncedUpdate(
   return { ...synced, weeks };
 }
 
-type Patches = Map<string, Partial<SyncedRecord>>;
-
-/** What to repeat in the store. */
-interface Marks {
-  patches: Map<RecordCollection, Patches>;
-  cycleSettings?: CycleSettingsByAthlete;
-}
-
 /**
  * The server has taken these records, or never will: they no longer count as edited here. Runs within
  * a change of the storage, so that no edit falls between the queue and the record.
@@ -60,9 +51,9 @@ async function markInDraft(
   refs: readonly ChangeRef[],
   syncedAt: string,
   pushedPlans: readonly WireRecord[] = [],
-): Promise<Marks> {
+): Promise<void> {
   const synced: Synced = { is_dirty: false, synced_at: syncedAt };
-  const patches: Marks['patches'] = new Map();
+  const patches = new Map<RecordCollection, Map<string, Partial<SyncedRecord>>>();
   for (const { type, id } of refs) {
     const name = collectionOfType.get(type);
     if (name) patches.set(name, (patches.get(name) ?? new Map()).set(id, synced));
@@ -79,12 +70,10 @@ async function markInDraft(
 
   if (patches.has('shootingSessions')) await forgetDeletedShots(draft, refs);
   const athletes = refs.filter(({ type }) => type === 'cycle_settings').map(({ id }) => id);
-  if (athletes.length === 0) return { patches };
+  if (athletes.length === 0) return;
   const stored = await draft.get<CycleSettingsByAthlete>(STORAGE_KEYS.CYCLE_SETTINGS, {});
   const marked = athletes.flatMap((id) => (stored[id] ? [[id, { ...stored[id], ...synced }]] : []));
-  const cycleSettings = { ...stored, ...Object.fromEntries(marked) };
-  draft.set(STORAGE_KEYS.CYCLE_SETTINGS, cycleSettings);
-  return { patches, cycleSettings };
+  draft.set(STORAGE_KEYS.CYCLE_SETTINGS, { ...stored, ...Object.fromEntries(marked) });
 }
 
 /** Of sessions that no longer wait: the others have to tell the server of them yet. */
@@ -126,38 +115,24 @@ export async function acknowledgeChanges({
   areRejected = false,
 }: Acknowledgement): Promise<readonly ChangeRef[]> {
   if (refs.length === 0) return [];
-  const { taken, marks } = await storage.change(async (draft) => {
+  return storage.change(async (draft) => {
     const taken = areRejected
       ? await storage.quarantinePendingChanges(refs, syncStart)
       : await storage.removePendingChanges(refs, syncStart);
-    return { taken, marks: await markInDraft(draft, taken, syncedAt, pushedPlans) };
+    await markInDraft(draft, taken, syncedAt, pushedPlans);
+    return taken;
   });
-  showMarks(marks);
-  return taken;
 }
 
 /** After a conflict was settled for the local version, whose change goes out with the next sync. */
 export async function markResolvedItemAsSynced({ type, id }: SyncConflict): Promise<void> {
   const syncedAt = new Date().toISOString();
   try {
-    showMarks(await storage.change((draft) => markInDraft(draft, [{ type, id }], syncedAt)));
+    await storage.change((draft) => markInDraft(draft, [{ type, id }], syncedAt));
     logger.debug('[SyncService] Marked resolved item as synced:', type, id);
   } catch (error) {
     logger.warn('[SyncService] Failed to mark resolved item as synced:', type, id, error);
   }
-}
-
-function showMarks({ patches, cycleSettings }: Marks): void {
-  if (cycleSettings) useStore.getState().setCycleSettings(cycleSettings);
-  if (patches.size === 0) return;
-  useStore.setState((state) => {
-    const lists: Record<string, unknown> = {};
-    for (const [name, byId] of patches) {
-      const field = storeField(name);
-      lists[field] = patched(state[field] as unknown as readonly SyncedRecord[], byId);
-    }
-    return lists as Partial<AppState>;
-  });
 }
 
 /** The server misses the sessions that these completions belong to: their plans go out again, whole. */

@@ -1,5 +1,5 @@
 import { logger } from '@/app/shared/logger';
-import type { CollectionName, CollectionRow } from '@/data/storage/collections';
+import type { CollectionRow } from '@/data/storage/collections';
 import type { Draft } from '@/data/storage/draft';
 import { recordTypes } from '@/data/storage/recordChanges';
 import { storage } from '@/data/storage/storage';
@@ -11,7 +11,6 @@ import type { Shot } from '@/features/shooting/model/shot';
 import { apiClient } from '../apiClient';
 import { MergeGuard } from './merge/mergeGuard';
 import { isSameRow } from './merge/mergeRows';
-import { type ListChange, showMerge } from './merge/showMerge';
 import { SyncRun } from './syncRun';
 
 type FetchedName = 'athletes' | 'shootingSessions' | 'equipment';
@@ -54,8 +53,8 @@ async function replaceList<Name extends FetchedName>(
 ): Promise<void> {
   const run = new SyncRun();
   const received = await fetchRows();
-  const changes = await storage.change(async (draft) => {
-    if (!run.isSignedIn()) return null;
+  await storage.change(async (draft) => {
+    if (!run.isSignedIn()) return;
     const queue = await storage.getPendingChanges();
     const guard = new MergeGuard(queue, { syncStart: '', acknowledged: [] });
     const before = await draft.rows(name);
@@ -72,26 +71,18 @@ async function replaceList<Name extends FetchedName>(
       return old && isSameRow(old, row) ? old : row;
     });
     putRows(draft, name, [...edited.values(), ...rows] as never);
-    const lists = new Map<CollectionName, ListChange>([
-      [name, { before, after: await draft.rows(name) }],
-    ]);
-    if (name === 'shootingSessions') {
-      const shots = fresh.flatMap((session) => session.shots ?? []);
-      lists.set('shots', await replaceShots(draft, shots, edited));
-    }
-    return lists;
+    if (name !== 'shootingSessions') return;
+    const shots = fresh.flatMap((session) => session.shots ?? []);
+    await replaceShots(draft, shots, edited);
   });
-  if (changes && run.isSignedIn()) showMerge(changes);
 }
 
 async function replaceShots(
   draft: Draft,
   received: readonly Shot[],
   editedSessions: ReadonlyMap<string, unknown>,
-): Promise<ListChange> {
-  const before = await draft.rows('shots');
-  const own = before.filter((shot) => editedSessions.has(shot.shooting_session_id));
-  const after = [...own, ...received.map((shot) => ({ ...shot, is_dirty: false }))];
-  draft.setRows('shots', after);
-  return { before, after } as ListChange;
+): Promise<void> {
+  const stored = await draft.rows('shots');
+  const own = stored.filter((shot) => editedSessions.has(shot.shooting_session_id));
+  draft.setRows('shots', [...own, ...received.map((shot) => ({ ...shot, is_dirty: false }))]);
 }

@@ -78,7 +78,6 @@ async function uploadPhoto(run: SyncRun, { id, photo_local_path }: Equipment): P
     if (result.success && result.photo_url) {
       const patch = { photo_url: result.photo_url, photo_pending_upload: false };
       await storage.updateEquipment(id, patch);
-      useStore.getState().updateEquipment(id, patch);
       logger.info('[SyncService] Uploaded pending equipment photo:', id);
       return true;
     }

@@ -50,12 +50,10 @@ async function clearDataUnder(type: ConsentType): Promise<void> {
   if (type !== 'health_data' && type !== 'cycle_data') return;
   // An answer from before the withdrawal would bring the data back.
   syncService.stop();
-  const { clearHealthData, clearCycleData } = useStore.getState();
-  if (type === 'health_data') {
-    await storage.clearHealthData();
-    clearHealthData();
-  } else {
+  if (type === 'health_data') await storage.clearHealthData();
+  else {
     await storage.clearCycleData();
-    clearCycleData();
+    // With what was computed from it.
+    useStore.getState().clearCycleData();
   }
 }

@@ -1,12 +1,9 @@
 import { logger } from '@/app/shared/logger';
-import type { CollectionName } from '@/data/storage/collections';
 import { storage, waitForWrites } from '@/data/storage/storage';
 import { sameSession } from '../../auth/sameSession';
 import { forgetCycleSettings, mergeCycleSettings } from './cycleSettings';
 import { type GuardOptions, MergeGuard } from './mergeGuard';
-import { reloadStateFromStorage } from './reloadStateFromStorage';
 import { type ServerChanges, ServerMerge } from './serverMerge';
-import { type ListChange, showMerge } from './showMerge';
 
 export interface MergeOptions extends GuardOptions {
   /** Asked once the merge has its turn: the user may have signed out meanwhile. */
@@ -14,8 +11,7 @@ export interface MergeOptions extends GuardOptions {
 }
 
 /**
- * Brings the server's changes into storage, in one step, and then into the store. Edits that still
- * wait for the server stay; the queue itself is never touched. False when there is something newer
+ * Brings the server's changes into storage, in one step. Edits that still wait for the server stay; the queue itself is never touched. False when there is something newer
  * on the server of a record that stayed as it is, so that the cursor must not pass it.
  */
 export async function applyServerChanges(
@@ -29,30 +25,19 @@ export async function applyServerChanges(
     isWanted,
     options.withheld,
   );
-  const outcome = await storage
+  const merge = await storage
     .change(async (draft) => {
       if (!isWanted()) return null;
       const guard = new MergeGuard(await storage.getPendingChanges(), options);
-      const merge = new ServerMerge(draft, changes, guard);
-      await merge.run();
-      const lists = new Map<CollectionName, ListChange>();
-      for (const [name, before] of merge.before) {
-        lists.set(name, { before, after: await draft.rows(name) });
-      }
-      return { lists, merge };
+      const merging = new ServerMerge(draft, changes, guard);
+      await merging.run();
+      return merging;
     })
     .catch((cause) => {
       logger.error('[SyncService] Failed to apply server changes atomically', cause);
       throw new Error('Failed to apply server changes to storage', { cause });
     });
-  // What is written must be shown, also when the run's time is up: the next merge finds no difference.
-  if (!outcome || !isSignedIn()) return false;
-  try {
-    showMerge(outcome.lists);
-  } catch (error) {
-    logger.error('[SyncService] Store update failed:', error);
-    await reloadStateFromStorage();
-  }
-  await forgetCycleSettings(outcome.merge.revokedAthletes);
-  return hasAllSettings && !outcome.merge.hasLeftOut;
+  if (!merge || !isSignedIn()) return false;
+  await forgetCycleSettings(merge.revokedAthletes);
+  return hasAllSettings && !merge.hasLeftOut;
 }

@@ -2,7 +2,6 @@ import type { SyncConflict } from '@/app/shared/syncConflict';
 import { STORAGE_KEYS } from '@/data/storage/keys';
 import type { CycleSettingsByAthlete } from '@/data/storage/pendingChanges';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
 import type { CycleSettings } from '@/features/health/model/femaleCycle';
 import type { WireRecord } from '../wireForms';
 
@@ -47,16 +46,14 @@ function fromServer(row: WireRecord): CycleSettings {
   };
 }
 
-async function editCycleSettings(
+function editCycleSettings(
   edit: (settings: CycleSettingsByAthlete) => CycleSettingsByAthlete,
 ): Promise<void> {
-  const settings = await storage.change(async (draft) => {
+  return storage.change(async (draft) => {
     const stored = await draft.get<CycleSettingsByAthlete>(STORAGE_KEYS.CYCLE_SETTINGS, {});
     const edited = edit(stored);
     if (JSON.stringify(edited) !== JSON.stringify(stored)) {
       draft.set(STORAGE_KEYS.CYCLE_SETTINGS, edited);
     }
-    return edited;
   });
-  useStore.getState().setCycleSettings(settings);
 }

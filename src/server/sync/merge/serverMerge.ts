@@ -43,8 +43,6 @@ export class ServerMerge {
   /** The server has something newer of a record that stayed as it is. */
   hasLeftOut = false;
   readonly revokedAthletes = new Set<string>();
-  /** The collections as they were, by the names of those that changed. */
-  readonly before = new Map<CollectionName, readonly StoredRow[]>();
 
   constructor(
     private readonly draft: Draft,
@@ -102,10 +100,7 @@ export class ServerMerge {
     name: Name,
     rows: readonly CollectionRow<Name>[],
   ): Promise<void> {
-    const present = await this.draft.rows(name);
-    if (rows === present) return;
-    if (!this.before.has(name)) this.before.set(name, present);
-    putRows(this.draft, name, rows);
+    if (rows !== (await this.draft.rows(name))) putRows(this.draft, name, rows);
   }
 
   /** Rows with a conflict that the user still has to settle stay out. */

@@ -29,9 +29,7 @@ let recorder: Recorder;
 
 /** As records that the server knows. */
 async function store(sessions: ShootingSession[], shots: Shot[]) {
-  await storage.setShootingSessions(sessions);
-  await storage.setShots(shots);
-  useStore.setState({ shootingSessions: sessions, shots });
+  await storage.transaction({ shootingSessions: sessions, shots });
 }
 
 async function open(route: RecorderRoute = { athleteId: klara.id }) {
@@ -114,7 +112,7 @@ test('a setting changed on a later target holds for the whole session', async ()
 });
 
 describe('while another device records, too', () => {
-  /** As a merge of the server's answer leaves the store and the storage. */
+  /** As a merge of the server's answer. */
   async function receive(session: ShootingSession, shots: Shot[]) {
     await store([session], shots);
   }
@@ -195,7 +193,6 @@ test('a save that another device’s change overtakes names the state it knew', 
   await open({ sessionId: 'morning' });
   recorder.addShot(60, 50);
   const saving = recorder.saveImmediately();
-  // In the storage already, and not in the store yet.
   await storage.setShootingSessions([{ ...morning, revision: 7 }]);
   recorder.addShot(70, 50);
   await saving;

@@ -314,8 +314,9 @@ export class Recorder extends TargetBook {
         synced_at: null,
       };
       const shots = rowsBy(useStore.getState().shots, 'shooting_session_id', id);
+      // An edited session is left on the screen when the store has it elsewhere.
+      this.note(id);
       await storage.addShootingSession(session, shots);
-      this.writeStore((store) => store.updateShootingSession(id, session));
       // The targets may still lack shots that another device has added.
       const source = this.sources.get(id);
       if (source) this.sources.set(id, { ...source, session: this.storedSession(id)! });

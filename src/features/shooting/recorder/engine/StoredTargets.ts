@@ -72,7 +72,6 @@ export abstract class StoredTargets {
   /** One save after another. */
   private lastSave: Promise<boolean> = Promise.resolve(true);
   private saveTimer?: ReturnType<typeof setTimeout>;
-  private isWritingStore = false;
   private unsubscribe: (() => void)[] = [];
 
   protected abstract readonly logTag: string;
@@ -87,7 +86,7 @@ export abstract class StoredTargets {
       useStore.subscribe((state, before) => {
         const isSame =
           state.shots === before.shots && state.shootingSessions === before.shootingSessions;
-        if (!isSame && !this.isWritingStore) this.followStore();
+        if (!isSame) this.followStore();
       }),
       onForegroundChange((isInForeground) => {
         if (!isInForeground) void this.saveImmediately();
@@ -120,7 +119,6 @@ export abstract class StoredTargets {
     try {
       await this.betweenSaves(async () => {
         if (this.storedSession(sessionId)) await storage.deleteShootingSession(sessionId);
-        this.writeStore((store) => store.deleteShootingSession(sessionId));
         this.sources.delete(sessionId);
         this.edits.delete(sessionId);
         this.sessionGone(sessionId, generateId());
@@ -287,11 +285,6 @@ export abstract class StoredTargets {
     const sent = [...shots, ...removed.map((shot) => tombstone(id, shot.id))];
     if (!isShootingSessionSaveNoop(session, sent, stored, storedShots)) {
       await storage.addShootingSession(session, sent);
-      this.writeStore((store) => {
-        if (this.storedSession(id)) store.updateShootingSession(id, session);
-        else store.addShootingSession(session);
-        store.updateShotsForSession(id, shots);
-      });
       this.noteStored(id);
     }
     // Edits that came meanwhile are saved next.
@@ -338,15 +331,6 @@ export abstract class StoredTargets {
       equipment,
       athleteEquipment,
     );
-  }
-
-  protected writeStore(write: (store: ReturnType<typeof useStore.getState>) => void): void {
-    this.isWritingStore = true;
-    try {
-      write(useStore.getState());
-    } finally {
-      this.isWritingStore = false;
-    }
   }
 
   // Following the store
