@@ -37,7 +37,7 @@ export const pageTexts: Record<'verify-email' | 'parental-consent', Record<Langu
     },
     fr: {
       title: 'Confirmer l’adresse e-mail',
-      question: ({ email }) => `${email} est-elle bien votre adresse ?`,
+      question: ({ email }) => `Votre adresse est-elle bien ${email} ?`,
       button: 'Oui, confirmer',
       done: 'Merci, votre adresse est confirmée. Vous pouvez revenir à l’application.',
     },
@@ -67,14 +67,14 @@ export const pageTexts: Record<'verify-email' | 'parental-consent', Record<Langu
     pl: {
       title: 'Zgoda dla Twojego dziecka',
       question: ({ name, email }) =>
-        `${name} (${email}) nie ma jeszcze 16 lat i chce korzystać z aplikacji Kestrova.\n\nCzy jako rodzic lub opiekun zgadzasz się na otwarcie konta i na to, że aplikacja będzie przechowywać dane treningowe Twojego dziecka?`,
+        `${name} (${email}) nie ma jeszcze 16 lat i chce korzystać z aplikacji Kestrova.\n\nCzy jako rodzic lub opiekun prawny zgadzasz się na otwarcie konta i na to, że aplikacja będzie przechowywać dane treningowe Twojego dziecka?`,
       button: 'Tak, zgadzam się',
       done: 'Dziękujemy. Twoje dziecko może się teraz zalogować.',
     },
     fr: {
-      title: 'Accord pour votre enfant',
+      title: 'Consentement pour votre enfant',
       question: ({ name, email }) =>
-        `${name} (${email}) a moins de 16 ans et souhaite utiliser Kestrova.\n\nEn tant que parent ou représentant légal, acceptez-vous que le compte soit ouvert et que l’application conserve les données d’entraînement de votre enfant ?`,
+        `${name} (${email}) a moins de 16 ans et souhaite utiliser Kestrova.\n\nEn tant que parent ou représentant légal, consentez-vous à ce que le compte soit ouvert et à ce que l’application conserve les données d’entraînement de votre enfant ?`,
       button: 'Oui, j’accepte',
       done: 'Merci. Votre enfant peut maintenant se connecter.',
     },

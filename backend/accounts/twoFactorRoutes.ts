@@ -23,7 +23,7 @@ const isOn: Texts = {
   en: 'Two-factor authentication is on already.',
   cs: 'Dvoufázové ověření už je zapnuté.',
   de: 'Die Zwei-Faktor-Anmeldung ist schon eingeschaltet.',
-  pl: 'Weryfikacja dwuetapowa jest już włączona.',
+  pl: 'Logowanie dwuetapowe jest już włączone.',
   fr: 'La double authentification est déjà activée.',
 };
 

@@ -7,7 +7,7 @@ const tooMany: Texts = {
   cs: 'Příliš mnoho požadavků. Počkejte prosím chvíli.',
   de: 'Zu viele Anfragen. Bitte warten Sie einen Moment.',
   pl: 'Zbyt wiele żądań. Odczekaj chwilę.',
-  fr: 'Trop de demandes. Patientez un instant.',
+  fr: 'Trop de requêtes. Patientez un instant.',
 };
 
 interface Limit {

@@ -24,13 +24,13 @@ The link works for 24 hours. If you did not register, just ignore this e-mail.`,
   },
   cs: {
     subject: 'Potvrďte svůj e-mail',
-    text: ({ name, link }) => `Dobrý den, ${name},
+    text: ({ link }) => `Dobrý den,
 
 vítejte v Kestrově! Potvrďte prosím svou e-mailovou adresu tady:
 
 ${link}
 
-Odkaz platí 24 hodin. Pokud jste se neregistrovali, nemusíte nic dělat.`,
+Odkaz platí 24 hodin. Pokud účet nezakládáte vy, nemusíte nic dělat.`,
   },
   de: {
     subject: 'Bestätigen Sie Ihre E-Mail-Adresse',
@@ -44,7 +44,7 @@ Der Link gilt 24 Stunden. Falls Sie sich nicht registriert haben, brauchen Sie n
   },
   pl: {
     subject: 'Potwierdź swój adres e-mail',
-    text: ({ name, link }) => `Dzień dobry, ${name}!
+    text: ({ link }) => `Dzień dobry!
 
 Witamy w aplikacji Kestrova! Potwierdź swój adres e-mail tutaj:
 
@@ -60,7 +60,7 @@ Bienvenue sur Kestrova ! Confirmez votre adresse e-mail ici :
 
 ${link}
 
-Le lien est valable 24 heures. Si vous ne vous êtes pas inscrit, ignorez simplement cet e-mail.`,
+Le lien est valable 24 heures. Si cette inscription ne vient pas de vous, ignorez simplement cet e-mail.`,
   },
 };
 
@@ -77,13 +77,13 @@ The link works for one hour. If you did not ask for it, you need not do anything
   },
   cs: {
     subject: 'Nastavte si nové heslo',
-    text: ({ name, link }) => `Dobrý den, ${name},
+    text: ({ link }) => `Dobrý den,
 
 nové heslo do Kestrovy si nastavíte tady:
 
 ${link}
 
-Odkaz platí hodinu. Pokud jste o něj nežádali, nemusíte nic dělat: heslo zůstává stejné.`,
+Odkaz platí hodinu. Pokud žádost nepřišla od vás, nemusíte nic dělat: heslo zůstává stejné.`,
   },
   de: {
     subject: 'Wählen Sie ein neues Passwort',
@@ -97,7 +97,7 @@ Der Link gilt eine Stunde. Falls Sie ihn nicht angefordert haben, brauchen Sie n
   },
   pl: {
     subject: 'Ustaw nowe hasło',
-    text: ({ name, link }) => `Dzień dobry, ${name}!
+    text: ({ link }) => `Dzień dobry!
 
 Nowe hasło do aplikacji Kestrova ustawisz tutaj:
 
@@ -135,7 +135,7 @@ The link works for 7 days. If you do not agree, you need not do anything: the ac
     subject: 'Vaše dítě potřebuje váš souhlas',
     text: ({ name, link }) => `Dobrý den,
 
-${name} chce používat Kestrovu, aplikaci, do které si biatlonisté zapisují střelbu a trénink, a uvedl(a) vaši adresu jako adresu rodiče nebo zákonného zástupce. Do 16 let je k tomu potřeba váš souhlas.
+${name} chce používat Kestrovu, aplikaci, do které si biatlonisté zapisují střelbu a trénink, a jako adresa rodiče nebo zákonného zástupce je uvedena ta vaše. Do 16 let je k tomu potřeba váš souhlas.
 
 Udělit ho můžete tady:
 
@@ -159,7 +159,7 @@ Der Link gilt 7 Tage. Wenn Sie nicht einverstanden sind, brauchen Sie nichts zu 
     subject: 'Twoje dziecko potrzebuje Twojej zgody',
     text: ({ name, link }) => `Dzień dobry,
 
-${name} chce korzystać z aplikacji Kestrova, w której biathloniści zapisują strzelanie i treningi, i podaje ten adres jako adres rodzica lub opiekuna. Poniżej 16 lat potrzebna jest do tego Twoja zgoda.
+${name} chce korzystać z aplikacji Kestrova, w której biathloniści zapisują strzelanie i treningi, i podaje ten adres jako adres rodzica lub opiekuna prawnego. Poniżej 16 lat potrzebna jest do tego Twoja zgoda.
 
 Możesz jej udzielić tutaj:
 
@@ -168,10 +168,10 @@ ${link}
 Link jest ważny 7 dni. Jeśli się nie zgadzasz, nie musisz nic robić: konto pozostanie zablokowane.`,
   },
   fr: {
-    subject: 'Votre enfant a besoin de votre accord',
+    subject: 'Votre enfant a besoin de votre consentement',
     text: ({ name, link }) => `Bonjour,
 
-${name} souhaite utiliser Kestrova, une application où les biathlètes notent leurs tirs et leurs entraînements, et a indiqué votre adresse comme celle d’un parent ou représentant légal. Avant 16 ans, votre accord est nécessaire.
+${name} souhaite utiliser Kestrova, une application où les biathlètes notent leurs tirs et leurs entraînements, et a indiqué votre adresse comme celle d’un parent ou représentant légal. Avant 16 ans, votre consentement est nécessaire.
 
 Vous pouvez le donner ici :
 

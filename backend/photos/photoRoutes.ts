@@ -26,7 +26,7 @@ const tooLarge: Texts = {
 const notAllowed: Texts = {
   en: 'You may not change this item.',
   cs: 'Toto vybavení nemůžete měnit.',
-  de: 'Sie dürfen dieses Material nicht ändern.',
+  de: 'Sie dürfen diese Ausrüstung nicht ändern.',
   pl: 'Nie możesz zmieniać tego sprzętu.',
   fr: 'Vous ne pouvez pas modifier ce matériel.',
 };

@@ -9,12 +9,15 @@ import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 interface Props {
   Icon: ComponentType<IconProps>;
   count: number;
+  /** In the form that the count asks for. */
+  noun: string;
+  /** What screen readers call the way. */
   label: string;
   onPress: () => void;
 }
 
 /** How many there are, and the way to them. */
-export function CountCard({ Icon, count, label, onPress }: Props) {
+export function CountCard({ Icon, count, noun, label, onPress }: Props) {
   const styles = useStyles();
   const colors = useColors();
   const { isTablet } = useResponsive();
@@ -23,7 +26,7 @@ export function CountCard({ Icon, count, label, onPress }: Props) {
       <Icon size={isTablet ? 22 : 18} color={colors.textAccent} />
       <Text style={[styles.count, isTablet && styles.countTablet]}>{count}</Text>
       <Text numberOfLines={1} style={styles.label}>
-        {label}
+        {noun}
       </Text>
     </Pressable>
   );

@@ -44,6 +44,7 @@ export function HomeContent() {
           <CountCard
             Icon={AthletesIcon}
             count={athleteCount}
+            noun={t('home.athletes', { count: athleteCount })}
             label={t('navigation.athletes')}
             onPress={openList}
           />

@@ -31,7 +31,7 @@ function ProfileCard({ profile }: { profile: MyProfile }) {
   return (
     <Pressable
       role="button"
-      aria-label={`${t('myProfile.myProfile')}: ${name}`}
+      aria-label={t('common.labelled', { label: t('myProfile.myProfile'), value: name })}
       onPress={() => openAthlete(athleteId)}
       style={[styles.card, isTablet && styles.cardTablet]}
     >
@@ -49,7 +49,7 @@ function ProfileCard({ profile }: { profile: MyProfile }) {
           </Text>
           {coachName ? (
             <Text numberOfLines={1} style={styles.detail}>
-              {`${t('myConnections.coach')}: ${coachName}`}
+              {t('common.labelled', { label: t('myConnections.coach'), value: coachName })}
             </Text>
           ) : null}
         </View>

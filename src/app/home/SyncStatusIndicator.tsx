@@ -55,7 +55,9 @@ export function SyncStatusIndicator({ compact = false, iconOnly = false, onPress
       <View>
         <Text style={compact ? styles.compactText : styles.text}>{text}</Text>
         {lastSync && !compact && (
-          <Text style={styles.lastSync}>{`${t('sync.lastSync')}: ${lastSync}`}</Text>
+          <Text style={styles.lastSync}>
+            {t('common.labelled', { label: t('sync.lastSync'), value: lastSync })}
+          </Text>
         )}
       </View>
       {pending > 0 && !compact && <Text style={styles.count}>{pending}</Text>}

@@ -29,8 +29,12 @@ export function ForceUpdateModal({ update }: { update: VersionCheckResult }) {
           {message || t('version.updateRequiredMessage', { version: minimumVersion })}
         </Text>
         <View>
-          <Text style={styles.version}>{`${t('version.currentVersion')}: ${currentVersion}`}</Text>
-          <Text style={styles.version}>{`${t('version.minimumVersion')}: ${minimumVersion}`}</Text>
+          <Text style={styles.version}>
+            {t('common.labelled', { label: t('version.currentVersion'), value: currentVersion })}
+          </Text>
+          <Text style={styles.version}>
+            {t('common.labelled', { label: t('version.minimumVersion'), value: minimumVersion })}
+          </Text>
         </View>
         {(updateUrl || !apkUrl) && (
           <DialogButton

@@ -21,11 +21,11 @@ export const auth = {
   sessionExpired: 'Přihlášení vypršelo. Přihlaste se prosím znovu.',
   sessionExpiredTitle: 'Přihlášení vypršelo',
   sessionExpiredUnsaved_one:
-    'Přihlášení vypršelo. Máte 1 neodeslanou změnu, která se synchronizuje, až se znovu přihlásíte.\n\nPro pokračování se přihlaste.',
+    'Přihlášení vypršelo. Máte 1 neodeslanou změnu, která se synchronizuje, až se znovu přihlásíte.\n\nPřihlaste se a pokračujte.',
   sessionExpiredUnsaved_few:
-    'Přihlášení vypršelo. Máte {{count}} neodeslané změny, které se synchronizují, až se znovu přihlásíte.\n\nPro pokračování se přihlaste.',
+    'Přihlášení vypršelo. Máte {{count}} neodeslané změny, které se synchronizují, až se znovu přihlásíte.\n\nPřihlaste se a pokračujte.',
   sessionExpiredUnsaved_other:
-    'Přihlášení vypršelo. Máte {{count}} neodeslaných změn, které se synchronizují, až se znovu přihlásíte.\n\nPro pokračování se přihlaste.',
+    'Přihlášení vypršelo. Máte {{count}} neodeslaných změn, které se synchronizují, až se znovu přihlásíte.\n\nPřihlaste se a pokračujte.',
   tagline: 'Přehled o tréninku a střelbě',
   emailPasswordRequired: 'Zadejte e-mail a heslo',
   fillAllFields: 'Vyplňte všechna pole',
@@ -37,9 +37,13 @@ export const auth = {
   logoutConfirm: 'Opravdu se chcete odhlásit?',
   logoutWithPendingTitle: 'Přijdete o neodeslané změny',
   logoutQueueUnknownMessage:
-    'Nepodařilo se zjistit, jestli máte neodeslané změny. Odhlášením byste o ně přišli. Pokud to jde, nejdřív synchronizujte.',
-  logoutWithPendingMessage:
-    'Odhlášením se smažou data v tomto zařízení. Na server se ještě nedostaly tyto změny ({{count}}):',
+    'Nepodařilo se zjistit, jestli máte neodeslané změny. Odhlášení by je smazalo. Pokud to jde, nejdřív synchronizujte.',
+  logoutWithPendingMessage_one:
+    'Odhlášením se smažou data v tomto zařízení. Na server se ještě nedostala 1 změna:',
+  logoutWithPendingMessage_few:
+    'Odhlášením se smažou data v tomto zařízení. Na server se ještě nedostaly {{count}} změny:',
+  logoutWithPendingMessage_other:
+    'Odhlášením se smažou data v tomto zařízení. Na server se ještě nedostalo {{count}} změn:',
   logoutSyncFirst: 'Synchronizovat a odhlásit se',
   logoutAnyway: 'Odhlásit se a změny zahodit',
   logoutSyncIncomplete:
@@ -95,7 +99,7 @@ export const auth = {
   parentalConsentRejected: 'Registrace nebyla schválena',
   parentalConsentRejectedMessage: 'Rodič nebo zákonný zástupce s registrací nesouhlasil.',
   twoFactorTitle: 'Dvoufázové ověření',
-  twoFactorSubtitle: 'Pro dokončení přihlášení zadejte šestimístný kód z ověřovací aplikace.',
+  twoFactorSubtitle: 'Přihlášení dokončíte šestimístným kódem z ověřovací aplikace.',
   twoFactorCode: 'Ověřovací kód',
   twoFactorCodePlaceholder: '123456',
   twoFactorCodeRequired: 'Zadejte kód z ověřovací aplikace.',

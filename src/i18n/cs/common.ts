@@ -1,4 +1,5 @@
 export const common = {
+  labelled: '{{label}}: {{value}}',
   decrease: 'Snížit',
   increase: 'Zvýšit',
   info: 'Více informací',

@@ -5,10 +5,10 @@ export const consent = {
   communications: 'Zprávy od nás',
   yourRights: 'Vaše práva',
   required: 'Povinné',
-  termsAndPrivacy: 'Podmínky používání a ochrana osobních údajů',
+  termsAndPrivacy: 'Podmínky používání a zásady ochrany osobních údajů',
   acceptedOn: 'Přijato: {{date}}',
   viewTerms: 'Podmínky používání',
-  viewPrivacy: 'Ochrana osobních údajů',
+  viewPrivacy: 'Zásady ochrany osobních údajů',
   viewPrivacyPolicy: 'Zásady ochrany osobních údajů',
   healthDataTitle: 'Zdravotní data',
   healthDataShort: 'Spánek, kondice a tréninky',
@@ -16,7 +16,7 @@ export const consent = {
   healthData: {
     title: 'Zpracování zdravotních dat',
     description:
-      'Souhlas s tím, aby Kestrova zpracovávala vaše zdravotní data z Apple Health nebo Health Connect a sledovala spánek, regeneraci a kondici.',
+      'Souhlas s tím, aby Kestrova zpracovávala vaše zdravotní data z Apple Health nebo Health Connect ke sledování spánku, regenerace a kondice.',
     whatWeCollect: 'Co shromažďujeme',
     sleepData: 'Délku a kvalitu spánku',
     fitnessMetrics: 'HRV, klidový tep, VO2max',
@@ -31,7 +31,7 @@ export const consent = {
   cycleData: {
     title: 'Zpracování dat o menstruačním cyklu',
     description:
-      'Souhlas s tím, aby Kestrova zpracovávala data o menstruačním cyklu a podle jeho fází vám doporučovala trénink.',
+      'Souhlas se zpracováním dat o menstruačním cyklu, aby Kestrova mohla doporučovat trénink podle jeho fází.',
     whatWeCollect: 'Co shromažďujeme',
     periodDates: 'Začátek a konec menstruace',
     bbtReadings: 'Naměřenou bazální teplotu',
@@ -48,7 +48,7 @@ export const consent = {
   skipForNow: 'Teď přeskočit',
   cannotWithdrawTerms: 'Nejde odvolat',
   deleteAccountInstead:
-    'Souhlas s podmínkami a ochranou osobních údajů odvolat nejde. Pokud už nechcete službu používat, smažte svůj účet.',
+    'Souhlas s podmínkami používání a zásadami ochrany osobních údajů odvolat nejde. Pokud už nechcete službu používat, smažte svůj účet.',
   withdrawal: {
     title: 'Odvolat souhlas',
     healthTitle: 'Odvolat souhlas se zpracováním zdravotních dat',
@@ -104,7 +104,7 @@ export const consent = {
   termsRequired:
     'Bez souhlasu s podmínkami používání a zásadami ochrany osobních údajů nejde pokračovat.',
   viewAuditHistory: 'Historie souhlasů',
-  viewAuditDescription: 'Kdy jste který souhlas dali nebo odvolali.',
+  viewAuditDescription: 'Kdy byl který souhlas udělen nebo odvolán.',
   auditHistory: 'Historie souhlasů',
   noAuditHistory: 'Zatím žádné změny souhlasů.',
   types: {
@@ -126,12 +126,11 @@ export const consent = {
   acceptAndContinue: 'Souhlasit a pokračovat',
   versionChange: 'Změna z verze {{from}} na {{to}}',
   consentRequired: 'Je potřeba váš souhlas',
-  consentRequiredDescription:
-    'Abyste mohli Kestrovu dál používat, odsouhlaste prosím povinné podmínky.',
+  consentRequiredDescription: 'Kestrovu můžete dál používat po odsouhlasení povinných podmínek.',
   requiredToUseApp:
     'Bez těchto souhlasů nejde aplikaci používat. Vaše data zpracováváme podle našich zásad ochrany osobních údajů.',
   termsPrivacy: {
-    title: 'Podmínky používání a ochrana osobních údajů',
+    title: 'Podmínky používání a zásady ochrany osobních údajů',
     description:
       'Smlouva, bez které Kestrovu nejde používat. Upravuje zpracování dat, vaše práva a podmínky služby.',
   },
@@ -158,7 +157,7 @@ export const consent = {
       analytics: 'Statistiky používání a vylepšování aplikace',
       sharing: 'Sdílení vašich dat s trenéry a týmem',
       marketing: 'Reklamní e-maily a oznámení',
-      coach_access: 'Trenéři vidí vaše tréninková data',
+      coach_access: 'Nahlížení trenérů do vašich tréninkových dat',
       health_sync: 'Synchronizace spánku a kondice',
     },
     applyRestriction: 'Omezit zpracování',

@@ -8,14 +8,14 @@ export const events = {
   searchAthletes: 'Hledat sportovce…',
   viaSharedAthlete: 'Přes sdíleného sportovce',
   selectEvent: 'Vybrat akci (nepovinné)',
-  noAthletesAssigned: 'Žádní přihlášení závodníci',
-  noAthletesAvailable: 'Žádní závodníci k dispozici',
+  noAthletesAssigned: 'K akci nejsou přiřazeni žádní sportovci',
+  noAthletesAvailable: 'Žádní sportovci k dispozici',
   eventsForAthlete: 'Akce – {{name}}',
-  noEventsForAthlete: 'Tento závodník nemá žádné akce',
+  noEventsForAthlete: 'Tento sportovec nemá žádné akce',
   noEventsAvailable: 'Žádné akce k dispozici',
 
   sharedBy: 'Sdílí {{name}}',
-  noAthletesMatch: 'Hledání neodpovídá žádný závodník',
+  noAthletesMatch: 'Hledání neodpovídá žádný sportovec',
 
   types: {
     competition: 'Závody',

@@ -3,7 +3,7 @@ export const exportTexts = {
     'Server není dostupný. Zkontrolujte připojení a zkuste to znovu, nic se neztratilo.',
   failed: 'Export se nezdařil',
   rateLimited: 'Příliš mnoho požadavků. Chvíli počkejte a zkuste to znovu.',
-  notAuthenticated: 'Nejste přihlášeni',
+  notAuthenticated: 'Nejdřív se přihlaste',
   noSessions: 'Žádná střelba nenalezena',
   noAthletes: 'V této akci nejsou žádní sportovci',
   downloadFailed: 'Stažení se nezdařilo',

@@ -1,4 +1,7 @@
 export const home = {
+  athletes_one: 'Sportovec',
+  athletes_few: 'Sportovci',
+  athletes_other: 'Sportovců',
   restDay: 'Volný den',
   welcome: 'Vítejte',
   user: 'Uživatel',

@@ -18,7 +18,7 @@ export const security = {
   codePlaceholder: '123456',
   confirmAndEnable: 'Potvrdit a zapnout',
   confirmPassword: 'Potvrďte heslem',
-  passwordRequired: 'Pro pokračování zadejte heslo.',
+  passwordRequired: 'Nejdřív zadejte heslo.',
   passwordIncorrect: 'Heslo nesouhlasí.',
   twoFactorCodeRequired: 'Zadejte kód z ověřovací aplikace.',
   twoFactorInvalidCode: 'Kód neplatí. Zkuste to znovu.',

@@ -5,8 +5,7 @@ export const settings = {
   emailReadinessAlertsDescription:
     'Jeden souhrnný e-mail, když sportovci potřebují odpočinek nebo jim hrozí přetrénování',
   emailDiaryComments: 'Komentáře v deníku',
-  emailDiaryCommentsDescription:
-    'Když někdo okomentuje váš záznam nebo záznam, na který jste reagovali',
+  emailDiaryCommentsDescription: 'Když někdo okomentuje váš záznam nebo záznam s vaším komentářem',
   title: 'Nastavení',
   language: 'Jazyk',
   sync: 'Synchronizace',

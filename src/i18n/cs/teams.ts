@@ -8,8 +8,8 @@ export const teams = {
   noTeams: 'Zatím žádné týmy',
   searchTeams: 'Hledat týmy…',
   noTeamsMatch: 'Hledání neodpovídá žádný tým',
-  athleteCount: 'Závodníci: {{count}}',
-  athleteCount_one: '1 závodník',
-  athleteCount_few: '{{count}} závodníci',
-  athleteCount_other: '{{count}} závodníků',
+  athleteCount: 'Sportovci: {{count}}',
+  athleteCount_one: '1 sportovec',
+  athleteCount_few: '{{count}} sportovci',
+  athleteCount_other: '{{count}} sportovců',
 };

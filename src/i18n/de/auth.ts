@@ -37,8 +37,10 @@ export const auth = {
   logoutWithPendingTitle: 'Nicht übertragene Änderungen gehen verloren',
   logoutQueueUnknownMessage:
     'Ob noch Änderungen zu übertragen sind, ließ sich nicht prüfen. Beim Abmelden würden sie verloren gehen. Synchronisieren Sie vorher, wenn es geht.',
-  logoutWithPendingMessage:
-    'Beim Abmelden werden die Daten auf diesem Gerät gelöscht. Noch nicht auf dem Server ({{count}}):',
+  logoutWithPendingMessage_one:
+    'Beim Abmelden werden die Daten auf diesem Gerät gelöscht. 1 Änderung ist noch nicht auf dem Server:',
+  logoutWithPendingMessage_other:
+    'Beim Abmelden werden die Daten auf diesem Gerät gelöscht. {{count}} Änderungen sind noch nicht auf dem Server:',
   logoutSyncFirst: 'Synchronisieren und abmelden',
   logoutAnyway: 'Abmelden und verwerfen',
   logoutSyncIncomplete:
@@ -64,8 +66,8 @@ export const auth = {
   parentalConsentRequired: 'Einwilligung der Eltern nötig',
   parentalConsentExplanation:
     'Unter 16 müssen die Eltern oder Sorgeberechtigten zustimmen. Wir schicken ihnen eine E-Mail, mit der sie die Registrierung bestätigen.',
-  parentEmail: 'E-Mail der Eltern',
-  parentEmailRequired: 'Unter 16 brauchen wir die E-Mail-Adresse der Eltern',
+  parentEmail: 'E-Mail eines Elternteils oder Sorgeberechtigten',
+  parentEmailRequired: 'Wenn Sie unter 16 sind, brauchen wir die E-Mail-Adresse der Eltern',
   parentEmailDifferent: 'Die E-Mail der Eltern muss eine andere sein als Ihre',
   parentalConsentCheckbox:
     'Meine Eltern oder Sorgeberechtigten sind einverstanden, dass ich diese App nutze',
@@ -86,12 +88,14 @@ export const auth = {
   requestNewLink: 'Neuen Link anfordern',
   parentalConsentPending: 'Ihr Konto wartet auf Freigabe',
   parentalConsentPendingMessage:
-    'Die Einwilligung Ihrer Eltern fehlt noch. Wir haben ihnen eine E-Mail geschickt, mit der sie die Registrierung bestätigen.',
+    'Die Einwilligung Ihrer Eltern oder Sorgeberechtigten fehlt noch. Wir haben ihnen eine E-Mail geschickt, mit der sie die Registrierung bestätigen.',
   parentalConsentPendingInfo: 'Sobald das erledigt ist, können Sie sich anmelden und loslegen.',
   resendParentalConsentEmail: 'Eltern noch einmal anschreiben',
-  parentalConsentEmailResent: 'Die E-Mail an Ihre Eltern ist noch einmal unterwegs.',
+  parentalConsentEmailResent:
+    'Die E-Mail an Ihre Eltern oder Sorgeberechtigten ist noch einmal unterwegs.',
   parentalConsentRejected: 'Registrierung abgelehnt',
-  parentalConsentRejectedMessage: 'Ihre Eltern haben der Registrierung nicht zugestimmt.',
+  parentalConsentRejectedMessage:
+    'Ihre Eltern oder Sorgeberechtigten haben der Registrierung nicht zugestimmt.',
   twoFactorTitle: 'Zwei-Faktor-Anmeldung',
   twoFactorSubtitle:
     'Geben Sie den sechsstelligen Code aus Ihrer Authenticator-App ein, um die Anmeldung abzuschließen.',

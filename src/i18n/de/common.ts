@@ -1,4 +1,5 @@
 export const common = {
+  labelled: '{{label}}: {{value}}',
   decrease: 'Verringern',
   increase: 'Erhöhen',
   info: 'Mehr Infos',
@@ -87,7 +88,7 @@ export const common = {
   noResultsFor: 'Nichts gefunden für „{{query}}“',
   clearFilters: 'Alle Filter aufheben',
   unsavedChanges: 'Nicht gespeicherte Änderungen',
-  unsavedChangesMessage: 'Ihre Änderungen sind noch nicht gespeichert. Möchten Sie wirklich gehen?',
+  unsavedChangesMessage: 'Ihre Änderungen sind noch nicht gespeichert. Seite trotzdem verlassen?',
   discardChanges: 'Änderungen verwerfen',
   stayOnPage: 'Bleiben',
   notes: 'Notizen',

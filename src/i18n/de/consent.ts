@@ -16,7 +16,7 @@ export const consent = {
   healthData: {
     title: 'Verarbeitung von Gesundheitsdaten',
     description:
-      'Kestrova darf Ihre Gesundheitsdaten aus Apple Health oder Health Connect verarbeiten, um Schlaf, Erholung und Fitness auszuwerten.',
+      'Erlauben Sie Kestrova, Ihre Gesundheitsdaten aus Apple Health oder Health Connect zu verarbeiten, um Schlaf, Erholung und Fitness auszuwerten.',
     whatWeCollect: 'Was wir erfassen',
     sleepData: 'Schlafdauer und Schlafqualität',
     fitnessMetrics: 'HRV, Ruhepuls, VO2max',
@@ -31,7 +31,7 @@ export const consent = {
   cycleData: {
     title: 'Verarbeitung von Zyklusdaten',
     description:
-      'Kestrova darf Daten zu Ihrem Menstruationszyklus verarbeiten, um das Training passend zur Zyklusphase zu empfehlen.',
+      'Erlauben Sie Kestrova, Daten zu Ihrem Menstruationszyklus zu verarbeiten, um das Training passend zur Zyklusphase zu empfehlen.',
     whatWeCollect: 'Was wir erfassen',
     periodDates: 'Beginn und Ende der Periode',
     bbtReadings: 'Gemessene Basaltemperatur',
@@ -96,10 +96,10 @@ export const consent = {
   },
   grantFailed: 'Die Einwilligung konnte nicht gespeichert werden. Versuchen Sie es noch einmal.',
   downloadMyData: 'Meine Daten herunterladen',
-  downloadDescription: 'Alle Ihre persönlichen Daten in einem übertragbaren Format.',
+  downloadDescription: 'Alle Ihre personenbezogenen Daten in einem übertragbaren Format.',
   exportData: 'Daten exportieren',
   exportDataDescription:
-    'Sie erhalten alle persönlichen Daten, die Kestrova von Ihnen gespeichert hat.',
+    'Sie erhalten alle personenbezogenen Daten, die Kestrova von Ihnen gespeichert hat.',
   deleteAccount: 'Konto löschen',
   deleteAccountDescription: 'Löscht Ihr Konto und alle zugehörigen Daten endgültig.',
   termsCheckbox: 'Ich stimme den Nutzungsbedingungen und der Datenschutzerklärung zu',
@@ -113,7 +113,7 @@ export const consent = {
     terms_privacy: 'Nutzung und Datenschutz',
     health_data: 'Gesundheitsdaten',
     cycle_data: 'Zyklusdaten',
-    marketing: 'Werbung',
+    marketing: 'Werbung und Neuigkeiten',
   },
   actions: {
     granted: 'Einwilligung erteilt',
@@ -141,9 +141,9 @@ export const consent = {
     description: 'Neuigkeiten, Tipps, neue Funktionen und Angebote von Kestrova.',
   },
   restriction: {
-    title: 'Einschränkungen',
+    title: 'Einschränkung der Verarbeitung',
     description:
-      'Schränken Sie einzelne Arten der Verarbeitung vorübergehend ein. Ihre Daten bleiben erhalten.',
+      'Einzelne Arten der Verarbeitung lassen sich vorübergehend einschränken. Ihre Daten bleiben erhalten.',
     restrictedStatus: 'Die Verarbeitung ist eingeschränkt',
     notRestricted: 'Keine Einschränkungen',
     statusUnavailable: 'Ihre Einschränkungen konnten nicht abgefragt werden',
@@ -152,16 +152,16 @@ export const consent = {
     purposes: {
       analytics: 'Analysen und Statistiken',
       sharing: 'Teilen von Daten mit anderen',
-      marketing: 'Werbung',
+      marketing: 'Werbung und Neuigkeiten',
       coach_access: 'Zugriff der Trainer auf meine Daten',
       health_sync: 'Synchronisierung von Gesundheitsdaten',
     },
     purposeDescriptions: {
       analytics: 'Nutzungsstatistiken und Verbesserung der App',
-      sharing: 'Ihre Daten mit Trainern und Team teilen',
+      sharing: 'Teilen Ihrer Daten mit Trainern und Team',
       marketing: 'Werbliche E-Mails und Benachrichtigungen',
-      coach_access: 'Trainer sehen Ihre Trainingsdaten',
-      health_sync: 'Schlaf und Fitness synchronisieren',
+      coach_access: 'Einsicht der Trainer in Ihre Trainingsdaten',
+      health_sync: 'Synchronisierung von Schlaf und Fitness',
     },
     applyRestriction: 'Einschränken',
     liftRestriction: 'Alle Einschränkungen aufheben',
@@ -183,13 +183,13 @@ export const consent = {
     manageObjections: 'Widersprüche verwalten',
     selectTypes: 'Welcher Verarbeitung widersprechen Sie?',
     types: {
-      marketing: 'Werbung',
+      marketing: 'Werbung und Neuigkeiten',
       profiling: 'Profiling und automatische Entscheidungen',
-      analytics: 'Analysen und Nutzungsverfolgung',
+      analytics: 'Analysen und Auswertung der Nutzung',
       coach_sharing: 'Teilen von Daten mit Trainern',
     },
     typeDescriptions: {
-      marketing: 'Sie erhalten keine Werbung mehr',
+      marketing: 'Sie erhalten weder Werbung noch Neuigkeiten mehr',
       profiling: 'Keine automatischen Entscheidungen anhand Ihrer Daten',
       analytics: 'Ihre Nutzung wird nicht mehr ausgewertet',
       coach_sharing: 'Ihre Daten werden nicht mehr mit Trainern geteilt',

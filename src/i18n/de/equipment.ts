@@ -13,7 +13,7 @@ export const equipment = {
 
   types: {
     rifle: 'Gewehr',
-    suit: 'Anzug',
+    suit: 'Rennanzug',
     skis: 'Ski',
     poles: 'Stöcke',
     boots: 'Schuhe',

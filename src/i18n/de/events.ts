@@ -8,7 +8,7 @@ export const events = {
   searchAthletes: 'Athleten suchen…',
   viaSharedAthlete: 'Über geteilten Athleten',
   selectEvent: 'Termin wählen (optional)',
-  noAthletesAssigned: 'Keine Athleten gemeldet',
+  noAthletesAssigned: 'Keine Athleten eingetragen',
   noAthletesAvailable: 'Keine Athleten verfügbar',
   eventsForAthlete: 'Termine von {{name}}',
   noEventsForAthlete: 'Keine Termine für diesen Athleten',

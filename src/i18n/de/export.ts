@@ -5,7 +5,7 @@ export const exportTexts = {
   rateLimited: 'Zu viele Anfragen. Warten Sie einen Moment und versuchen Sie es noch einmal.',
   notAuthenticated: 'Sie sind nicht angemeldet',
   noSessions: 'Keine Schießeinheiten gefunden',
-  noAthletes: 'Keine Athleten in diesem Termin',
+  noAthletes: 'Bei diesem Termin sind keine Athleten eingetragen',
   downloadFailed: 'Download fehlgeschlagen',
   emptyFile: 'Die heruntergeladene Datei ist leer',
   noDownloadUrl: 'Der Server hat keinen Download-Link geschickt',

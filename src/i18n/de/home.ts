@@ -1,4 +1,6 @@
 export const home = {
+  athletes_one: 'Athlet',
+  athletes_other: 'Athleten',
   restDay: 'Ruhetag',
   welcome: 'Willkommen',
   user: 'Benutzer',

@@ -22,9 +22,9 @@ export const settings = {
   offlineOnlyModeDescription:
     'Schaltet die automatische Synchronisierung aus. Sie synchronisieren dann mit der Taste unten.',
   healthDataConsent: 'Gesundheitsdaten',
-  healthDataConsentDesc: 'Schlaf und Fitness dürfen synchronisiert werden',
+  healthDataConsentDesc: 'Synchronisierung von Schlaf und Fitness erlauben',
   cycleDataConsent: 'Zyklusdaten',
-  cycleDataConsentDesc: 'Der Menstruationszyklus darf synchronisiert werden',
+  cycleDataConsentDesc: 'Synchronisierung des Menstruationszyklus erlauben',
   clearPendingChanges: 'Ausstehende Änderungen verwerfen',
   clearPendingChangesHint: 'Verwirft alles, was noch nicht übertragen ist',
   clearPendingChangesConfirm:
@@ -127,7 +127,7 @@ export const settings = {
   showWeatherPromptDescription: 'Bei jedem neuen Eintrag',
   showKmSegments: 'Kilometerabschnitte im Kurzeintrag',
   showKmSegmentsDescription:
-    'Ein zusätzlicher Schritt für die einzelnen Kilometer. Im ganzen Formular gibt es ihn immer.',
+    'Ein zusätzlicher Schritt für die einzelnen Kilometer. Im ausführlichen Formular gibt es ihn immer.',
   preferences: 'Voreinstellungen',
   personalSettings: 'Persönliche Einstellungen',
   personalSettingsDescription: 'Sprache, Kalender, Tagebuch',
@@ -141,5 +141,5 @@ export const settings = {
   defaultDiaryForm: 'Tagebuchformular',
   defaultDiaryFormDescription: 'Öffnet sich für neue Einträge',
   diaryFormQuick: 'Kurzeintrag',
-  diaryFormFull: 'Ganzes Formular',
+  diaryFormFull: 'Ausführliches Formular',
 };

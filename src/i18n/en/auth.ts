@@ -37,8 +37,10 @@ export const auth = {
   logoutWithPendingTitle: 'Unsynced changes will be lost',
   logoutQueueUnknownMessage:
     'We could not check for unsynced changes. Logging out clears anything still waiting to be sent. Sync first if you can.',
-  logoutWithPendingMessage:
-    'Logging out deletes the data on this device. {{count}} change(s) have not reached the server yet:',
+  logoutWithPendingMessage_one:
+    'Logging out deletes the data on this device. 1 change has not reached the server yet:',
+  logoutWithPendingMessage_other:
+    'Logging out deletes the data on this device. {{count}} changes have not reached the server yet:',
   logoutSyncFirst: 'Sync, then log out',
   logoutAnyway: 'Log out and discard',
   logoutSyncIncomplete:

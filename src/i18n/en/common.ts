@@ -1,4 +1,5 @@
 export const common = {
+  labelled: '{{label}}: {{value}}',
   decrease: 'Decrease',
   increase: 'Increase',
   info: 'More information',

@@ -194,7 +194,7 @@ export const consent = {
     applyObjection: 'Object to Selected',
     withdrawObjection: 'Withdraw Objections',
     objectionApplied: 'Objection registered successfully',
-    objectionWithdrawn: 'Objection(s) withdrawn successfully',
+    objectionWithdrawn: 'Objection withdrawn successfully',
     alreadyObjected: 'You have already objected to all selected types',
     noActiveObjections: 'No objection selected to withdraw',
     reason: 'Reason for objection (optional)',

@@ -1,4 +1,6 @@
 export const home = {
+  athletes_one: 'Athlete',
+  athletes_other: 'Athletes',
   restDay: 'Rest day',
   welcome: 'Welcome',
   user: 'User',

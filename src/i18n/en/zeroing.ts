@@ -13,7 +13,7 @@ export const zeroing = {
   columns: 'Targets',
   invalidRows: 'Rows must be between 1 and 10',
   invalidColumns: 'Targets must be between 1 and 10',
-  gridSizeHint: '{{rows}} wave(s) × {{columns}} target(s)',
+  gridSizeHint: 'Waves: {{rows}} · Targets: {{columns}}',
   noGroups: 'No zeroing groups yet',
   noGroupsHint: 'Add a group to organize athletes on the zeroing range',
   wave: 'Wave',

@@ -40,10 +40,14 @@ export const auth = {
   logoutWithPendingTitle: 'Les modifications non envoyées seront perdues',
   logoutQueueUnknownMessage:
     'Impossible de savoir s’il reste des modifications à envoyer. La déconnexion les effacerait. Synchronisez d’abord si vous le pouvez.',
-  logoutWithPendingMessage:
-    'La déconnexion efface les données de cet appareil. Ces modifications ne sont pas encore sur le serveur ({{count}}) :',
+  logoutWithPendingMessage_one:
+    'La déconnexion efface les données de cet appareil. {{count}} modification n’est pas encore sur le serveur :',
+  logoutWithPendingMessage_many:
+    'La déconnexion efface les données de cet appareil. {{count}} de modifications ne sont pas encore sur le serveur :',
+  logoutWithPendingMessage_other:
+    'La déconnexion efface les données de cet appareil. {{count}} modifications ne sont pas encore sur le serveur :',
   logoutSyncFirst: 'Synchroniser et se déconnecter',
-  logoutAnyway: 'Se déconnecter et les abandonner',
+  logoutAnyway: 'Se déconnecter et tout abandonner',
   logoutSyncIncomplete:
     'Votre session reste ouverte et rien n’a été effacé. Modifications non synchronisées : {{count}}.',
   logoutSyncIncomplete_one:
@@ -65,16 +69,16 @@ export const auth = {
   birthDate: 'Date de naissance',
   birthDateRequired: 'Indiquez votre date de naissance',
   birthDateExplanation:
-    'Votre date de naissance nous sert à vérifier votre âge. Selon le droit européen (RGPD), il faut l’accord des parents avant 16 ans.',
-  parentalConsentRequired: 'Accord des parents nécessaire',
+    'Votre date de naissance nous sert à vérifier votre âge. Selon le droit européen (RGPD), il faut le consentement parental avant 16 ans.',
+  parentalConsentRequired: 'Consentement parental nécessaire',
   parentalConsentExplanation:
-    'Vous avez moins de 16 ans : il nous faut l’accord d’un parent ou d’un représentant légal. Nous lui enverrons un e-mail pour confirmer votre inscription.',
-  parentEmail: 'E-mail d’un parent',
+    'Vous avez moins de 16 ans : il nous faut le consentement d’un parent ou d’un représentant légal. Nous lui enverrons un e-mail pour confirmer votre inscription.',
+  parentEmail: 'E-mail d’un parent ou représentant légal',
   parentEmailRequired: 'Avant 16 ans, l’e-mail d’un parent est nécessaire',
   parentEmailDifferent: 'L’e-mail du parent doit être différent du vôtre',
   parentalConsentCheckbox:
     'Un parent ou mon représentant légal accepte que j’utilise cette application',
-  parentalConsentMissing: 'Avant 16 ans, l’accord des parents est nécessaire',
+  parentalConsentMissing: 'Avant 16 ans, le consentement parental est nécessaire',
   selectBirthDate: 'Choisir la date de naissance',
   useOtherAccount: 'Utiliser un autre compte',
   checkSpamFolder: 'Pas d’e-mail ? Regardez dans vos courriers indésirables.',
@@ -92,13 +96,13 @@ export const auth = {
   requestNewLink: 'Demander un nouveau lien',
   parentalConsentPending: 'Compte en attente d’accord',
   parentalConsentPendingMessage:
-    'Il manque encore l’accord de vos parents. Nous leur avons envoyé un e-mail pour confirmer votre inscription.',
-  parentalConsentPendingInfo:
-    'Dès qu’ils auront accepté, vous pourrez vous connecter et commencer.',
+    'Il manque encore le consentement d’un parent ou de votre représentant légal. Nous lui avons envoyé un e-mail pour confirmer votre inscription.',
+  parentalConsentPendingInfo: 'Dès que ce sera fait, vous pourrez vous connecter et commencer.',
   resendParentalConsentEmail: 'Renvoyer l’e-mail aux parents',
-  parentalConsentEmailResent: 'L’e-mail a été renvoyé à vos parents.',
+  parentalConsentEmailResent: 'L’e-mail a été renvoyé à votre parent ou représentant légal.',
   parentalConsentRejected: 'Inscription refusée',
-  parentalConsentRejectedMessage: 'Vos parents n’ont pas accepté votre inscription.',
+  parentalConsentRejectedMessage:
+    'Votre parent ou représentant légal n’a pas accepté votre inscription.',
   twoFactorTitle: 'Double authentification',
   twoFactorSubtitle:
     'Pour terminer la connexion, saisissez le code à 6 chiffres de votre application d’authentification.',

@@ -1,4 +1,5 @@
 export const common = {
+  labelled: '{{label}} : {{value}}',
   decrease: 'Diminuer',
   increase: 'Augmenter',
   info: 'Plus d’informations',
@@ -38,7 +39,7 @@ export const common = {
   year: 'Année',
   month: 'Mois',
   day: 'Jour',
-  none: 'Aucun',
+  none: 'Aucune',
   remove: 'Retirer',
   online: 'En ligne',
   offline: 'Hors ligne',

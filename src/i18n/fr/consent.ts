@@ -148,8 +148,9 @@ export const consent = {
     description: 'Actualités, conseils, nouveautés et offres de Kestrova.',
   },
   restriction: {
-    title: 'Limitations',
-    description: 'Limitez temporairement certains traitements tout en gardant vos données.',
+    title: 'Limitation du traitement',
+    description:
+      'Certains traitements peuvent être limités temporairement. Vos données sont conservées.',
     restrictedStatus: 'Le traitement est actuellement limité',
     notRestricted: 'Aucune limitation',
     statusUnavailable: 'Vos limitations n’ont pas pu être vérifiées',
@@ -166,7 +167,7 @@ export const consent = {
       analytics: 'Statistiques d’utilisation et amélioration de l’application',
       sharing: 'Partage de vos données avec les entraîneurs et l’équipe',
       marketing: 'E-mails et notifications publicitaires',
-      coach_access: 'Les entraîneurs voient vos données d’entraînement',
+      coach_access: 'Consultation de vos données d’entraînement par les entraîneurs',
       health_sync: 'Synchronisation du sommeil et de la forme physique',
     },
     applyRestriction: 'Limiter le traitement',

@@ -10,7 +10,7 @@ export const events = {
   selectEvent: 'Choisir un événement (facultatif)',
   noAthletesAssigned: 'Aucun athlète inscrit',
   noAthletesAvailable: 'Aucun athlète disponible',
-  eventsForAthlete: 'Événements de {{name}}',
+  eventsForAthlete: 'Événements – {{name}}',
   noEventsForAthlete: 'Aucun événement pour cet athlète',
   noEventsAvailable: 'Aucun événement disponible',
 

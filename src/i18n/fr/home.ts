@@ -1,4 +1,7 @@
 export const home = {
+  athletes_one: 'Athlète',
+  athletes_many: 'Athlètes',
+  athletes_other: 'Athlètes',
   restDay: 'Jour de repos',
   welcome: 'Bienvenue',
   user: 'Utilisateur',

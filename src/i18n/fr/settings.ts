@@ -1,5 +1,5 @@
 export const settings = {
-  emailSharingConnections: 'Partages et connexions',
+  emailSharingConnections: 'Partages et profils reliés',
   emailSharingConnectionsDescription:
     'Quand quelqu’un partage avec vous un athlète, une équipe, un événement ou du matériel',
   emailReadinessAlerts: 'Forme des athlètes',
@@ -64,11 +64,11 @@ export const settings = {
     'Vous partagez ces athlètes avec d’autres personnes. Choisissez qui les reprend. Ceux laissés sur « supprimer » disparaissent avec votre compte.',
   deleteAccountDeleteAthlete: 'Supprimer avec mon compte',
   deleteAccountHandOverTo: 'Confier à {{name}}',
-  deleteAccountAutoTransferTitle: 'Athlètes transmis automatiquement',
+  deleteAccountAutoTransferTitle: 'Athlètes qui seront transmis automatiquement',
   deleteAccountAutoTransferDescription:
     'Ces athlètes sont reliés à leur propre compte et gardent donc leurs données.',
   deleteAccountGoesTo: 'Transmis à {{name}}',
-  deleteAccountWillBeDeletedTitle: 'Athlètes supprimés',
+  deleteAccountWillBeDeletedTitle: 'Athlètes qui seront supprimés',
   deleteAccountWillBeDeletedDescription:
     'Personne d’autre n’a accès à ces athlètes. Ils sont donc supprimés avec leur journal et leurs séances de tir.',
   deleteAccountGuestAthlete: 'Invité',
@@ -111,7 +111,7 @@ export const settings = {
   impressum: 'Mentions légales',
   cookiePolicy: 'Politique relative aux cookies',
   subProcessors: 'Sous-traitants ultérieurs',
-  myConnections: 'Mes connexions',
+  myConnections: 'Mes profils reliés',
   myConnectionsDescription: 'Vos profils tenus par des entraîneurs',
   weekStartDay: 'Premier jour de la semaine',
   monday: 'Lundi',

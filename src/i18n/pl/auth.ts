@@ -39,8 +39,14 @@ export const auth = {
   logoutWithPendingTitle: 'Niewysłane zmiany przepadną',
   logoutQueueUnknownMessage:
     'Nie udało się sprawdzić, czy są niewysłane zmiany. Po wylogowaniu by przepadły. Jeśli możesz, najpierw zsynchronizuj dane.',
-  logoutWithPendingMessage:
-    'Wylogowanie usuwa dane z tego urządzenia. Na serwer nie dotarły jeszcze te zmiany ({{count}}):',
+  logoutWithPendingMessage_one:
+    'Wylogowanie usuwa dane z tego urządzenia. Na serwer nie dotarła jeszcze {{count}} zmiana:',
+  logoutWithPendingMessage_few:
+    'Wylogowanie usuwa dane z tego urządzenia. Na serwer nie dotarły jeszcze {{count}} zmiany:',
+  logoutWithPendingMessage_many:
+    'Wylogowanie usuwa dane z tego urządzenia. Na serwer nie dotarło jeszcze {{count}} zmian:',
+  logoutWithPendingMessage_other:
+    'Wylogowanie usuwa dane z tego urządzenia. Na serwer nie dotarło jeszcze {{count}} zmiany:',
   logoutSyncFirst: 'Synchronizuj i wyloguj się',
   logoutAnyway: 'Wyloguj się i odrzuć zmiany',
   logoutSyncIncomplete:
@@ -69,11 +75,11 @@ export const auth = {
     'Data urodzenia służy do sprawdzenia wieku. Zgodnie z prawem UE (RODO) osoby poniżej 16 lat potrzebują zgody rodziców.',
   parentalConsentRequired: 'Potrzebna zgoda rodziców',
   parentalConsentExplanation:
-    'Nie masz jeszcze 16 lat, dlatego potrzebna jest zgoda rodzica lub opiekuna. Wyślemy mu e-mail z prośbą o potwierdzenie rejestracji.',
-  parentEmail: 'E-mail rodzica lub opiekuna',
+    'Nie masz jeszcze 16 lat, dlatego potrzebna jest zgoda rodzica lub opiekuna prawnego. Wyślemy mu e-mail z prośbą o potwierdzenie rejestracji.',
+  parentEmail: 'E-mail rodzica lub opiekuna prawnego',
   parentEmailRequired: 'Poniżej 16 lat potrzebny jest e-mail rodzica',
   parentEmailDifferent: 'E-mail rodzica musi być inny niż Twój',
-  parentalConsentCheckbox: 'Mam zgodę rodzica lub opiekuna na korzystanie z aplikacji',
+  parentalConsentCheckbox: 'Mam zgodę rodzica lub opiekuna prawnego na korzystanie z aplikacji',
   parentalConsentMissing: 'Poniżej 16 lat potrzebna jest zgoda rodziców',
   selectBirthDate: 'Wybierz datę urodzenia',
   useOtherAccount: 'Użyj innego konta',
@@ -91,12 +97,12 @@ export const auth = {
   requestNewLink: 'Wyślij nowy link',
   parentalConsentPending: 'Konto czeka na zatwierdzenie',
   parentalConsentPendingMessage:
-    'Czekamy na zgodę rodziców. Wysłaliśmy do rodzica lub opiekuna e-mail z prośbą o potwierdzenie rejestracji.',
+    'Czekamy na zgodę rodziców. Wysłaliśmy do rodzica lub opiekuna prawnego e-mail z prośbą o potwierdzenie rejestracji.',
   parentalConsentPendingInfo: 'Po potwierdzeniu możesz się zalogować i zacząć.',
   resendParentalConsentEmail: 'Wyślij ponownie e-mail do rodzica',
-  parentalConsentEmailResent: 'E-mail do rodzica lub opiekuna został wysłany ponownie.',
+  parentalConsentEmailResent: 'E-mail do rodzica lub opiekuna prawnego został wysłany ponownie.',
   parentalConsentRejected: 'Rejestracja odrzucona',
-  parentalConsentRejectedMessage: 'Rodzic lub opiekun nie zgodził się na rejestrację.',
+  parentalConsentRejectedMessage: 'Rodzic lub opiekun prawny nie zgodził się na rejestrację.',
   twoFactorTitle: 'Logowanie dwuetapowe',
   twoFactorSubtitle:
     'Aby dokończyć logowanie, wpisz sześciocyfrowy kod z aplikacji uwierzytelniającej.',

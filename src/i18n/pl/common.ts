@@ -1,4 +1,5 @@
 export const common = {
+  labelled: '{{label}}: {{value}}',
   decrease: 'Zmniejsz',
   increase: 'Zwiększ',
   info: 'Więcej informacji',

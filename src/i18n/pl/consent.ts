@@ -16,7 +16,7 @@ export const consent = {
   healthData: {
     title: 'Przetwarzanie danych zdrowotnych',
     description:
-      'Zgoda na to, by Kestrova przetwarzała Twoje dane zdrowotne z Apple Health lub Health Connect i śledziła sen, regenerację i kondycję.',
+      'Zgoda na to, by Kestrova przetwarzała Twoje dane zdrowotne z Apple Health lub Health Connect w celu śledzenia snu, regeneracji i kondycji.',
     whatWeCollect: 'Co zbieramy',
     sleepData: 'Długość i jakość snu',
     fitnessMetrics: 'HRV, tętno spoczynkowe, VO2max',
@@ -31,7 +31,7 @@ export const consent = {
   cycleData: {
     title: 'Przetwarzanie danych o cyklu menstruacyjnym',
     description:
-      'Zgoda na to, by Kestrova przetwarzała dane o cyklu menstruacyjnym i dobierała zalecenia treningowe do jego faz.',
+      'Zgoda na to, by Kestrova przetwarzała dane o cyklu menstruacyjnym w celu dopasowania zaleceń treningowych do jego faz.',
     whatWeCollect: 'Co zbieramy',
     periodDates: 'Początek i koniec miesiączki',
     bbtReadings: 'Pomiary temperatury podstawowej',
@@ -143,7 +143,7 @@ export const consent = {
     description: 'Nowości, porady, nowe funkcje i oferty aplikacji Kestrova.',
   },
   restriction: {
-    title: 'Ograniczenia',
+    title: 'Ograniczenie przetwarzania',
     description:
       'Niektóre rodzaje przetwarzania można na jakiś czas ograniczyć. Dane zostają zachowane.',
     restrictedStatus: 'Przetwarzanie jest teraz ograniczone',
@@ -162,7 +162,7 @@ export const consent = {
       analytics: 'Statystyki użycia i ulepszanie aplikacji',
       sharing: 'Udostępnianie Twoich danych trenerom i drużynie',
       marketing: 'E-maile i powiadomienia reklamowe',
-      coach_access: 'Trenerzy widzą Twoje dane treningowe',
+      coach_access: 'Wgląd trenerów w Twoje dane treningowe',
       health_sync: 'Synchronizacja snu i kondycji',
     },
     applyRestriction: 'Ogranicz przetwarzanie',
@@ -184,7 +184,7 @@ export const consent = {
     activeObjections_many: '{{count}} aktywnych sprzeciwów',
     activeObjections_other: '{{count}} aktywnego sprzeciwu',
     manageObjections: 'Zmień sprzeciwy',
-    selectTypes: 'Wybierz, czemu się sprzeciwiasz:',
+    selectTypes: 'Wybierz, wobec czego wnosisz sprzeciw:',
     types: {
       marketing: 'Informacje marketingowe',
       profiling: 'Profilowanie i automatyczne decyzje',

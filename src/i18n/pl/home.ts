@@ -1,4 +1,8 @@
 export const home = {
+  athletes_one: 'Zawodnik',
+  athletes_few: 'Zawodników',
+  athletes_many: 'Zawodników',
+  athletes_other: 'Zawodnika',
   restDay: 'Dzień wolny',
   welcome: 'Witaj',
   user: 'Użytkownik',

@@ -62,7 +62,7 @@ export const settings = {
   deleteAccountNoAthletes: 'Nie masz zawodników, więc nie ma kogo przekazywać.',
   deleteAccountNeedsOwnerTitle: 'Kto przejmie tych zawodników?',
   deleteAccountNeedsOwnerDescription:
-    'Udostępniasz ich innym osobom. Wybierz, kto ich przejmie. Zawodnicy pozostawieni na „usuń” zostaną usunięci razem z Twoim kontem.',
+    'Te profile udostępniasz innym osobom. Wybierz, kto je przejmie. Zawodnicy pozostawieni na „usuń” zostaną usunięci razem z Twoim kontem.',
   deleteAccountDeleteAthlete: 'Usuń razem z moim kontem',
   deleteAccountHandOverTo: 'Przejmie {{name}}',
   deleteAccountAutoTransferTitle: 'Ci zawodnicy zostaną przekazani automatycznie',
@@ -112,7 +112,7 @@ export const settings = {
   medicalDisclaimer: 'Zastrzeżenie medyczne',
   impressum: 'Dane wydawcy',
   cookiePolicy: 'Polityka plików cookie',
-  subProcessors: 'Podmioty przetwarzające dane',
+  subProcessors: 'Dalsze podmioty przetwarzające',
   myConnections: 'Moje połączenia',
   myConnectionsDescription: 'Twoje profile prowadzone przez trenerów',
   weekStartDay: 'Pierwszy dzień tygodnia',

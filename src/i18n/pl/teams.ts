@@ -4,7 +4,7 @@ export const teams = {
   description: 'Opis',
   color: 'Kolor',
   teams: 'Drużyny',
-  sharedBy: 'Udostępnia {{name}}',
+  sharedBy: 'Udostępnienie: {{name}}',
   noTeams: 'Nie ma jeszcze drużyn',
   searchTeams: 'Szukaj drużyn…',
   noTeamsMatch: 'Nie znaleziono drużyn',

@@ -10,5 +10,5 @@ export const tips = {
   tutorialSelectAthlete: 'Wybierz, kto strzela',
   tutorialAddShot: 'Dotknij tarczy w miejscu przestrzeliny',
   tutorialSwitchStance: 'Wybierz leżąc lub stojąc',
-  tutorialAddTarget: 'Na kolejne strzelanie dodaj nową tarczę',
+  tutorialAddTarget: 'Na kolejną serię dodaj nową tarczę',
 };

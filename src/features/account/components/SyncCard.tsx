@@ -86,7 +86,10 @@ function ConnectionState() {
       </View>
       {lastSyncAt && (
         <Text style={styles.lastSync}>
-          {`${t('settings.lastSync')}: ${new Date(lastSyncAt).toLocaleString()}`}
+          {t('common.labelled', {
+            label: t('settings.lastSync'),
+            value: new Date(lastSyncAt).toLocaleString(),
+          })}
         </Text>
       )}
     </View>

@@ -25,7 +25,7 @@ test.each([
     queue: changes('zeroing_cell', 'event_athlete', 'athlete', 'event', 'athlete', 'live_map'),
     warns: true,
     offersSync: true,
-    message: `Logging out deletes the data on this device. 6 change(s) have not reached the server yet:
+    message: `Logging out deletes the data on this device. 6 changes have not reached the server yet:
 
 Athletes: 2
 Events: 2

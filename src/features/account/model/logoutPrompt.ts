@@ -48,7 +48,9 @@ export function formatPendingChangesSummary(
   t: TFunction,
 ): string {
   return summarizePendingChanges(changes)
-    .map(({ group, count }) => `${t(`sync.pendingTypes.${group}`)}: ${count}`)
+    .map(({ group, count }) =>
+      t('common.labelled', { label: t(`sync.pendingTypes.${group}`), value: count }),
+    )
     .join('\n');
 }
 

@@ -55,7 +55,10 @@ export function OwnProfiles({ profiles, onBack, isBusy, setIsBusy, onComplete }:
           <View style={styles.words}>
             <Text style={styles.name}>{full_name}</Text>
             <Text style={styles.detail}>
-              {`${t('myConnections.coach')}: ${coach_name || t('common.unknown')}`}
+              {t('common.labelled', {
+                label: t('myConnections.coach'),
+                value: coach_name || t('common.unknown'),
+              })}
             </Text>
           </View>
           {isBusy ? (

@@ -27,8 +27,10 @@ export function AthleteProfileCard({ athlete }: { athlete: Athlete }) {
     height != null && formatHeight(height),
   ].filter(Boolean);
   const sizes = [
-    athlete.tshirt_size && `${t('athletes.tshirtSize')}: ${athlete.tshirt_size}`,
-    athlete.trousers_size && `${t('athletes.trousersSize')}: ${athlete.trousers_size}`,
+    athlete.tshirt_size &&
+      t('common.labelled', { label: t('athletes.tshirtSize'), value: athlete.tshirt_size }),
+    athlete.trousers_size &&
+      t('common.labelled', { label: t('athletes.trousersSize'), value: athlete.trousers_size }),
   ].filter(Boolean);
   return (
     <View style={styles.card}>

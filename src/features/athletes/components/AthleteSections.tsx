@@ -45,7 +45,10 @@ function Shootings({ athleteId }: { athleteId: string }) {
       add={
         canEdit
           ? {
-              label: `${t('common.add')}: ${t('shooting.newShooting')}`,
+              label: t('common.labelled', {
+                label: t('common.add'),
+                value: t('shooting.newShooting'),
+              }),
               onPress: () => navigation.navigate('ShootingSession', { athleteId }),
             }
           : undefined

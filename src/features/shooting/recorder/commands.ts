@@ -189,7 +189,7 @@ export async function askToRemoveTarget(recorder: Recorder, target: RecorderTarg
     title: t('shooting.removeTarget'),
     message:
       length > 0
-        ? t('shooting.removeTargetConfirmWithShots', { shots: length })
+        ? t('shooting.removeTargetConfirmWithShots', { count: length })
         : t('shooting.removeTargetConfirm'),
     confirmText: t('common.delete'),
     isDestructive: true,
