@@ -69,7 +69,8 @@ export async function openSession(
       user_id: userId,
       device_id,
       device_name: deviceName(request),
-      platform: header(request, 'x-platform') ?? null,
+      // Browsers name themselves in full; they alone send their page's origin.
+      platform: request.headers.origin ? null : (header(request, 'x-platform') ?? null),
       created_at: now,
       last_used_at: now,
       revoked_at: null,

@@ -46,15 +46,19 @@ export function syncedProfile(row: Selectable<Tables['users']>) {
     diary_show_weather_prompt: preferences.diary_show_weather_prompt,
     diary_show_km_segments: preferences.diary_show_km_segments,
     diary_default_form: preferences.diary_default_form,
+    email_preferences: preferences.email_preferences,
   };
 }
 
+/** Of the kinds of mail only the changed ones are needed. */
 export async function changePreferences(
   database: Database,
   userId: string,
   changes: Partial<Preferences>,
 ): Promise<void> {
-  const preferences = { ...preferencesOf(await findUser(database, userId)), ...changes };
+  const stored = preferencesOf(await findUser(database, userId));
+  const email_preferences = { ...stored.email_preferences, ...changes.email_preferences };
+  const preferences = { ...stored, ...changes, email_preferences };
   await database
     .updateTable('users')
     .set({ preferences: JSON.stringify(preferences) })

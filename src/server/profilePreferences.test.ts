@@ -41,6 +41,16 @@ test('what changed while it was sent stays', async () => {
   });
 });
 
+test('kinds of mail wait one by one', async () => {
+  await queueProfilePrefChange('jana', { email_preferences: { comments: false } });
+  await queueProfilePrefChange('jana', { email_preferences: { shares: false } });
+  const sent = (await waiting())!;
+  expect(sent).toEqual({ email_preferences: { comments: false, shares: false } });
+  await queueProfilePrefChange('jana', { email_preferences: { shares: true } });
+  await clearSentProfilePrefs('jana', sent);
+  expect(await waiting()).toEqual({ email_preferences: { shares: true } });
+});
+
 test.each(['{', '7', '{"prefs":null}'])(
   'an unreadable entry counts as nothing: %s',
   async (text) => {

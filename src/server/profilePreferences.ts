@@ -80,21 +80,37 @@ export function mergeProfilePrefChanges(
 ): PendingProfilePrefs {
   const changed = preferencesIn(changes);
   if (Object.keys(changed).length === 0) return state;
-  return { prefs: { ...state.prefs, ...changed }, changed_at: changedAt };
+  const prefs = { ...state.prefs, ...changed };
+  // One by one: another device may have changed the other kinds of mail.
+  if (changed.email_preferences) {
+    prefs.email_preferences = { ...state.prefs.email_preferences, ...changed.email_preferences };
+  }
+  return { prefs, changed_at: changedAt };
 }
 
 export function clearAcknowledgedPrefs(
   state: PendingProfilePrefs,
   acknowledged: object,
 ): PendingProfilePrefs {
-  const taken: Record<string, unknown> = preferencesIn(acknowledged);
-  const waiting = Object.entries(state.prefs);
-  const left = waiting.filter(
-    ([field, value]) => JSON.stringify(value) !== JSON.stringify(taken[field]),
+  const taken = preferencesIn(acknowledged);
+  const prefs: ProfilePrefs = without(state.prefs, taken);
+  const { email_preferences: mails } = state.prefs;
+  if (mails) {
+    const left = without(mails, taken.email_preferences ?? {}) as typeof mails;
+    if (Object.keys(left).length > 0) prefs.email_preferences = left;
+    else delete prefs.email_preferences;
+  }
+  if (JSON.stringify(prefs) === JSON.stringify(state.prefs)) return state;
+  const isEmpty = Object.keys(prefs).length === 0;
+  return isEmpty ? emptyPendingProfilePrefs : { prefs, changed_at: state.changed_at };
+}
+
+/** What still has another value than the one that was taken. */
+function without<Values extends object>(values: Values, taken: Partial<Values>): Partial<Values> {
+  const fields = Object.entries(values).filter(
+    ([field, value]) => value !== taken[field as keyof Values],
   );
-  if (left.length === waiting.length) return state;
-  if (left.length === 0) return emptyPendingProfilePrefs;
-  return { prefs: Object.fromEntries(left), changed_at: state.changed_at };
+  return Object.fromEntries(fields) as Partial<Values>;
 }
 
 function preferencesIn(record: object): ProfilePrefs {

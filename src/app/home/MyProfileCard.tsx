@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { formatTotalDuration } from '@/features/diary/model/formatTotalDuration';
+import { AvailabilityRow } from '@/features/health/availability/AvailabilityRow';
 import { ArrowRightIcon } from '@/ui/icons/arrowIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -25,17 +26,17 @@ function ProfileCard({ profile }: { profile: MyProfile }) {
   const styles = useStyles();
   const colors = useColors();
   const { isTablet } = useResponsive();
-  const { openAthlete } = useAthletesTab();
+  const { openAthlete, openAvailability } = useAthletesTab();
   const { athleteId, initial, coachName } = profile;
   const name = profile.displayName || t('myProfile.myProfile');
   return (
-    <Pressable
-      role="button"
-      aria-label={t('common.labelled', { label: t('myProfile.myProfile'), value: name })}
-      onPress={() => openAthlete(athleteId)}
-      style={[styles.card, isTablet && styles.cardTablet]}
-    >
-      <View style={styles.header}>
+    <View style={[styles.card, isTablet && styles.cardTablet]}>
+      <Pressable
+        role="button"
+        aria-label={t('common.labelled', { label: t('myProfile.myProfile'), value: name })}
+        onPress={() => openAthlete(athleteId)}
+        style={styles.header}
+      >
         <View style={[styles.avatar, isTablet && styles.avatarTablet]}>
           <Text style={styles.initial}>{initial}</Text>
           <View style={styles.star}>
@@ -54,13 +55,14 @@ function ProfileCard({ profile }: { profile: MyProfile }) {
           ) : null}
         </View>
         <ArrowRightIcon size={20} color={colors.textSecondary} />
-      </View>
-      <ThisWeek athleteId={athleteId} />
-    </Pressable>
+      </Pressable>
+      <AvailabilityRow athleteId={athleteId} onPress={() => openAvailability(athleteId)} />
+      <ThisWeek athleteId={athleteId} onPress={() => openAthlete(athleteId)} />
+    </View>
   );
 }
 
-function ThisWeek({ athleteId }: { athleteId: string }) {
+function ThisWeek({ athleteId, onPress }: { athleteId: string; onPress: () => void }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -84,7 +86,7 @@ function ThisWeek({ athleteId }: { athleteId: string }) {
     totalDistance > 0 && { value: `${totalDistance} km`, label: t('myProfile.distance') },
   ];
   return (
-    <View style={styles.section}>
+    <Pressable role="button" onPress={onPress} style={styles.section}>
       <Text style={styles.label}>{t('myProfile.thisWeek')}</Text>
       <View style={styles.figures}>
         {figures.map(
@@ -97,7 +99,7 @@ function ThisWeek({ athleteId }: { athleteId: string }) {
             ),
         )}
       </View>
-    </View>
+    </Pressable>
   );
 }
 

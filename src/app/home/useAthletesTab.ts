@@ -16,6 +16,10 @@ export function useAthletesTab() {
       const params = { athleteId };
       navigation.navigate('Athletes', { screen: 'AthleteDetail', params, initial: false });
     },
+    openAvailability: (athleteId: string) => {
+      const params = { athleteId };
+      navigation.navigate('Athletes', { screen: 'Availability', params, initial: false });
+    },
     startShooting: (athleteId?: string, eventId?: string) => {
       const params = { athleteId, eventId };
       navigation.navigate('Athletes', { screen: 'ShootingSession', params, initial: false });

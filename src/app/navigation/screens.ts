@@ -13,10 +13,14 @@ export const screens = {
     AthleteSessions: () => import('@/features/athletes/screens/AthleteSessionsScreen'),
     AthleteForm: () => import('@/features/athletes/screens/AthleteFormScreen'),
     ShootingSession: () => import('@/features/shooting/recorder/ShootingSessionScreen'),
+    Availability: () => import('@/features/health/availability/AvailabilityScreen'),
     SettingsList: async () => {
       const { SettingsScreen } = await import('@/features/account/screens/SettingsScreen');
       return { SettingsListScreen: SettingsScreen };
     },
+    PersonalSettings: () => import('@/features/account/settings/PersonalSettingsScreen'),
+    ChangePassword: () => import('@/features/account/settings/ChangePasswordScreen'),
+    AccountSecurity: () => import('@/features/account/security/AccountSecurityScreen'),
     PrivacySettings: () => import('@/features/account/consent/PrivacySettingsScreen'),
     Gallery: __DEV__
       ? () => import('../gallery/GalleryScreen')

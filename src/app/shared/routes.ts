@@ -24,7 +24,11 @@ export type ScreenRoutes = {
   /** Without an id it adds an athlete. */
   AthleteForm: { athleteId?: string } | undefined;
   ShootingSession: RecorderRoute | undefined;
+  Availability: { athleteId: string };
   SettingsList: undefined;
+  PersonalSettings: undefined;
+  ChangePassword: undefined;
+  AccountSecurity: undefined;
   PrivacySettings: undefined;
   /** The shared components, in development builds. */
   Gallery: undefined;
@@ -33,8 +37,22 @@ export type ScreenRoutes = {
 /** What can be opened in each tab; the first screen is the tab's own. A screen may stand in several. */
 export const tabScreens = {
   Home: ['HomeMain'],
-  Athletes: ['AthletesList', 'AthleteDetail', 'AthleteSessions', 'AthleteForm', 'ShootingSession'],
-  Settings: ['SettingsList', 'PrivacySettings', 'Gallery'],
+  Athletes: [
+    'AthletesList',
+    'AthleteDetail',
+    'AthleteSessions',
+    'AthleteForm',
+    'Availability',
+    'ShootingSession',
+  ],
+  Settings: [
+    'SettingsList',
+    'PersonalSettings',
+    'ChangePassword',
+    'AccountSecurity',
+    'PrivacySettings',
+    'Gallery',
+  ],
 } as const satisfies Record<string, (keyof ScreenRoutes)[]>;
 
 type Tab = keyof typeof tabScreens;

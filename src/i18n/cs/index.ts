@@ -1,6 +1,7 @@
 import { appMigration } from './appMigration';
 import { athletes } from './athletes';
 import { auth } from './auth';
+import { availability } from './availability';
 import { browser } from './browser';
 import { calendar } from './calendar';
 import { common } from './common';
@@ -40,6 +41,7 @@ export const cs = {
   appMigration,
   common,
   navigation,
+  availability,
   browser,
   calendar,
   home,

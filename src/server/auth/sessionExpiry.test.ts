@@ -87,3 +87,15 @@ test.each([
   expect(apiClient.getToken()).not.toBeNull();
   expect(useDialogs.getState()).toEqual([]);
 });
+
+test.each([
+  { later: 'refused', status: 401, isKept: false },
+  { later: 'accepted', status: 200, isKept: true },
+])('an excused refusal is looked into once: the token is $later', async ({ status, isKept }) => {
+  server.answers['GET /auth/user'] = () => new Refusal(status);
+  await refuse(2);
+  await pass(21);
+  expect([verifications(), isSignedIn()]).toEqual([1, isKept]);
+  await pass(60);
+  expect(verifications()).toBe(1);
+});

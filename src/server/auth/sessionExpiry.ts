@@ -18,6 +18,7 @@ export class SessionExpiry {
   private restoredAt = 0;
   private graceSwallowed = 0;
   private verificationInFlight: Promise<void> | null = null;
+  private laterLook?: ReturnType<typeof setTimeout>;
 
   noteAppForegrounded(): void {
     if (useStore.getState().isAuthenticated) this.armSessionGrace();
@@ -48,12 +49,26 @@ export class SessionExpiry {
       logger.warn(
         `[AuthService] 401 received ${elapsed}ms after the session began (${this.graceSwallowed}/${MAX_GRACE_401S}) — ignoring to avoid spurious logout`,
       );
+      this.lookIntoItLater(LAUNCH_GRACE_MS - elapsed);
       return;
     }
+    await this.verify();
+  }
+
+  /** It may have been the only request for hours, and somebody else may hold the device. */
+  private lookIntoItLater(delay: number): void {
+    const isSameSession = sameSession();
+    clearTimeout(this.laterLook);
+    this.laterLook = setTimeout(() => {
+      if (isSameSession()) void this.verify();
+    }, delay);
+  }
+
+  private verify(): Promise<void> {
     this.verificationInFlight ??= this.confirmExpiry().finally(() => {
       this.verificationInFlight = null;
     });
-    await this.verificationInFlight;
+    return this.verificationInFlight;
   }
 
   private async confirmExpiry(): Promise<void> {

@@ -28,7 +28,9 @@ function OpenDialog({ dialog }: { dialog: Dialog }) {
       </Text>
       {message ? (
         <ScrollView style={styles.message}>
-          <Text style={styles.messageText}>{message}</Text>
+          <Text selectable style={styles.messageText}>
+            {message}
+          </Text>
         </ScrollView>
       ) : null}
       <View style={isList ? styles.list : styles.row}>

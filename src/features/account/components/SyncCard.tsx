@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
+import { formatClock, formatDate } from '@/app/shared/dateFormat';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -88,7 +89,7 @@ function ConnectionState() {
         <Text style={styles.lastSync}>
           {t('common.labelled', {
             label: t('settings.lastSync'),
-            value: new Date(lastSyncAt).toLocaleString(),
+            value: `${formatDate(lastSyncAt)} ${formatClock(lastSyncAt)}`,
           })}
         </Text>
       )}

@@ -21,6 +21,7 @@ import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { SettingsCard } from '../components/SettingsCard';
 import { SettingsRow } from '../components/SettingsRow';
 import { SyncCard } from '../components/SyncCard';
+import { UpdateSection } from '../components/UpdateSection';
 import { DeleteAccountRow } from '../consent/DeleteAccountRow';
 import { exportData } from '../exportData';
 import { askToSignOut } from '../signOut';
@@ -32,10 +33,31 @@ export function SettingsScreen() {
   return (
     <ScreenFrame needsNoRecords scrolls title={t('settings.title')}>
       <UserCard />
+      <SettingsCard>
+        <SettingsRow
+          hasChevron
+          title={t('settings.personalSettings')}
+          description={t('settings.personalSettingsDescription')}
+          onPress={() => navigation.navigate('PersonalSettings')}
+        />
+      </SettingsCard>
       <SyncCard />
       <ExportCard />
+      <SettingsCard title={t('settings.security')}>
+        <SettingsRow
+          hasChevron
+          title={t('settings.changePassword')}
+          onPress={() => navigation.navigate('ChangePassword')}
+        />
+        <SettingsRow
+          hasChevron
+          title={t('settings.accountSecurity')}
+          description={t('settings.accountSecurityDescription')}
+          onPress={() => navigation.navigate('AccountSecurity')}
+        />
+      </SettingsCard>
       <SettingsCard title={t('settings.aboutAndSupport')}>
-        <SettingsRow title={appIdentity.displayName} description={APP_VERSION} />
+        <SettingsRow title={appIdentity.displayName} />
         <SettingsRow
           title={t('settings.contactSupport')}
           description={SUPPORT_EMAIL}
@@ -45,6 +67,9 @@ export function SettingsScreen() {
           title={`${t('settings.createdBy')} .pellucor`}
           onPress={() => open(COMPANY_URL)}
         />
+      </SettingsCard>
+      <UpdateSection />
+      <SettingsCard>
         <SettingsRow
           hasChevron
           title={t('settings.privacyAndData')}

@@ -9,6 +9,7 @@ import { StyleSheet, View } from 'react-native';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { AvailabilityRow } from '@/features/health/availability/AvailabilityRow';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { EditIcon } from '@/ui/icons/actionIcons';
@@ -47,6 +48,10 @@ export function AthleteDetailScreen() {
     >
       <View style={styles.column}>
         <AthleteProfileCard athlete={athlete} />
+        <AvailabilityRow
+          athleteId={athleteId}
+          onPress={() => navigation.navigate('Availability', { athleteId })}
+        />
         <AthleteSections athleteId={athleteId} />
         {isOwner && <AthleteManagement athlete={athlete} />}
       </View>

@@ -15,7 +15,7 @@ export interface AthleteAvailability extends SyncedRecord {
   ends_on: string | null;
   note?: string | null;
   /** The user who recorded the days. */
-  created_by?: number | null;
+  created_by?: string | null;
 }
 
 export function availabilityCoversDay(

@@ -1,0 +1,152 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import type { TwoFactorSetup } from '@/server/endpoints/securityCalls';
+import { ActionButton } from '@/ui/components/ActionButton';
+import { FormField } from '@/ui/components/FormField';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { spacing, typography } from '@/ui/theme/tokens';
+import { SettingsCard } from '../components/SettingsCard';
+import { SettingsRow } from '../components/SettingsRow';
+import type { AccountSecurity } from './useAccountSecurity';
+
+export function TwoFactorCard({ account }: { account: AccountSecurity }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { setup, isBusy, startSetup } = account;
+  const status = account.security?.status;
+  return (
+    <SettingsCard title={t('security.twoFactor')}>
+      <Text style={styles.hint}>{t('security.twoFactorDescription')}</Text>
+      {status && (
+        <SettingsRow
+          title={t('security.status')}
+          end={
+            <Text style={[styles.status, status.enabled ? styles.on : styles.off]}>
+              {t(status.enabled ? 'security.statusOn' : 'security.statusOff')}
+            </Text>
+          }
+        />
+      )}
+      {status?.enabled && (
+        <SettingsRow
+          title={t('security.recoveryCodesLeft')}
+          end={<Text style={styles.status}>{status.recovery_codes_remaining ?? 0}</Text>}
+        />
+      )}
+      <View style={styles.body}>
+        {status?.enabled ? (
+          <PasswordActions account={account} />
+        ) : setup ? (
+          <SetupSteps account={account} setup={setup} />
+        ) : (
+          <ActionButton
+            label={t('security.enableTwoFactor')}
+            disabled={isBusy}
+            onPress={startSetup}
+          />
+        )}
+      </View>
+    </SettingsCard>
+  );
+}
+
+function SetupSteps({ account, setup }: { account: AccountSecurity; setup: TwoFactorSetup }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { isBusy, confirmSetup, cancelSetup } = account;
+  const [code, setCode] = useState('');
+  return (
+    <>
+      <Text style={styles.step}>{t('security.setupStep1')}</Text>
+      <Text selectable style={[styles.code, styles.key]}>
+        {setup.secret}
+      </Text>
+      <Text style={styles.step}>{t('security.setupStep2')}</Text>
+      <Text style={styles.note}>{t('security.recoveryCodesOnce')}</Text>
+      <View>
+        {setup.recovery_codes.map((each) => (
+          <Text key={each} selectable style={styles.code}>
+            {each}
+          </Text>
+        ))}
+      </View>
+      <Text style={styles.step}>{t('security.setupStep3')}</Text>
+      <FormField
+        aria-label={t('security.codePlaceholder')}
+        placeholder={t('security.codePlaceholder')}
+        value={code}
+        onChangeText={setCode}
+        readOnly={isBusy}
+        inputMode="numeric"
+        autoComplete="one-time-code"
+        autoCorrect={false}
+        onSubmitEditing={() => confirmSetup(code)}
+        style={styles.code}
+      />
+      <ActionButton
+        label={t('security.confirmAndEnable')}
+        disabled={isBusy}
+        onPress={() => confirmSetup(code)}
+      />
+      <ActionButton
+        look="quiet"
+        label={t('common.cancel')}
+        disabled={isBusy}
+        onPress={cancelSetup}
+      />
+    </>
+  );
+}
+
+function PasswordActions({ account }: { account: AccountSecurity }) {
+  const { t } = useTranslation();
+  const { isBusy, replaceCodes, switchOff } = account;
+  const [password, setPassword] = useState('');
+  const act = async (action: (password: string) => Promise<boolean>) => {
+    if (await action(password)) setPassword('');
+  };
+  return (
+    <>
+      <FormField
+        label={t('security.confirmPassword')}
+        isPassword
+        autoComplete="current-password"
+        value={password}
+        onChangeText={setPassword}
+        readOnly={isBusy}
+      />
+      <ActionButton
+        look="choice"
+        label={t('security.regenerateCodes')}
+        disabled={isBusy}
+        onPress={() => act(replaceCodes)}
+      />
+      <ActionButton
+        look="danger"
+        label={t('security.disableTwoFactor')}
+        disabled={isBusy}
+        onPress={() => act(switchOff)}
+      />
+    </>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    hint: {
+      ...typography.caption,
+      paddingHorizontal: spacing.md,
+      paddingTop: spacing.md,
+      color: colors.textSecondary,
+    },
+    body: { gap: spacing.sm, padding: spacing.md },
+    status: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
+    on: { color: colors.success },
+    off: { color: colors.warning },
+    step: { ...typography.body, marginTop: spacing.sm, color: colors.text },
+    note: { ...typography.caption, color: colors.textSecondary },
+    code: { ...typography.body, letterSpacing: 2, textAlign: 'center', color: colors.text },
+    key: { fontWeight: typography.weights.bold },
+  }),
+);

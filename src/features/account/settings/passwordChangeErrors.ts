@@ -1,0 +1,19 @@
+import { SHORTEST_PASSWORD } from '../model/validators';
+
+interface PasswordChange {
+  current: string;
+  password: string;
+  confirmation: string;
+}
+
+/** Text keys by field. What kinds of characters a password needs, the server says. */
+export function passwordChangeErrors(change: PasswordChange): Partial<PasswordChange> {
+  const { current, password, confirmation } = change;
+  const errors: Partial<PasswordChange> = {};
+  if (!current) errors.current = 'settings.currentPasswordRequired';
+  if (!password) errors.password = 'settings.newPasswordRequired';
+  else if (password.length < SHORTEST_PASSWORD) errors.password = 'auth.passwordTooShort';
+  if (!confirmation) errors.confirmation = 'settings.confirmPasswordRequired';
+  else if (confirmation !== password) errors.confirmation = 'auth.passwordMismatch';
+  return errors;
+}

@@ -1,0 +1,142 @@
+import { type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import type { AthletesRoutes } from '@/app/shared/routes';
+import { useStore } from '@/data/store/useStore';
+import { useAthletePermissions } from '@/features/athletes/athletePermissions';
+import { ActionButton } from '@/ui/components/ActionButton';
+import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { useToday } from '@/ui/hooks/useToday';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import {
+  type AthleteAvailability,
+  availabilityHistoryFor,
+  currentAvailabilityIn,
+} from '../model/availability';
+import { AvailabilityForm } from './AvailabilityForm';
+import { askToDeleteAvailability, endAvailability } from './commands';
+import { useBlockDates } from './useBlockDates';
+
+/** Whether an athlete can train: now, before, and from when on not. */
+export function AvailabilityScreen() {
+  const { t } = useTranslation();
+  const { goBack } = useNavigation();
+  const { athleteId } = useRoute<RouteProp<AthletesRoutes, 'Availability'>>().params;
+  const { canEdit } = useAthletePermissions(athleteId);
+  const today = useToday();
+  const blocks = useStore((state) => state.athleteAvailabilities);
+  const history = useMemo(() => availabilityHistoryFor(blocks, athleteId), [blocks, athleteId]);
+  return (
+    <ScreenFrame needsNoRecords scrolls title={t('availability.title')} onBack={goBack}>
+      <View style={styles.column}>
+        <Current block={currentAvailabilityIn(history, athleteId, today)} {...{ canEdit, today }} />
+        {canEdit && <AvailabilityForm athleteId={athleteId} today={today} />}
+        <History blocks={history} canEdit={canEdit} />
+      </View>
+    </ScreenFrame>
+  );
+}
+
+interface CurrentProps {
+  block: AthleteAvailability | null;
+  canEdit: boolean;
+  today: string;
+}
+
+function Current({ block, canEdit, today }: CurrentProps) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const datesOf = useBlockDates();
+  if (!block) {
+    return (
+      <View style={styles.card}>
+        <Text style={styles.state}>{t('availability.available')}</Text>
+        <Text style={styles.detail}>{t('availability.availableHint')}</Text>
+      </View>
+    );
+  }
+  return (
+    <View style={styles.card}>
+      <Text style={styles.state}>{t(`availability.states.${block.state}`)}</Text>
+      <Text style={styles.detail}>{datesOf(block)}</Text>
+      {block.note ? <Text style={styles.note}>{block.note}</Text> : null}
+      {canEdit && !block.ends_on && (
+        <View testID="availability-im-back" style={styles.back}>
+          <ActionButton
+            label={t('availability.imBack')}
+            onPress={() => endAvailability(block, today)}
+          />
+        </View>
+      )}
+    </View>
+  );
+}
+
+function History({ blocks, canEdit }: { blocks: AthleteAvailability[]; canEdit: boolean }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const datesOf = useBlockDates();
+  const userId = useStore((state) => state.user?.id);
+  return (
+    <View style={styles.card}>
+      <Text role="heading" aria-level={2} style={styles.title}>
+        {t('availability.history')}
+      </Text>
+      {blocks.length === 0 && <Text style={styles.detail}>{t('availability.noHistory')}</Text>}
+      {blocks.map((block) => (
+        <View key={block.id} testID={`availability-block-${block.id}`} style={styles.row}>
+          <View style={styles.texts}>
+            <Text style={styles.rowState}>{t(`availability.states.${block.state}`)}</Text>
+            <Text style={styles.detail}>{datesOf(block)}</Text>
+            {block.note ? <Text style={styles.note}>{block.note}</Text> : null}
+            {block.is_dirty && <Text style={styles.unsent}>{t('availability.notSyncedYet')}</Text>}
+          </View>
+          {canEdit && block.created_by && block.created_by === userId && (
+            <View testID={`availability-delete-${block.id}`}>
+              <ActionButton
+                look="quiet"
+                label={t('common.delete')}
+                onPress={() => askToDeleteAvailability(block)}
+              />
+            </View>
+          )}
+        </View>
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ column: { gap: spacing.md } });
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    card: {
+      gap: spacing.sm,
+      padding: spacing.md,
+      borderRadius: borderRadius.lg,
+      backgroundColor: colors.surface,
+    },
+    state: { ...typography.h2, color: colors.text },
+    title: { ...typography.h3, color: colors.text },
+    detail: { ...typography.caption, color: colors.textSecondary },
+    note: { ...typography.body, color: colors.text },
+    back: { marginTop: spacing.sm },
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: spacing.sm,
+      paddingTop: spacing.sm,
+      borderTopWidth: 1,
+      borderTopColor: colors.border,
+    },
+    texts: { flex: 1, gap: 2 },
+    rowState: {
+      ...typography.body,
+      fontWeight: typography.weights.semibold,
+      color: colors.text,
+    },
+    unsent: { ...typography.small, fontStyle: 'italic', color: colors.textSecondary },
+  }),
+);

@@ -1,0 +1,67 @@
+import { confirm, showDialog } from '@/app/shared/dialogs';
+import { generateId } from '@/app/shared/ids';
+import { logger } from '@/app/shared/logger';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { i18n } from '@/i18n';
+import type { AthleteAvailability } from '../model/availability';
+
+type Recorded = Pick<
+  AthleteAvailability,
+  'athlete_id' | 'state' | 'starts_on' | 'ends_on' | 'note'
+>;
+
+/** Gives whether the block lies on the device. */
+export function recordAvailability(recorded: Recorded): Promise<boolean> {
+  const now = new Date().toISOString();
+  const block: AthleteAvailability = {
+    ...recorded,
+    id: generateId(),
+    created_by: useStore.getState().user?.id ?? null,
+    synced_at: null,
+    is_dirty: true,
+    created_at: now,
+    updated_at: now,
+  };
+  return orTell('record availability block', 'common.saveFailed', async () => {
+    await storage.addAthleteAvailability(block);
+    logger.info('[AvailabilityScreen] Recorded availability block', block.id);
+  });
+}
+
+/** The day counts still: whoever is back this evening was away today. */
+export function endAvailability({ id }: AthleteAvailability, ends_on: string): Promise<boolean> {
+  return orTell('close availability block', 'common.saveFailed', async () => {
+    await storage.updateAthleteAvailability(id, { ends_on });
+    logger.info('[AvailabilityScreen] Closed availability block', id);
+  });
+}
+
+export async function askToDeleteAvailability({ id }: AthleteAvailability): Promise<void> {
+  const { t } = i18n;
+  const isSure = await confirm({
+    title: t('availability.deleteTitle'),
+    message: t('availability.deleteWarning'),
+    confirmText: t('common.delete'),
+    isDestructive: true,
+  });
+  if (!isSure) return;
+  await orTell('delete availability block', 'common.deleteFailed', () =>
+    storage.deleteAthleteAvailability(id),
+  );
+}
+
+async function orTell(
+  action: string,
+  message: 'common.saveFailed' | 'common.deleteFailed',
+  work: () => Promise<void>,
+): Promise<boolean> {
+  try {
+    await work();
+    return true;
+  } catch (error) {
+    logger.error(`[AvailabilityScreen] Failed to ${action}`, error);
+    showDialog({ title: i18n.t('common.error'), message: i18n.t(message) });
+    return false;
+  }
+}
