@@ -39,7 +39,7 @@ export function ChoiceRow<Key extends string>(props: Props<Key>) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    row: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.xs },
+    row: { flexDirection: 'row', gap: spacing.xs },
     // Wide as its word needs, wider where there is room.
     option: {
       flexGrow: 1,
@@ -47,14 +47,14 @@ const useStyles = makeStyles((colors) =>
       alignItems: 'center',
       justifyContent: 'center',
       minHeight: 48,
-      paddingHorizontal: 6,
+      paddingHorizontal: 2,
       borderWidth: 2,
       borderRadius: borderRadius.md,
       borderColor: colors.surfaceLight,
       backgroundColor: colors.surface,
     },
     selected: { borderColor: colors.primary },
-    label: { ...typography.caption, textAlign: 'center', color: colors.text },
+    label: { fontSize: 13, textAlign: 'center', color: colors.text },
     selectedLabel: { fontWeight: typography.weights.bold, color: colors.textAccent },
   }),
 );

@@ -80,7 +80,7 @@ export function AvailabilityForm({ athleteId, today }: Props) {
           onChange={(date) => setEndsOn(toDateString(date))}
         />
       ) : (
-        <View testID="availability-add-end">
+        <View testID="availability-add-end" style={styles.openEnd}>
           <ActionButton
             look="plain"
             label={t('availability.addEndDate')}
@@ -114,6 +114,7 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: colors.surface,
     },
     title: { ...typography.h3, color: colors.text },
+    openEnd: { gap: spacing.sm },
     hint: { ...typography.caption, color: colors.textSecondary },
   }),
 );
