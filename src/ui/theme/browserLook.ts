@@ -3,7 +3,8 @@ import { Platform } from 'react-native';
 if (Platform.OS === 'web') {
   const rules = document.createElement('style');
   // Beside a long text an icon would be squeezed; on Android nothing shrinks unasked.
-  rules.textContent = 'svg { flex-shrink: 0 }';
+  // A glove that pulls the page down must not load it anew.
+  rules.textContent = 'svg { flex-shrink: 0 } html, body { overscroll-behavior-y: none }';
   document.head.append(rules);
 }
 

@@ -67,7 +67,7 @@ export function useTargetGesture(
     onTouchesMove: ({ allTouches }) => {
       'worklet';
       const fingers = allTouches.map(fingerOf);
-      const next = fingersMoved(touch.get(), fingers);
+      const next = fingersMoved(touch.get(), fingers, ground.get(), zoom.get(), touchTime());
       const { press } = next.touch;
       const [first, second] = fingers;
       if (press.kind === 'pinch' && first && second) {

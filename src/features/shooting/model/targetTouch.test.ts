@@ -37,7 +37,7 @@ function play(steps: Step[], on = ground, zoom: Zoom = notZoomed): TouchAction[]
       kind === 'down'
         ? fingersDown(touch, fingers, on, zoom, now)
         : kind === 'move'
-          ? fingersMoved(touch, fingers)
+          ? fingersMoved(touch, fingers, on, zoom, now)
           : fingerLifted(touch, finger, fingers.length, on, zoom, now);
     touch = answer.touch;
     return answer.action ? [answer.action] : [];
@@ -72,6 +72,59 @@ test.each<{ what: string; steps: Step[]; does: object[]; on?: Partial<TouchGroun
       ['up', 80, 55, 60],
     ],
     does: [tap(10, 20)],
+  },
+  {
+    what: 'a quick tap on a marker that slips',
+    steps: [
+      ['down', 0, 150, 150],
+      ['move', 60, 168, 150],
+      ['up', 120, 168, 150],
+    ],
+    does: [hold, tap(50, 50)],
+  },
+  {
+    what: 'a slower one, though its last move came early',
+    steps: [
+      ['down', 0, 150, 150],
+      ['move', 60, 168, 150],
+      ['up', 300, 168, 150],
+    ],
+    does: [hold, { kind: 'drop', shotId: 'shot', x: 6, y: 0 }],
+  },
+  {
+    what: 'taps beside a hand that rests on a marker',
+    steps: [
+      ['down', 0, 150, 150, 1],
+      ['down', 900, 30, 60],
+      ['move', 950, 50, 60],
+      ['up', 1000, 50, 60],
+      ['down', 1600, 270, 270],
+      ['up', 1700, 270, 270],
+      ['up', 3000, 150, 150, 1],
+    ],
+    does: [hold, { kind: 'release' }, tap(10, 20), tap(90, 90)],
+  },
+  {
+    what: 'a tap beside a hand that touches at two places',
+    steps: [
+      ['down', 0, 290, 200, 1],
+      ['down', 30, 290, 290, 2],
+      ['down', 400, 30, 60],
+      ['up', 500, 30, 60],
+      ['up', 900, 290, 200, 1],
+      ['up', 910, 290, 290, 2],
+    ],
+    does: [tap(10, 20)],
+  },
+  {
+    what: 'a hand that comes down bit by bit, and stays on a marker',
+    steps: [
+      ['down', 0, 290, 290, 1],
+      ['down', 300, 150, 150, 2],
+      ['up', 1500, 150, 150, 2],
+      ['up', 1600, 290, 290, 1],
+    ],
+    does: [],
   },
   {
     what: 'a stroke beside the markers',
@@ -143,10 +196,10 @@ test.each<{ what: string; steps: Step[]; does: object[]; on?: Partial<TouchGroun
     what: 'a drag while another finger comes and goes',
     steps: [
       ['down', 0, 150, 150],
-      ['move', 50, 180, 150],
-      ['down', 60, 10, 10, 1],
-      ['up', 90, 10, 10, 1],
-      ['up', 100, 180, 120],
+      ['move', 250, 180, 150],
+      ['down', 260, 10, 10, 1],
+      ['up', 290, 10, 10, 1],
+      ['up', 300, 180, 120],
     ],
     does: [hold, { kind: 'lift', shotId: 'shot' }, { kind: 'drop', shotId: 'shot', x: 10, y: -10 }],
   },
@@ -184,6 +237,18 @@ test.each<{ what: string; steps: Step[]; does: object[]; on?: Partial<TouchGroun
   expect(play(steps, { ...ground, ...on })).toEqual(does);
 });
 
+test('two fingers zoom, even when one of them was there long before', () => {
+  const [first, second] = [
+    { id: 0, x: 100, y: 150 },
+    { id: 1, x: 200, y: 150 },
+  ] as const;
+  let { touch } = fingersDown(untouched, [first], ground, notZoomed, 0);
+  ({ touch } = fingersDown(touch, [first, second], ground, notZoomed, 600));
+  const spread = [first, { ...second, x: 240 }];
+  ({ touch } = fingersMoved(touch, spread, ground, notZoomed, 650));
+  expect(touch.press).toMatchObject({ kind: 'pinch', start: spread });
+});
+
 test('on the zoomed target taps and drags are measured in its own units', () => {
   const zoom = { scale: 2, x: 0, y: 0 };
   expect(
@@ -198,8 +263,8 @@ test('on the zoomed target taps and drags are measured in its own units', () => 
   ).toEqual([tap(30, 35)]);
   const drag: Step[] = [
     ['down', 0, 150, 150],
-    ['move', 50, 180, 150],
-    ['up', 90, 180, 150],
+    ['move', 250, 180, 150],
+    ['up', 290, 180, 150],
   ];
   expect(play(drag, ground, zoom).at(-1)).toEqual({ kind: 'drop', shotId: 'shot', x: 5, y: 0 });
 });

@@ -10,16 +10,27 @@ import {
 } from './targetView';
 
 // What fingers on the target mean. A hold on a marker deletes its shot, a drag moves it, and every
-// other press of one finger adds a shot. Two fingers zoom.
+// other press of one finger adds a shot. Two fingers zoom. A hand that rests
+// on the glass means nothing.
 
 export type Finger = Point & { id: number };
 
 export type Press =
   | { kind: 'none' }
   /** It may still become anything. */
-  | { kind: 'begun'; finger: number; start: Point; at: number; shotId: string | null }
+  | {
+      kind: 'begun';
+      finger: number;
+      start: Point;
+      at: number;
+      shotId: string | null;
+      /** Beside a hand that rests there a finger taps or zooms, and nothing else. */
+      isBesideHand: boolean;
+    }
   | { kind: 'drag'; finger: number; start: Point; shotId: string }
-  | { kind: 'pinch'; zoom: Zoom; start: [Finger, Finger] }
+  | { kind: 'pinch'; zoom: Zoom; start: [Finger, Finger]; at: number }
+  /** The next finger may tap; those that are down mean nothing. */
+  | { kind: 'rest' }
   /** Whatever it does now means nothing until all fingers have left. */
   | { kind: 'over' };
 
@@ -53,8 +64,10 @@ export const untouched: TargetTouch = { press: { kind: 'none' }, lastTap: null }
 
 /** Hands tremble. */
 const TREMBLING_PX = 16;
-/** Gloves slip. Beside the markers a moving finger could mean nothing else than a tap. */
+/** Gloves slip. */
 const SLIP_PX = 32;
+/** In milliseconds. Whoever wants to drag a marker takes longer; so does a hand that rests. */
+const QUICK_MS = 250;
 /** Of a press that deletes, in milliseconds. */
 export const DELETE_HOLD_DURATION = 800;
 /** A press on a marker that lasts longer was a hold, given up early. */
@@ -78,6 +91,15 @@ export function distance(one: Point, other: Point): number {
 
 type Answer = { touch: TargetTouch; action: TouchAction | null };
 
+/** Whether those that are down were there long before the finger that came now. */
+function isHandResting(press: Press, fingers: readonly Finger[], now: number): boolean {
+  'worklet';
+  if (press.kind === 'rest') return true;
+  if (press.kind === 'begun') return now - press.at >= QUICK_MS;
+  if (press.kind !== 'pinch' || now - press.at < QUICK_MS) return false;
+  return press.start.every((start, index) => distance(start, fingers[index]!) <= TREMBLING_PX);
+}
+
 /** `fingers` are all that are down, in the order in which they came. */
 export function fingersDown(
   touch: TargetTouch,
@@ -94,33 +116,52 @@ export function fingersDown(
     action,
   });
   if (!first || press.kind === 'drag') return { touch, action: null };
-  if (!second) {
+  const released: TouchAction | null =
+    press.kind === 'begun' && press.shotId !== null ? { kind: 'release' } : null;
+  const isBesideHand =
+    second !== undefined && ground.editable && isHandResting(press, fingers, now);
+  if (!second || isBesideHand) {
     if (!ground.editable) return become({ kind: 'over' });
-    const at = toTargetUnits(first, zoom, ground.frame);
+    const start = fingers[fingers.length - 1]!;
+    const at = toTargetUnits(start, zoom, ground.frame);
     const shotId = shotAt(at, ground.shots, ground.markerScale, zoom, ground.frame)?.id ?? null;
+    const held: TouchAction | null = shotId === null ? null : { kind: 'hold', shotId };
     return become(
-      { kind: 'begun', finger: first.id, start: first, at: now, shotId },
-      shotId === null ? null : { kind: 'hold', shotId },
+      { kind: 'begun', finger: start.id, start, at: now, shotId, isBesideHand },
+      isBesideHand ? released : held,
     );
   }
   // Without a zoom the other finger is a hand that rests on the glass.
   if (!ground.zoomEnabled) return { touch, action: null };
-  const wasHeld = press.kind === 'begun' && press.shotId !== null;
   return become(
-    fingers.length === 2 ? { kind: 'pinch', zoom, start: [first, second] } : { kind: 'over' },
-    wasHeld ? { kind: 'release' } : null,
+    fingers.length === 2
+      ? { kind: 'pinch', zoom, start: [first, second], at: now }
+      : { kind: 'over' },
+    released,
   );
 }
 
-export function fingersMoved(touch: TargetTouch, fingers: readonly Finger[]): Answer {
+export function fingersMoved(
+  touch: TargetTouch,
+  fingers: readonly Finger[],
+  ground: TouchGround,
+  zoom: Zoom,
+  now: number,
+): Answer {
   'worklet';
   const { press, lastTap } = touch;
   if (press.kind !== 'begun') return { touch, action: null };
-  const { shotId, start, finger } = press;
+  const { shotId, start, finger, isBesideHand } = press;
+  const become = (next: Press): Answer => ({ touch: { press: next, lastTap }, action: null });
   const point = fingers.find(({ id }) => id === finger);
-  const isStill = !point || distance(start, point) <= (shotId === null ? SLIP_PX : TREMBLING_PX);
+  const maySlip = shotId === null || isBesideHand || now - press.at < QUICK_MS;
+  const isStill = !point || distance(start, point) <= (maySlip ? SLIP_PX : TREMBLING_PX);
   if (isStill) return { touch, action: null };
-  if (shotId === null) return { touch: { press: { kind: 'over' }, lastTap }, action: null };
+  const [first, second] = fingers;
+  if (isBesideHand && ground.zoomEnabled && fingers.length === 2) {
+    return become({ kind: 'pinch', zoom, start: [first!, second!], at: now });
+  }
+  if (shotId === null || isBesideHand) return become({ kind: 'over' });
   return {
     touch: { press: { kind: 'drag', finger, start, shotId }, lastTap },
     action: { kind: 'lift', shotId },
@@ -138,21 +179,26 @@ export function fingerLifted(
 ): Answer {
   'worklet';
   const { press, lastTap } = touch;
-  const after: TargetTouch = { press: { kind: remaining > 0 ? 'over' : 'none' }, lastTap };
-  if (press.kind === 'drag' && press.finger === lifted.id) {
-    const { x, y } = draggedBy(press.start, lifted, zoom);
-    const unit = 100 / squareSide(ground.frame);
-    return {
-      touch: after,
-      action: { kind: 'drop', shotId: press.shotId, x: x * unit, y: y * unit },
-    };
-  }
-  if (press.kind === 'drag') return { touch, action: null };
-  if (press.kind !== 'begun') return { touch: after, action: null };
+  const isPress = press.kind === 'begun' || press.kind === 'drag';
+  const left = isPress || press.kind === 'rest' ? 'rest' : 'over';
+  const after: TargetTouch = { press: { kind: remaining > 0 ? left : 'none' }, lastTap };
+  if (!isPress) return { touch: after, action: null };
   if (press.finger !== lifted.id) return { touch, action: null };
 
   const { start, shotId } = press;
-  const held = now - press.at;
+  const held = press.kind === 'begun' ? now - press.at : 0;
+  if (press.kind === 'begun' && press.isBesideHand && held >= LONGEST_TAP_ON_MARKER) {
+    return { touch: after, action: null };
+  }
+  // The last move may have come while it could still be a slip.
+  const isDrag =
+    press.kind === 'drag' ||
+    (!press.isBesideHand && held >= QUICK_MS && distance(start, lifted) > TREMBLING_PX);
+  if (shotId !== null && isDrag) {
+    const { x, y } = draggedBy(start, lifted, zoom);
+    const unit = 100 / squareSide(ground.frame);
+    return { touch: after, action: { kind: 'drop', shotId, x: x * unit, y: y * unit } };
+  }
   if (shotId !== null && ground.canRemove && held >= LONGEST_TAP_ON_MARKER) {
     const isDelete = held >= DELETE_HOLD_DURATION;
     return { touch: after, action: isDelete ? { kind: 'delete', shotId } : { kind: 'release' } };
