@@ -36,6 +36,16 @@ export class Range {
     await this.page.touchscreen.tap(x, y);
   }
 
+  /** A glove that slips to the right before it leaves. */
+  async slip(place: Place, ms: number, px: number): Promise<void> {
+    const { x, y } = await this.onScreen(place);
+    await this.touch('touchStart', { x, y });
+    await this.page.waitForTimeout(ms / 2);
+    await this.touch('touchMove', { x: x + px, y });
+    await this.page.waitForTimeout(ms / 2);
+    await this.touch('touchEnd');
+  }
+
   /** Holds the finger on one place, moves it to another and lifts it. */
   async drag(from: Place, to: Place): Promise<void> {
     const [start, end] = [await this.onScreen(from), await this.onScreen(to)];

@@ -96,6 +96,45 @@ journey('a training of five targets with splits, on a phone', async (kestrova) =
   assert(shots.every(({ split_ms }) => split_ms !== null && split_ms > 0));
 });
 
+journey(
+  'a hurried coach with gloves loses no shot, even when the page is reloaded',
+  async (kestrova) => {
+    const { device, laptop, range } = await openRecorder(kestrova, phone);
+    const { page } = device;
+    const slowed = await page.context().newCDPSession(page);
+    await slowed.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+    await chooseAthlete(device, 'Klára');
+    for (const number of [1, 2, 3, 4, 5]) {
+      await range.slip([50 + number, 50], 120, 18);
+      await range.marker(number).waitFor();
+      await page.waitForTimeout(500);
+    }
+    await page.reload();
+    await device.press('Start shooting session');
+    await chooseAthlete(device, 'Klára');
+    await page.getByLabel('Training target, prone, 5 shots').click();
+    await range.seeShotAt(1, [51, 50]);
+
+    // The first shot of the next athlete comes as fast as a finger can.
+    await page.getByTestId('recorder-add-target').click();
+    await range.tap([30, 30]);
+    await page.getByRole('tab', { name: 'Pe Ma' }).tap();
+    await range.tap([60, 60]);
+    await range.marker(1).waitFor();
+    await leaveRecorder(device);
+    await device.send();
+    const owners = (await recordedSessions(laptop)).map((row) => [
+      row.athlete_id,
+      row.shots.length,
+    ]);
+    assert.deepEqual(owners.sort(), [
+      ['klara', 1],
+      ['klara', 5],
+      ['petr', 1],
+    ]);
+  },
+);
+
 journey('a race on a tablet shows the target order of the athlete', async (kestrova) => {
   const target_order = { prone: [5, 4, 3, 2, 1], standing: null };
   const { device, laptop, range } = await openRecorder(kestrova, tablet, {

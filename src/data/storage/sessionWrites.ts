@@ -20,6 +20,11 @@ export class SessionWrites extends RecordWrites {
     shots: readonly Shot[],
   ): Promise<void> {
     return this.countedChange(async (draft) => {
+      const before = rowsBy(await draft.rows('shootingSessions'), 'id', session.id)[0];
+      if (before && before.athlete_id !== session.athlete_id) {
+        // The diary is the former athlete's.
+        await dropLinks(draft, new Set([session.id]));
+      }
       const { row, isReplaced } = await putRecord(draft, 'shootingSessions', {
         ...session,
         is_dirty: true,
@@ -111,9 +116,8 @@ export class SessionWrites extends RecordWrites {
           gone.has(row.shooting_session_id);
         const sessions = await takeOutRows(draft, 'shootingSessions', (row) => gone.has(row.id));
         const shots = await takeOutRows(draft, 'shots', isOfGone);
-        const links = await takeOutRows(draft, 'diaryEntryShootingSessions', isOfGone);
+        const links = await dropLinks(draft, gone);
         await dropTombstones(draft, gone);
-        for (const link of links) queueDelete(draft, 'diary_entry_shooting_session', link);
         const stored = new Map(sessions.map((session) => [session.id, session]));
         for (const id of gone) queueDelete(draft, 'shooting_session', stored.get(id) ?? { id });
         logger.info('[StorageService] Deleted shooting sessions with cascade:', {
@@ -124,6 +128,15 @@ export class SessionWrites extends RecordWrites {
       }),
     );
   }
+}
+
+/** Takes the sessions out of the diary entries that name them. */
+async function dropLinks(draft: Draft, sessionIds: ReadonlySet<string>) {
+  const links = await takeOutRows(draft, 'diaryEntryShootingSessions', (link) =>
+    sessionIds.has(link.shooting_session_id),
+  );
+  for (const link of links) queueDelete(draft, 'diary_entry_shooting_session', link);
+  return links;
 }
 
 /** Gives the shots as they were stored, each once. */

@@ -40,7 +40,7 @@ function AthleteList({ onClose }: { onClose: () => void }) {
   const athletes = useDeferredValue(offered, offered.slice(0, 20));
   const choose = (athlete: Athlete) => {
     onClose();
-    void requestAthlete(recorder, athlete.id);
+    requestAthlete(recorder, athlete.id);
   };
   return (
     <PickerList

@@ -37,8 +37,8 @@ function EventList({ onClose }: { onClose: () => void }) {
   const selectedId = useBookState((state) => state.eventId);
   const athlete = useStore((records) => rowsBy(records.athletes, 'id', athleteId)[0]);
   const events = useStore(useShallow((records) => offeredEvents(records, athleteId)));
-  const choose = async (event: Event) => {
-    await requestEvent(recorder, event.id);
+  const choose = (event: Event) => {
+    requestEvent(recorder, event.id);
     onClose();
   };
   return (
@@ -67,7 +67,7 @@ function EventList({ onClose }: { onClose: () => void }) {
           name={event.name}
           detail={event.event_date}
           isSelected={event.id === selectedId}
-          onPress={() => void choose(event)}
+          onPress={() => choose(event)}
         />
       ))}
     </PickerList>

@@ -56,7 +56,7 @@ export function ZeroingLanes({
       onCollapsedChange={recorder.collapseLanes}
       collapsedGroupIds={foldedLanes}
       onToggleGroup={recorder.foldLanes}
-      onCellPress={(id, row, column) => void pressZeroingCell(recorder, id, { row, column })}
+      onCellPress={(id, row, column) => pressZeroingCell(recorder, id, { row, column })}
     />
   );
 }

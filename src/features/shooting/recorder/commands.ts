@@ -75,32 +75,13 @@ export function askToRetrySave(book: TargetBook): void {
   });
 }
 
-async function switchAthlete(recorder: Recorder, id: string, behavior: SwitchBehavior) {
-  if (await settleUnsaved(recorder)) {
-    await sayIfFailed(() => recorder.switchAthlete(id, behavior));
-  }
-}
-
-async function switchEvent(recorder: Recorder, id: string, behavior: SwitchBehavior) {
-  if (await settleUnsaved(recorder)) {
-    await sayIfFailed(() => recorder.switchEvent(id, behavior));
-  }
-}
-
-async function sayIfFailed(change: () => Promise<void>): Promise<void> {
-  try {
-    await change();
-  } catch (error) {
-    logger.error('[ShootingSession] Failed to move the session:', error);
-    const { t } = i18n;
-    showDialog({ title: t('shooting.saveFailed'), message: t('common.saveError') });
-  }
-}
-
 /** From the picker. */
-export async function requestAthlete(recorder: Recorder, athleteId: string): Promise<void> {
+export function requestAthlete(recorder: Recorder, athleteId: string): void {
   if (athleteId === recorder.state.getState().athleteId) return;
-  if (!recorder.hasRecording) return switchAthlete(recorder, athleteId, 'switch');
+  if (!recorder.hasRecording) {
+    recorder.switchAthlete(athleteId, 'switch');
+    return;
+  }
   const { t } = i18n;
   const athlete = rowsBy(useStore.getState().athletes, 'id', athleteId)[0];
   const name = athlete && athleteName(athlete);
@@ -111,25 +92,28 @@ export async function requestAthlete(recorder: Recorder, athleteId: string): Pro
       : t('shooting.changeAthleteMessageGeneric'),
     reassign: t('shooting.changeAthleteReassign'),
     view: t('shooting.changeAthleteViewOnly'),
-    answer: (behavior) => void switchAthlete(recorder, athleteId, behavior),
+    answer: (behavior) => recorder.switchAthlete(athleteId, behavior),
   });
 }
 
-export async function requestEvent(recorder: Recorder, eventId: string): Promise<void> {
+export function requestEvent(recorder: Recorder, eventId: string): void {
   const { athleteId, eventId: before } = recorder.state.getState();
   if (eventId === before) return;
   const records = useStore.getState();
   const mayMove =
     !recorder.isReadOnly(records) &&
     (athleteId === null || canRecordForAthlete(records, athleteId, eventId));
-  if (!recorder.hasRecording || !mayMove) return switchEvent(recorder, eventId, 'switch');
+  if (!recorder.hasRecording || !mayMove) {
+    recorder.switchEvent(eventId, 'switch');
+    return;
+  }
   const { t } = i18n;
   askWhatToDo(recorder.options.getState().settings.eventSwitchBehavior, {
     title: t('shooting.changeEventTitle'),
     message: t('shooting.changeEventMessage'),
     reassign: t('shooting.changeEventReassign'),
     view: t('shooting.changeEventViewOnly'),
-    answer: (behavior) => void switchEvent(recorder, eventId, behavior),
+    answer: (behavior) => recorder.switchEvent(eventId, behavior),
   });
 }
 
@@ -155,16 +139,12 @@ function askWhatToDo(
 }
 
 /** At once: the athlete's own shootings, or for the first athlete what was recorded already. */
-export function pressAthleteTab(recorder: Recorder, athleteId: string): Promise<void> {
+export function pressAthleteTab(recorder: Recorder, athleteId: string): void {
   const isFirst = recorder.state.getState().athleteId === null;
-  return switchAthlete(recorder, athleteId, isFirst ? 'reassign' : 'switch');
+  recorder.switchAthlete(athleteId, isFirst ? 'reassign' : 'switch');
 }
 
-export async function pressZeroingCell(
-  recorder: Recorder,
-  athleteId: string,
-  place: ZeroingPlace,
-): Promise<void> {
+export function pressZeroingCell(recorder: Recorder, athleteId: string, place: ZeroingPlace): void {
   const { athleteId: before, eventId } = recorder.state.getState();
   if (athleteId === before) return;
   if (!offeredAthletes(useStore.getState(), eventId).some(({ id }) => id === athleteId)) {
@@ -174,7 +154,7 @@ export async function pressZeroingCell(
     );
     return;
   }
-  await pressAthleteTab(recorder, athleteId);
+  pressAthleteTab(recorder, athleteId);
   if (recorder.state.getState().athleteId === athleteId) recorder.showZeroingPlace(place);
 }
 

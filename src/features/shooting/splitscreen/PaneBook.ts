@@ -36,10 +36,9 @@ export class PaneBook extends TargetBook {
     this.open(athleteId);
   }
 
-  /** Callers settle what is unsaved first. */
   open(athleteId: string | null): void {
-    this.state.setState({ athleteId });
-    const targets = this.readTargets();
+    const { eventId } = this.state.getState();
+    const targets = this.openList({ athleteId, eventId });
     const last = targets.at(-1);
     if (!last || !this.isOngoing(last.sessionId)) targets.push(this.emptyTarget());
     this.show(targets, targets.length - 1, { isSameTarget: false });
@@ -86,8 +85,6 @@ export class PaneBook extends TargetBook {
     this.saveSoon();
   }
 
-  protected saveShots = () => this.saveSoon();
-  protected saveLaps = () => this.saveLater();
   protected isClosingLapKept = () => true;
 
   /** A pane has no wind and no corrections. */

@@ -7,7 +7,6 @@ import { useStore } from '@/data/store/useStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
-import { settleUnsaved } from '../recorder/commands';
 import { entryOf } from '../recorder/recordingRights';
 import type { PaneBook } from './PaneBook';
 import { paneAthletes } from './paneAthletes';
@@ -26,14 +25,12 @@ export function PaneTabs({ book, other, isVertical }: Props) {
   const chosenId = useZustandStore(book.state, (state) => state.athleteId);
   const otherId = useZustandStore(other.state, (state) => state.athleteId);
   const athletes = useStore(useShallow((records) => paneAthletes(records, eventId)));
-  const choose = async (id: string) => {
+  const choose = (id: string) => {
     if (id === otherId) {
       showDialog({ title: t('splitScreen.title'), message: t('splitScreen.sameAthleteWarning') });
       return;
     }
-    if (id === chosenId || !(await settleUnsaved(book))) return;
-    // The other pane may have been quicker.
-    if (other.state.getState().athleteId !== id) book.open(id);
+    if (id !== chosenId) book.open(id);
   };
   return (
     <ScrollView
@@ -47,7 +44,7 @@ export function PaneTabs({ book, other, isVertical }: Props) {
           key={athlete.id}
           role="tab"
           aria-selected={athlete.id === chosenId}
-          onPress={() => void choose(athlete.id)}
+          onPress={() => choose(athlete.id)}
           style={[
             styles.tab,
             athlete.id === chosenId && styles.chosen,

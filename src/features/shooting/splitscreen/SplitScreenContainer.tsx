@@ -62,7 +62,7 @@ export function SplitScreenContainer() {
     recorder.changeSettings({ splitScreenEnabled: false });
     if (athleteId === null) return;
     // Whose shots those are that were there before any athlete, only the coach knows.
-    if (recorder.state.getState().athleteId === null) void requestAthlete(recorder, athleteId);
+    if (recorder.state.getState().athleteId === null) requestAthlete(recorder, athleteId);
     else recorder.showAthlete(athleteId);
   };
 

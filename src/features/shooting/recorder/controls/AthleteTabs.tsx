@@ -48,7 +48,7 @@ function AthleteTab({ athlete, isVertical }: { athlete: Athlete; isVertical: boo
     <Pressable
       role="tab"
       aria-selected={isCurrent}
-      onPress={() => void pressAthleteTab(recorder, athlete.id)}
+      onPress={() => pressAthleteTab(recorder, athlete.id)}
       style={[styles.tab, isVertical && styles.verticalTab, isCurrent && styles.currentTab]}
     >
       {athlete.icon_id && (

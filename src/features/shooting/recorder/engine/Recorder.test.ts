@@ -52,6 +52,8 @@ const storedShots = async (id: string) =>
   (await storage.getShots()).filter((shot) => shot.shooting_session_id === id);
 const shown = () =>
   recorder.state.getState().targets.map(({ time, shots }) => `${time} ${shots.length}`);
+const sessionOf = (shot: Shot) =>
+  useStore.getState().shootingSessions.find(({ id }) => id === shot.shooting_session_id);
 const queued = async () => (await storage.getPendingChanges()).map(({ id }) => id);
 
 test('taps in a row are all there at once, and saved as one session', async () => {
@@ -72,6 +74,32 @@ test('what is tapped during a save is saved as well', async () => {
   recorder.addShot(60, 50);
   await saving;
   expect(await storage.getShots()).toHaveLength(2);
+});
+
+test('each shot is stored when it falls, and a session emptied again goes with the list', async () => {
+  jest.useFakeTimers();
+  await open();
+  for (const count of [1, 2]) {
+    recorder.addShot(40 + count, 50);
+    await jest.advanceTimersByTimeAsync(100);
+    expect(await storage.getShots()).toHaveLength(count);
+    // The header waits for the end of the series.
+    expect(recorder.state.getState().saveState).toBe('saving');
+  }
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(recorder.state.getState().saveState).toBe('saved');
+
+  recorder.undoLastShot();
+  recorder.undoLastShot();
+  await jest.advanceTimersByTimeAsync(100);
+  expect(await stored()).toHaveLength(1);
+  recorder.addShot(50, 50);
+  await jest.advanceTimersByTimeAsync(100);
+  expect(await storage.getShots()).toHaveLength(1);
+  recorder.undoLastShot();
+  jest.useRealTimers();
+  await recorder.close();
+  expect(await stored()).toEqual([]);
 });
 
 test('only edited sessions are written, and only in what was edited', async () => {
@@ -205,7 +233,7 @@ test('what was given up is no longer on the screen', async () => {
   recorder.addShot(50, 50);
   recorder.selectTarget(0);
   recorder.addShot(60, 50);
-  jest.spyOn(storage, 'addShootingSession').mockRejectedValueOnce(new Error('full'));
+  jest.spyOn(storage, 'addShootingSession').mockRejectedValue(new Error('full'));
   expect(await recorder.saveImmediately()).toBe(false);
   recorder.discardEdits();
   expect(shown()).toEqual(['09:05 1', expect.stringMatching(/ 0$/)]);
@@ -232,7 +260,7 @@ describe('a change of athlete', () => {
     recorder.toggleBoard(2);
     recorder.setNotes('Cold hands');
     expect(recorder.unsavedSessions()).toEqual([]);
-    await recorder.switchAthlete('petr', 'reassign');
+    recorder.switchAthlete('petr', 'reassign');
     expect(shown()).toEqual(['09:05 1', expect.stringMatching(/ 1$/)]);
     await recorder.saveImmediately();
     const saved = (await stored()).find(({ id }) => id !== 'morning');
@@ -247,7 +275,8 @@ describe('a change of athlete', () => {
     await open();
     recorder.addShot(50, 50);
     await recorder.saveImmediately();
-    await recorder.switchAthlete('petr', 'reassign');
+    recorder.switchAthlete('petr', 'reassign');
+    await recorder.saveImmediately();
     expect(await stored()).toMatchObject([{ athlete_id: 'petr', equipment_id: 'rifle' }]);
     expect(recorder.current.shots).toHaveLength(1);
     expect(recorder.state.getState().targets).toHaveLength(1);
@@ -257,17 +286,64 @@ describe('a change of athlete', () => {
     expect(await stored()).toHaveLength(1);
   });
 
-  test('takes along what is tapped while the session moves', async () => {
+  test('moves the shooting in sight, also while it is being stored', async () => {
+    await open();
+    for (const x of [40, 50]) {
+      recorder.addShot(x, 50);
+      recorder.addTarget();
+    }
+    expect(recorder.hasRecording).toBe(false);
+    recorder.addShot(60, 50);
+    const saving = recorder.saveImmediately();
+    recorder.switchAthlete('petr', 'reassign');
+    recorder.addShot(61, 50);
+    expect(shown()).toEqual([expect.stringMatching(/ 2$/)]);
+    await saving;
+    await recorder.saveImmediately();
+    const owners = (await storage.getShots()).map(
+      (shot) => [shot.position_x, sessionOf(shot)?.athlete_id] as const,
+    );
+    expect(new Map(owners)).toEqual(
+      new Map([
+        [40, klara.id],
+        [50, klara.id],
+        [60, 'petr'],
+        [61, 'petr'],
+      ]),
+    );
+  });
+
+  test('takes the session out of the former athlete’s diary', async () => {
+    await store([morning], [shotOf(morning)]);
+    const link = { id: 'link', diary_entry_id: 'entry', shooting_session_id: 'morning' };
+    await storage.setDiaryEntryShootingSessions([link] as never);
+    await open({ sessionId: 'morning' });
+    recorder.switchAthlete('petr', 'reassign');
+    await recorder.saveImmediately();
+    expect(await storage.getDiaryEntryShootingSessions()).toEqual([]);
+    expect(await queued()).toEqual(['link', 'morning']);
+  });
+
+  test('needs no save before the next shot, and loses none when that fails', async () => {
     await open();
     recorder.addShot(50, 50);
-    await recorder.saveImmediately();
-    const moving = recorder.switchAthlete('petr', 'reassign');
+    const full = jest.spyOn(storage, 'addShootingSession').mockRejectedValue(new Error('full'));
+    recorder.switchAthlete('petr', 'switch');
     recorder.addShot(60, 50);
-    void recorder.saveImmediately();
-    await moving;
-    expect(recorder.current.shots).toHaveLength(2);
-    expect(await stored()).toMatchObject([{ athlete_id: 'petr' }]);
-    expect(await storage.getShots()).toHaveLength(2);
+    expect(await recorder.saveImmediately()).toBe(false);
+    recorder.switchAthlete(klara.id, 'switch');
+    expect(shown()).toEqual([expect.stringMatching(/ 1$/), expect.stringMatching(/ 0$/)]);
+    full.mockRestore();
+    expect(await recorder.saveImmediately()).toBe(true);
+    const owners = (await storage.getShots()).map(
+      (shot) => [shot.position_x, sessionOf(shot)?.athlete_id] as const,
+    );
+    expect(new Map(owners)).toEqual(
+      new Map([
+        [50, klara.id],
+        [60, 'petr'],
+      ]),
+    );
   });
 
   test('never goes on with a session that has another athlete by now', async () => {
@@ -286,10 +362,10 @@ describe('a change of athlete', () => {
     await open();
     recorder.addShot(50, 50);
     await recorder.saveImmediately();
-    await recorder.switchAthlete('petr', 'switch');
+    recorder.switchAthlete('petr', 'switch');
     recorder.addShot(60, 50);
     await recorder.saveImmediately();
-    await recorder.switchAthlete(klara.id, 'switch');
+    recorder.switchAthlete(klara.id, 'switch');
     const shots = recorder.state.getState().targets.map((target) => target.shots.length);
     expect(shots).toEqual([1, 0]);
     expect((await stored()).map((session) => session.athlete_id)).toEqual([klara.id, 'petr']);
@@ -302,8 +378,9 @@ test('a moved event keeps the target on the screen', async () => {
   await store([morning], [shotOf(morning), shotOf(morning, 2, { target_number: 2 })]);
   await open({ sessionId: 'morning' });
   recorder.selectTarget(1);
-  await recorder.switchEvent('sprint', 'reassign');
+  recorder.switchEvent('sprint', 'reassign');
   expect(recorder.current).toMatchObject({ sessionId: 'morning', targetNumber: 2 });
+  await recorder.saveImmediately();
   expect((await stored())[0]!.event_id).toBe('sprint');
 });
 

@@ -3,7 +3,6 @@ import { generateId } from '@/app/shared/ids';
 import { logger } from '@/app/shared/logger';
 import type { RecorderRoute } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
-import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { syncManager } from '@/server/syncManager';
 import type { ShootingSession } from '../../model/shootingSession';
@@ -19,6 +18,7 @@ import {
 } from '../displaySettings';
 import { canDeleteShootingSession, canRecordForAthlete } from '../recordingRights';
 import { blankTarget, isRecorded, type RecorderTarget, type TargetKey } from './recorderTarget';
+import type { OpenList } from './StoredTargets';
 import { TargetBook } from './TargetBook';
 
 export interface ZeroingPlace {
@@ -44,6 +44,8 @@ interface Place extends TargetKey {
   shootingPosition: number;
 }
 
+const placeKey = ({ athleteId, eventId }: OpenList) => `${athleteId}:${eventId ?? 'no-event'}`;
+
 const LANES = 30;
 const REMEMBERED_PLACES = 10;
 const CHOICES_DELAY_MS = 1000;
@@ -63,8 +65,6 @@ export class Recorder extends TargetBook {
   protected readonly logTag = '[ShootingSession]';
   /** Two athletes side by side; what they hold has to be saved, too, before the screen closes. */
   readonly panes = new Set<TargetBook>();
-  /** The session that a change of athlete or event can move. */
-  private recordingSessionId: string;
   private places = new Map<string, Place>();
   private areSettingsLoaded = false;
   private choicesTimer?: ReturnType<typeof setTimeout>;
@@ -73,17 +73,16 @@ export class Recorder extends TargetBook {
   constructor(readonly route: RecorderRoute) {
     super();
     const opened = route.sessionId ? this.storedSession(route.sessionId) : undefined;
-    this.recordingSessionId = opened?.id ?? generateId();
-    this.state.setState({
+    const list = {
       athleteId: opened?.athlete_id ?? route.athleteId ?? null,
       eventId: opened ? (opened.event_id ?? null) : (route.eventId ?? null),
-    });
+    };
     const { zeroingRow: row, zeroingColumn: column } = route;
     if (row !== undefined && column !== undefined) {
       this.options.setState({ zeroingPlace: { row, column } });
     }
-    if (opened) this.openSession(opened);
-    else this.openNewSession(route.sessionType);
+    if (opened) this.openSession(list, opened);
+    else this.openNewSession(list, route.sessionType);
   }
 
   /** Once the screen is there. */
@@ -108,8 +107,6 @@ export class Recorder extends TargetBook {
   }
 
   protected takesLapsWithShots = () => this.options.getState().settings.timerAutoSplit;
-  protected saveShots = () => this.saveLater();
-  protected saveLaps = () => this.saveSoon();
 
   /** The time since the last shot is none of a shot's, unless one still lacks a lap. */
   protected isClosingLapKept(lap: number): boolean {
@@ -121,11 +118,7 @@ export class Recorder extends TargetBook {
   }
 
   protected emptyTarget(): RecorderTarget {
-    return blankTarget(this.recordingSessionId, { type: this.current.type });
-  }
-
-  protected override sessionGone(id: string, newId: string): void {
-    if (id === this.recordingSessionId) this.recordingSessionId = newId;
+    return blankTarget(generateId(), { type: this.current.type });
   }
 
   // Settings
@@ -203,65 +196,59 @@ export class Recorder extends TargetBook {
     this.options.setState({ compared: [] });
   }
 
-  // Athlete and event. Callers settle what is unsaved first.
+  // Athlete and event
 
-  /** Whether a change of athlete or event has anything to move. */
+  /** Whether a change of athlete or event has anything to move: the target in sight. */
   get hasRecording(): boolean {
-    return this.targetsOf(this.recordingSessionId).some(
-      ({ shots, dryFireHits }) => shots.length > 0 || Boolean(dryFireHits?.length),
-    );
+    return this.targetsOf(this.current.sessionId).some(isRecorded);
   }
 
-  /** Gives the first athlete what was recorded before one was chosen, unless it shall be left. */
-  async switchAthlete(athleteId: string, behavior: SwitchBehavior): Promise<void> {
-    const { athleteId: before, targets } = this.state.getState();
+  /** The first athlete gets what was recorded before one was chosen, unless it shall be left. */
+  switchAthlete(athleteId: string, behavior: SwitchBehavior): void {
+    const { athleteId: before, eventId } = this.state.getState();
     if (athleteId === before) return;
     if (!rowsBy(useStore.getState().athletes, 'id', athleteId)[0]) {
       logger.error('[ShootingSession] Invalid athlete ID for switch:', athleteId);
       return;
     }
-    if (before === null) {
-      const carried = behavior === 'reassign' ? targets.filter(isRecorded) : [];
-      this.state.setState({ athleteId });
-      if (carried.length > 0) this.carryOver(carried);
-      else this.openNewSession(this.current.type);
-      return;
-    }
-    const moved = behavior === 'reassign' && (await this.moveSession({ athlete_id: athleteId }));
-    this.state.setState({ athleteId });
-    if (moved) this.openSession(moved);
-    else this.openNewSession(this.current.type);
+    this.switchTo({ athleteId, eventId }, behavior);
   }
 
-  async switchEvent(eventId: string, behavior: SwitchBehavior): Promise<void> {
+  switchEvent(eventId: string, behavior: SwitchBehavior): void {
     const { athleteId, eventId: before } = this.state.getState();
     if (eventId === before) return;
-    if (athleteId === null) {
-      this.state.setState({ eventId });
+    if (athleteId === null) this.state.setState({ eventId });
+    else this.switchTo({ athleteId, eventId }, behavior);
+  }
+
+  private switchTo(list: OpenList, behavior: SwitchBehavior): void {
+    const { sessionId, type } = this.current;
+    const moved = this.targetsOf(sessionId);
+    if (behavior === 'switch' || !moved.some(isRecorded)) {
+      this.openNewSession(list, type);
       return;
     }
-    const { targetNumber } = this.current;
-    const moved = behavior === 'reassign' && (await this.moveSession({ event_id: eventId }));
-    this.state.setState({ eventId });
-    if (moved) this.openSession(moved, targetNumber);
-    else this.openNewSession(this.current.type);
+    const { current } = this;
+    const targets = [...this.openList(list, new Set([sessionId])), ...moved];
+    this.note(sessionId, { athlete_id: list.athleteId!, event_id: list.eventId });
+    this.show(targets, targets.indexOf(current), { isSameTarget: true });
+    this.saveSoon();
   }
 
   /** From another athlete, side by side: goes on where this one's recording was left. */
   showAthlete(athleteId: string): void {
-    const { athleteId: before } = this.state.getState();
+    const { athleteId: before, eventId } = this.state.getState();
     if (athleteId === before) return;
     this.rememberPlace();
-    this.state.setState({ athleteId });
-    const place = this.places.get(this.placeKey());
+    const list = { athleteId, eventId };
+    const place = this.places.get(placeKey(list));
     const session = place && this.storedSession(place.sessionId);
     if (!session) {
-      this.openNewSession(this.current.type);
+      this.openNewSession(list, this.current.type);
       return;
     }
-    this.recordingSessionId = generateId();
     this.options.setState({ shootingPosition: place.shootingPosition });
-    this.openSession(session, place.targetNumber);
+    this.openSession(list, session, place.targetNumber);
   }
 
   showZeroingPlace(zeroingPlace: ZeroingPlace): void {
@@ -278,13 +265,8 @@ export class Recorder extends TargetBook {
     this.options.setState({ foldedLanes });
   };
 
-  private placeKey(): string {
-    const { athleteId, eventId } = this.state.getState();
-    return `${athleteId}:${eventId ?? 'no-event'}`;
-  }
-
   private rememberPlace(): void {
-    const key = this.placeKey();
+    const key = placeKey(this.state.getState());
     const { sessionId, targetNumber } = this.current;
     const { shootingPosition } = this.options.getState();
     this.places.delete(key);
@@ -293,44 +275,15 @@ export class Recorder extends TargetBook {
     if (this.places.size > REMEMBERED_PLACES) this.places.delete(oldest!);
   }
 
-  /** Gives the moved session; nothing when it was never saved. */
-  private async moveSession(
-    to: Pick<ShootingSession, 'athlete_id'> | Pick<ShootingSession, 'event_id'>,
-  ): Promise<ShootingSession | null> {
-    const id = this.recordingSessionId;
-    await this.betweenSaves(async () => {
-      const stored = this.storedSession(id);
-      if (!stored) {
-        logger.warn('[ShootingSession] Could not find session to reassign:', id);
-        return;
-      }
-      const session = {
-        ...stored,
-        ...to,
-        // The rifle belongs to the athlete.
-        ...('athlete_id' in to && { equipment_id: this.rifleFor({ athlete_id: to.athlete_id }) }),
-        revision: stored.revision ?? 0,
-        is_dirty: true,
-        synced_at: null,
-      };
-      const shots = rowsBy(useStore.getState().shots, 'shooting_session_id', id);
-      // An edited session is left on the screen when the store has it elsewhere.
-      this.note(id);
-      await storage.addShootingSession(session, shots);
-      // The targets may still lack shots that another device has added.
-      const source = this.sources.get(id);
-      if (source) this.sources.set(id, { ...source, session: this.storedSession(id)! });
-    });
-    // Shots that were tapped meanwhile move along.
-    if (!(await this.saveImmediately())) throw new Error('Shots of a moved session did not save');
-    return this.storedSession(id) ?? null;
-  }
-
-  private openSession({ id, type, stance }: ShootingSession, targetNumber?: number): void {
-    const targets = this.readTargets();
+  private openSession(
+    list: OpenList,
+    { id, type, stance }: ShootingSession,
+    targetNumber?: number,
+  ): void {
+    const targets = this.openList(list);
     // Another athlete or event has it by now.
     if (!this.isStored(id)) {
-      this.openNewSession(type);
+      this.showNewSession(targets, type);
       return;
     }
     const ofSession = (target: RecorderTarget) => target.sessionId === id;
@@ -344,23 +297,14 @@ export class Recorder extends TargetBook {
     this.show(targets, index, { isSameTarget: false });
   }
 
-  private openNewSession(type?: RecorderTarget['type']): void {
-    const targets = this.readTargets();
-    const last = targets.at(-1);
-    this.recordingSessionId = generateId();
-    const look = { type: type ?? last?.type, stance: last?.stance };
-    targets.push(blankTarget(this.recordingSessionId, look));
-    this.show(targets, targets.length - 1, { isSameTarget: false });
+  private openNewSession(list: OpenList, type?: RecorderTarget['type']): void {
+    this.showNewSession(this.openList(list), type);
   }
 
-  private carryOver(carried: readonly RecorderTarget[]): void {
-    const notes = carried.map(({ sessionId }) => this.notesOf(sessionId));
-    const targets = [...this.readTargets(), ...carried];
-    carried.forEach(({ sessionId }, index) => {
-      this.note(sessionId, { notes: notes[index] || null });
-    });
-    this.show(targets, targets.length - 1, { isSameTarget: true });
-    this.saveSoon();
+  private showNewSession(targets: RecorderTarget[], type?: RecorderTarget['type']): void {
+    const last = targets.at(-1);
+    const blank = blankTarget(generateId(), { type: type ?? last?.type, stance: last?.stance });
+    this.show([...targets, blank], targets.length, { isSameTarget: false });
   }
 
   private retypeCurrent(type: RecorderTarget['type']): void {

@@ -43,10 +43,20 @@ interface Source {
 /** The user's changes of a session's own fields; a new object with each edit. */
 export type Edit = Partial<ShootingSession>;
 
-/** From the last of a series of edits to their save. */
-const AUTO_SAVE_MS = 1500;
+/** What was edited in a list that is no longer open, until it is stored. */
+interface LeftBehind extends OpenList {
+  targets: readonly RecorderTarget[];
+  source?: Source;
+}
+
+/** Whose targets are open, and where. */
+export type OpenList = Pick<BookState, 'athleteId' | 'eventId'>;
+
 /** "At once", and yet after the frame that shows the edit. */
 const SOON_MS = 60;
+/** After the last of a series of edits; the header need not blink with each shot. */
+const CALLED_SAVED_MS = 1000;
+const none: ReadonlySet<string> = new Set();
 
 /**
  * The open targets of one athlete, within an event or outside any, on their way to the storage and
@@ -67,18 +77,21 @@ export abstract class StoredTargets {
 
   protected sources = new Map<string, Source>();
   private edits = new Map<string, Edit>();
+  private leftBehind = new Map<string, LeftBehind>();
+  /** Sessions that this list has begun. One that was emptied again goes when the list closes. */
+  private begun = new Set<string>();
   /** Are being deleted. */
   private inDeletion = new Set<string>();
   /** One save after another. */
   private lastSave: Promise<boolean> = Promise.resolve(true);
   private saveTimer?: ReturnType<typeof setTimeout>;
+  private savedTimer?: ReturnType<typeof setTimeout>;
+  private lastEditAt = 0;
   private unsubscribe: (() => void)[] = [];
 
   protected abstract readonly logTag: string;
   /** What is shown when nothing else is left. */
   protected abstract emptyTarget(): RecorderTarget;
-  /** Another id takes the place of a session that was deleted. */
-  protected sessionGone(_id: string, _newId: string): void {}
 
   /** Begins to follow the store and the app's state. */
   watch(): void {
@@ -96,10 +109,12 @@ export abstract class StoredTargets {
   }
 
   /** Answers whether all is stored. */
-  close(): Promise<boolean> {
+  async close(): Promise<boolean> {
     for (const unsubscribe of this.unsubscribe) unsubscribe();
     this.unsubscribe = [];
-    return this.saveImmediately();
+    const isStored = await this.saveImmediately();
+    await this.dropEmptied();
+    return isStored;
   }
 
   get current(): RecorderTarget {
@@ -121,12 +136,12 @@ export abstract class StoredTargets {
         if (this.storedSession(sessionId)) await storage.deleteShootingSession(sessionId);
         this.sources.delete(sessionId);
         this.edits.delete(sessionId);
-        this.sessionGone(sessionId, generateId());
+        this.begun.delete(sessionId);
         this.dropTargets((target) => target.sessionId === sessionId);
       });
     } catch (error) {
       // Saves have left it out meanwhile.
-      this.saveLater();
+      this.saveSoon();
       throw error;
     } finally {
       this.inDeletion.delete(sessionId);
@@ -176,34 +191,33 @@ export abstract class StoredTargets {
 
   // Saving
 
-  protected saveLater(delay = AUTO_SAVE_MS): void {
+  protected saveSoon(): void {
+    this.lastEditAt = Date.now();
     clearTimeout(this.saveTimer);
-    this.saveTimer = setTimeout(() => void this.save(), delay);
+    this.saveTimer = setTimeout(() => void this.save(), SOON_MS);
     const isCalledSaved = this.state.getState().saveState === 'saved';
     if (isCalledSaved && this.unsavedSessions().length > 0) {
       this.state.setState({ saveState: 'saving' });
     }
   }
 
-  protected saveSoon(): void {
-    this.saveLater(SOON_MS);
-  }
-
   /** What a save would write now. */
   unsavedSessions(): string[] {
-    const { athleteId, targets } = this.state.getState();
-    if (!athleteId || !useStore.getState().user) return [];
+    if (!useStore.getState().user) return [];
     return [...this.edits.keys()].filter(
-      (id) =>
-        !this.inDeletion.has(id) &&
-        (this.isStored(id) ||
-          targets.some((target) => target.sessionId === id && isRecorded(target))),
+      (id) => !this.inDeletion.has(id) && (this.leftBehind.has(id) || this.isWorthSaving(id)),
     );
+  }
+
+  private isWorthSaving(id: string): boolean {
+    const { athleteId } = this.state.getState();
+    return athleteId !== null && (this.isStored(id) || this.targetsOf(id).some(isRecorded));
   }
 
   /** Until nothing is left to save. Answers whether all is stored. */
   async saveImmediately(): Promise<boolean> {
     clearTimeout(this.saveTimer);
+    this.lastEditAt = 0;
     do {
       if (!(await this.save())) return false;
     } while (this.unsavedSessions().length > 0);
@@ -215,6 +229,7 @@ export abstract class StoredTargets {
     clearTimeout(this.saveTimer);
     const givenUp = new Set(this.edits.keys());
     this.edits.clear();
+    this.leftBehind.clear();
     const { targets } = this.state.getState();
     this.state.setState({
       saveState: 'idle',
@@ -236,27 +251,30 @@ export abstract class StoredTargets {
 
   private async write(): Promise<boolean> {
     const unsaved = this.unsavedSessions();
-    if (unsaved.length === 0) {
-      // The last edit took back what there was to save.
-      if (this.state.getState().saveState === 'saving') this.state.setState({ saveState: 'saved' });
-      return true;
-    }
-    const { athleteId } = this.state.getState();
-    this.state.setState({ saveState: 'saving' });
-    try {
-      if (!rowsBy(useStore.getState().athletes, 'id', athleteId)[0]) {
-        throw new Error(`Athlete ${athleteId} is not on this device`);
+    if (unsaved.length > 0) this.state.setState({ saveState: 'saving' });
+    let isStored = true;
+    for (const id of unsaved) {
+      try {
+        await this.writeSession(id);
+      } catch (error) {
+        // One that can't be stored holds up no other.
+        logger.error(`${this.logTag} Auto-save error:`, error);
+        isStored = false;
       }
-      for (const id of unsaved) await this.writeSession(id);
-    } catch (error) {
-      logger.error(`${this.logTag} Auto-save error:`, error);
-      this.state.setState({ saveState: 'error' });
-      return false;
     }
-    // What was tapped meanwhile is not.
-    const isAllSaved = this.unsavedSessions().length === 0;
-    this.state.setState({ saveState: isAllSaved ? 'saved' : 'saving' });
-    return true;
+    if (isStored) this.callSaved();
+    else this.state.setState({ saveState: 'error' });
+    return isStored;
+  }
+
+  private callSaved(): void {
+    clearTimeout(this.savedTimer);
+    const isSaving = this.state.getState().saveState === 'saving';
+    // What was tapped meanwhile is saved next.
+    if (!isSaving || this.unsavedSessions().length > 0) return;
+    const wait = this.lastEditAt + CALLED_SAVED_MS - Date.now();
+    if (wait <= 0) this.state.setState({ saveState: 'saved' });
+    else this.savedTimer = setTimeout(() => this.callSaved(), wait);
   }
 
   /** Runs between two saves, so that neither undoes the other. */
@@ -275,46 +293,63 @@ export abstract class StoredTargets {
     const { shots: allShots } = useStore.getState();
     const stored = this.storedSession(id);
     const storedShots = rowsBy(allShots, 'shooting_session_id', id);
-    const source = this.sources.get(id);
+    const list = this.leftBehind.get(id) ?? this.state.getState();
+    const targets = list.targets.filter((target) => target.sessionId === id);
+    const source = 'source' in list ? list.source : this.sources.get(id);
     // Its only shot was taken back while the sessions before it were written.
-    if (!source && !this.targetsOf(id).some(isRecorded)) return;
-    const session = source ? this.changed(source, edit) : this.created(id, edit);
-    const shots = shotsToSave(this.targetsOf(id));
+    if (!source && !targets.some(isRecorded)) return;
+    const session = source ? this.changed(source, edit) : this.created(id, edit, list, targets);
+    if (!rowsBy(useStore.getState().athletes, 'id', session.athlete_id)[0]) {
+      throw new Error(`Athlete ${session.athlete_id} is not on this device`);
+    }
+    const shots = shotsToSave(targets);
     const kept = new Set(shots.map((shot) => shot.id));
     const removed = (source?.shots ?? []).filter((shot) => !kept.has(shot.id));
     const sent = [...shots, ...removed.map((shot) => tombstone(id, shot.id))];
     if (!isShootingSessionSaveNoop(session, sent, stored, storedShots)) {
+      if (!source) this.begun.add(id);
       await storage.addShootingSession(session, sent);
       this.noteStored(id);
     }
     // Edits that came meanwhile are saved next.
-    if (this.edits.get(id) === edit) this.edits.delete(id);
+    if (this.edits.get(id) !== edit) return;
+    this.edits.delete(id);
+    this.leftBehind.delete(id);
   }
 
   private noteStored(id: string): void {
     const shots = rowsBy(useStore.getState().shots, 'shooting_session_id', id);
-    this.sources.set(id, { session: this.storedSession(id)!, shots });
+    const source = { session: this.storedSession(id)!, shots };
+    const left = this.leftBehind.get(id);
+    if (left) left.source = source;
+    else if (this.targetsOf(id).length > 0) this.sources.set(id, source);
   }
 
   private changed({ session }: Source, edit: Edit): ShootingSession {
+    const changed = { ...session, ...edit };
+    // The rifle belongs to the athlete.
+    const isMoved = changed.athlete_id !== session.athlete_id;
     return {
-      ...session,
-      ...edit,
+      ...changed,
       // Another device's change may be on its way into the store: from this the server sees that the
       // edit does not know it, and asks.
       revision: session.revision ?? 0,
-      equipment_id: this.rifleFor(session),
+      equipment_id: this.rifleFor(isMoved ? { athlete_id: changed.athlete_id } : changed),
       is_dirty: true,
       synced_at: null,
     };
   }
 
-  private created(id: string, edit: Edit): ShootingSession {
-    const { athleteId, eventId } = this.state.getState();
+  private created(
+    id: string,
+    edit: Edit,
+    { athleteId, eventId }: OpenList,
+    targets: readonly RecorderTarget[],
+  ): ShootingSession {
     const session = { id, athlete_id: athleteId!, event_id: eventId };
     return {
       ...session,
-      ...fieldsOfNewSession(this.targetsOf(id).filter(isRecorded), new Date()),
+      ...fieldsOfNewSession(targets.filter(isRecorded), new Date()),
       user_id: useStore.getState().user!.id,
       notes: edit.notes ?? null,
       equipment_id: this.rifleFor(session),
@@ -351,18 +386,79 @@ export abstract class StoredTargets {
     return buildRecorderTargets(sessions, shots);
   }
 
-  /** Reads all targets anew, for another athlete or event. */
-  protected readTargets(): RecorderTarget[] {
+  /**
+   * Opens another athlete's or event's list at once and gives its targets. The one before it is saved
+   * behind it; the sessions that are carried along belong to the new list from now on.
+   */
+  protected openList(list: OpenList, carried: ReadonlySet<string> = none): RecorderTarget[] {
+    this.leaveList(carried);
+    const sources = [...carried].flatMap((id): [string, Source][] => {
+      const source = this.sources.get(id);
+      return source ? [[id, source]] : [];
+    });
+    this.state.setState(list);
     const { shots } = useStore.getState();
     const sessions = this.storedSessions();
-    this.edits.clear();
-    this.sources = new Map(
-      sessions.map((session) => [
+    this.sources = new Map([
+      ...sessions.map((session): [string, Source] => [
         session.id,
         { session, shots: rowsBy(shots, 'shooting_session_id', session.id) },
       ]),
+      ...sources,
+    ]);
+    return this.withLeftBehind(this.targetsOfSessions(sessions, shots));
+  }
+
+  private leaveList(carried: ReadonlySet<string>): void {
+    const { athleteId, eventId } = this.state.getState();
+    void this.dropEmptied();
+    for (const id of this.edits.keys()) {
+      if (carried.has(id) || this.leftBehind.has(id)) continue;
+      if (this.isWorthSaving(id)) {
+        const source = this.sources.get(id);
+        this.leftBehind.set(id, { athleteId, eventId, targets: this.targetsOf(id), source });
+      } else this.edits.delete(id);
+    }
+    if (this.leftBehind.size > 0) this.saveSoon();
+  }
+
+  /** Whoever comes back before all is stored finds it as it was left. */
+  private withLeftBehind(stored: RecorderTarget[]): RecorderTarget[] {
+    const { athleteId, eventId } = this.state.getState();
+    const back = [...this.leftBehind].filter(
+      ([, left]) => left.athleteId === athleteId && left.eventId === eventId,
     );
-    return this.targetsOfSessions(sessions, shots);
+    for (const [id, { source }] of back) {
+      this.leftBehind.delete(id);
+      if (source) this.sources.set(id, source);
+    }
+    const ids = new Set(back.map(([id]) => id));
+    return [
+      ...stored.filter(({ sessionId }) => !ids.has(sessionId)),
+      ...back.flatMap(([, { targets }]) => targets),
+    ];
+  }
+
+  /** A shot that follows its undo must not fall into a deleted session, so this waits for the end. */
+  private async dropEmptied(): Promise<void> {
+    const emptied = [...this.begun].filter((id) => {
+      const targets = this.targetsOf(id);
+      return targets.length > 0 && !targets.some(isRecorded) && !this.notesOf(id);
+    });
+    if (emptied.length === 0) return;
+    for (const id of emptied) {
+      this.begun.delete(id);
+      this.edits.delete(id);
+    }
+    try {
+      await this.betweenSaves(async () => {
+        const gone = emptied.filter((id) => !this.edits.has(id) && this.storedSession(id));
+        await storage.deleteShootingSessions(gone);
+        for (const id of gone) this.sources.delete(id);
+      });
+    } catch (error) {
+      logger.warn(`${this.logTag} An emptied session stays:`, error);
+    }
   }
 
   private followStore(): void {
@@ -395,7 +491,6 @@ export abstract class StoredTargets {
     for (const id of gone) {
       const newId = generateId();
       this.sources.delete(id);
-      this.sessionGone(id, newId);
       const edit = this.edits.get(id);
       if (!edit) continue;
       // Deleted on another device, which the server never takes back: what was edited here goes on.
@@ -408,7 +503,7 @@ export abstract class StoredTargets {
     this.show(next.targets, next.currentIndex ?? currentTargetIndex, {
       isSameTarget: next.currentIndex !== null,
     });
-    if (renewed.size > 0) this.saveLater();
+    if (renewed.size > 0) this.saveSoon();
   }
 }
 

@@ -22,8 +22,6 @@ import {
  */
 export abstract class TargetBook extends StoredTargets {
   protected abstract takesLapsWithShots(): boolean;
-  protected abstract saveShots(): void;
-  protected abstract saveLaps(): void;
 
   selectTarget(index: number): void {
     const { targets, currentTargetIndex } = this.state.getState();
@@ -37,7 +35,7 @@ export abstract class TargetBook extends StoredTargets {
     const shot = this.shotAt(x, y);
     const target = { ...this.current, shots: [...this.current.shots, shot] };
     this.editTarget(...this.withAutoLap(target, shot.id, now));
-    this.saveShots();
+    this.saveSoon();
   };
 
   protected shotAt(x: number, y: number): Shot {
@@ -46,12 +44,12 @@ export abstract class TargetBook extends StoredTargets {
 
   moveShot = (shotId: string, x: number, y: number): void => {
     this.editTarget(withMovedShot(this.current, shotId, x, y));
-    this.saveLater();
+    this.saveSoon();
   };
 
   removeShot = (shotId: string): void => {
     this.editTarget(withoutShot(this.current, shotId));
-    this.saveShots();
+    this.saveSoon();
   };
 
   undoLastShot(): void {
@@ -65,7 +63,7 @@ export abstract class TargetBook extends StoredTargets {
     const lapId = (lap: number) => `board-${targetNumber}-${slot}-${elapsedMs + lap}`;
     this.editTarget(...this.withAutoLap(target, lapId, now));
     this.noteBoards(target.sessionId);
-    this.saveLater();
+    this.saveSoon();
   };
 
   // What holds for the whole session, and so for each of its targets
@@ -107,7 +105,7 @@ export abstract class TargetBook extends StoredTargets {
     this.editTarget(withStance(this.current, stance));
     const { sessionId } = this.current;
     this.note(sessionId, { stance: this.targetsOf(sessionId)[0]!.stance });
-    this.saveLater();
+    this.saveSoon();
   }
 
   // The shot timer
@@ -130,7 +128,7 @@ export abstract class TargetBook extends StoredTargets {
       return;
     }
     this.editTarget(withLap(this.current, lap, this.current.shots.at(-1)?.id), restarted);
-    this.saveLaps();
+    this.saveSoon();
   }
 
   stopTimer(now = Date.now()): void {
@@ -141,7 +139,7 @@ export abstract class TargetBook extends StoredTargets {
       return;
     }
     this.editTarget(withLap(this.current, lap), stopped);
-    this.saveLaps();
+    this.saveSoon();
   }
 
   resetTimer(): void {
@@ -185,7 +183,7 @@ export abstract class TargetBook extends StoredTargets {
       targets: targets.map((target) => (target.sessionId === sessionId ? change(target) : target)),
     }));
     this.note(sessionId, fields);
-    this.saveLater();
+    this.saveSoon();
   }
 
   protected noteBoards(sessionId: string): void {
