@@ -261,7 +261,7 @@ const tombstone = ({ type, id, deleted_at, changed_at }: Row) =>
 
 const hasOwnLoss = (type: string) =>
   kindOfType.get(type)?.consent !== undefined ||
-  ['diary_entry', 'shooting_session', 'training_plan'].includes(type);
+  ['diary_entry', 'shooting_session', 'training_plan', 'plan_completion'].includes(type);
 
 async function shareLists(
   transaction: Transaction<Tables>,

@@ -202,4 +202,43 @@ describe.each(engines)('on %s', (engine) => {
     expect(back.changes.zeroing_groups).toMatchObject([{ id: group.id }]);
     expect(back.changes.zeroing_groups![0]).not.toHaveProperty('deleted_at');
   });
+
+  test('a refusal shows nothing that a pull hides', async () => {
+    const { phone, laptop, other } = await signInTwo(server);
+    const [shown, hidden, seenThrough, shared] = [newRow(), newRow(), newRow(), newRow()];
+    const board = newRow({ event_id: seenThrough.id, notes: 'secret' });
+    const entry = newRow({ event_id: shared.id, athlete_id: hidden.id, notes: 'secret' });
+    await phone.sync({
+      athletes: [shown, hidden],
+      events: [seenThrough, shared],
+      event_athletes: [newRow({ event_id: seenThrough.id, athlete_id: shown.id }), entry],
+      zeroing_groups: [board],
+    });
+    await shareItem(server, 'athlete', shown.id, other);
+    await shareItem(server, 'event', shared.id, other, 'edit');
+    const { conflicts } = await laptop.sync({
+      zeroing_groups: [{ ...board, notes: 'mine' }],
+      event_athletes: [{ ...entry, notes: 'mine' }],
+    });
+    expect(conflicts).toHaveLength(2);
+    expect(JSON.stringify(conflicts)).not.toContain('secret');
+  });
+
+  test('how an athlete kept to a plan leaves the devices of a former coach', async () => {
+    const { phone, laptop, other } = await signInTwo(server);
+    const [athlete, session] = [newRow(), newRow()];
+    const completion = newRow({ planned_session_id: session.id });
+    const weeks = [newRow({ planned_sessions: [session] })];
+    await phone.sync({
+      athletes: [athlete],
+      training_plans: [newRow({ athlete_id: athlete.id, weeks })],
+      plan_completions: [completion],
+    });
+    await shareItem(server, 'athlete', athlete.id, other);
+    expect((await laptop.sync()).changes.plan_completions).toMatchObject([completion]);
+    await unshare(other);
+    expect((await laptop.sync()).changes.plan_completions).toEqual([
+      { id: completion.id, deleted_at: expect.any(String) },
+    ]);
+  });
 });
