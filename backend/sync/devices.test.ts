@@ -3,6 +3,7 @@
 import type { Athlete } from '@/features/athletes/model/athlete';
 import {
   makeAthlete,
+  makeDiaryActivity,
   makeDiaryEntry,
   makeEvent,
   makeEventAthlete,
@@ -14,6 +15,19 @@ import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { type Device, openDevice } from '../testing/openDevice';
 import { createUser } from '../testing/signIn';
+
+const realTimers = [
+  'hrtime',
+  'nextTick',
+  'performance',
+  'queueMicrotask',
+  'setImmediate',
+  'clearImmediate',
+  'setInterval',
+  'clearInterval',
+  'setTimeout',
+  'clearTimeout',
+] as const;
 
 const done = { success: true, conflicts: [] };
 
@@ -115,6 +129,59 @@ describe.each(engines)('on %s', (engine) => {
     expect(told).toEqual([1, 0]);
     expect(notes(phone)).toBe('phone');
     expect(await phone.storage.getLastSync()).toBe(cursor);
+  });
+
+  describe('a device whose clock', () => {
+    const hour = 3_600_000;
+    /** The timers stay real: a network is waited for. */
+    const moveClock = (by: number) =>
+      jest.useFakeTimers({ now: Date.now() + by, doNotFake: [...realTimers] });
+    afterEach(() => jest.useRealTimers());
+
+    test('goes back during a sync keeps the edit that was made then', async () => {
+      await shareAthlete();
+      await editNotes(phone, 'first');
+      phone.faults.losesAnswerTo = () => {
+        phone.faults.losesAnswerTo = null;
+        moveClock(-hour);
+        void editNotes(phone, 'second');
+        return false;
+      };
+      await phone.sync();
+      await phone.sync();
+      await tablet.sync();
+      expect([notes(phone), notes(tablet)]).toEqual(['second', 'second']);
+    });
+
+    test('was a year ahead sends its edits and takes those of others', async () => {
+      await shareAthlete();
+      moveClock(365 * 24 * hour);
+      await editNotes(phone, 'ahead');
+      jest.useRealTimers();
+      expect(await phone.sync()).toEqual(done);
+      expect(await phone.pending()).toEqual([]);
+      await tablet.sync();
+      await editNotes(tablet, 'newer');
+      await tablet.sync();
+      await phone.sync();
+      expect([notes(phone), notes(tablet)]).toEqual(['newer', 'newer']);
+    });
+  });
+
+  test('a workout recorded for two athletes at once arrives for both', async () => {
+    await shareAthlete();
+    const partner = { ...athlete, id: `partner ${testNumber}` };
+    await phone.storage.addAthlete(partner);
+    for (const athlete_id of [athlete.id, partner.id]) {
+      const id = `${athlete_id} trains`;
+      await phone.storage.addDiaryEntry(makeDiaryEntry({ id, athlete_id, is_dirty: true }));
+      await phone.storage.addDiaryActivity(
+        makeDiaryActivity({ id, diary_entry_id: id, health_source_id: 'watch', is_dirty: true }),
+      );
+    }
+    await phone.sync();
+    await tablet.sync();
+    expect(tablet.state.diaryActivities).toHaveLength(2);
   });
 
   test('what is edited while a request is under way survives its answer, and goes next', async () => {

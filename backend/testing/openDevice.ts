@@ -1,4 +1,3 @@
-import { setTimeout as pause } from 'node:timers/promises';
 import type { SyncOptions } from '@/server/sync/syncTypes';
 import type { Server } from '../createServer';
 
@@ -41,11 +40,7 @@ export function openDevice(server: Pick<Server, 'url'>) {
     },
     signIn: (email: string) => modules.authService.login(email, 'snow and wind'),
     pending: () => storage.getPendingChanges(),
-    async sync(options?: SyncOptions) {
-      // What is queued in the same millisecond counts as an edit made during the run.
-      await pause(2);
-      return modules.syncService.sync(options);
-    },
+    sync: (options?: SyncOptions) => modules.syncService.sync(options),
   };
 }
 

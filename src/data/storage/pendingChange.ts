@@ -7,7 +7,7 @@ export interface PendingChange {
   id: string;
   /** The whole record as stored; for a delete only `id` and `deleted`. */
   data: Record<string, unknown>;
-  /** When the latest edit was merged in: ISO 8601 in UTC, compared as text. */
+  /** When the latest edit was merged in, see `nextStamp`: ISO 8601 in UTC, compared as text. */
   timestamp: string;
   /** How often a sync said that the server could not apply it. */
   applyFailedCount?: number;

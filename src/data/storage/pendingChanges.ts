@@ -49,6 +49,11 @@ export class PendingChanges extends StorageCore {
     return this.lock.withLock(async () => [...(await this.readQueue())]);
   }
 
+  /** Parts what a sync sends from what is queued after its start. */
+  stampSyncStart(): Promise<string> {
+    return this.lock.withLock(async () => this.nextStamp(await this.readQueue()));
+  }
+
   async hasPendingChanges(): Promise<boolean> {
     return (await this.getPendingChanges()).length > 0;
   }
@@ -123,7 +128,7 @@ export class PendingChanges extends StorageCore {
         added.push(change);
       };
       backup.forEach(offer);
-      (await this.lostEdits(known)).forEach(offer);
+      (await this.lostEdits(known, this.nextStamp(queue))).forEach(offer);
       const isDamaged = this.values.isDamaged(STORAGE_KEYS.PENDING_CHANGES);
       if (added.length === 0 && backup.length === 0 && !isDamaged) return 0;
       const others = new Map([[STORAGE_KEYS.TRIMMED_CHANGES_BACKUP, undefined]]);
@@ -194,8 +199,10 @@ export class PendingChanges extends StorageCore {
     });
   }
 
-  private async lostEdits(queued: ReadonlySet<string>): Promise<PendingChange[]> {
-    const timestamp = new Date().toISOString();
+  private async lostEdits(
+    queued: ReadonlySet<string>,
+    timestamp: string,
+  ): Promise<PendingChange[]> {
     const lost: PendingChange[] = [];
     const add = (type: string, id: string, data: object) =>
       lost.push({ type, action: 'update', id, data: { ...data }, timestamp });

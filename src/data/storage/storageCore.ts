@@ -63,6 +63,7 @@ export class StorageCore {
   protected readonly lock = new StorageMutex();
   /** All read-change-writes, one after the other. Nothing inside one may wait for another. */
   private readonly chain = new TaskChain();
+  private latestStamp = '';
   private writesRunning = 0;
   private idle: { signal: Promise<void>; fire: () => void } | null = null;
 
@@ -237,11 +238,23 @@ export class StorageCore {
     if (surplus.length > 0) this.tell(() => this.events.changesTrimmed(surplus.length));
   }
 
+  /**
+   * Only while holding the lock: a time after all that is queued and all earlier stamps, however the
+   * device's clock was set meanwhile.
+   */
+  protected nextStamp(queue: readonly PendingChange[]): string {
+    let latest = this.latestStamp;
+    for (const { timestamp } of queue) if (timestamp > latest) latest = timestamp;
+    const now = new Date().toISOString();
+    this.latestStamp = now > latest ? now : new Date(Date.parse(latest) + 1).toISOString();
+    return this.latestStamp;
+  }
+
   private async writeWithQueue(draft: Draft): Promise<void> {
     const stored = await this.value<PendingChange[]>(STORAGE_KEYS.PENDING_CHANGES, []);
     const left = stored.filter((change) => !draft.unqueued.has(changeKey(change)));
     // Only now: a sync that read the queue before the lock was taken must see them as later edits.
-    const timestamp = new Date().toISOString();
+    const timestamp = this.nextStamp(stored);
     const queue = mergeIntoQueue(
       left,
       draft.changes.map((change) => ({ timestamp, ...change })),

@@ -45,7 +45,7 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
   await waitForWrites();
   await reconcileQueue();
   const startedAt = Date.now();
-  const syncStart = new Date(startedAt).toISOString();
+  const syncStart = await storage.stampSyncStart();
   const storedCursor = await storage.getLastSync();
   const cursor = options.fullPull ? null : storedCursor;
   const pending = await readQueue();

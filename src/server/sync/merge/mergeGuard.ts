@@ -1,6 +1,5 @@
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import { type ChangeRef, changeKey, type PendingChange } from '@/data/storage/pendingChange';
-import type { StoredRow } from './mergeRows';
 
 export interface GuardOptions {
   /** Conflicts that the user still has to decide; their rows wait. */
@@ -16,7 +15,6 @@ export class MergeGuard {
   private readonly withheld: ReadonlySet<string>;
   private readonly kept: ReadonlySet<string>;
   private readonly settled: ReadonlySet<string>;
-  private readonly syncStart?: string;
   /** Sessions whose delete waits in the queue. */
   readonly deletedSessions: ReadonlySet<string>;
 
@@ -25,7 +23,6 @@ export class MergeGuard {
     { withheld = [], syncStart, acknowledged }: GuardOptions,
   ) {
     this.withheld = new Set(withheld.map(changeKey));
-    this.syncStart = syncStart;
     this.settled = new Set(acknowledged?.map(changeKey));
     const isKept = (change: PendingChange) =>
       syncStart !== undefined &&
@@ -47,9 +44,7 @@ export class MergeGuard {
     return this.settled.has(`${type}:${id}`);
   }
 
-  isKept(type: string, id: string, row?: StoredRow & { updated_at?: string }): boolean {
-    if (this.kept.size > 0 && this.kept.has(`${type}:${id}`)) return true;
-    const { syncStart } = this;
-    return Boolean(row?.is_dirty && syncStart && row.updated_at && row.updated_at >= syncStart);
+  isKept(type: string, id: string): boolean {
+    return this.kept.size > 0 && this.kept.has(`${type}:${id}`);
   }
 }

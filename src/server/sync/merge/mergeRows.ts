@@ -18,7 +18,7 @@ export interface MergedRows<Row> {
 export function mergeRows<Row extends StoredRow>(
   stored: readonly Row[],
   received: readonly WireRecord[],
-  isKept: (id: string, row: Row | undefined) => boolean,
+  isKept: (id: string) => boolean,
 ): MergedRows<Row> {
   const rows = new Map(stored.map((row) => [row.id, row]));
   const deletedIds = new Set<string>();
@@ -32,7 +32,7 @@ export function mergeRows<Row extends StoredRow>(
       continue;
     }
     const old = rows.get(id);
-    if (isKept(id, old)) {
+    if (isKept(id)) {
       hasLeftOut ||= old?.revision === undefined || old.revision !== row.revision;
       continue;
     }

@@ -2,7 +2,7 @@ import type { CollectionName, CollectionRow } from '@/data/storage/collections';
 import type { Draft } from '@/data/storage/draft';
 import { recordTypes } from '@/data/storage/recordChanges';
 import { putRows } from '@/data/storage/storageCore';
-import { sanitizeActivityType } from '@/features/diary/model/diaryActivity';
+import { type DiaryActivity, sanitizeActivityType } from '@/features/diary/model/diaryActivity';
 import type { BatchKey } from '../splitIntoBatches';
 import {
   collectPlanTombstones,
@@ -123,7 +123,7 @@ export class ServerMerge {
     const merged = mergeRows(
       (await this.draft.rows(name)) as readonly StoredRow[],
       received.map(convert),
-      (id, row) => this.guard.isKept(type, id, row),
+      (id) => this.guard.isKept(type, id),
     );
     await this.set(name, merged.rows as readonly CollectionRow<Name>[]);
     this.hasLeftOut ||= merged.hasLeftOut;
@@ -154,21 +154,16 @@ export class ServerMerge {
     const received = this.received('shooting_sessions', type);
     if (received.length === 0) return new Set();
     const { deletedSessions } = this.guard;
-    const stored = await this.draft.rows('shootingSessions');
-    const isKept = (id: string, row?: StoredRow) =>
-      deletedSessions.has(id) || this.guard.isKept(type, id, row);
+    const isKept = (id: string) => deletedSessions.has(id) || this.guard.isKept(type, id);
     const merged = mergeRows(
-      stored,
+      await this.draft.rows('shootingSessions'),
       received.map(({ shots, ...session }) => session),
       isKept,
     );
     await this.set('shootingSessions', merged.rows);
     this.hasLeftOut ||= merged.hasLeftOut;
 
-    const byId = new Map(stored.map((session) => [session.id, session]));
-    const pulled = received.filter(
-      (row) => !isTombstone(row) && !isKept(row.id as string, byId.get(row.id as string)),
-    );
+    const pulled = received.filter((row) => !isTombstone(row) && !isKept(row.id as string));
     await this.replaceShots(pulled);
     return new Set([...merged.deletedIds, ...deletedSessions]);
   }
@@ -212,26 +207,33 @@ export class ServerMerge {
     const deleted = received.filter(isTombstone);
     const others = received.filter((row) => !isTombstone(row));
     const gone = new Set(deleted.map(({ id }) => id));
+    const entries = await this.draft.rows('diaryEntries');
+    const athletes = new Map(entries.map(({ id, athlete_id }) => [id, athlete_id]));
+    // One watch can serve several athletes.
+    const sourceOf = ({ diary_entry_id, health_source_id }: WireRecord | DiaryActivity) =>
+      health_source_id && `${athletes.get(diary_entry_id as string)} ${health_source_id}`;
     const idBySource = new Map<unknown, string>();
     for (const activity of await this.draft.rows('diaryActivities')) {
-      const { health_source_id, id } = activity;
-      if (health_source_id && !gone.has(id)) idBySource.set(health_source_id, id);
+      const source = sourceOf(activity);
+      if (source && !gone.has(activity.id)) idBySource.set(source, activity.id);
     }
-    const wanted = others.filter(({ health_source_id, id }) => {
-      if (!health_source_id) return true;
-      const known = idBySource.get(health_source_id);
+    const wanted = others.filter((activity) => {
+      const source = sourceOf(activity);
+      if (!source) return true;
+      const { id } = activity;
+      const known = idBySource.get(source);
       if (known !== undefined && known !== id) {
         // The server keeps one of the two, but has not heard of ours yet.
         this.hasLeftOut ||= this.guard.isKept('diary_activity', known);
         return false;
       }
-      idBySource.set(health_source_id, id as string);
+      idBySource.set(source, id as string);
       return true;
     });
     const merged = mergeRows(
       await this.draft.rows('diaryActivities'),
       [...deleted, ...wanted.map(withActivityType)],
-      (id, row) => this.guard.isKept('diary_activity', id, row),
+      (id) => this.guard.isKept('diary_activity', id),
     );
     await this.set('diaryActivities', merged.rows);
     this.hasLeftOut ||= merged.hasLeftOut;
@@ -318,8 +320,7 @@ export class ServerMerge {
     // Sessions that were edited here stay, without the event.
     const stored = await this.draft.rows('shootingSessions');
     const spared = stored.map((session) =>
-      events.has(session.event_id ?? '') &&
-      this.guard.isKept('shooting_session', session.id, session)
+      events.has(session.event_id ?? '') && this.guard.isKept('shooting_session', session.id)
         ? { ...session, event_id: null }
         : session,
     );
