@@ -2,6 +2,7 @@ import { createInstance } from 'i18next';
 import { STORAGE_KEYS } from '@/data/storage/keys';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { startI18n } from './startI18n';
+import type { TextKey } from './textKey';
 
 test.each([
   { device: ['de', 'cs'], saved: null, first: 'de', later: 'de' },
@@ -72,5 +73,5 @@ test.each([
       who_female: 'she',
     },
   });
-  expect(i18n.t(key, options)).toBe(shown);
+  expect(i18n.t(key as TextKey, options)).toBe(shown);
 });

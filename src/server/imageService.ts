@@ -6,6 +6,7 @@ import {
   saveEquipmentPhotoLocally,
 } from '@/data/photos/photoStorage';
 import { i18n } from '@/i18n';
+import type { TextKey } from '@/i18n/textKey';
 import { playHaptic } from '@/platform/haptics';
 import type { FileReference } from '@/platform/http.types';
 import { pickPhoto, shrinkPhoto } from '@/platform/imagePicker';
@@ -28,7 +29,7 @@ const size = { maxSide: 800, quality: 0.8 };
 const sources = {
   camera: { name: 'Camera', failed: 'photos.takeFailed' },
   library: { name: 'Library', failed: 'photos.pickFailed' },
-};
+} as const;
 
 /** Gets photos from the user, and the equipment's to the server. */
 export class ImageService {
@@ -37,7 +38,7 @@ export class ImageService {
   /** Lets the user choose where the photo comes from. */
   pickImage(): Promise<FileReference | null> {
     return new Promise((resolve) => {
-      const answer = (text: string, pick: () => Promise<FileReference | null>) => ({
+      const answer = (text: TextKey, pick: () => Promise<FileReference | null>) => ({
         text: i18n.t(text),
         onPress: () => resolve(pick()),
       });
@@ -147,7 +148,7 @@ async function pick(source: 'camera' | 'library'): Promise<FileReference | null>
   }
 }
 
-function showError(text: string): void {
+function showError(text: TextKey): void {
   showDialog({ title: i18n.t('common.error'), message: i18n.t(text) });
 }
 

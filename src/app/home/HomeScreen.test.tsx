@@ -59,8 +59,8 @@ test('the days go on while the screen is open', async () => {
 });
 
 test.each([
-  { refusal: null, text: 'home.syncComplete' },
-  { refusal: new Refusal(403), text: 'home.syncFailed' },
+  { refusal: null, text: 'home.syncComplete' as const },
+  { refusal: new Refusal(403), text: 'home.syncFailed' as const },
 ])('a refresh says for two seconds: $text', async ({ refusal, text }) => {
   if (refusal) server.answers['POST /sync'] = () => refusal;
   const ending = i18n.t(text);

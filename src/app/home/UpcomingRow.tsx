@@ -22,7 +22,7 @@ const kinds = {
   event: { Icon: IconCalendarMonth, label: 'home.event' },
   planned: { Icon: IconClipboardList, label: 'diary.planned' },
   birthday: { Icon: IconCake, label: 'home.birthday' },
-};
+} as const;
 
 export function UpcomingRow({ item, past = false, onPress }: Props) {
   const { t } = useTranslation();

@@ -110,7 +110,11 @@ function plannedItems(
         id: `planned-${session.id}-${day}`,
         type: 'planned',
         date: day,
-        title: session.title || t(getSessionTypeTranslationKey(session.session_type)),
+        title:
+          session.title ||
+          t(getSessionTypeTranslationKey(session.session_type), {
+            defaultValue: session.session_type,
+          }),
         subtitle: fullName(athlete),
         color: getSessionCategoryColor(session.session_type),
         badge: t('diary.planned'),

@@ -28,5 +28,5 @@ export function useHomeRefresh() {
     }
   };
 
-  return { isRefreshing, message: progress && `home.${progress}`, handleRefresh };
+  return { isRefreshing, message: progress && (`home.${progress}` as const), handleRefresh };
 }

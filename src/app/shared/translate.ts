@@ -1,13 +1,14 @@
+import type { TFunction } from 'i18next';
 import { SOCIAL_PLATFORMS } from '@/features/athletes/model/athlete';
 import { EQUIPMENT_TYPES } from '@/features/equipment/model/equipment';
 import { EVENT_TYPES } from '@/features/events/model/event';
-
-type Translate = (key: string) => string;
+import type { TextIn, TextKey } from '@/i18n/textKey';
 
 /** A function that names a stored value; it shows a value that it does not know as it is. */
-function labelsFor(keyPrefix: string, values: readonly string[]) {
-  return <Value extends string | null | undefined>(t: Translate, value: Value): string | Value =>
-    value && values.includes(value) ? t(`${keyPrefix}.${value}`) : value;
+function labelsFor<Group extends string>(group: Group, values: readonly TextIn<Group>[]) {
+  const known: readonly string[] = values;
+  return <Value extends string | null | undefined>(t: TFunction, value: Value): string | Value =>
+    value && known.includes(value) ? t(`${group}.${value}` as TextKey) : value;
 }
 
 export const translateGender = labelsFor('athletes.genders', ['male', 'female', 'other']);
@@ -18,6 +19,6 @@ export const translateEventType = labelsFor('events.types', EVENT_TYPES);
 export const translateShareType = labelsFor('share.types', ['athlete', 'event', 'team']);
 
 /** A target takes five shots; any other position is shown in English. */
-export function translateShotPosition(t: Translate, position: number): string {
-  return [1, 2, 3, 4, 5].includes(position) ? t(`stats.shot${position}`) : `Shot ${position}`;
+export function translateShotPosition(t: TFunction, position: number): string {
+  return t(`stats.shot${position}`, { defaultValue: `Shot ${position}` });
 }

@@ -1,3 +1,5 @@
+import type { TFunction } from 'i18next';
+
 /** As the systems word it, in lower case. */
 const NETWORK_FAILURES = [
   'tls',
@@ -20,6 +22,6 @@ export function isNetworkFailure(message: string): boolean {
 }
 
 /** A failed connection in words for the user; any other message as it is. */
-export function downloadFailureMessage(message: string, t: (key: string) => string): string {
+export function downloadFailureMessage(message: string, t: TFunction): string {
   return isNetworkFailure(message) ? t('export.networkFailed') : message;
 }

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import type { TextKey } from '@/i18n/textKey';
 import type { ConflictStrategy } from '@/server/conflictRules';
 import { FormModal } from '@/ui/components/FormModal';
 import { ChevronLeftIcon, ChevronRightIcon } from '@/ui/icons/arrowIcons';
@@ -17,7 +18,7 @@ interface Props extends ConflictHandlers {
 
 interface Choice {
   strategy: ConflictStrategy;
-  label: string;
+  label: TextKey;
   look: 'primary' | 'success' | 'outlined' | 'amber' | 'green';
 }
 

@@ -1,5 +1,6 @@
+import type { TextKey } from '@/i18n/textKey';
 /** By type and field: what the dialog always shows, in this order. */
-export const mainFields: Partial<Record<string, Record<string, string>>> = {
+export const mainFields: Partial<Record<string, Record<string, TextKey>>> = {
   athlete: {
     firstname: 'athletes.firstName',
     lastname: 'athletes.lastName',
@@ -50,7 +51,7 @@ export const tellingFields = [
 ];
 
 /** Of all other fields that have a text; the others go by their own names. */
-export const fieldLabels: Partial<Record<string, string>> = {
+export const fieldLabels: Partial<Record<string, TextKey>> = {
   id: 'common.id',
   name: 'common.name',
   title: 'common.name',
@@ -71,7 +72,7 @@ export const fieldLabels: Partial<Record<string, string>> = {
   deleted: 'common.delete',
 };
 
-export const typeLabels: Partial<Record<string, string>> = {
+export const typeLabels: Partial<Record<string, TextKey>> = {
   athlete: 'navigation.athletes',
   shooting_session: 'shooting.shootings',
   event: 'calendar.events',
@@ -79,7 +80,7 @@ export const typeLabels: Partial<Record<string, string>> = {
   team: 'teams.title',
 };
 
-export const reasonLabels: Partial<Record<string, string>> = {
+export const reasonLabels: Partial<Record<string, TextKey>> = {
   event_readonly: 'sync.conflictReasons.eventReadonly',
   unauthorized: 'sync.conflictReasons.unauthorized',
   unauthorized_event: 'sync.conflictReasons.unauthorized',

@@ -1,3 +1,4 @@
+import type { TFunction } from 'i18next';
 import {
   makeAthlete,
   makeDailySleep,
@@ -22,7 +23,7 @@ function rowsOf(type: string, local: object, server: object) {
     local: { ...local },
     server: { ...server },
   };
-  return conflictRows(conflict, names, (key) => key).map(
+  return conflictRows(conflict, names, ((key: string) => key) as TFunction).map(
     (row) => `${row.label}: ${row.local} | ${row.server}${row.isDifferent ? ' *' : ''}`,
   );
 }

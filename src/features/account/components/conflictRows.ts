@@ -1,3 +1,4 @@
+import type { TFunction } from 'i18next';
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import {
   translateEquipmentType,
@@ -18,7 +19,6 @@ export interface ConflictRow {
   isDifferent: boolean;
 }
 
-type Translate = (key: string) => string;
 type Version = Record<string, unknown>;
 /** Names of athletes, events, equipment and teams by their ids. */
 type Names = ReadonlyMap<unknown, string>;
@@ -26,7 +26,7 @@ type Names = ReadonlyMap<unknown, string>;
 const NOTHING = '—';
 
 /** Both versions field by field: the main ones, and whatever else they differ in. */
-export function conflictRows(conflict: SyncConflict, names: Names, t: Translate): ConflictRow[] {
+export function conflictRows(conflict: SyncConflict, names: Names, t: TFunction): ConflictRow[] {
   const { type, local = {}, server = {} } = conflict;
   const main = mainFields[type];
   const differing = differingFields(type, local, server);
@@ -71,7 +71,7 @@ export function conflictRows(conflict: SyncConflict, names: Names, t: Translate)
 const plainName = (field: string) =>
   field.charAt(0).toUpperCase() + field.slice(1).replaceAll('_', ' ');
 
-const wordings: Partial<Record<string, (t: Translate, value: string) => string>> = {
+const wordings: Partial<Record<string, (t: TFunction, value: string) => string>> = {
   'athlete.gender': translateGender,
   'shooting_session.type': translateSessionType,
   'event.event_type': translateEventType,

@@ -78,7 +78,9 @@ function HistoryRow({ entry }: { entry: ConsentAuditEntry }) {
       <ActionBadge action={action} />
       <View style={styles.texts}>
         <Text style={styles.type}>{t(`consent.types.${consent_type}`)}</Text>
-        <Text style={styles.detail}>{t(`consent.actions.${action}`) + version}</Text>
+        <Text style={styles.detail}>
+          {t(`consent.actions.${action}`, { defaultValue: action }) + version}
+        </Text>
         <Text style={styles.detail}>{`${formatDate(created_at)}, ${formatClock(created_at)}`}</Text>
       </View>
     </View>

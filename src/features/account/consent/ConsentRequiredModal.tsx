@@ -7,6 +7,7 @@ import { APP_VERSION } from '@/app/shared/config';
 import { logger } from '@/app/shared/logger';
 import type { PendingConsentRequest } from '@/app/shared/syncConflict';
 import { useStore } from '@/data/store/useStore';
+import type { TextKey } from '@/i18n/textKey';
 import { syncManager } from '@/server/syncManager';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -21,10 +22,10 @@ const SYNC_DELAY_MS = 500;
 const texts = {
   health_data: { title: 'healthTitle', description: 'healthDescription' },
   cycle_data: { title: 'cycleTitle', description: 'cycleDescription' },
-};
-const unknownTexts = { title: 'title', description: 'description' };
+} as const;
+const unknownTexts = { title: 'title', description: 'description' } as const;
 
-const dataTypeKeys: Record<string, string> = {
+const dataTypeKeys: Record<string, TextKey> = {
   daily_sleep: 'health.dataTypes.sleep',
   fitness_metric: 'health.dataTypes.fitnessMetrics',
   female_cycle: 'cycle.dataTypes.cycle',

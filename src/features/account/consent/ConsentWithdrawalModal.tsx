@@ -22,7 +22,7 @@ interface Props {
 const losses = {
   health: ['healthData.sleep', 'healthData.fitnessMetrics', 'healthData.workouts'],
   cycle: ['cycleData.periods', 'cycleData.bbt', 'cycleData.predictions'],
-};
+} as const;
 
 /** Says what goes with a consent before it is withdrawn. */
 export function ConsentWithdrawalModal({ visible, consentType, onConfirm, onCancel }: Props) {

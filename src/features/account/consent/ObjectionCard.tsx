@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
 import { showDialog } from '@/app/shared/dialogs';
+import type { TextKey } from '@/i18n/textKey';
 import { apiClient } from '@/server/apiClient';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -73,7 +74,7 @@ function ObjectionSheet({ active, isBusy, onObject, onWithdraw, onClose }: Sheet
   const styles = useStyles();
   const [selected, setSelected] = useState([...active]);
   const [reason, setReason] = useState('');
-  const refuse = (text: string) => showDialog({ title: t('common.error'), message: t(text) });
+  const refuse = (text: TextKey) => showDialog({ title: t('common.error'), message: t(text) });
 
   const object = () => {
     const added = selected.filter((type) => !active.includes(type));

@@ -33,7 +33,7 @@ export function PolicyCard({ type, note, isTicked, onToggle }: Props) {
     <Pressable
       role="checkbox"
       aria-checked={isTicked}
-      aria-label={t(title)}
+      aria-label={t(title, { defaultValue: type })}
       onPress={toggle}
       style={[styles.card, isTicked && styles.ticked]}
     >
@@ -41,9 +41,9 @@ export function PolicyCard({ type, note, isTicked, onToggle }: Props) {
         <Icon size={22} color={colors.textAccent} />
       </View>
       <View style={styles.texts}>
-        <Text style={styles.title}>{t(title)}</Text>
+        <Text style={styles.title}>{t(title, { defaultValue: type })}</Text>
         {REQUIRED_CONSENT_TYPES.includes(type) && <RequiredBadge />}
-        <Text style={styles.description}>{t(description)}</Text>
+        <Text style={styles.description}>{t(description, { defaultValue: '' })}</Text>
         {note && <Text style={[styles.description, styles.note]}>{note}</Text>}
       </View>
       <CheckMark isRound isOn={isTicked} />

@@ -30,7 +30,9 @@ export function RestrictionCard({ isBusy, run }: OneAtATime) {
   const line = status
     ? t(`consent.restriction.${isRestricted ? 'restrictedStatus' : 'notRestricted'}`)
     : t(choice.hasFailed ? 'consent.restriction.statusUnavailable' : 'common.loading');
-  const purposes = restricted.map((purpose) => t(`consent.restriction.purposes.${purpose}`));
+  const purposes = restricted.map((purpose) =>
+    t(`consent.restriction.purposes.${purpose}`, { defaultValue: purpose }),
+  );
   return (
     <SettingsCard title={t('consent.restriction.title')}>
       <SettingsRow title={line} description={isRestricted ? purposes.join(', ') : undefined} />

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
+import type { TextKey } from '@/i18n/textKey';
 import type { OneAtATime } from './useOneAtATime';
 
 /** What the user has forbidden, which only the server knows, and the sheet where they change it. */
@@ -28,7 +29,7 @@ export function useProcessingChoice<Status>(load: () => Promise<Status>, run: On
     void loadFirst();
   }, []);
 
-  const change = (request: () => Promise<unknown>, success: string) =>
+  const change = (request: () => Promise<unknown>, success: TextKey) =>
     run(async () => {
       await request();
       // What was known no longer holds.

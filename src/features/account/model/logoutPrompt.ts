@@ -1,8 +1,14 @@
 import type { TFunction } from 'i18next';
-import type { PendingChange } from '@/data/storage/pendingChange';
+import type { TextIn } from '@/i18n/textKey';
+
+interface QueuedChange {
+  type: string;
+}
+
+type Group = TextIn<'sync.pendingTypes'>;
 
 /** What users call the kinds of records; others count as "other". */
-export const PENDING_CHANGE_GROUPS: Record<string, string> = {
+export const PENDING_CHANGE_GROUPS: Record<string, Group> = {
   athlete: 'athletes',
   shooting_session: 'shootingSessions',
   event: 'events',
@@ -31,9 +37,9 @@ export const PENDING_CHANGE_GROUPS: Record<string, string> = {
 
 /** The most frequent kind first. */
 export function summarizePendingChanges(
-  changes: readonly Pick<PendingChange, 'type'>[],
-): { group: string; count: number }[] {
-  const counts = new Map<string, number>();
+  changes: readonly QueuedChange[],
+): { group: Group; count: number }[] {
+  const counts = new Map<Group, number>();
   for (const { type } of changes) {
     const group = PENDING_CHANGE_GROUPS[type] ?? 'other';
     counts.set(group, (counts.get(group) ?? 0) + 1);
@@ -44,7 +50,7 @@ export function summarizePendingChanges(
 }
 
 export function formatPendingChangesSummary(
-  changes: readonly Pick<PendingChange, 'type'>[],
+  changes: readonly QueuedChange[],
   t: TFunction,
 ): string {
   return summarizePendingChanges(changes)
@@ -65,7 +71,7 @@ export interface LogoutPrompt {
 
 /** Signing out empties the device. Null stands for a queue that could not be read. */
 export function buildLogoutPrompt(
-  changes: readonly Pick<PendingChange, 'type'>[] | null,
+  changes: readonly QueuedChange[] | null,
   offerSyncFirst: boolean,
   t: TFunction,
 ): LogoutPrompt {

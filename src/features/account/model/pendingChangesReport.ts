@@ -1,7 +1,13 @@
 import type { SyncConflict } from '@/app/shared/syncConflict';
-import type { PendingChange } from '@/data/storage/pendingChange';
 
 // Read out to whoever helps: the same words in every language.
+
+interface QueuedChange {
+  type: string;
+  action: string;
+  id: string;
+  data: Record<string, unknown>;
+}
 
 function countLines(names: string[]): string {
   const counts = new Map<string, number>();
@@ -10,7 +16,7 @@ function countLines(names: string[]): string {
 }
 
 /** What waits for the server, by kind, and the first five in detail. */
-export function describePendingChanges(changes: readonly PendingChange[]): string {
+export function describePendingChanges(changes: readonly QueuedChange[]): string {
   const summary = countLines(changes.map(({ type, action }) => `${type}:${action}`));
   const samples = changes.slice(0, 5).map(({ type, action, id, data }) => {
     const content = data ? JSON.stringify(data).slice(0, 50) : 'null';

@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
+import type { TextKey } from '@/i18n/textKey';
 import { apiClient } from '@/server/apiClient';
 import { getErrorMessage, getFieldErrors } from '@/server/errorMessages';
 import { ActionButton } from '@/ui/components/ActionButton';
@@ -19,7 +20,7 @@ export function ChangePasswordScreen() {
   const { t } = useTranslation();
   const { goBack } = useNavigation();
   const [fields, setFields] = useState(empty);
-  const [errors, setErrors] = useState<Partial<Record<Field, string>>>({});
+  const [errors, setErrors] = useState<Partial<Record<Field, TextKey>>>({});
   const [isBusy, setIsBusy] = useState(false);
 
   const submit = async () => {
@@ -47,7 +48,7 @@ export function ChangePasswordScreen() {
     setIsBusy(false);
   };
 
-  const field = (name: Field, label: string) => ({
+  const field = (name: Field, label: 'currentPassword' | 'newPassword' | 'confirmNewPassword') => ({
     label: t(`settings.${label}`),
     placeholder: t(`settings.${label}Placeholder`),
     isPassword: true,

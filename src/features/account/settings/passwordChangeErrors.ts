@@ -1,3 +1,4 @@
+import type { TextKey } from '@/i18n/textKey';
 import { SHORTEST_PASSWORD } from '../model/validators';
 
 interface PasswordChange {
@@ -7,9 +8,11 @@ interface PasswordChange {
 }
 
 /** Text keys by field. What kinds of characters a password needs, the server says. */
-export function passwordChangeErrors(change: PasswordChange): Partial<PasswordChange> {
+type Errors = Partial<Record<keyof PasswordChange, TextKey>>;
+
+export function passwordChangeErrors(change: PasswordChange): Errors {
   const { current, password, confirmation } = change;
-  const errors: Partial<PasswordChange> = {};
+  const errors: Errors = {};
   if (!current) errors.current = 'settings.currentPasswordRequired';
   if (!password) errors.password = 'settings.newPasswordRequired';
   else if (password.length < SHORTEST_PASSWORD) errors.password = 'auth.passwordTooShort';

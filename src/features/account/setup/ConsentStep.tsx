@@ -5,6 +5,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { showDialog } from '@/app/shared/dialogs';
 import { PRIVACY_POLICY_URL } from '@/app/shared/legalLinks';
 import { logger } from '@/app/shared/logger';
+import type { TextKey } from '@/i18n/textKey';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -17,14 +18,13 @@ import type { SetupStepProps } from './setupSteps';
 
 interface Props extends SetupStepProps {
   type: ConsentType;
-  /** Of the texts about this kind of data: "consent.healthData". */
-  group: string;
+  /** Of the texts about this kind of data. */
+  group: 'consent.healthData' | 'consent.cycleData';
   icon: ReactNode;
   allowLabel: string;
-  /** Names in the group. */
-  collected: string[];
-  notice?: string;
-  rights: string[];
+  collected: TextKey[];
+  notice?: TextKey;
+  rights: TextKey[];
 }
 
 /** Asks for the consent to one sensitive kind of data. */
@@ -63,17 +63,14 @@ export function ConsentStep(props: Props) {
         </>
       }
     >
-      <Points
-        title={t(`${group}.whatWeCollect`)}
-        points={collected.map((p) => t(`${group}.${p}`))}
-      />
+      <Points title={t(`${group}.whatWeCollect`)} points={collected.map((key) => t(key))} />
       {notice && (
         <View style={[styles.box, styles.notice]}>
           <IconLock size={20} color={colors.textAccent} />
-          <Text style={styles.text}>{t(`${group}.${notice}`)}</Text>
+          <Text style={styles.text}>{t(notice)}</Text>
         </View>
       )}
-      <Points title={t(`${group}.yourRights`)} points={rights.map((p) => t(`${group}.${p}`))} />
+      <Points title={t(`${group}.yourRights`)} points={rights.map((key) => t(key))} />
       <View style={styles.link}>
         <PolicyLink label={t('consent.viewPrivacyPolicy')} address={PRIVACY_POLICY_URL} />
       </View>

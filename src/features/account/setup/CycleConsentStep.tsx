@@ -14,9 +14,17 @@ export function CycleConsentStep(step: SetupStepProps) {
       group="consent.cycleData"
       icon={<IconFlower size={40} color={colors.textAccent} />}
       allowLabel={t('consent.allowCycleData')}
-      collected={['periodDates', 'bbtReadings', 'cyclePhases']}
-      notice="sensitiveDataNotice"
-      rights={['withdrawAnytime', 'dataDeleted', 'neverShared']}
+      collected={[
+        'consent.cycleData.periodDates',
+        'consent.cycleData.bbtReadings',
+        'consent.cycleData.cyclePhases',
+      ]}
+      notice="consent.cycleData.sensitiveDataNotice"
+      rights={[
+        'consent.cycleData.withdrawAnytime',
+        'consent.cycleData.dataDeleted',
+        'consent.cycleData.neverShared',
+      ]}
     />
   );
 }

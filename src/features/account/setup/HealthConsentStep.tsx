@@ -14,8 +14,12 @@ export function HealthConsentStep(step: SetupStepProps) {
       group="consent.healthData"
       icon={<IconHeart size={40} color={colors.textAccent} />}
       allowLabel={t('consent.allowHealthData')}
-      collected={['sleepData', 'fitnessMetrics', 'workouts']}
-      rights={['withdrawAnytime', 'dataDeleted']}
+      collected={[
+        'consent.healthData.sleepData',
+        'consent.healthData.fitnessMetrics',
+        'consent.healthData.workouts',
+      ]}
+      rights={['consent.healthData.withdrawAnytime', 'consent.healthData.dataDeleted']}
     />
   );
 }

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, type TextInputInstance } from 'react-native';
 import { showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
+import type { TextKey } from '@/i18n/textKey';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { FormField } from '@/ui/components/FormField';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -25,7 +26,7 @@ export function NewAthleteForm({ draft, onChange, onBack, ...step }: Props) {
   const lastName = useRef<TextInputInstance>(null);
 
   const save = async () => {
-    const refuse = (key: string) => showDialog({ title: t('common.error'), message: t(key) });
+    const refuse = (key: TextKey) => showDialog({ title: t('common.error'), message: t(key) });
     if (isBusy) return;
     if (!draft.firstname.trim() || !draft.lastname.trim()) {
       refuse('setupWizard.createAthlete.nameRequired');

@@ -15,7 +15,7 @@ import { ProgressDots } from '../components/ProgressDots';
 import { storeOnboardingComplete } from './onboardingFlag';
 
 interface Slide {
-  name: string;
+  name: 'trackShots' | 'manageAthletes' | 'organizeEvents' | 'analyzePerformance';
   Icon: (props: IconProps) => React.ReactNode;
 }
 

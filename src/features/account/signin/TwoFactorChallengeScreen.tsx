@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet } from 'react-native';
 import { logger } from '@/app/shared/logger';
 import type { RootRoutes } from '@/app/shared/routes';
+import type { TextKey } from '@/i18n/textKey';
 import type { ApiError } from '@/server/apiError';
 import { authService } from '@/server/auth/authService';
 import { getServerMessage } from '@/server/errorMessages';
@@ -12,7 +13,7 @@ import { FormField } from '@/ui/components/FormField';
 import { haptics } from '@/ui/haptics';
 import { SignInFrame } from './SignInFrame';
 
-const refusals: Record<string, string> = {
+const refusals: Record<string, TextKey> = {
   TWO_FACTOR_CHALLENGE_EXPIRED: 'auth.twoFactorExpired',
   TWO_FACTOR_TOO_MANY_ATTEMPTS: 'auth.twoFactorTooManyAttempts',
   TWO_FACTOR_INVALID_CODE: 'auth.twoFactorInvalidCode',

@@ -4,6 +4,7 @@ import { toDateString } from '@/app/shared/days';
 import { showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { isSupportedLanguage, type Language } from '@/i18n/languages';
+import type { TextKey } from '@/i18n/textKey';
 import type { ApiError } from '@/server/apiError';
 import { authService } from '@/server/auth/authService';
 import { getServerMessage } from '@/server/errorMessages';
@@ -37,7 +38,7 @@ export type Registering = ReturnType<typeof useRegistration>;
 
 /** The first thing that is wrong, and where. */
 interface Problem {
-  message: string;
+  message: TextKey;
   fields: RegistrationField[];
 }
 

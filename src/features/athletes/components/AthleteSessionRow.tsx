@@ -6,7 +6,7 @@ import { deleteSession } from '@/features/shooting/deleteSession';
 import { sessionTotals } from '@/features/shooting/model/dryFireBoard';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import { useResponsive } from '@/ui/responsive';
-import { eventLine, stanceOfSession } from '../model/listedSessions';
+import { eventLine, stanceOfSession } from '../listedSessions';
 
 interface Props {
   session: ShootingSession;

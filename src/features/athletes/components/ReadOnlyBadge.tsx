@@ -3,7 +3,7 @@ import { useShallow } from 'zustand/react/shallow';
 import { useStore } from '@/data/store/useStore';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { useAthletePermissions } from '../athletePermissions';
-import { teamSharingInfo } from '../model/teamSharing';
+import { teamSharingInfo } from '../teamSharing';
 
 /** Why there is nothing to edit on another coach's athlete. */
 export function ReadOnlyBadge({ athleteId }: { athleteId: string }) {

@@ -5,13 +5,13 @@ import { showDialog } from '@/app/shared/dialogs';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
-import { eventsForAthlete } from '@/features/events/model/eventsForAthlete';
+import { eventsForAthlete } from '@/features/events/eventsForAthlete';
 import { i18n } from '@/i18n';
 import { athletePermissionsIn, useAthletePermissions } from '../athletePermissions';
 import { askToDeleteAthlete } from '../deleteAthlete';
 import type { Athlete } from '../model/athlete';
 import { athleteName } from '../model/athleteName';
-import { teamSharingInfo } from '../model/teamSharing';
+import { teamSharingInfo } from '../teamSharing';
 import { SwipeableAthleteRow } from './SwipeableAthleteRow';
 
 type RowActions = ReturnType<typeof rowActions>;

@@ -4,7 +4,7 @@ import { FilterChips } from '@/ui/components/FilterChips';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
-import type { SessionFilter } from '../model/listedSessions';
+import type { SessionFilter } from '../listedSessions';
 
 interface Props {
   filter: SessionFilter;

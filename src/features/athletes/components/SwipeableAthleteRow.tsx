@@ -14,7 +14,7 @@ import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { Athlete } from '../model/athlete';
 import { athleteName } from '../model/athleteName';
 import { formatHeight, formatWeight } from '../model/bodyMeasures';
-import type { TeamSharingInfo } from '../model/teamSharing';
+import type { TeamSharingInfo } from '../teamSharing';
 import { AthleteAvatar } from './AthleteAvatar';
 
 interface Props {

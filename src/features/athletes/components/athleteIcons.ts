@@ -37,6 +37,7 @@ import IconStar from '@tabler/icons-react-native/IconStar';
 import IconSwimming from '@tabler/icons-react-native/IconSwimming';
 import IconTarget from '@tabler/icons-react-native/IconTarget';
 import IconTrophy from '@tabler/icons-react-native/IconTrophy';
+import type { TextIn, TextKey } from '@/i18n/textKey';
 
 /** The drawings by the keys that the catalogue names them with. */
 export const iconComponents = {
@@ -87,24 +88,28 @@ interface IconDefinition {
   /** As athletes store it: "sports:target". */
   id: string;
   icon: Glyph;
-  labelKey: string;
+  labelKey: TextKey;
   color?: string;
 }
 
 interface IconCategory {
   id: string;
-  labelKey: string;
+  labelKey: TextKey;
   icons: IconDefinition[];
 }
 
-function category(id: string, icons: [name: string, icon: Glyph, color?: string][]): IconCategory {
+function category<Id extends TextIn<'icons.categories'>>(
+  id: Id,
+  // The type of the keys leaves out names that are numbers.
+  icons: [name: TextIn<`icons.${Id}`> | `${number}`, icon: Glyph, color?: string][],
+): IconCategory {
   return {
     id,
-    labelKey: `icons.categories.${id}`,
+    labelKey: `icons.categories.${id}` as TextKey,
     icons: icons.map(([name, icon, color]) => ({
       id: `${id}:${name}`,
       icon,
-      labelKey: `icons.${id}.${name}`,
+      labelKey: `icons.${id}.${name}` as TextKey,
       color,
     })),
   };

@@ -7,6 +7,7 @@ import type { AthletesRoutes } from '@/app/shared/routes';
 import { translateGender } from '@/app/shared/translate';
 import { useAthleteById } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
+import type { TextIn } from '@/i18n/textKey';
 import { FilterChips } from '@/ui/components/FilterChips';
 import { FormField } from '@/ui/components/FormField';
 import { FieldPair, FormSection } from '@/ui/components/FormSection';
@@ -58,7 +59,7 @@ function AthleteForm({ athlete, isNew, frame }: FormProps) {
   const { fields, change, save, isSaving } = useAthleteForm(athlete, isNew || Boolean(athlete));
   const { gender, birth_date, icon_id, links, target_order } = fields;
 
-  const text = (name: TextName, label: string = name) => ({
+  const text = (name: TextName, label = name as TextIn<'athletes'>) => ({
     label: t(`athletes.${label}`),
     value: fields[name],
     onChangeText: (value: string) => change({ [name]: value }),

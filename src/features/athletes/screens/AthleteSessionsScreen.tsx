@@ -25,8 +25,8 @@ import { useAthletePermissions } from '../athletePermissions';
 import { AthleteNotFound } from '../components/AthleteNotFound';
 import { AthleteSessionRow } from '../components/AthleteSessionRow';
 import { SessionFilters } from '../components/SessionFilters';
+import { listedSessions, type SessionFilter } from '../listedSessions';
 import { athleteName } from '../model/athleteName';
-import { listedSessions, type SessionFilter } from '../model/listedSessions';
 
 /** All that one athlete ever shot. */
 export function AthleteSessionsScreen() {

@@ -5,6 +5,7 @@ import { showDialog } from '@/app/shared/dialogs';
 import { generateId } from '@/app/shared/ids';
 import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
+import type { TextKey } from '@/i18n/textKey';
 import { haptics } from '@/ui/haptics';
 import { useUnsavedChangesGuard } from '@/ui/hooks/useUnsavedChangesGuard';
 import { athletePermissionsIn } from '../athletePermissions';
@@ -31,7 +32,8 @@ export function useAthleteForm(shown: Athlete | undefined, ready: boolean) {
   const saved = useRef({ athlete: shown, fields: start.fields, weight: start.weight });
   useUnsavedChangesGuard({ values: fields, ready, isSaving });
 
-  const refuse = (message: string) => showDialog({ title: t('common.error'), message: t(message) });
+  const refuse = (message: TextKey) =>
+    showDialog({ title: t('common.error'), message: t(message) });
 
   const save = async () => {
     const { details, issues } = checkFields(fields);

@@ -1,6 +1,6 @@
 import { rowsBy } from '@/data/rows';
-import type { Event } from './event';
-import type { EventAthlete } from './eventAthlete';
+import type { Event } from './model/event';
+import type { EventAthlete } from './model/eventAthlete';
 
 /** The events that an athlete is entered in, or through whom the user sees them; newest first. */
 export function eventsForAthlete(
