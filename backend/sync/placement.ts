@@ -1,5 +1,5 @@
 import { cycleScope, diaryScope, healthScope, rootScope, userScope } from './access';
-import type { Item, RecordKind } from './recordKinds';
+import { type Item, type RecordKind, rootOfParent, rootTypes } from './recordKinds';
 import type { StoredRecord } from './records';
 
 type Placement = Pick<
@@ -23,7 +23,7 @@ export function placementOf(
   const athlete = kind.parents.findIndex(({ type }) => type === 'athlete');
   const athlete_id = (athlete < 0 ? first?.athlete_id : ids[athlete]) ?? null;
   return {
-    scope: scopeOf(kind.type, item, ownerId, athlete_id, parent_id, first),
+    scope: scopeOf(kind, item, ownerId, athlete_id, parent_id, first),
     athlete_id,
     parent_id,
     second_parent_id: ids[1] ?? null,
@@ -48,27 +48,17 @@ export const emailLookup = (email: string | null) =>
   email?.trim().toLowerCase().slice(0, 320) || null;
 
 function scopeOf(
-  type: string,
+  kind: RecordKind,
   item: Item,
   ownerId: string,
   athleteId: string | null,
   parentId: string | null,
   parent: StoredRecord | undefined,
 ): string {
-  switch (type) {
-    case 'athlete':
-    case 'event':
-    case 'equipment':
-    case 'team':
-      return rootScope(type, item.id);
-    case 'event_athlete':
-    case 'zeroing_group':
-      return rootScope('event', parentId!);
-    case 'athlete_equipment':
-    case 'equipment_maintenance':
-      return rootScope('equipment', parentId!);
-    case 'athlete_team':
-      return rootScope('team', parentId!);
+  if (rootTypes.has(kind.type)) return rootScope(kind.type, item.id);
+  const root = rootOfParent(kind);
+  if (root) return rootScope(root, parentId!);
+  switch (kind.type) {
     case 'diary_entry':
       return diaryScope(athleteId!, item.visibility, ownerId);
     case 'zeroing_cell':

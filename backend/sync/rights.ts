@@ -1,19 +1,11 @@
 import type { Access } from './access';
-import { type RecordKind, rootTypes } from './recordKinds';
+import { type RecordKind, rootOfParent, rootTypes } from './recordKinds';
 import type { StoredRecord } from './records';
 
 /** Besides the reasons that a device is told of. */
 type Refusal = string | 'ends_share' | 'ignored' | null;
 
 type Place = Pick<StoredRecord, 'athlete_id' | 'parent_id' | 'second_parent_id' | 'scope'>;
-
-const childrenOfRoots: Record<string, string> = {
-  event_athlete: 'event',
-  zeroing_group: 'event',
-  athlete_equipment: 'equipment',
-  equipment_maintenance: 'equipment',
-  athlete_team: 'team',
-};
 
 /** Why the user may not write this record, going by the server's own rows. */
 export function refusalFor(
@@ -32,7 +24,7 @@ export function refusalFor(
       ? null
       : 'guest_event_not_accessible';
   }
-  const root = childrenOfRoots[type] ?? (type === 'zeroing_cell' ? 'event' : null);
+  const root = type === 'zeroing_cell' ? 'event' : rootOfParent(kind);
   if (root) {
     const id = type === 'zeroing_cell' ? place.scope.slice('event:'.length) : place.parent_id;
     if (access.canEdit(root, id)) return null;

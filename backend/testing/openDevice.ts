@@ -62,6 +62,8 @@ function requireModules() {
     typeof import('@/platform/network') &
     typeof import('@/data/storage/storage') &
     typeof import('@/data/store/useStore') &
+    typeof import('@/data/store/showWritten') &
+    typeof import('@/data/loadStoredData') &
     typeof import('@/server/apiClient') &
     typeof import('@/server/sync/syncConfig') &
     typeof import('@/server/sync/syncService') &
@@ -75,6 +77,8 @@ function requireModules() {
     ...require('@/platform/network'),
     ...require('@/data/storage/storage'),
     ...require('@/data/store/useStore'),
+    ...require('@/data/store/showWritten'),
+    ...require('@/data/loadStoredData'),
     ...require('@/server/apiClient'),
     ...require('@/server/sync/syncConfig'),
     ...require('@/server/sync/syncService'),

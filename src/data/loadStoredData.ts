@@ -1,6 +1,12 @@
-import { activitiesByEntry } from '@/features/diary/model/mergeDiaryRows';
+import { collectionKeys, collectionNames, isLongCollection } from '@/data/storage/collections';
 import { storage } from './storage/storage';
+import { emptyLists, shownValueKeys, showWritten } from './store/showWritten';
 import { useStore } from './store/useStore';
+
+const keysOf = (isLong: boolean) =>
+  collectionNames
+    .filter((name) => isLongCollection(name) === isLong)
+    .map((name) => collectionKeys[name]);
 
 /** Puts every stored collection into the store; nothing of a group when one can't be read. */
 export async function loadStoredData(): Promise<void> {
@@ -9,60 +15,21 @@ export async function loadStoredData(): Promise<void> {
 }
 
 /** What the first screens show. */
-export function loadShortLists(): Promise<void> {
-  const store = useStore.getState();
-  return loadTogether([
-    load(storage.getAthletes, store.setAthletes),
-    load(storage.getEvents, store.setEvents),
-    load(storage.getEventAthletes, store.setEventAthletes),
-    load(storage.getEquipment, store.setEquipment),
-    load(storage.getAthleteEquipment, store.setAthleteEquipment),
-    load(storage.getEquipmentMaintenance, store.setEquipmentMaintenance),
-    load(storage.getTeams, store.setTeams),
-    load(storage.getAthleteTeams, store.setAthleteTeams),
-    load(storage.getZeroingGroups, store.setZeroingGroups),
-    load(() => storage.getLastSync(), store.setLastSyncAt),
-    load(storage.getAthleteShares, store.setAthleteShares),
-    load(storage.getEventShares, store.setEventShares),
-    load(storage.getTeamShares, store.setTeamShares),
-    load(storage.getEquipmentShares, store.setEquipmentShares),
-    load(storage.getAthleteConnections, store.setAthleteConnections),
-    load(storage.getTrainingPlans, store.setTrainingPlans),
-    load(storage.getPlanCompletions, store.setPlanCompletions),
-    load(storage.getAthleteAvailabilities, store.setAthleteAvailabilities),
-    load(storage.getHealthSettings, store.setHealthSettings),
-    load(storage.getPendingHealthItems, store.setPendingHealthItems),
-    load(storage.getFemaleCycles, store.setFemaleCycles),
-    load(storage.getFemaleCycleBbt, store.setFemaleCycleBbtReadings),
-    load(storage.getCycleSettings, store.setCycleSettings),
-    load(storage.getConsentSettings, (settings) => {
-      if (settings) store.setConsentSettings(settings);
-    }),
+export async function loadShortLists(): Promise<void> {
+  const [lastSyncAt, consentSettings] = await Promise.all([
+    storage.getLastSync(),
+    storage.getConsentSettings(),
+    load([...keysOf(false), ...shownValueKeys]),
   ]);
+  useStore.setState({ lastSyncAt, ...(consentSettings && { consentSettings }) });
 }
 
-/**
- * The lists that grow with the years; the app stands before they are read.
- * No record is written meanwhile: its copy in the store would be replaced by what was read before.
- */
+/** The lists that grow with the years; the app stands before they are read. */
 export async function loadLongLists(): Promise<void> {
-  const store = useStore.getState();
   try {
-    await storage.change(() =>
-      loadTogether([
-        load(storage.getShootingSessions, store.setShootingSessions),
-        load(storage.getShots, store.setShots),
-        load(storage.getZeroingCells, store.setZeroingCells),
-        load(diaryEntriesWithActivities, store.setDiaryEntries),
-        load(storage.getDiaryEntryShootingSessions, store.setDiaryEntryShootingSessions),
-        load(storage.getDiaryActivities, store.setDiaryActivities),
-        load(storage.getDailySleeps, store.setDailySleeps),
-        load(storage.getFitnessMetrics, store.setFitnessMetrics),
-        load(storage.getFitnessAggregates, store.setFitnessAggregates),
-      ]),
-    );
+    await load(keysOf(true));
   } finally {
-    store.setRecordsLoaded(true);
+    useStore.getState().setRecordsLoaded(true);
   }
 }
 
@@ -74,23 +41,10 @@ export async function loadDeviceSettings(): Promise<void> {
   store.setCollapsedSections(await storage.getCollapsedSections());
 }
 
-async function loadTogether(loads: Promise<() => void>[]): Promise<void> {
-  for (const putIntoStore of await Promise.all(loads)) putIntoStore();
-}
-
-async function load<Value>(
-  read: () => Promise<Value>,
-  put: (value: Value) => void,
-): Promise<() => void> {
-  const value = await read();
-  return () => put(value);
-}
-
-async function diaryEntriesWithActivities() {
-  const [entries, activities] = await Promise.all([
-    storage.getDiaryEntries(),
-    storage.getDiaryActivities(),
-  ]);
-  const byEntry = activitiesByEntry(activities);
-  return entries.map((entry) => ({ ...entry, activities: byEntry.get(entry.id) ?? [] }));
+/** No record is written meanwhile: the store would show what was read before. */
+function load(keys: readonly string[]): Promise<void> {
+  return storage.change(async () => {
+    const stored = await storage.readAll(keys);
+    useStore.setState((state) => showWritten({ ...state, ...emptyLists }, stored));
+  });
 }

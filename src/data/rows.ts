@@ -169,6 +169,7 @@ export function takeOver<Item extends Row>(
   { removed, added }: RowChanges<Item>,
   field: keyof Item & string = 'id',
 ): Item[] {
+  if (rows.length === 0) return appendRows(rows, added);
   const find = (row: Item) => rowsBy(rows, field, row[field]).find(({ id }) => id === row.id);
   const changed = new Map<Item, Item>();
   const appended: Item[] = [];

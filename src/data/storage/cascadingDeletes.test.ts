@@ -1,3 +1,4 @@
+import { recordKinds } from '@/app/shared/recordKinds';
 import type { KeyValueStore } from '@/platform/keyValueStore.types';
 import {
   makeAthlete,
@@ -26,9 +27,13 @@ import {
   makeZeroingGroup,
 } from '@/testing/factories';
 import { createMemoryKeyValueStore, withFaults } from '@/testing/memoryKeyValueStore';
-import { type CollectionName, type Collections, collectionKeys } from './collections';
+import {
+  type CollectionName,
+  type Collections,
+  collectionKeys,
+  type RecordCollection,
+} from './collections';
 import { openTestStorage, queuedIn } from './openTestStorage';
-import { type RecordCollection, recordTypes } from './recordChanges';
 import type { StorageService } from './storage';
 
 /** One record of each kind, all of them hanging together; the id is the collection and a number. */
@@ -102,7 +107,6 @@ interface Cascade {
   /** Of whom the server is told, in this order. */
   queued: RecordCollection[];
   silent?: CollectionName[];
-  failure?: string;
 }
 
 const ofAthlete: RecordCollection[] = ['athleteEquipment', 'athleteTeams'];
@@ -111,36 +115,31 @@ const cascades: Cascade[] = [
   {
     method: 'deleteAthlete',
     of: 'athletes',
-    queued: [...ofAthlete, 'eventAthletes', ...measured, 'athletes'],
+    queued: ['eventAthletes', ...ofAthlete, ...measured, 'athletes'],
     silent: ['athleteAvailabilities'],
-    failure: 'athlete',
   },
   {
     method: 'deleteEvent',
     of: 'events',
     queued: ['eventAthletes', 'events'],
     silent: ['eventShares'],
-    failure: 'event',
   },
   {
     method: 'deleteEquipment',
     of: 'equipment',
     queued: ['athleteEquipment', 'equipmentMaintenance', 'equipment'],
-    failure: 'equipment',
   },
   {
     method: 'deleteTeam',
     of: 'teams',
     queued: ['athleteTeams', 'teams'],
     silent: ['teamShares'],
-    failure: 'team',
   },
   {
     method: 'deleteShootingSession',
     of: 'shootingSessions',
     queued: ['diaryEntryShootingSessions', 'shootingSessions'],
     silent: ['shots'],
-    failure: 'shooting session',
   },
   { method: 'deleteZeroingGroup', of: 'zeroingGroups', queued: ['zeroingCells', 'zeroingGroups'] },
   {
@@ -186,7 +185,7 @@ async function goneFromDevice(): Promise<string[]> {
 }
 
 const deletesOf = (collections: RecordCollection[]) =>
-  collections.map((name) => `delete ${recordTypes[name]} ${name}1`);
+  collections.map((name) => `delete ${recordKinds[name].type} ${name}1`);
 
 test.each(cascades)(
   '$method tells the server of $queued',
@@ -199,14 +198,14 @@ test.each(cascades)(
   },
 );
 
-test.each(cascades)('$method that fails leaves everything', async ({ method, of, failure }) => {
+test.each(cascades)('$method that fails leaves everything', async ({ method, of }) => {
   const full = withFaults(rows, {
     beforeWrite: () => {
       throw new Error('disk is full');
     },
   });
   await expect(openTestStorage(full)[method](`${of}1`)).rejects.toThrow(
-    failure ? `Failed to delete ${failure} ${of}1: transaction rolled back` : 'disk is full',
+    method.startsWith('removeCompl') ? 'disk is full' : /^Failed to delete .*1: transaction rolled/,
   );
   expect(await goneFromDevice()).toEqual([]);
   expect(await queuedIn(openTestStorage(rows))).toEqual([]);

@@ -1,163 +1,111 @@
 import { logger } from '@/app/shared/logger';
+import { type Parent, recordKinds } from '@/app/shared/recordKinds';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
+import { type RecordCollection, recordCollections } from './collections';
 import type { Draft } from './draft';
-import {
-  deleteRecord,
-  queueDelete,
-  type RecordCollection,
-  type RecordOf,
-  recordTypes,
-  takeOutRows,
-} from './recordChanges';
+import { queueDelete, takeOutRows } from './recordChanges';
 import { SessionWrites } from './sessionWrites';
 
-/**
- * Children of a record: who goes with it, and whether the server is told of each. Of a silent one it
- * hears nothing at all any more, since it would refuse a change whose parent is gone.
- */
-interface Child<Name extends RecordCollection> {
-  collection: Name;
-  isOf: (row: RecordOf<Name>) => boolean;
-  isSilent?: boolean;
-}
+/** What the server deletes when it hears of the parent, and then tells every device. */
+const leftToServer: { [Name in RecordCollection]?: readonly RecordCollection[] } = {
+  athletes: ['shootingSessions', 'diaryEntries', 'trainingPlans', 'femaleCycles', 'femaleCycleBbt'],
+  events: ['zeroingGroups'],
+};
 
-function child<Name extends RecordCollection>(
-  collection: Name,
-  isOf: (row: RecordOf<Name>) => boolean,
-  isSilent = false,
-): Child<RecordCollection> {
-  return { collection, isOf, isSilent } as unknown as Child<RecordCollection>;
-}
+const shareLists = {
+  athletes: 'athleteShares',
+  events: 'eventShares',
+  equipment: 'equipmentShares',
+  teams: 'teamShares',
+} as const;
 
-/** Deletes of records that others hang on: all of it happens, or nothing. */
+/** Deletes with all that hangs on a record: all of it happens, or nothing. */
 export class CascadingDeletes extends SessionWrites {
-  /** Leaves the athlete's sessions, diary, plans and cycles alone. */
-  deleteAthlete(id: string): Promise<void> {
-    return this.orRolledBack(`Failed to delete athlete ${id}`, () =>
-      this.change((draft) => deleteAthleteIn(draft, id)),
-    );
-  }
+  deleteAthlete = this.deleter('athletes');
+  deleteEvent = this.deleter('events');
+  /** A guest lives only for the events that list them: the last entry takes the athlete along. */
+  removeEventAthlete = this.deleter('eventAthletes');
+  deleteEquipment = this.deleter('equipment');
+  removeAthleteEquipment = this.deleter('athleteEquipment');
+  deleteEquipmentMaintenance = this.deleter('equipmentMaintenance');
+  deleteTeam = this.deleter('teams');
+  removeAthleteTeam = this.deleter('athleteTeams');
+  deleteZeroingGroup = this.deleter('zeroingGroups');
+  deleteZeroingCell = this.deleter('zeroingCells');
+  deleteDiaryEntry = this.deleter('diaryEntries');
+  removeDiaryEntryShootingSession = this.deleter('diaryEntryShootingSessions');
+  removeDiaryActivity = this.deleter('diaryActivities');
+  deleteTrainingPlan = this.deleter('trainingPlans');
+  deletePlanCompletion = this.deleter('planCompletions');
+  deleteAthleteAvailability = this.deleter('athleteAvailabilities');
+  deleteDailySleep = this.deleter('dailySleeps');
+  deleteFitnessMetric = this.deleter('fitnessMetrics');
+  deleteFemaleCycle = this.deleter('femaleCycles');
+  deleteFemaleCycleBbt = this.deleter('femaleCycleBbt');
 
-  deleteEvent(id: string): Promise<void> {
-    return this.orRolledBack(`Failed to delete event ${id}`, () =>
-      this.change(async (draft) => {
-        await takeOutRows(draft, 'eventShares', (share) => share.event_id === id);
-        await deleteWithChildren(draft, 'events', id, [
-          child('eventAthletes', (entry) => entry.event_id === id),
-        ]);
-      }),
+  deleteRecord(name: RecordCollection, id: string): Promise<void> {
+    if (name === 'shootingSessions') return this.deleteShootingSession(id);
+    const title = recordKinds[name].type.replaceAll('_', ' ');
+    return this.orRolledBack(`Failed to delete ${title} ${id}`, () =>
+      this.change((draft) => deleteWithChildren(draft, name, id)),
     );
-  }
-
-  deleteEquipment(id: string): Promise<void> {
-    return this.orRolledBack(`Failed to delete equipment ${id}`, () =>
-      this.change((draft) =>
-        deleteWithChildren(draft, 'equipment', id, [
-          child('athleteEquipment', (link) => link.equipment_id === id),
-          child('equipmentMaintenance', (service) => service.equipment_id === id),
-        ]),
-      ),
-    );
-  }
-
-  deleteTeam(id: string): Promise<void> {
-    return this.orRolledBack(`Failed to delete team ${id}`, () =>
-      this.change(async (draft) => {
-        await takeOutRows(draft, 'teamShares', (share) => share.team_id === id);
-        await deleteWithChildren(draft, 'teams', id, [
-          child('athleteTeams', (link) => link.team_id === id),
-        ]);
-      }),
-    );
-  }
-
-  deleteZeroingGroup(id: string): Promise<void> {
-    return this.change((draft) =>
-      deleteWithChildren(draft, 'zeroingGroups', id, [
-        child('zeroingCells', (cell) => cell.zeroing_group_id === id),
-      ]),
-    );
-  }
-
-  deleteDiaryEntry(id: string): Promise<void> {
-    return this.change((draft) =>
-      deleteWithChildren(draft, 'diaryEntries', id, [
-        child('diaryEntryShootingSessions', (link) => link.diary_entry_id === id),
-        child('diaryActivities', (activity) => activity.diary_entry_id === id),
-      ]),
-    );
-  }
-
-  deleteFemaleCycle(id: string): Promise<void> {
-    return this.change((draft) =>
-      deleteWithChildren(draft, 'femaleCycles', id, [
-        child('femaleCycleBbt', (reading) => reading.cycle_id === id),
-      ]),
-    );
-  }
-
-  /** The plan's completions go silently: the server drops them with the plan. */
-  deleteTrainingPlan(id: string): Promise<void> {
-    return this.change(async (draft) => {
-      await removeCompletions(draft, id);
-      await deleteRecord(draft, 'trainingPlans', id);
-    });
   }
 
   removeCompletionsForPlan(planId: string): Promise<void> {
     return this.change((draft) => removeCompletions(draft, planId));
   }
 
-  /** A guest lives only for the events that list them: the last entry takes the athlete along. */
-  removeEventAthlete(id: string): Promise<void> {
-    return this.change(async (draft) => {
-      const entry = (await draft.rows('eventAthletes')).find((row) => row.id === id);
-      await deleteRecord(draft, 'eventAthletes', id);
-      if (!entry) return;
-      const athlete = (await draft.rows('athletes')).find((row) => row.id === entry.athlete_id);
-      const isEntered = (await draft.rows('eventAthletes')).some(
-        (row) => row.athlete_id === entry.athlete_id,
-      );
-      if (!athlete?.is_guest || isEntered) return;
-      logger.info('[StorageService] Deleting orphaned guest athlete:', athlete.id);
-      await deleteAthleteIn(draft, athlete.id);
-    });
+  private deleter(name: RecordCollection) {
+    return (id: string) => this.deleteRecord(name, id);
   }
 }
 
-async function deleteAthleteIn(draft: Draft, id: string): Promise<void> {
-  const isOfAthlete = (row: { athlete_id: string }) => row.athlete_id === id;
-  await takeOutRows(draft, 'athleteShares', isOfAthlete);
-  await deleteWithChildren(draft, 'athletes', id, [
-    child('athleteEquipment', isOfAthlete),
-    child('athleteTeams', isOfAthlete),
-    child('eventAthletes', isOfAthlete),
-    child('dailySleeps', isOfAthlete),
-    child('fitnessMetrics', isOfAthlete),
-    child('athleteAvailabilities', isOfAthlete, true),
-  ]);
-}
-
-/** The server is told of the children first. */
-async function deleteWithChildren(
-  draft: Draft,
-  parent: RecordCollection,
-  id: string,
-  children: readonly Child<RecordCollection>[],
-): Promise<void> {
+/** The server is told of the children first, and also of a record that is not stored here. */
+async function deleteWithChildren(draft: Draft, name: RecordCollection, id: string): Promise<void> {
+  const { type } = recordKinds[name];
+  if (name in shareLists) {
+    const shares = shareLists[name as keyof typeof shareLists];
+    await takeOutRows(draft, shares, (share) => Reflect.get(share, `${type}_id`) === id);
+  }
+  if (name === 'trainingPlans') await removeCompletions(draft, id);
   const removed: Record<string, number> = {};
-  for (const { collection, isOf, isSilent } of children) {
-    const rows = await takeOutRows(draft, collection, isOf);
-    removed[collection] = rows.length;
+  for (const [child, field] of childrenOf(name)) {
+    const rows = await takeOutRows(draft, child, (row) => Reflect.get(row, field) === id);
+    removed[child] = rows.length;
     for (const row of rows) {
-      if (isSilent) draft.unqueue({ type: recordTypes[collection], id: row.id });
-      else queueDelete(draft, recordTypes[collection], row);
+      // It would refuse a change of them once the athlete is gone.
+      if (child === 'athleteAvailabilities') {
+        draft.unqueue({ type: recordKinds[child].type, id: row.id });
+      } else queueDelete(draft, recordKinds[child].type, row);
     }
   }
-  await deleteRecord(draft, parent, id);
-  logger.info('[StorageService] Deleted with cascade:', recordTypes[parent], id, removed);
+  const [record] = await takeOutRows(draft, name, (row) => row.id === id);
+  queueDelete(draft, type, record ?? { id });
+  logger.info('[StorageService] Deleted with cascade:', type, id, removed);
+  if (name === 'eventAthletes' && record) await deleteLostGuest(draft, record);
 }
 
+function childrenOf(name: RecordCollection): [child: RecordCollection, field: string][] {
+  // A reading of the temperature says little without its cycle, though the server would keep it.
+  if (name === 'femaleCycles') return [['femaleCycleBbt', 'cycle_id']];
+  const { type } = recordKinds[name];
+  return recordCollections.flatMap((child) => {
+    const parents: readonly Parent[] = recordKinds[child].parents;
+    const parent = parents.find((each) => each.type === type && !each.isOutlived);
+    return parent && !leftToServer[name]?.includes(child) ? [[child, parent.field]] : [];
+  });
+}
+
+async function deleteLostGuest(draft: Draft, entry: object): Promise<void> {
+  const athleteId = Reflect.get(entry, 'athlete_id');
+  const athlete = (await draft.rows('athletes')).find((row) => row.id === athleteId);
+  const isEntered = (await draft.rows('eventAthletes')).some((row) => row.athlete_id === athleteId);
+  if (!athlete?.is_guest || isEntered) return;
+  logger.info('[StorageService] Deleting orphaned guest athlete:', athlete.id);
+  await deleteWithChildren(draft, 'athletes', athlete.id);
+}
+
+/** Silently: the server drops them with the plan. */
 async function removeCompletions(draft: Draft, planId: string): Promise<void> {
   const plan = (await draft.rows('trainingPlans')).find((row) => row.id === planId);
   const sessions = new Set(plannedSessionIds(plan));
@@ -167,6 +115,6 @@ async function removeCompletions(draft: Draft, planId: string): Promise<void> {
   for (const { id } of removed) draft.unqueue({ type: 'plan_completion', id });
 }
 
-function plannedSessionIds(plan: TrainingPlan | undefined): string[] {
+export function plannedSessionIds(plan: TrainingPlan | undefined): string[] {
   return (plan?.weeks ?? []).flatMap((week) => (week.plannedSessions ?? []).map(({ id }) => id));
 }

@@ -1,28 +1,7 @@
-/** Where each stored value lies. Clearing the storage walks this whole table. */
+/** Where each stored value lies. Clearing the storage walks this whole table, and the one of record kinds. */
 export const STORAGE_KEYS = {
-  // Synchronised records: one JSON array each; cycle settings are an object by athlete id.
-  ATHLETES: '@kestrova:athletes',
-  SHOOTING_SESSIONS: '@kestrova:shooting_sessions',
+  // Of synchronised records, which have keys after the names of their lists (`recordKey`).
   SHOTS: '@kestrova:shots',
-  EVENTS: '@kestrova:events',
-  EVENT_ATHLETES: '@kestrova:event_athletes',
-  EQUIPMENT: '@kestrova:equipment',
-  ATHLETE_EQUIPMENT: '@kestrova:athlete_equipment',
-  EQUIPMENT_MAINTENANCE: '@kestrova:equipment_maintenance',
-  TEAMS: '@kestrova:teams',
-  ATHLETE_TEAMS: '@kestrova:athlete_teams',
-  ZEROING_GROUPS: '@kestrova:zeroing_groups',
-  ZEROING_CELLS: '@kestrova:zeroing_cells',
-  DIARY_ENTRIES: '@kestrova:diary_entries',
-  DIARY_ENTRY_SHOOTING_SESSIONS: '@kestrova:diary_entry_shooting_sessions',
-  DIARY_ACTIVITIES: '@kestrova:diary_activities',
-  TRAINING_PLANS: '@kestrova:training_plans',
-  PLAN_COMPLETIONS: '@kestrova:plan_completions',
-  ATHLETE_AVAILABILITIES: '@kestrova:athlete_availabilities',
-  DAILY_SLEEPS: '@kestrova:daily_sleeps',
-  FITNESS_METRICS: '@kestrova:fitness_metrics',
-  FEMALE_CYCLES: '@kestrova:female_cycles',
-  FEMALE_CYCLE_BBT: '@kestrova:female_cycle_bbt',
   CYCLE_SETTINGS: '@kestrova:cycle_settings',
 
   // Lists that the server owns, and caches of its answers.

@@ -1,8 +1,9 @@
 import { logger } from '@/app/shared/logger';
+import { recordKinds } from '@/app/shared/recordKinds';
 import type { SyncedRecord } from '@/app/shared/records';
 import type { CycleSettings } from '@/features/health/model/femaleCycle';
 import type { Shot } from '@/features/shooting/model/shot';
-import type { CollectionName } from './collections';
+import { recordCollections } from './collections';
 import { STORAGE_KEYS } from './keys';
 import {
   type ChangeRef,
@@ -14,30 +15,6 @@ import { pushedShots } from './sessionShots';
 import { StorageCore } from './storageCore';
 
 export type CycleSettingsByAthlete = Record<string, CycleSettings>;
-
-/** Where an edit whose queued change got lost is looked for; sessions come last, with their shots. */
-const reconciledKinds: readonly (readonly [type: string, collection: CollectionName])[] = [
-  ['athlete', 'athletes'],
-  ['event', 'events'],
-  ['event_athlete', 'eventAthletes'],
-  ['athlete_equipment', 'athleteEquipment'],
-  ['equipment', 'equipment'],
-  ['equipment_maintenance', 'equipmentMaintenance'],
-  ['team', 'teams'],
-  ['athlete_team', 'athleteTeams'],
-  ['zeroing_group', 'zeroingGroups'],
-  ['zeroing_cell', 'zeroingCells'],
-  ['diary_entry', 'diaryEntries'],
-  ['diary_entry_shooting_session', 'diaryEntryShootingSessions'],
-  ['diary_activity', 'diaryActivities'],
-  ['training_plan', 'trainingPlans'],
-  ['plan_completion', 'planCompletions'],
-  ['athlete_availability', 'athleteAvailabilities'],
-  ['daily_sleep', 'dailySleeps'],
-  ['fitness_metric', 'fitnessMetrics'],
-  ['female_cycle', 'femaleCycles'],
-  ['female_cycle_bbt', 'femaleCycleBbt'],
-];
 
 /** The queue of local changes that the server has not taken yet. */
 export class PendingChanges extends StorageCore {
@@ -206,10 +183,13 @@ export class PendingChanges extends StorageCore {
     const lost: PendingChange[] = [];
     const add = (type: string, id: string, data: object) =>
       lost.push({ type, action: 'update', id, data: { ...data }, timestamp });
-    for (const [type, name] of reconciledKinds) {
+    for (const name of recordCollections) {
+      // They follow, with their shots.
+      if (name === 'shootingSessions') continue;
       const rows: readonly (Partial<SyncedRecord> & { id: string; is_derived?: boolean })[] =
         await this.rows(name);
-      for (const row of rows) if (isUnsent(row) && !row.is_derived) add(type, row.id, row);
+      for (const row of rows)
+        if (isUnsent(row) && !row.is_derived) add(recordKinds[name].type, row.id, row);
     }
     const settings = await this.value<CycleSettingsByAthlete>(STORAGE_KEYS.CYCLE_SETTINGS, {});
     for (const record of Object.values(settings)) {

@@ -1,43 +1,18 @@
+import { recordKinds } from '@/app/shared/recordKinds';
 import type { SyncedRecord } from '@/app/shared/records';
 import { normalizeEquipmentClickValue } from '@/features/equipment/model/clickValue';
 import type { Equipment } from '@/features/equipment/model/equipment';
-import { type CollectionName, type CollectionRow, collectionsWithRepeatedIds } from './collections';
+import {
+  type CollectionName,
+  type CollectionRow,
+  collectionsWithRepeatedIds,
+  type RecordCollection,
+  type RecordOf,
+} from './collections';
 import type { Draft } from './draft';
 import type { PendingChange } from './pendingChange';
 
 /** How a local edit changes one record and what it queues for the server. */
-
-type Record = SyncedRecord;
-type RecordName = {
-  [Name in CollectionName]: CollectionRow<Name> extends Record ? Name : never;
-}[CollectionName];
-
-export const recordTypes = {
-  athletes: 'athlete',
-  shootingSessions: 'shooting_session',
-  events: 'event',
-  eventAthletes: 'event_athlete',
-  equipment: 'equipment',
-  athleteEquipment: 'athlete_equipment',
-  equipmentMaintenance: 'equipment_maintenance',
-  teams: 'team',
-  athleteTeams: 'athlete_team',
-  zeroingGroups: 'zeroing_group',
-  zeroingCells: 'zeroing_cell',
-  diaryEntries: 'diary_entry',
-  diaryEntryShootingSessions: 'diary_entry_shooting_session',
-  diaryActivities: 'diary_activity',
-  trainingPlans: 'training_plan',
-  planCompletions: 'plan_completion',
-  athleteAvailabilities: 'athlete_availability',
-  dailySleeps: 'daily_sleep',
-  fitnessMetrics: 'fitness_metric',
-  femaleCycles: 'female_cycle',
-  femaleCycleBbt: 'female_cycle_bbt',
-} as const satisfies { [Name in RecordName]: string };
-
-export type RecordCollection = keyof typeof recordTypes;
-export type RecordOf<Name extends RecordCollection> = CollectionRow<Name>;
 
 export type RecordPatch<Name extends RecordCollection> = Partial<RecordOf<Name>>;
 
@@ -68,7 +43,10 @@ export function queueDelete(
 }
 
 /** A record written over an older copy still stems from the server state that the copy had. */
-export function withRevision<Row extends Partial<Record>>(row: Row, older: Row | undefined): Row {
+export function withRevision<Row extends Partial<SyncedRecord>>(
+  row: Row,
+  older: Row | undefined,
+): Row {
   return row.revision === undefined && older?.revision !== undefined && older.id === row.id
     ? { ...row, revision: older.revision }
     : row;
@@ -83,7 +61,7 @@ export async function appendRecord<Name extends RecordCollection>(
   const isSame = collectionsWithRepeatedIds.has(name) ? () => false : undefined;
   const stamped = { ...record, is_dirty: true, synced_at: null };
   const { row } = await putRecord(draft, name, stamped, isSame);
-  queueRecord(draft, recordTypes[name], 'create', row);
+  queueRecord(draft, recordKinds[name].type, 'create', row);
 }
 
 /** Puts the row in the place of the one it replaces, else at the end. */
@@ -114,7 +92,7 @@ export async function upsertRecord<Name extends RecordCollection>(
   record: RecordOf<Name>,
 ): Promise<void> {
   const { row, isReplaced } = await putRecord(draft, name, record);
-  queueRecord(draft, recordTypes[name], isReplaced ? 'update' : 'create', row);
+  queueRecord(draft, recordKinds[name].type, isReplaced ? 'update' : 'create', row);
 }
 
 interface OfDay {
@@ -136,8 +114,8 @@ export async function putRecordOfDay<Name extends 'dailySleeps' | 'femaleCycleBb
   const stamped = { ...record, is_dirty: true, synced_at: null };
   const { row, isReplaced } = await putRecord(draft, name, stamped, isSame);
   // Else the next full pull would bring the old record back as a second one.
-  if (stored && stored.id !== record.id) queueDelete(draft, recordTypes[name], stored);
-  queueRecord(draft, recordTypes[name], isReplaced ? 'update' : 'create', row);
+  if (stored && stored.id !== record.id) queueDelete(draft, recordKinds[name].type, stored);
+  queueRecord(draft, recordKinds[name].type, isReplaced ? 'update' : 'create', row);
 }
 
 interface PatchOptions<Row> {
@@ -163,7 +141,7 @@ export async function patchRecord<Name extends RecordCollection>(
   if (isDirty && !('synced_at' in patch)) patched.synced_at = null;
   if (updatedAt) patched.updated_at = updatedAt(isDirty, before);
   const { row } = await putRecord(draft, name, patched);
-  if (isDirty) queueRecord(draft, recordTypes[name], 'update', row);
+  if (isDirty) queueRecord(draft, recordKinds[name].type, 'update', row);
   return true;
 }
 
@@ -192,14 +170,4 @@ export async function takeOutRows<Name extends CollectionName>(
   });
   if (taken.length > 0) draft.setRows(name, left);
   return taken;
-}
-
-/** The delete is queued also for a record that is not stored here. */
-export async function deleteRecord(
-  draft: Draft,
-  name: RecordCollection,
-  id: string,
-): Promise<void> {
-  const [record] = await takeOutRows(draft, name, (row) => row.id === id);
-  queueDelete(draft, recordTypes[name], record ?? { id });
 }

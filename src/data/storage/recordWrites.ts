@@ -1,4 +1,5 @@
 import { logger } from '@/app/shared/logger';
+import { recordKinds } from '@/app/shared/recordKinds';
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { mergeDiaryActivityRows, mergeDiaryEntryRows } from '@/features/diary/model/mergeDiaryRows';
@@ -6,11 +7,11 @@ import type { DailySleep } from '@/features/health/model/dailySleep';
 import type { BbtReading, CycleSettings } from '@/features/health/model/femaleCycle';
 import type { PlanCompletion } from '@/features/plans/model/planCompletion';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
+import type { RecordCollection, RecordOf } from './collections';
 import { STORAGE_KEYS } from './keys';
 import type { CycleSettingsByAthlete } from './pendingChanges';
 import {
   appendRecord,
-  deleteRecord,
   isLocalEdit,
   isOfSameDay,
   now,
@@ -18,10 +19,7 @@ import {
   putRecord,
   putRecordOfDay,
   queueRecord,
-  type RecordCollection,
-  type RecordOf,
   type RecordPatch,
-  recordTypes,
   takeOutRows,
   upsertRecord,
 } from './recordChanges';
@@ -66,23 +64,11 @@ export class RecordWrites extends StoredLists {
   updateDailySleep = this.restampingUpdater('dailySleeps', 'Daily sleep');
   updateFitnessMetric = this.restampingUpdater('fitnessMetrics', 'Fitness metric');
 
-  removeAthleteEquipment = this.deleter('athleteEquipment');
-  deleteEquipmentMaintenance = this.deleter('equipmentMaintenance');
-  removeAthleteTeam = this.deleter('athleteTeams');
-  deleteZeroingCell = this.deleter('zeroingCells');
-  removeDiaryEntryShootingSession = this.deleter('diaryEntryShootingSessions');
-  removeDiaryActivity = this.deleter('diaryActivities');
-  deletePlanCompletion = this.deleter('planCompletions');
-  deleteAthleteAvailability = this.deleter('athleteAvailabilities');
-  deleteDailySleep = this.deleter('dailySleeps');
-  deleteFitnessMetric = this.deleter('fitnessMetrics');
-  deleteFemaleCycleBbt = this.deleter('femaleCycleBbt');
-
   // These leave the server's copy alone.
-  removeAthleteAvailability = this.localRemover('athleteAvailabilities');
-  removeDailySleep = this.localRemover('dailySleeps');
-  removeFitnessMetric = this.localRemover('fitnessMetrics');
-  removeFemaleCycleBbt = this.localRemover('femaleCycleBbt');
+  removeAthleteAvailability = this.forgetter('athleteAvailabilities');
+  removeDailySleep = this.forgetter('dailySleeps');
+  removeFitnessMetric = this.forgetter('fitnessMetrics');
+  removeFemaleCycleBbt = this.forgetter('femaleCycleBbt');
 
   /** An entry that was saved on the server first comes with `is_dirty` false and queues nothing. */
   addDiaryEntry(entry: Omit<DiaryEntry, 'is_dirty'> & { is_dirty?: boolean }): Promise<void> {
@@ -170,8 +156,12 @@ export class RecordWrites extends StoredLists {
     });
   }
 
+  addRecord<Name extends RecordCollection>(name: Name, record: RecordOf<Name>): Promise<void> {
+    return this.change((draft) => appendRecord(draft, name, record));
+  }
+
   private adder<Name extends RecordCollection>(name: Name) {
-    return (record: RecordOf<Name>) => this.change((draft) => appendRecord(draft, name, record));
+    return (record: RecordOf<Name>) => this.addRecord(name, record);
   }
 
   private upserter<Name extends RecordCollection>(name: Name) {
@@ -210,15 +200,15 @@ export class RecordWrites extends StoredLists {
     };
   }
 
-  private deleter(name: RecordCollection) {
-    return (id: string) => this.change((draft) => deleteRecord(draft, name, id));
+  /** The server's copy stays. */
+  forgetRecord(name: RecordCollection, id: string): Promise<void> {
+    return this.change(async (draft) => {
+      await takeOutRows(draft, name, (row) => row.id === id);
+      draft.unqueue({ type: recordKinds[name].type, id });
+    });
   }
 
-  private localRemover(name: RecordCollection) {
-    return (id: string) =>
-      this.change(async (draft) => {
-        await takeOutRows(draft, name, (row) => row.id === id);
-        draft.unqueue({ type: recordTypes[name], id });
-      });
+  private forgetter(name: RecordCollection) {
+    return (id: string) => this.forgetRecord(name, id);
   }
 }

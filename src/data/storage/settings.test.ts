@@ -1,6 +1,7 @@
 import { DEFAULT_HEALTH_SETTINGS } from '@/features/health/model/healthSettings';
 import type { KeyValueStore } from '@/platform/keyValueStore.types';
 import { createMemoryKeyValueStore } from '@/testing/memoryKeyValueStore';
+import { collectionKeys } from './collections';
 import { STORAGE_KEYS } from './keys';
 import { openTestStorage } from './openTestStorage';
 import type { StorageService } from './storage';
@@ -61,7 +62,7 @@ test.each<[keyof typeof STORAGE_KEYS, string, Getter, unknown]>([
   ['LED_PANEL_BRIGHTNESS', 'full', 'getLedPanelBrightness', null],
   ['COLLAPSED_SECTIONS', 'null', 'getCollapsedSections', {}],
   ['DIARY_FORM_SECTIONS', '{"plan":', 'getDiaryFormSections', closed],
-  ['ATHLETES', 'null', 'getAthletes', []],
+  ['SHOTS', 'null', 'getShots', []],
 ])('%s stored as %s: %s gives %j', async (key, text, getter, value) => {
   await rows.setItem(STORAGE_KEYS[key], text);
   expect(await storage[getter]()).toEqual(value);
@@ -117,7 +118,7 @@ describe('the sync cursor', () => {
   test('is dropped with a list that can not be read, so that the next sync brings it back', async () => {
     await storage.getLastSync();
     await storage.setLastSync(cursor);
-    await rows.setItem(STORAGE_KEYS.DIARY_ENTRIES, '[{"id":');
+    await rows.setItem(collectionKeys.diaryEntries, '[{"id":');
     expect(await storage.getDiaryEntries()).toEqual([]);
     expect(await storage.getLastSync()).toBeNull();
   });

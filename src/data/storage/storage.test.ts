@@ -10,6 +10,7 @@ import {
 import { createMemoryKeyValueStore } from '@/testing/memoryKeyValueStore';
 import { createMemorySecureStore } from '@/testing/memorySecureStore';
 import { CHUNK_SIZE } from './chunks';
+import { collectionKeys } from './collections';
 import { DEVICE_LOCAL_USER_KEYS, INSTALL_SCOPED_KEYS, STORAGE_KEYS } from './keys';
 import { openTestStorage, queuedIn } from './openTestStorage';
 import type { StorageService } from './storage';
@@ -73,16 +74,16 @@ test('the repair at start keeps the newer of two records and drops removed shots
   const shots = [makeShot({ id: 'live' }), makeShot({ id: 'removed', deleted: true })];
   const teams = JSON.stringify([makeTeam()], null, 1);
   await rows.multiSet([
-    [STORAGE_KEYS.ATHLETES, JSON.stringify(athletes)],
-    [STORAGE_KEYS.SHOTS, JSON.stringify(shots)],
-    [STORAGE_KEYS.TEAMS, teams],
+    [collectionKeys.athletes, JSON.stringify(athletes)],
+    [collectionKeys.shots, JSON.stringify(shots)],
+    [collectionKeys.teams, teams],
   ]);
   await storage.repairDuplicates('short');
   await storage.repairDuplicates('long');
   const stored = async (key: string) => JSON.parse((await rows.getItem(key))!);
-  expect(await stored(STORAGE_KEYS.ATHLETES)).toEqual([athletes[2], athletes[1]]);
-  expect(await stored(STORAGE_KEYS.SHOTS)).toEqual([shots[0]]);
-  expect(await rows.getItem(STORAGE_KEYS.TEAMS)).toBe(teams);
+  expect(await stored(collectionKeys.athletes)).toEqual([athletes[2], athletes[1]]);
+  expect(await stored(collectionKeys.shots)).toEqual([shots[0]]);
+  expect(await rows.getItem(collectionKeys.teams)).toBe(teams);
 });
 
 test('the statistics of the syncs add up', async () => {

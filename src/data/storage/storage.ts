@@ -1,8 +1,9 @@
 import { logger } from '@/app/shared/logger';
+import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
 import { secureStorage } from '@/data/secure/secureStorage';
 import { formatBytes, getStringByteSize } from './byteSize';
 import { chunkedStorage } from './chunkedStorage';
-import type { CollectionName } from './collections';
+import { type CollectionName, isLongCollection, recordKey } from './collections';
 import { DEVICE_LOCAL_USER_KEYS, INSTALL_SCOPED_KEYS, STORAGE_KEYS } from './keys';
 import { MAX_PENDING_CHANGES, type PendingChange } from './pendingChange';
 import { SignedInUser } from './signedInUser';
@@ -28,23 +29,20 @@ const WARNING_SIZE = 5 * 1024 ** 2;
 const CRITICAL_SIZE = 8 * 1024 ** 2;
 
 /** The collections in which an interrupted write of an older build could leave a record twice. */
-const repairedCollections = {
-  short: [
-    'athletes',
-    'events',
-    'eventAthletes',
-    'equipment',
-    'athleteEquipment',
-    'equipmentMaintenance',
-    'teams',
-    'athleteTeams',
-    'zeroingGroups',
-  ],
-  long: ['shootingSessions', 'shots', 'zeroingCells'],
-} satisfies Record<string, CollectionName[]>;
-
-const healthTypes = ['daily_sleep', 'fitness_metric'];
-const cycleTypes = ['female_cycle', 'female_cycle_bbt', 'cycle_settings'];
+const repairedCollections = [
+  'athletes',
+  'events',
+  'eventAthletes',
+  'equipment',
+  'athleteEquipment',
+  'equipmentMaintenance',
+  'teams',
+  'athleteTeams',
+  'zeroingGroups',
+  'shootingSessions',
+  'shots',
+  'zeroingCells',
+] as const satisfies CollectionName[];
 
 /** Everything that the app keeps between two runs. `storage` is the one instance. */
 export class StorageService extends SignedInUser {
@@ -58,7 +56,8 @@ export class StorageService extends SignedInUser {
       ...INSTALL_SCOPED_KEYS,
       ...(includeDeviceLocal ? [] : DEVICE_LOCAL_USER_KEYS),
     ]);
-    const cleared = Object.values(STORAGE_KEYS).filter((key) => !kept.has(key));
+    const all = [...Object.values(STORAGE_KEYS), ...Object.values(recordKinds).map(recordKey)];
+    const cleared = [...new Set(all)].filter((key) => !kept.has(key));
     const removals = await this.exclusively(() =>
       Promise.allSettled(cleared.map((key) => this.values.remove(key))),
     );
@@ -74,9 +73,10 @@ export class StorageService extends SignedInUser {
   }
 
   /** Run at each start. Writes only the collections in which it found something. */
-  repairDuplicates(lists: keyof typeof repairedCollections): Promise<void> {
+  repairDuplicates(lists: 'short' | 'long'): Promise<void> {
     return this.change(async (draft) => {
-      for (const name of repairedCollections[lists]) {
+      for (const name of repairedCollections) {
+        if (isLongCollection(name) !== (lists === 'long')) continue;
         const rows = await draft.rows(name);
         const live = rows.some(isDeletedShot) ? rows.filter((row) => !isDeletedShot(row)) : rows;
         if (rows.length > 0) putRows(draft, name, live);
@@ -157,9 +157,7 @@ export class StorageService extends SignedInUser {
 
   /** After the health consent was withdrawn. */
   clearHealthData(): Promise<void> {
-    return this.clearWithdrawn(healthTypes, [
-      STORAGE_KEYS.DAILY_SLEEPS,
-      STORAGE_KEYS.FITNESS_METRICS,
+    return this.clearWithdrawn('health_data', [
       STORAGE_KEYS.FITNESS_AGGREGATES,
       STORAGE_KEYS.HEALTH_SETTINGS,
       STORAGE_KEYS.PENDING_HEALTH_ITEMS,
@@ -169,18 +167,20 @@ export class StorageService extends SignedInUser {
 
   /** After the cycle consent was withdrawn. */
   clearCycleData(): Promise<void> {
-    return this.clearWithdrawn(cycleTypes, [
-      STORAGE_KEYS.FEMALE_CYCLES,
-      STORAGE_KEYS.FEMALE_CYCLE_BBT,
-      STORAGE_KEYS.CYCLE_SETTINGS,
-    ]);
+    return this.clearWithdrawn('cycle_data');
   }
 
   /**
    * Nothing of it may lie on the device any more, nor be offered to the server later. The lists held
    * other athletes' records too, which only a pull of everything can bring back.
    */
-  private async clearWithdrawn(types: readonly string[], keys: readonly string[]): Promise<void> {
+  private async clearWithdrawn(
+    consent: RecordKind['consent'],
+    furtherKeys: readonly string[] = [],
+  ): Promise<void> {
+    const kinds = Object.values<RecordKind>(recordKinds).filter((kind) => kind.consent === consent);
+    const types = kinds.map(({ type }) => type);
+    const keys = [...kinds.map(recordKey), ...furtherKeys];
     await this.exclusively(async () => {
       const values = new Map<string, unknown>(keys.map((key) => [key, undefined]));
       for (const key of [

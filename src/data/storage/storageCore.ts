@@ -8,6 +8,7 @@ import {
   type CollectionRow,
   type Collections,
   collectionKeys,
+  collectionNames,
   collectionsWithRepeatedIds,
 } from './collections';
 import { deduplicateById } from './deduplicateById';
@@ -129,7 +130,7 @@ export class StorageCore {
 
   /** One row an id in every list, also in those that keep repeated ids otherwise. */
   setCollections(draft: Draft, changes: CollectionChanges): void {
-    for (const name of Object.keys(collectionKeys) as CollectionName[]) {
+    for (const name of collectionNames) {
       const rows: readonly { id: string }[] | undefined = changes[name];
       if (rows) draft.set(collectionKeys[name], normalised(name, deduplicateById(rows)));
     }
@@ -148,6 +149,18 @@ export class StorageCore {
   /** Keeps every read-change-write out until the work has ended. */
   protected exclusively<Result>(work: () => Promise<Result>): Promise<Result> {
     return this.chain.run(() => this.lock.withLock(work));
+  }
+
+  /** As if it had just been written. */
+  async readAll(keys: readonly string[]): Promise<Written> {
+    const values = new Map<string, unknown>();
+    const lists = new Map<string, RowChanges>();
+    const stored = await Promise.all(keys.map((key) => this.values.read(key)));
+    for (const [index, value] of stored.entries()) {
+      values.set(keys[index]!, value);
+      lists.set(keys[index]!, { removed: [], added: Array.isArray(value) ? value : [] });
+    }
+    return { values, lists };
   }
 
   /** After another process has written to the device's store. */

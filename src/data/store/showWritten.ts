@@ -1,4 +1,4 @@
-import { type CollectionName, collectionKeys } from '@/data/storage/collections';
+import { type CollectionName, collectionKeys, collectionNames } from '@/data/storage/collections';
 import { STORAGE_KEYS } from '@/data/storage/keys';
 import type { Written } from '@/data/storage/storageCore';
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
@@ -10,11 +10,13 @@ import type { AppState } from './useStore';
 
 type Row = { id: string };
 
-const collectionNames = Object.keys(collectionKeys) as CollectionName[];
-
 /** The store calls its lists as the storage does, but for one. */
-const storeField = (name: CollectionName) =>
+export const storeField = (name: CollectionName) =>
   name === 'femaleCycleBbt' ? 'femaleCycleBbtReadings' : name;
+
+export const emptyLists: Partial<AppState> = Object.fromEntries(
+  collectionNames.map((name) => [storeField(name), []]),
+);
 
 /** The single values that the screens show. */
 const shownValues: Record<string, (value: unknown) => object> = {
@@ -25,6 +27,8 @@ const shownValues: Record<string, (value: unknown) => object> = {
   [STORAGE_KEYS.PENDING_HEALTH_ITEMS]: (pendingHealthItems = []) => ({ pendingHealthItems }),
   [STORAGE_KEYS.PENDING_WORKOUTS]: (pendingWorkouts = []) => ({ pendingWorkouts }),
 };
+
+export const shownValueKeys = Object.keys(shownValues);
 
 /** What a write to the storage changes in the store; nothing when no screen could show it. */
 export function showWritten(state: AppState, { values, lists }: Written): Partial<AppState> {

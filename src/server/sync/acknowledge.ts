@@ -1,11 +1,12 @@
 import { logger } from '@/app/shared/logger';
+import { recordKinds } from '@/app/shared/recordKinds';
 import type { SyncedRecord } from '@/app/shared/records';
 import type { SyncConflict } from '@/app/shared/syncConflict';
+import { type RecordCollection, recordCollections } from '@/data/storage/collections';
 import type { Draft } from '@/data/storage/draft';
 import { STORAGE_KEYS } from '@/data/storage/keys';
 import { type ChangeRef, changeKey } from '@/data/storage/pendingChange';
 import type { CycleSettingsByAthlete } from '@/data/storage/pendingChanges';
-import { type RecordCollection, recordTypes } from '@/data/storage/recordChanges';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
@@ -18,7 +19,7 @@ interface Synced {
 }
 
 const collectionOfType = new Map(
-  Object.entries(recordTypes).map(([name, type]) => [type as string, name as RecordCollection]),
+  recordCollections.map((name) => [recordKinds[name].type as string, name]),
 );
 
 /** Of an edited plan only what was sent: weeks that were added since are still to be pushed. */

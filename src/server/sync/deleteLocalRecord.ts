@@ -1,44 +1,22 @@
-import type { CollectionName } from '@/data/storage/collections';
+import { recordKinds } from '@/app/shared/recordKinds';
+import { type RecordCollection, recordCollections } from '@/data/storage/collections';
 import { storage } from '@/data/storage/storage';
 
-type Delete = (id: string) => Promise<void>;
+/** Of these only the row here goes: nobody need hear of it. */
+const silentCollections: readonly RecordCollection[] = [
+  'eventAthletes',
+  'athleteEquipment',
+  'athleteTeams',
+  'athleteAvailabilities',
+];
 
-/** As the user would delete the record, or only the row where nobody need hear of it. */
+/** As the user would delete the record. */
 export async function deleteLocalRecord(type: string, id: string): Promise<void> {
-  const deletes: Record<string, Delete> = {
-    athlete: (id) => storage.deleteAthlete(id),
-    shooting_session: (id) => storage.deleteShootingSession(id),
-    event: (id) => storage.deleteEvent(id),
-    equipment: (id) => storage.deleteEquipment(id),
-    event_athlete: dropRow('eventAthletes'),
-    athlete_equipment: dropRow('athleteEquipment'),
-    equipment_maintenance: storage.deleteEquipmentMaintenance,
-    team: (id) => storage.deleteTeam(id),
-    athlete_team: dropRow('athleteTeams'),
-    zeroing_group: (id) => storage.deleteZeroingGroup(id),
-    zeroing_cell: storage.deleteZeroingCell,
-    diary_entry: (id) => storage.deleteDiaryEntry(id),
-    diary_entry_shooting_session: storage.removeDiaryEntryShootingSession,
-    diary_activity: storage.removeDiaryActivity,
-    training_plan: (id) => storage.deleteTrainingPlan(id),
-    plan_completion: storage.deletePlanCompletion,
-    athlete_availability: storage.removeAthleteAvailability,
-    daily_sleep: storage.deleteDailySleep,
-    fitness_metric: storage.deleteFitnessMetric,
-    female_cycle: (id) => storage.deleteFemaleCycle(id),
-    female_cycle_bbt: storage.deleteFemaleCycleBbt,
-    cycle_settings: dropCycleSettings,
-  };
-  await deletes[type]!(id);
-}
-
-const dropRow = (name: CollectionName) => (id: string) =>
-  storage.change(async (draft) => {
-    const rows: readonly { id: string }[] = await draft.rows(name);
-    draft.setRows(name, rows.filter((row) => row.id !== id) as never);
-  });
-
-async function dropCycleSettings(athleteId: string): Promise<void> {
-  const { [athleteId]: _, ...others } = await storage.getCycleSettings();
-  await storage.setCycleSettings(others);
+  if (type === 'cycle_settings') {
+    const { [id]: _, ...others } = await storage.getCycleSettings();
+    return storage.setCycleSettings(others);
+  }
+  const name = recordCollections.find((each) => recordKinds[each].type === type)!;
+  const isSilent = silentCollections.includes(name);
+  await (isSilent ? storage.forgetRecord(name, id) : storage.deleteRecord(name, id));
 }

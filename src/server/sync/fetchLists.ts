@@ -1,7 +1,7 @@
 import { logger } from '@/app/shared/logger';
+import { recordKinds } from '@/app/shared/recordKinds';
 import type { CollectionRow } from '@/data/storage/collections';
 import type { Draft } from '@/data/storage/draft';
-import { recordTypes } from '@/data/storage/recordChanges';
 import { storage } from '@/data/storage/storage';
 import { putRows } from '@/data/storage/storageCore';
 import type { Athlete } from '@/features/athletes/model/athlete';
@@ -59,10 +59,10 @@ async function replaceList<Name extends FetchedName>(
     const guard = new MergeGuard(queue, { syncStart: '', acknowledged: [] });
     const before = await draft.rows(name);
     const isEdited = (row: CollectionRow<Name>) =>
-      Boolean(row.is_dirty) || guard.isKept(recordTypes[name], row.id);
+      Boolean(row.is_dirty) || guard.isKept(recordKinds[name].type, row.id);
     const edited = new Map(before.filter(isEdited).map((row) => [row.id, row]));
     const fresh = received.filter(
-      ({ id }) => !edited.has(id) && !guard.isKept(recordTypes[name], id),
+      ({ id }) => !edited.has(id) && !guard.isKept(recordKinds[name].type, id),
     );
     const known = new Map(before.map((row) => [row.id, row]));
     const rows = fresh.map(({ shots, ...received }) => {

@@ -1,4 +1,5 @@
 import { logger } from '@/app/shared/logger';
+import { type RecordType, recordKinds, type WireList } from '@/app/shared/recordKinds';
 import { getStringByteSize } from '@/data/storage/byteSize';
 import type { PendingChange } from '@/data/storage/pendingChange';
 import { syncConfig } from './syncConfig';
@@ -9,45 +10,15 @@ import {
   type WireRecord,
 } from './wireForms';
 
-/** The lists of a request by name, with the kind of record that each holds. */
-export const PENDING_TYPE_FOR_BATCH_KEY = {
-  teams: 'team',
-  equipment: 'equipment',
-  events: 'event',
-  event_athletes: 'event_athlete',
-  zeroing_groups: 'zeroing_group',
-  zeroing_cells: 'zeroing_cell',
-  athletes: 'athlete',
-  shooting_sessions: 'shooting_session',
-  athlete_equipment: 'athlete_equipment',
-  equipment_maintenance: 'equipment_maintenance',
-  athlete_teams: 'athlete_team',
-  diary_entries: 'diary_entry',
-  diary_entry_shooting_sessions: 'diary_entry_shooting_session',
-  diary_activities: 'diary_activity',
-  training_plans: 'training_plan',
-  plan_completions: 'plan_completion',
-  athlete_availabilities: 'athlete_availability',
-  daily_sleeps: 'daily_sleep',
-  fitness_metrics: 'fitness_metric',
-  female_cycles: 'female_cycle',
-  female_cycle_bbt: 'female_cycle_bbt',
-  cycle_settings: 'cycle_settings',
-} as const;
-
-export type BatchKey = keyof typeof PENDING_TYPE_FOR_BATCH_KEY;
+export type BatchKey = WireList;
 export type SyncBatch = Record<BatchKey, WireRecord[]>;
 
-export const batchKeys = Object.keys(PENDING_TYPE_FOR_BATCH_KEY) as BatchKey[];
+/** The lists of a request by name, with the kind of record that each holds; parents first. */
+export const PENDING_TYPE_FOR_BATCH_KEY = Object.fromEntries(
+  Object.values(recordKinds).map(({ list, type }) => [list, type]),
+) as Record<BatchKey, RecordType>;
 
-/** Entries of an event follow its athletes, who may be new as well. */
-const fillOrder: readonly BatchKey[] = [
-  'teams',
-  'equipment',
-  'events',
-  'athletes',
-  ...batchKeys.filter((key) => !['teams', 'equipment', 'events', 'athletes'].includes(key)),
-];
+export const batchKeys = Object.keys(PENDING_TYPE_FOR_BATCH_KEY) as BatchKey[];
 
 const wireForms: { [Key in BatchKey]?: (record: WireRecord) => WireRecord } = {
   shooting_sessions: sanitizeShootingSession,
@@ -72,7 +43,7 @@ export function splitIntoBatches(changes: readonly PendingChange[]): SyncBatch[]
   const batches: SyncBatch[] = [];
   let bytes = 0;
   let items = 0;
-  for (const key of fillOrder) {
+  for (const key of batchKeys) {
     for (const item of all[key]) {
       // Events that come with an athlete belong to somebody else; nobody misses the edit.
       if (key === 'events' && item.is_derived === true) continue;

@@ -1,6 +1,12 @@
-import type { CollectionName, CollectionRow } from '@/data/storage/collections';
+import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
+import { plannedSessionIds } from '@/data/storage/cascadingDeletes';
+import {
+  type CollectionName,
+  type CollectionRow,
+  type RecordCollection,
+  recordCollections,
+} from '@/data/storage/collections';
 import type { Draft } from '@/data/storage/draft';
-import { recordTypes } from '@/data/storage/recordChanges';
 import { putRows } from '@/data/storage/storageCore';
 import { type DiaryActivity, sanitizeActivityType } from '@/features/diary/model/diaryActivity';
 import type { BatchKey } from '../splitIntoBatches';
@@ -43,6 +49,8 @@ export class ServerMerge {
   /** The server has something newer of a record that stayed as it is. */
   hasLeftOut = false;
   readonly revokedAthletes = new Set<string>();
+  /** What is gone, by kind. */
+  private readonly gone = new Map<string, Set<string>>();
 
   constructor(
     private readonly draft: Draft,
@@ -50,50 +58,43 @@ export class ServerMerge {
     private readonly guard: MergeGuard,
   ) {}
 
+  /** Parents come first, so that whatever hung on one that is gone can go as well. */
   async run(): Promise<void> {
-    const teams = await this.merge('teams', 'teams');
-    const equipment = await this.merge('equipment', 'equipment');
-    const events = new Set([
-      ...(await this.merge('events', 'events')),
-      ...(await this.dropRevoked('events', 'events')),
-      ...(await this.dropUnlistedEvents()),
-    ]);
-    await this.merge('event_athletes', 'eventAthletes');
-    const groups = await this.merge('zeroing_groups', 'zeroingGroups');
-    await this.merge('zeroing_cells', 'zeroingCells');
-    const deletedAthletes = await this.merge('athletes', 'athletes');
-    for (const id of await this.dropRevoked('athletes', 'athletes')) this.revokedAthletes.add(id);
-    const athletes = new Set([...deletedAthletes, ...this.revokedAthletes]);
-    const sessions = await this.mergeSessions();
-    await this.merge('athlete_equipment', 'athleteEquipment');
-    await this.merge('equipment_maintenance', 'equipmentMaintenance');
-    await this.merge('athlete_teams', 'athleteTeams');
-    await this.replaceWholeLists();
-    const entries = await this.merge('diary_entries', 'diaryEntries', withKnownActivityTypes);
-    await this.merge('diary_entry_shooting_sessions', 'diaryEntryShootingSessions');
-    await this.mergeActivities();
-    await this.mergePlans();
-    await this.mergeCompletions();
-    await this.merge('athlete_availabilities', 'athleteAvailabilities');
-    await this.merge('daily_sleeps', 'dailySleeps');
-    await this.merge('fitness_metrics', 'fitnessMetrics');
-    await this.merge('fitness_aggregates', 'fitnessAggregates');
-    await this.merge('female_cycles', 'femaleCycles');
-    await this.merge('female_cycle_bbt', 'femaleCycleBbt');
-
-    await this.dropChildrenOfAthletes(athletes, sessions, entries);
-    await this.dropChildrenOfEvents(events, groups, sessions);
-    await this.drop('athleteEquipment', 'equipment_id', equipment);
-    await this.drop('equipmentMaintenance', 'equipment_id', equipment);
-    await this.drop('athleteTeams', 'team_id', teams);
-    await this.drop('zeroingCells', 'zeroing_group_id', groups);
-    await this.drop('shots', 'shooting_session_id', sessions);
-    for (const id of this.changes.unshared_diary_entry_ids ?? []) {
-      if (typeof id === 'string' && id) entries.add(id);
+    for (const name of recordCollections) {
+      const { type, parents }: RecordKind = recordKinds[name];
+      const gone = await this.mergeKind(name);
+      this.gone.set(type, gone);
+      for (const parent of parents) {
+        const ids = this.gone.get(parent.type);
+        if (!ids || parent.isOutlived) continue;
+        for (const id of await this.drop(name, parent.field as never, ids)) gone.add(id);
+      }
     }
-    await this.drop('diaryEntries', 'id', entries);
-    await this.drop('diaryEntryShootingSessions', 'diary_entry_id', entries);
-    await this.drop('diaryActivities', 'diary_entry_id', entries);
+    await this.drop('shots', 'shooting_session_id', this.gone.get('shooting_session')!);
+    await this.merge('fitness_aggregates', 'fitnessAggregates');
+    await this.replaceWholeLists();
+  }
+
+  /** Gives the ids of the records that are gone. */
+  private async mergeKind(name: RecordCollection): Promise<Set<string>> {
+    switch (name) {
+      case 'events':
+        return this.mergeEvents();
+      case 'athletes':
+        return this.mergeAthletes();
+      case 'shootingSessions':
+        return this.mergeSessions();
+      case 'diaryEntries':
+        return this.mergeEntries();
+      case 'diaryActivities':
+        return this.mergeActivities();
+      case 'trainingPlans':
+        return this.mergePlans();
+      case 'planCompletions':
+        return this.mergeCompletions();
+      default:
+        return this.merge(recordKinds[name].list, name);
+    }
   }
 
   private async set<Name extends CollectionName>(
@@ -117,7 +118,7 @@ export class ServerMerge {
     name: Name,
     convert: (row: WireRecord) => WireRecord = (row) => row,
   ): Promise<Set<string>> {
-    const type = (recordTypes as { [Key in CollectionName]?: string })[name] ?? '';
+    const type = name in recordKinds ? recordKinds[name as RecordCollection].type : '';
     const received = this.received(key, type);
     if (received.length === 0) return new Set();
     const merged = mergeRows(
@@ -130,10 +131,22 @@ export class ServerMerge {
     return new Set(merged.deletedIds);
   }
 
-  private async dropRevoked(key: BatchKey, name: 'events' | 'athletes'): Promise<Ids> {
-    const type = recordTypes[name];
-    const rows = this.received(key, type).filter((row) => row.share_revoked === true);
-    const ids = new Set(rows.map((row) => row.id as string));
+  private async mergeAthletes(): Promise<Set<string>> {
+    const deleted = await this.merge('athletes', 'athletes');
+    for (const id of await this.dropRevoked('athletes')) this.revokedAthletes.add(id);
+    return new Set([...deleted, ...this.revokedAthletes]);
+  }
+
+  private async mergeEvents(): Promise<Set<string>> {
+    const deleted = await this.merge('events', 'events');
+    const revoked = await this.dropRevoked('events');
+    return new Set([...deleted, ...revoked, ...(await this.dropUnlistedEvents())]);
+  }
+
+  private async dropRevoked(name: 'events' | 'athletes'): Promise<Ids> {
+    const rows = this.received(name, recordKinds[name].type);
+    const revoked = rows.filter((row) => row.share_revoked === true);
+    const ids = new Set(revoked.map((row) => row.id as string));
     await this.drop(name, 'id', ids);
     return ids;
   }
@@ -148,12 +161,22 @@ export class ServerMerge {
     return ids;
   }
 
+  /** Without those that the user may no longer see. */
+  private async mergeEntries(): Promise<Set<string>> {
+    const gone = await this.merge('diary_entries', 'diaryEntries', withKnownActivityTypes);
+    for (const id of this.changes.unshared_diary_entry_ids ?? []) {
+      if (typeof id === 'string' && id) gone.add(id);
+    }
+    await this.drop('diaryEntries', 'id', gone);
+    return gone;
+  }
+
   /** Sessions come with all of their shots, which are stored apart. */
   private async mergeSessions(): Promise<Set<string>> {
     const type = 'shooting_session';
-    const received = this.received('shooting_sessions', type);
-    if (received.length === 0) return new Set();
     const { deletedSessions } = this.guard;
+    const received = this.received('shooting_sessions', type);
+    if (received.length === 0) return new Set(await this.dropSessionsOfEvents());
     const isKept = (id: string) => deletedSessions.has(id) || this.guard.isKept(type, id);
     const merged = mergeRows(
       await this.draft.rows('shootingSessions'),
@@ -165,7 +188,24 @@ export class ServerMerge {
 
     const pulled = received.filter((row) => !isTombstone(row) && !isKept(row.id as string));
     await this.replaceShots(pulled);
-    return new Set([...merged.deletedIds, ...deletedSessions]);
+    const dropped = await this.dropSessionsOfEvents();
+    return new Set([...merged.deletedIds, ...deletedSessions, ...dropped]);
+  }
+
+  /** But for those that were edited here: they stay, without the event. */
+  private async dropSessionsOfEvents(): Promise<string[]> {
+    const events = this.gone.get('event')!;
+    if (events.size === 0) return [];
+    const stored = await this.draft.rows('shootingSessions');
+    const spared = stored.map((session) =>
+      events.has(session.event_id ?? '') && this.guard.isKept('shooting_session', session.id)
+        ? { ...session, event_id: null }
+        : session,
+    );
+    if (spared.some((session, place) => session !== stored[place])) {
+      await this.set('shootingSessions', spared);
+    }
+    return this.drop('shootingSessions', 'event_id', events);
   }
 
   private async replaceShots(sessions: readonly WireRecord[]): Promise<void> {
@@ -200,9 +240,9 @@ export class ServerMerge {
   }
 
   /** An import that another device has made as well is the same activity under another id. */
-  private async mergeActivities(): Promise<void> {
+  private async mergeActivities(): Promise<Set<string>> {
     const received = this.received('diary_activities', 'diary_activity');
-    if (received.length === 0) return;
+    if (received.length === 0) return new Set();
     // The deletes come first: an activity may take the place of one that is gone.
     const deleted = received.filter(isTombstone);
     const others = received.filter((row) => !isTombstone(row));
@@ -237,12 +277,18 @@ export class ServerMerge {
     );
     await this.set('diaryActivities', merged.rows);
     this.hasLeftOut ||= merged.hasLeftOut;
+    return new Set(merged.deletedIds);
   }
 
-  private async mergePlans(): Promise<void> {
+  /** Completions hang on the sessions inside a plan. */
+  private async mergePlans(): Promise<Set<string>> {
     const stored = new Map((await this.draft.rows('trainingPlans')).map((plan) => [plan.id, plan]));
     const tombstones = collectPlanTombstones(this.received('training_plans', 'training_plan'));
-    await this.merge('training_plans', 'trainingPlans', planFromServer);
+    const gone = await this.merge('training_plans', 'trainingPlans', planFromServer);
+    const ofAthletes = await this.drop('trainingPlans', 'athlete_id', this.gone.get('athlete')!);
+    for (const id of ofAthletes) gone.add(id);
+    const sessions = [...gone].flatMap((id) => plannedSessionIds(stored.get(id)));
+    this.gone.set('planned_session', new Set(sessions));
     const merged = await this.draft.rows('trainingPlans');
     let isChanged = false;
     const plans = merged.map((plan) => {
@@ -253,13 +299,14 @@ export class ServerMerge {
       return whole;
     });
     if (isChanged) await this.set('trainingPlans', plans);
+    return gone;
   }
 
   /** The link to a diary entry that was made here is not lost to an answer that lacks it. */
-  private async mergeCompletions(): Promise<void> {
+  private async mergeCompletions(): Promise<Set<string>> {
     const rows = await this.draft.rows('planCompletions');
     const stored = new Map(rows.map((completion) => [completion.id, completion]));
-    await this.merge('plan_completions', 'planCompletions', completionFromServer);
+    const gone = await this.merge('plan_completions', 'planCompletions', completionFromServer);
     const merged = await this.draft.rows('planCompletions');
     let isChanged = false;
     const completions = merged.map((completion) => {
@@ -270,6 +317,7 @@ export class ServerMerge {
       return { ...completion, diary_entry_id, is_dirty: true };
     });
     if (isChanged) await this.set('planCompletions', completions);
+    return gone;
   }
 
   /** Takes out the rows that name one of the ids, and gives their own ids. */
@@ -288,46 +336,6 @@ export class ServerMerge {
     });
     if (dropped.length > 0) await this.set(name, left);
     return dropped;
-  }
-
-  private async dropChildrenOfAthletes(
-    athletes: Ids,
-    sessions: Set<string>,
-    entries: Set<string>,
-  ): Promise<void> {
-    const dropOf = (name: Parameters<typeof this.drop>[0], ids = athletes) =>
-      this.drop(name, 'athlete_id' as never, ids);
-    for (const id of await dropOf('shootingSessions')) sessions.add(id);
-    for (const id of await dropOf('diaryEntries')) entries.add(id);
-    await dropOf('eventAthletes');
-    await dropOf('athleteEquipment');
-    await dropOf('athleteTeams');
-    await dropOf('athleteAvailabilities');
-    await dropOf('dailySleeps');
-    await dropOf('fitnessMetrics');
-    await dropOf('femaleCycles', this.revokedAthletes);
-    await dropOf('femaleCycleBbt', this.revokedAthletes);
-  }
-
-  private async dropChildrenOfEvents(
-    events: Ids,
-    groups: Set<string>,
-    sessions: Set<string>,
-  ): Promise<void> {
-    if (events.size === 0) return;
-    await this.drop('eventAthletes', 'event_id', events);
-    for (const id of await this.drop('zeroingGroups', 'event_id', events)) groups.add(id);
-    // Sessions that were edited here stay, without the event.
-    const stored = await this.draft.rows('shootingSessions');
-    const spared = stored.map((session) =>
-      events.has(session.event_id ?? '') && this.guard.isKept('shooting_session', session.id)
-        ? { ...session, event_id: null }
-        : session,
-    );
-    if (spared.some((session, place) => session !== stored[place])) {
-      await this.set('shootingSessions', spared);
-    }
-    for (const id of await this.drop('shootingSessions', 'event_id', events)) sessions.add(id);
   }
 }
 

@@ -1,0 +1,93 @@
+/** @jest-environment node */
+
+import { type RecordRows, recordKinds } from '@/app/shared/recordKinds';
+import * as make from '@/testing/factories';
+import { freshDatabase } from '../testing/freshDatabase';
+import { type Device, openDevice } from '../testing/openDevice';
+import { createUser } from '../testing/signIn';
+
+type Kind = keyof typeof recordKinds;
+
+/** One of each kind, all of them hanging together. */
+const records: RecordRows = {
+  teams: make.makeTeam(),
+  equipment: make.makeEquipment(),
+  events: make.makeEvent(),
+  athletes: make.makeAthlete(),
+  eventAthletes: make.makeEventAthlete(),
+  zeroingGroups: make.makeZeroingGroup(),
+  zeroingCells: make.makeZeroingCell(),
+  shootingSessions: make.makeShootingSession(),
+  athleteEquipment: make.makeAthleteEquipment(),
+  equipmentMaintenance: make.makeEquipmentMaintenance(),
+  athleteTeams: make.makeAthleteTeam(),
+  diaryEntries: make.makeDiaryEntry(),
+  diaryEntryShootingSessions: make.makeDiaryEntryShootingSession(),
+  diaryActivities: make.makeDiaryActivity(),
+  trainingPlans: make.makeTrainingPlan(),
+  planCompletions: make.makePlanCompletion(),
+  athleteAvailabilities: make.makeAthleteAvailability(),
+  dailySleeps: make.makeDailySleep(),
+  fitnessMetrics: make.makeFitnessMetric(),
+  femaleCycles: make.makeFemaleCycle(),
+  femaleCycleBbt: make.makeBbtReading(),
+};
+const athleteId = records.athletes.id;
+const kinds = Object.keys(recordKinds) as Kind[];
+
+const database = freshDatabase('SQLite');
+
+function add({ storage }: Device, kind: Kind): Promise<void> {
+  if (kind === 'cycleSettings') {
+    return storage.updateCycleSettings(athleteId, { share_phases_with_coach: true });
+  }
+  if (kind === 'shootingSessions') {
+    return storage.addShootingSession(records.shootingSessions, [make.makeShot()]);
+  }
+  return storage.addRecord(kind, records[kind]);
+}
+
+const idsIn = (list: object) =>
+  Array.isArray(list) ? list.map(({ id }) => id) : Object.keys(list);
+
+/** What the screens show. */
+function shownKinds({ state, storeField }: Device): Kind[] {
+  return kinds.filter((kind) => {
+    const id = kind === 'cycleSettings' ? athleteId : records[kind].id;
+    const field = kind === 'cycleSettings' ? kind : storeField(kind);
+    return idsIn(state[field]).includes(id);
+  });
+}
+
+async function restart(device: Device): Promise<void> {
+  device.useStore.setState(device.useStore.getInitialState(), true);
+  await device.storage.forgetValues();
+  await device.authService.initialize();
+  await device.loadLongLists();
+}
+
+test('each kind of record reaches another device, survives a restart, and goes when deleted', async () => {
+  const server = await database.startServer();
+  const { email } = await createUser(server, 'Jana');
+  const [phone, tablet] = [openDevice(server), openDevice(server)];
+  for (const device of [phone, tablet]) await device.signIn(email);
+
+  for (const kind of kinds) await add(phone, kind);
+  expect(shownKinds(phone)).toEqual(kinds);
+  expect(await phone.sync()).toEqual({ success: true, conflicts: [] });
+  await tablet.sync();
+  expect(shownKinds(tablet)).toEqual(kinds);
+  await restart(tablet);
+  expect(shownKinds(tablet)).toEqual(kinds);
+
+  // Children first, so that none goes with its parent.
+  for (const kind of [...kinds].reverse()) {
+    if (kind === 'cycleSettings') continue;
+    await phone.storage.deleteRecord(kind, records[kind].id);
+    expect(await phone.sync()).toEqual({ success: true, conflicts: [] });
+    await tablet.sync();
+    for (const device of [phone, tablet]) expect(shownKinds(device)).not.toContain(kind);
+  }
+  await restart(tablet);
+  expect(shownKinds(tablet)).toEqual([]);
+});
