@@ -7,10 +7,10 @@ const all = { type: null, stance: null };
 const list = (shootingSessions: ReturnType<typeof session>[], filter = {}, shots = [makeShot()]) =>
   listedSessions({ shootingSessions, shots }, athlete, { ...all, ...filter });
 
-test('the newest day comes first, and a day keeps its order', () => {
+test('the newest comes first', () => {
   const sessions = [
-    session('late', { session_time: '18:00' }),
     session('early', { session_time: '08:00' }),
+    session('late', { session_time: '18:00' }),
     session('newer', { session_date: '2026-01-11' }),
     session('gone', { deleted_at: '2026-01-12' }),
     session('other', { athlete_id: 'other' }),

@@ -30,7 +30,7 @@ export function eventLine(session: ShootingSession, event?: Event): string | und
     .join(' · ');
 }
 
-/** An athlete's sessions, newest day first; those of one day stay as they are stored. */
+/** An athlete's sessions, newest first. */
 export function listedSessions(
   records: { shootingSessions: readonly ShootingSession[]; shots: readonly Shot[] },
   athleteId: string,
@@ -43,8 +43,10 @@ export function listedSessions(
       (type === null || session.type === type) &&
       (stance === null || stanceOfSession(session, shots) === stance),
   );
+  const when = ({ session_date, session_time }: ShootingSession) =>
+    `${session_date} ${session_time ?? ''}`;
   return withoutRepeatedIds(wanted, athleteId).sort((one, other) =>
-    one.session_date < other.session_date ? 1 : one.session_date > other.session_date ? -1 : 0,
+    when(one) < when(other) ? 1 : when(one) > when(other) ? -1 : 0,
   );
 }
 

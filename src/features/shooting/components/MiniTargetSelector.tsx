@@ -1,10 +1,11 @@
 import { memo } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
+import { formatDate, formatDateShort } from '@/app/shared/dateFormat';
 import { ProneIcon, StandingIcon } from '@/ui/icons/sportIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius } from '@/ui/theme/tokens';
+import { borderRadius, typography } from '@/ui/theme/tokens';
 import type { ShootingSessionType } from '../model/shootingSession';
 import type { Shot, Stance } from '../model/shot';
 import { STANDING_HIT_RADIUS } from '../model/targetGeometry';
@@ -14,6 +15,8 @@ interface Props {
   type: ShootingSessionType;
   stance: Stance;
   isActive: boolean;
+  /** When it isn't today's. */
+  day?: string;
   onPress: () => void;
   onLongPress?: () => void;
 }
@@ -25,7 +28,7 @@ const DOT = 4;
 
 /** One of the open targets, to be chosen. */
 export const MiniTargetSelector = memo(function MiniTargetSelector(props: Props) {
-  const { shots, type, stance, isActive, onPress, onLongPress } = props;
+  const { shots, type, stance, isActive, day, onPress, onLongPress } = props;
   const styles = useStyles();
   const colors = useColors();
   const color = isActive ? colors.textAccent : colors.textSecondary;
@@ -67,6 +70,11 @@ export const MiniTargetSelector = memo(function MiniTargetSelector(props: Props)
       <View style={styles.stance}>
         <StanceIcon size={12} color={isActive ? colors.text : colors.textSecondary} />
       </View>
+      {day !== undefined && (
+        <Text numberOfLines={1} allowFontScaling={false} style={styles.day}>
+          {formatDateShort(day)}
+        </Text>
+      )}
     </Pressable>
   );
 });
@@ -79,9 +87,10 @@ function placed(position: number): number {
 
 const names = { training: 'Training', zeroing: 'Zeroing', race: 'Race' };
 
-function describe({ shots, type, stance, isActive }: Props): string {
+function describe({ shots, type, stance, isActive, day }: Props): string {
   const count = `${shots.length} ${shots.length === 1 ? 'shot' : 'shots'}`;
-  return `${names[type]} target, ${stance}, ${count}${isActive ? ', selected' : ''}`;
+  const date = day === undefined ? '' : `, ${formatDate(day)}`;
+  return `${names[type]} target, ${stance}, ${count}${date}${isActive ? ', selected' : ''}`;
 }
 
 const useStyles = makeStyles((colors) =>
@@ -100,5 +109,17 @@ const useStyles = makeStyles((colors) =>
     zeroing: { borderColor: colors.success },
     race: { borderColor: colors.error },
     stance: { position: 'absolute', top: 0, left: 0 },
+    day: {
+      position: 'absolute',
+      right: 0,
+      bottom: 0,
+      left: 0,
+      textAlign: 'center',
+      fontSize: 9,
+      lineHeight: 11,
+      fontWeight: typography.weights.bold,
+      color: colors.text,
+      backgroundColor: colors.background,
+    },
   }),
 );

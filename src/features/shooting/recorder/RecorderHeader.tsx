@@ -1,12 +1,14 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { formatDate } from '@/app/shared/dateFormat';
+import { useToday } from '@/ui/hooks/useToday';
 import { EditIcon, FilterIcon } from '@/ui/icons/actionIcons';
 import { RefreshIcon } from '@/ui/icons/arrowIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { typography } from '@/ui/theme/tokens';
+import { borderRadius, typography } from '@/ui/theme/tokens';
 import { IconPress } from './controls/IconPress';
 import { SaveIndicator } from './SaveIndicator';
 import { useCurrentTarget, useIsReadOnly, useRecorder, useRecorderOptions } from './useRecorder';
@@ -96,9 +98,19 @@ export function RecorderHeader({ canEdit, onBack, onEdit, onSettings }: Props) {
   );
 }
 
+/** With the day when it isn't today's: what is tapped now belongs to that day. */
 function TargetTime() {
   const styles = useStyles();
-  return <Text style={styles.time}>{useCurrentTarget((target) => target.time)}</Text>;
+  const today = useToday();
+  const time = useCurrentTarget((target) => target.time);
+  const date = useCurrentTarget((target) => target.date ?? today);
+  return date === today ? (
+    <Text style={styles.time}>{time}</Text>
+  ) : (
+    <Text numberOfLines={1} style={[styles.time, styles.otherDay]}>
+      {`${formatDate(date)} · ${time}`}
+    </Text>
+  );
 }
 
 const useStyles = makeStyles((colors) =>
@@ -112,6 +124,13 @@ const useStyles = makeStyles((colors) =>
     title: { fontSize: 16, fontWeight: typography.weights.semibold, color: colors.text },
     tabletTitle: { fontSize: 22 },
     time: { fontSize: 12, fontVariant: ['tabular-nums'], color: colors.textSecondary },
+    otherDay: {
+      paddingHorizontal: 6,
+      borderRadius: borderRadius.sm,
+      fontWeight: typography.weights.semibold,
+      color: colors.textDark,
+      backgroundColor: colors.warning,
+    },
     button: { width: 44, height: 44 },
     tabletButton: { width: 52, height: 52 },
   }),

@@ -5,6 +5,7 @@ import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { toDateString } from '@/app/shared/days';
+import { useToday } from '@/ui/hooks/useToday';
 import { RefreshIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -131,6 +132,7 @@ const renderPlace = ({ item }: { item: StripPlace }) => (
 const StripItem = memo(function StripItem({ target, index }: StripPlace) {
   const recorder = useRecorder();
   const isReadOnly = useIsReadOnly();
+  const today = useToday();
   const isActive = useBookState((state) => state.currentTargetIndex === index);
   return (
     <View style={{ width: ITEM_WIDTH }}>
@@ -139,6 +141,7 @@ const StripItem = memo(function StripItem({ target, index }: StripPlace) {
         type={target.type}
         stance={target.stance}
         isActive={isActive}
+        day={target.date === undefined || target.date === today ? undefined : target.date}
         onPress={() => recorder.selectTarget(index)}
         onLongPress={isReadOnly ? undefined : () => void askToRemoveTarget(recorder, target)}
       />

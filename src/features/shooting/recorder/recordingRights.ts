@@ -44,6 +44,7 @@ export function offeredAthletes(records: AppState, eventId: MaybeId): Athlete[] 
   const named = records.athletes
     .filter(
       (athlete) =>
+        !athlete.archived_at &&
         (eventId ? entryOf(records, athlete.id, eventId) : !athlete.is_guest) &&
         canRecordForAthlete(records, athlete.id, eventId),
     )

@@ -15,7 +15,11 @@ type Axis = keyof typeof axes;
 /** The clicks that the sight was turned. A phone has them in one line. */
 export function Corrections({ layout }: { layout: RecorderLayout }) {
   return (
-    <View style={layout === 'phone' ? arrangements.line : arrangements.rows}>
+    <View
+      style={
+        layout === 'phone' || layout === 'phoneLandscape' ? arrangements.line : arrangements.rows
+      }
+    >
       <AxisRow axis="horizontal" layout={layout} />
       <AxisRow axis="vertical" layout={layout} />
     </View>
@@ -52,7 +56,7 @@ function AxisRow({ axis, layout }: { axis: Axis; layout: RecorderLayout }) {
         testID={`correction-${axis}`}
         style={[
           styles.value,
-          { fontSize: valueSize, minWidth: valueSize * 2 + 2 },
+          { fontSize: valueSize, minWidth: valueSize * 1.8 },
           value !== 0 && styles.activeValue,
         ]}
       >
@@ -64,15 +68,15 @@ function AxisRow({ axis, layout }: { axis: Axis; layout: RecorderLayout }) {
 }
 
 const arrangements = StyleSheet.create({
-  line: { flexDirection: 'row', gap: 4 },
-  rows: { gap: 2 },
+  line: { flexDirection: 'row' },
+  rows: {},
 });
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     row: { flexDirection: 'row', alignItems: 'center' },
     name: { textAlign: 'center', color: colors.textSecondary },
-    touch: { padding: 3 },
+    touch: { minWidth: 44, minHeight: 44 },
     face: {
       alignItems: 'center',
       justifyContent: 'center',

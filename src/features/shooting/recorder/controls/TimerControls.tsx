@@ -25,19 +25,17 @@ export function TimerControls({ layout }: Props) {
   const { button } = controlSizes[layout].timer;
   const face = [styles.face, { width: button, height: button }];
   const isStrong = layout === 'tabletLandscape';
-  const isNarrow = layout === 'phoneLandscape';
-  const touch = isNarrow ? styles.share : styles.touch;
   return (
-    <View style={[styles.controls, isNarrow && styles.wholeWidth]}>
+    <View style={styles.controls}>
       {isTimerRunning ? (
-        <IconPress label="Pause timer" onPress={() => book.pauseTimer()} style={touch}>
+        <IconPress label="Pause timer" onPress={() => book.pauseTimer()} style={styles.touch}>
           <View style={[...face, styles.pause]}>
             <View style={styles.bar} />
             <View style={styles.bar} />
           </View>
         </IconPress>
       ) : (
-        <IconPress label="Start timer" onPress={() => book.startTimer()} style={touch}>
+        <IconPress label="Start timer" onPress={() => book.startTimer()} style={styles.touch}>
           <View style={[...face, isStrong ? styles.strongStart : styles.start]}>
             <View
               style={[styles.triangle, { borderLeftColor: isStrong ? colors.textDark : '#FFFFFF' }]}
@@ -45,13 +43,13 @@ export function TimerControls({ layout }: Props) {
           </View>
         </IconPress>
       )}
-      <IconPress label="Stop timer" onPress={() => book.stopTimer()} style={touch}>
+      <IconPress label="Stop timer" onPress={() => book.stopTimer()} style={styles.touch}>
         <View style={[...face, isStrong ? styles.strongStop : styles.stop]}>
           <View style={[styles.square, isStrong && styles.whiteSquare]} />
         </View>
       </IconPress>
       {!isTimerRunning && hasLaps && (
-        <IconPress label="Reset timer" onPress={() => book.resetTimer()} style={touch}>
+        <IconPress label="Reset timer" onPress={() => book.resetTimer()} style={styles.touch}>
           <View style={[...face, styles.stop]}>
             <Text style={styles.reset}>↺</Text>
           </View>
@@ -132,11 +130,9 @@ export function ShotButton({ layout, takesLapsWithShots, label = 'Record shot' }
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    controls: { flexDirection: 'row', alignItems: 'center' },
-    touch: { padding: 4 },
-    // The column is hardly as wide as three of them.
-    wholeWidth: { alignSelf: 'stretch' },
-    share: { flex: 1, paddingVertical: 4 },
+    // A narrow column has room for two of them.
+    controls: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
+    touch: { minWidth: 44, minHeight: 44 },
     face: {
       flexDirection: 'row',
       alignItems: 'center',

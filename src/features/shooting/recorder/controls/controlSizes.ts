@@ -36,7 +36,7 @@ export const controlSizes: Record<RecorderLayout, ControlSizes> = {
   tabletLandscape: {
     correction: { width: 36, height: 32, glyph: 16, label: 12, value: 14 },
     timer: { button: 32, text: 24, sum: 12 },
-    shotButton: { size: 40, ring: 24, dot: 10, square: 14 },
+    shotButton: { size: 48, ring: 28, dot: 10, square: 16 },
     addTarget: 36,
     avatar: { size: 28, text: 11 },
   },

@@ -82,11 +82,11 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     column: { flex: 1 },
     main: { flex: 1, flexDirection: 'row' },
-    left: { flexGrow: 0, width: 40 },
+    left: { flexGrow: 0, width: 44 },
     leftContent: { flexGrow: 1 },
     line: { height: 1, marginHorizontal: 8, backgroundColor: colors.surfaceLight },
     target: { flex: 1 },
-    timer: { alignItems: 'center', gap: 2, width: 80 },
+    timer: { alignItems: 'center', gap: 2, width: 92 },
     scoreBox: {
       alignSelf: 'stretch',
       margin: 4,

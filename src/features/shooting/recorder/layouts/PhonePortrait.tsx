@@ -72,8 +72,7 @@ const useStyles = makeStyles((colors) =>
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: 'center',
-      gap: 8,
-      minHeight: 40,
+      gap: 4,
     },
     divider: { width: 1, height: 36, backgroundColor: colors.surfaceLight },
     strip: {
