@@ -29,7 +29,7 @@ export async function startApp(): Promise<() => void> {
   logger.info('[App] Kestrova starting...');
   const { user: shownUser, setRecordsLoaded } = useStore.getState();
   const run = { isStopped: false };
-  storage.events.changeQueued = () => void syncManager.notifyMutation();
+  storage.listeners.changeQueued = () => void syncManager.notifyMutation();
   connectSessionLibrary(apiClient);
   apiClient.setOnUpgradeRequired((refusal) => void requireUpdate(refusal));
   // Before the sync manager's own listener: its first requests may then be refused in passing.

@@ -8,7 +8,7 @@ import {
 } from './profilePreferences';
 
 const changeQueued = jest.fn();
-storage.events.changeQueued = changeQueued;
+storage.listeners.changeQueued = changeQueued;
 
 const waiting = async (userId = 'jana') =>
   buildProfileChangesPayload(await getPendingProfilePrefs(userId));

@@ -49,7 +49,7 @@ export async function queueProfilePrefChange(userId: string, changes: ProfilePre
     logger.info('[ProfilePrefs] Queued profile preference change:', Object.keys(changes));
   });
   // So the sync manager hears of it as of any other change; it can't be called from here, below it.
-  storage.events.changeQueued();
+  storage.listeners.changeQueued();
 }
 
 export function getPendingProfilePrefs(userId: string): Promise<PendingProfilePrefs> {

@@ -8,7 +8,7 @@ const connection = jest.spyOn(navigator, 'onLine', 'get');
 const hidden = jest.spyOn(document, 'hidden', 'get');
 const pass = (seconds: number) => jest.advanceTimersByTimeAsync(seconds * 1000);
 
-storage.events.changeQueued = () => void syncManager.notifyMutation();
+storage.listeners.changeQueued = () => void syncManager.notifyMutation();
 
 async function connect(isConnected: boolean) {
   connection.mockReturnValue(isConnected);

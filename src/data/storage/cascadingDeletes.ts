@@ -4,7 +4,7 @@ import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
 import { type RecordCollection, recordCollections } from './collections';
 import type { Draft } from './draft';
 import { queueDelete, takeOutRows } from './recordChanges';
-import { SessionWrites } from './sessionWrites';
+import type { StorageCore } from './storageCore';
 
 /** What the server deletes when it hears of the parent, and then tells every device. */
 const leftToServer: { [Name in RecordCollection]?: readonly RecordCollection[] } = {
@@ -20,44 +20,51 @@ const shareLists = {
 } as const;
 
 /** Deletes with all that hangs on a record: all of it happens, or nothing. */
-export class CascadingDeletes extends SessionWrites {
-  deleteAthlete = this.deleter('athletes');
-  deleteEvent = this.deleter('events');
-  /** A guest lives only for the events that list them: the last entry takes the athlete along. */
-  removeEventAthlete = this.deleter('eventAthletes');
-  deleteEquipment = this.deleter('equipment');
-  removeAthleteEquipment = this.deleter('athleteEquipment');
-  deleteEquipmentMaintenance = this.deleter('equipmentMaintenance');
-  deleteTeam = this.deleter('teams');
-  removeAthleteTeam = this.deleter('athleteTeams');
-  deleteZeroingGroup = this.deleter('zeroingGroups');
-  deleteZeroingCell = this.deleter('zeroingCells');
-  deleteDiaryEntry = this.deleter('diaryEntries');
-  removeDiaryEntryShootingSession = this.deleter('diaryEntryShootingSessions');
-  removeDiaryActivity = this.deleter('diaryActivities');
-  deleteTrainingPlan = this.deleter('trainingPlans');
-  deletePlanCompletion = this.deleter('planCompletions');
-  deleteAthleteAvailability = this.deleter('athleteAvailabilities');
-  deleteDailySleep = this.deleter('dailySleeps');
-  deleteFitnessMetric = this.deleter('fitnessMetrics');
-  deleteFemaleCycle = this.deleter('femaleCycles');
-  deleteFemaleCycleBbt = this.deleter('femaleCycleBbt');
-
-  deleteRecord(name: RecordCollection, id: string): Promise<void> {
-    if (name === 'shootingSessions') return this.deleteShootingSession(id);
+export function cascadingDeletes(
+  core: StorageCore,
+  deleteShootingSession: (id: string) => Promise<void>,
+) {
+  function deleteRecord(name: RecordCollection, id: string): Promise<void> {
+    if (name === 'shootingSessions') return deleteShootingSession(id);
     const title = recordKinds[name].type.replaceAll('_', ' ');
-    return this.orRolledBack(`Failed to delete ${title} ${id}`, () =>
-      this.change((draft) => deleteWithChildren(draft, name, id)),
+    return core.orRolledBack(`Failed to delete ${title} ${id}`, () =>
+      core.change((draft) => deleteWithChildren(draft, name, id)),
     );
   }
 
-  removeCompletionsForPlan(planId: string): Promise<void> {
-    return this.change((draft) => removeCompletions(draft, planId));
+  function deleter(name: RecordCollection) {
+    return (id: string) => deleteRecord(name, id);
   }
 
-  private deleter(name: RecordCollection) {
-    return (id: string) => this.deleteRecord(name, id);
-  }
+  return {
+    deleteAthlete: deleter('athletes'),
+    deleteEvent: deleter('events'),
+    /** A guest lives only for the events that list them: the last entry takes the athlete along. */
+    removeEventAthlete: deleter('eventAthletes'),
+    deleteEquipment: deleter('equipment'),
+    removeAthleteEquipment: deleter('athleteEquipment'),
+    deleteEquipmentMaintenance: deleter('equipmentMaintenance'),
+    deleteTeam: deleter('teams'),
+    removeAthleteTeam: deleter('athleteTeams'),
+    deleteZeroingGroup: deleter('zeroingGroups'),
+    deleteZeroingCell: deleter('zeroingCells'),
+    deleteDiaryEntry: deleter('diaryEntries'),
+    removeDiaryEntryShootingSession: deleter('diaryEntryShootingSessions'),
+    removeDiaryActivity: deleter('diaryActivities'),
+    deleteTrainingPlan: deleter('trainingPlans'),
+    deletePlanCompletion: deleter('planCompletions'),
+    deleteAthleteAvailability: deleter('athleteAvailabilities'),
+    deleteDailySleep: deleter('dailySleeps'),
+    deleteFitnessMetric: deleter('fitnessMetrics'),
+    deleteFemaleCycle: deleter('femaleCycles'),
+    deleteFemaleCycleBbt: deleter('femaleCycleBbt'),
+
+    deleteRecord,
+
+    removeCompletionsForPlan(planId: string): Promise<void> {
+      return core.change((draft) => removeCompletions(draft, planId));
+    },
+  };
 }
 
 /** The server is told of the children first, and also of a record that is not stored here. */

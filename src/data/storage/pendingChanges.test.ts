@@ -36,7 +36,7 @@ const store = (key: string, value: unknown) => rows.setItem(key, JSON.stringify(
 
 test('a record has one change with its latest data, and the sync manager hears of each', async () => {
   const heard = jest.fn();
-  storage.events.changeQueued = heard;
+  storage.listeners.changeQueued = heard;
   await storage.addTeam(makeTeam({ id: 't', name: 'Juniors' }));
   await storage.updateTeam('t', { name: 'Seniors' });
   const [change] = await storage.getPendingChanges();
@@ -61,8 +61,8 @@ test.each([
   ]);
   await store(STORAGE_KEYS.TRIMMED_CHANGES_BACKUP, [teamChange('earlier')]);
   const heard: string[] = [];
-  storage.events.queueNearlyFull = () => void heard.push('nearly full');
-  storage.events.changesTrimmed = (count) => void heard.push(`${count} trimmed`);
+  storage.listeners.queueNearlyFull = () => void heard.push('nearly full');
+  storage.listeners.changesTrimmed = (count) => void heard.push(`${count} trimmed`);
   await storage.addAthlete(makeAthlete());
   expect(heard).toEqual(told);
   expect(await storage.getPendingChanges()).toHaveLength(length);
@@ -75,7 +75,7 @@ test('a listener that fails does not make the save fail', async () => {
     throw new Error('not ready');
   };
   await store(STORAGE_KEYS.PENDING_CHANGES, teamChanges(1000));
-  Object.assign(storage.events, { changeQueued: fail, changesTrimmed: fail });
+  Object.assign(storage.listeners, { changeQueued: fail, changesTrimmed: fail });
   await storage.addAthlete(makeAthlete());
   expect(await openTestStorage(rows).getAthletes()).toHaveLength(1);
 });

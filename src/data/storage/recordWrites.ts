@@ -23,167 +23,61 @@ import {
   takeOutRows,
   upsertRecord,
 } from './recordChanges';
-import { putRows } from './storageCore';
-import { StoredLists } from './storedLists';
+import { putRows, type StorageCore } from './storageCore';
 
 /** One way in for every change of a synchronised record. */
-export class RecordWrites extends StoredLists {
-  addAthlete = this.adder('athletes');
-  addEvent = this.adder('events');
-  addEventAthlete = this.adder('eventAthletes');
-  addAthleteEquipment = this.adder('athleteEquipment');
-  addEquipment = this.adder('equipment');
-  addEquipmentMaintenance = this.adder('equipmentMaintenance');
-  addTeam = this.adder('teams');
-  addAthleteTeam = this.adder('athleteTeams');
-  addZeroingGroup = this.adder('zeroingGroups');
-  addZeroingCell = this.adder('zeroingCells');
-  addAthleteAvailability = this.adder('athleteAvailabilities');
-  addFitnessMetric = this.adder('fitnessMetrics');
-  addDiaryEntryShootingSession = this.upserter('diaryEntryShootingSessions');
-  addDiaryActivity = this.upserter('diaryActivities');
-  addFemaleCycle = this.upserter('femaleCycles');
-
-  updateAthlete = this.updater('athletes');
-  updateEvent = this.updater('events');
-  updateEventAthlete = this.updater('eventAthletes');
-  updateAthleteEquipment = this.updater('athleteEquipment');
-  updateEquipment = this.updater('equipment');
-  updateEquipmentMaintenance = this.updater('equipmentMaintenance');
-  updateTeam = this.updater('teams');
-  updateAthleteTeam = this.updater('athleteTeams');
-  updateZeroingGroup = this.updater('zeroingGroups');
-  updateZeroingCell = this.updater('zeroingCells');
-  updateDiaryEntry = this.updater('diaryEntries');
-  updateDiaryActivity = this.updater('diaryActivities');
-  updateFemaleCycle = this.updater('femaleCycles');
-  updateFemaleCycleBbt = this.updater('femaleCycleBbt');
-  updateTrainingPlan = this.stampingUpdater('trainingPlans', 'Training plan');
-  updatePlanCompletion = this.stampingUpdater('planCompletions', 'Plan completion');
-  updateAthleteAvailability = this.restampingUpdater('athleteAvailabilities', 'Availability block');
-  updateDailySleep = this.restampingUpdater('dailySleeps', 'Daily sleep');
-  updateFitnessMetric = this.restampingUpdater('fitnessMetrics', 'Fitness metric');
-
-  // These leave the server's copy alone.
-  removeAthleteAvailability = this.forgetter('athleteAvailabilities');
-  removeDailySleep = this.forgetter('dailySleeps');
-  removeFitnessMetric = this.forgetter('fitnessMetrics');
-  removeFemaleCycleBbt = this.forgetter('femaleCycleBbt');
-
-  /** An entry that was saved on the server first comes with `is_dirty` false and queues nothing. */
-  addDiaryEntry(entry: Omit<DiaryEntry, 'is_dirty'> & { is_dirty?: boolean }): Promise<void> {
-    return this.change(async (draft) => {
-      if (isLocalEdit(entry)) {
-        await upsertRecord(draft, 'diaryEntries', { ...entry, is_dirty: true, synced_at: null });
-      } else await putRecord(draft, 'diaryEntries', { ...entry, is_dirty: false });
-    });
-  }
-
-  /** Rows from the server; an entry with unsent edits stays as it is. */
-  async mergeDiaryEntries(
-    entries: readonly DiaryEntry[],
+export function recordWrites(core: StorageCore) {
+  /** Queues nothing: the entry's own change carries its activities. */
+  function replaceActivitiesForEntry(
+    entryId: string,
     activities: readonly DiaryActivity[],
   ): Promise<void> {
-    if (entries.length === 0 && activities.length === 0) return;
-    await this.countedChange(async (draft) => {
-      const merged = mergeDiaryEntryRows(await draft.rows('diaryEntries'), entries, 'server');
-      draft.setRows('diaryEntries', merged);
-      const stored = await draft.rows('diaryActivities');
-      draft.setRows(
-        'diaryActivities',
-        mergeDiaryActivityRows(stored, activities, merged, 'server'),
-      );
-    });
-  }
-
-  /** Queues nothing: the entry's own change carries its activities. */
-  replaceActivitiesForEntry(entryId: string, activities: readonly DiaryActivity[]): Promise<void> {
-    return this.change(async (draft) => {
+    return core.change(async (draft) => {
       await takeOutRows(draft, 'diaryActivities', (row) => row.diary_entry_id === entryId);
       const others = await draft.rows('diaryActivities');
       putRows(draft, 'diaryActivities', [...others, ...activities]);
     });
   }
 
-  removeActivitiesForEntry(entryId: string): Promise<void> {
-    return this.replaceActivitiesForEntry(entryId, []);
+  function addRecord<Name extends RecordCollection>(
+    name: Name,
+    record: RecordOf<Name>,
+  ): Promise<void> {
+    return core.change((draft) => appendRecord(draft, name, record));
   }
 
-  /** One night an athlete and day; an import never replaces a night entered by hand. */
-  addDailySleep(night: DailySleep): Promise<void> {
-    return this.change(async (draft) => {
-      const stored = (await draft.rows('dailySleeps')).find(isOfSameDay(night));
-      if (stored?.source === 'manual' && night.source !== 'manual') {
-        logger.info(
-          '[StorageService] Preserving manual sleep entry; ignoring import for',
-          night.date,
-        );
-        return;
-      }
-      await putRecordOfDay(draft, 'dailySleeps', night);
-    });
+  function adder<Name extends RecordCollection>(name: Name) {
+    return (record: RecordOf<Name>) => addRecord(name, record);
   }
 
-  /** One reading an athlete and day. */
-  addFemaleCycleBbt = (reading: BbtReading) =>
-    this.change((draft) => putRecordOfDay(draft, 'femaleCycleBbt', reading));
-
-  /** Plans and completions come with their stamps set. */
-  addTrainingPlan = (plan: TrainingPlan) =>
-    this.change((draft) => upsertRecord(draft, 'trainingPlans', plan));
-  addPlanCompletion = (completion: PlanCompletion) =>
-    this.change((draft) => upsertRecord(draft, 'planCompletions', completion));
-
-  updateCycleSettings(athleteId: string, patch: Partial<CycleSettings>): Promise<void> {
-    return this.change(async (draft) => {
-      const all = await draft.get<CycleSettingsByAthlete>(STORAGE_KEYS.CYCLE_SETTINGS, {});
-      const stored = all[athleteId];
-      const isDirty = isLocalEdit(patch);
-      const settings: CycleSettings = {
-        ...(stored ?? { share_phases_with_coach: false, synced_at: null }),
-        ...patch,
-        athlete_id: athleteId,
-        share_phases_with_coach:
-          patch.share_phases_with_coach ?? stored?.share_phases_with_coach ?? false,
-        updated_at: patch.updated_at ?? (isDirty || !stored ? now() : stored.updated_at),
-        synced_at: patch.synced_at ?? (isDirty ? null : (stored?.synced_at ?? null)),
-        is_dirty: isDirty,
-      };
-      draft.set(STORAGE_KEYS.CYCLE_SETTINGS, { ...all, [athleteId]: settings });
-      if (!isDirty) return;
-      const record = { ...settings, id: athleteId };
-      queueRecord(draft, 'cycle_settings', stored ? 'update' : 'create', record);
-    });
-  }
-
-  addRecord<Name extends RecordCollection>(name: Name, record: RecordOf<Name>): Promise<void> {
-    return this.change((draft) => appendRecord(draft, name, record));
-  }
-
-  private adder<Name extends RecordCollection>(name: Name) {
-    return (record: RecordOf<Name>) => this.addRecord(name, record);
-  }
-
-  private upserter<Name extends RecordCollection>(name: Name) {
+  function upserter<Name extends RecordCollection>(name: Name) {
     return (record: RecordOf<Name>) =>
-      this.change((draft) =>
+      core.change((draft) =>
         upsertRecord(draft, name, { ...record, is_dirty: true, synced_at: null }),
       );
   }
 
   /** Forms hand in the record that they have `shown`, which other devices may have edited meanwhile. */
-  private updater<Name extends RecordCollection>(name: Name) {
-    return async (id: string, patch: RecordPatch<Name>, shown?: RecordOf<Name>) => {
-      await this.change((draft) => patchRecord(draft, name, id, patch, { shown }));
-    };
+  async function updateRecord<Name extends RecordCollection>(
+    name: Name,
+    id: string,
+    patch: RecordPatch<Name>,
+    shown?: RecordOf<Name>,
+  ): Promise<void> {
+    await core.change((draft) => patchRecord(draft, name, id, patch, { shown }));
+  }
+
+  function updater<Name extends RecordCollection>(name: Name) {
+    return (id: string, patch: RecordPatch<Name>, shown?: RecordOf<Name>) =>
+      updateRecord(name, id, patch, shown);
   }
 
   /** `updated_at` is the patch's, else the time of a local edit. */
-  private stampingUpdater<Name extends RecordCollection>(name: Name, title: string) {
+  function stampingUpdater<Name extends RecordCollection>(name: Name, title: string) {
     const updatedAt = (patch: RecordPatch<Name>) => (isDirty: boolean, stored: RecordOf<Name>) =>
       patch.updated_at || (isDirty ? now() : stored.updated_at);
     return async (id: string, patch: RecordPatch<Name>, shown?: RecordOf<Name>) => {
-      const isStored = await this.change((draft) =>
+      const isStored = await core.change((draft) =>
         patchRecord(draft, name, id, patch, { shown, updatedAt: updatedAt(patch) }),
       );
       if (!isStored) logger.warn(`[StorageService] ${title} not found for update: ${id}`);
@@ -191,9 +85,9 @@ export class RecordWrites extends StoredLists {
   }
 
   /** `updated_at` is the time of the write, whoever writes. */
-  private restampingUpdater<Name extends RecordCollection>(name: Name, title: string) {
+  function restampingUpdater<Name extends RecordCollection>(name: Name, title: string) {
     return async (id: string, patch: RecordPatch<Name>, shown?: RecordOf<Name>) => {
-      const isStored = await this.change((draft) =>
+      const isStored = await core.change((draft) =>
         patchRecord(draft, name, id, patch, { shown, updatedAt: now }),
       );
       if (!isStored) logger.warn(`[StorageService] ${title} not found for update: ${id}`);
@@ -201,14 +95,142 @@ export class RecordWrites extends StoredLists {
   }
 
   /** The server's copy stays. */
-  forgetRecord(name: RecordCollection, id: string): Promise<void> {
-    return this.change(async (draft) => {
+  function forgetRecord(name: RecordCollection, id: string): Promise<void> {
+    return core.change(async (draft) => {
       await takeOutRows(draft, name, (row) => row.id === id);
       draft.unqueue({ type: recordKinds[name].type, id });
     });
   }
 
-  private forgetter(name: RecordCollection) {
-    return (id: string) => this.forgetRecord(name, id);
+  function forgetter(name: RecordCollection) {
+    return (id: string) => forgetRecord(name, id);
   }
+
+  return {
+    addAthlete: adder('athletes'),
+    addEvent: adder('events'),
+    addEventAthlete: adder('eventAthletes'),
+    addAthleteEquipment: adder('athleteEquipment'),
+    addEquipment: adder('equipment'),
+    addEquipmentMaintenance: adder('equipmentMaintenance'),
+    addTeam: adder('teams'),
+    addAthleteTeam: adder('athleteTeams'),
+    addZeroingGroup: adder('zeroingGroups'),
+    addZeroingCell: adder('zeroingCells'),
+    addAthleteAvailability: adder('athleteAvailabilities'),
+    addFitnessMetric: adder('fitnessMetrics'),
+    addDiaryEntryShootingSession: upserter('diaryEntryShootingSessions'),
+    addDiaryActivity: upserter('diaryActivities'),
+    addFemaleCycle: upserter('femaleCycles'),
+
+    updateAthlete: updater('athletes'),
+    updateEvent: updater('events'),
+    updateEventAthlete: updater('eventAthletes'),
+    updateAthleteEquipment: updater('athleteEquipment'),
+    updateEquipment: updater('equipment'),
+    updateEquipmentMaintenance: updater('equipmentMaintenance'),
+    updateTeam: updater('teams'),
+    updateAthleteTeam: updater('athleteTeams'),
+    updateZeroingGroup: updater('zeroingGroups'),
+    updateZeroingCell: updater('zeroingCells'),
+    updateDiaryEntry: updater('diaryEntries'),
+    updateDiaryActivity: updater('diaryActivities'),
+    updateFemaleCycle: updater('femaleCycles'),
+    updateFemaleCycleBbt: updater('femaleCycleBbt'),
+    updateTrainingPlan: stampingUpdater('trainingPlans', 'Training plan'),
+    updatePlanCompletion: stampingUpdater('planCompletions', 'Plan completion'),
+    updateAthleteAvailability: restampingUpdater('athleteAvailabilities', 'Availability block'),
+    updateDailySleep: restampingUpdater('dailySleeps', 'Daily sleep'),
+    updateFitnessMetric: restampingUpdater('fitnessMetrics', 'Fitness metric'),
+
+    // These leave the server's copy alone.
+    removeAthleteAvailability: forgetter('athleteAvailabilities'),
+    removeDailySleep: forgetter('dailySleeps'),
+    removeFitnessMetric: forgetter('fitnessMetrics'),
+    removeFemaleCycleBbt: forgetter('femaleCycleBbt'),
+
+    /** An entry that was saved on the server first comes with `is_dirty` false and queues nothing. */
+    addDiaryEntry(entry: Omit<DiaryEntry, 'is_dirty'> & { is_dirty?: boolean }): Promise<void> {
+      return core.change(async (draft) => {
+        if (isLocalEdit(entry)) {
+          await upsertRecord(draft, 'diaryEntries', { ...entry, is_dirty: true, synced_at: null });
+        } else await putRecord(draft, 'diaryEntries', { ...entry, is_dirty: false });
+      });
+    },
+
+    /** Rows from the server; an entry with unsent edits stays as it is. */
+    async mergeDiaryEntries(
+      entries: readonly DiaryEntry[],
+      activities: readonly DiaryActivity[],
+    ): Promise<void> {
+      if (entries.length === 0 && activities.length === 0) return;
+      await core.countedChange(async (draft) => {
+        const merged = mergeDiaryEntryRows(await draft.rows('diaryEntries'), entries, 'server');
+        draft.setRows('diaryEntries', merged);
+        const stored = await draft.rows('diaryActivities');
+        draft.setRows(
+          'diaryActivities',
+          mergeDiaryActivityRows(stored, activities, merged, 'server'),
+        );
+      });
+    },
+
+    replaceActivitiesForEntry,
+
+    removeActivitiesForEntry(entryId: string): Promise<void> {
+      return replaceActivitiesForEntry(entryId, []);
+    },
+
+    /** One night an athlete and day; an import never replaces a night entered by hand. */
+    addDailySleep(night: DailySleep): Promise<void> {
+      return core.change(async (draft) => {
+        const stored = (await draft.rows('dailySleeps')).find(isOfSameDay(night));
+        if (stored?.source === 'manual' && night.source !== 'manual') {
+          logger.info(
+            '[StorageService] Preserving manual sleep entry; ignoring import for',
+            night.date,
+          );
+          return;
+        }
+        await putRecordOfDay(draft, 'dailySleeps', night);
+      });
+    },
+
+    /** One reading an athlete and day. */
+    addFemaleCycleBbt: (reading: BbtReading) =>
+      core.change((draft) => putRecordOfDay(draft, 'femaleCycleBbt', reading)),
+
+    /** Plans and completions come with their stamps set. */
+    addTrainingPlan: (plan: TrainingPlan) =>
+      core.change((draft) => upsertRecord(draft, 'trainingPlans', plan)),
+    addPlanCompletion: (completion: PlanCompletion) =>
+      core.change((draft) => upsertRecord(draft, 'planCompletions', completion)),
+
+    updateCycleSettings(athleteId: string, patch: Partial<CycleSettings>): Promise<void> {
+      return core.change(async (draft) => {
+        const all = await draft.get<CycleSettingsByAthlete>(STORAGE_KEYS.CYCLE_SETTINGS, {});
+        const stored = all[athleteId];
+        const isDirty = isLocalEdit(patch);
+        const settings: CycleSettings = {
+          ...(stored ?? { share_phases_with_coach: false, synced_at: null }),
+          ...patch,
+          athlete_id: athleteId,
+          share_phases_with_coach:
+            patch.share_phases_with_coach ?? stored?.share_phases_with_coach ?? false,
+          updated_at: patch.updated_at ?? (isDirty || !stored ? now() : stored.updated_at),
+          synced_at: patch.synced_at ?? (isDirty ? null : (stored?.synced_at ?? null)),
+          is_dirty: isDirty,
+        };
+        draft.set(STORAGE_KEYS.CYCLE_SETTINGS, { ...all, [athleteId]: settings });
+        if (!isDirty) return;
+        const record = { ...settings, id: athleteId };
+        queueRecord(draft, 'cycle_settings', stored ? 'update' : 'create', record);
+      });
+    },
+
+    addRecord,
+    updateRecord,
+
+    forgetRecord,
+  };
 }

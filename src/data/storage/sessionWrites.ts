@@ -9,109 +9,17 @@ import { deduplicateById } from './deduplicateById';
 import type { Draft } from './draft';
 import { STORAGE_KEYS } from './keys';
 import { putRecord, queueDelete, queueRecord, takeOutRows } from './recordChanges';
-import { RecordWrites } from './recordWrites';
 import { pushedShots } from './sessionShots';
+import type { StorageCore } from './storageCore';
 
 /** Shooting sessions with their shots. The sync waits for most of these writes. */
-export class SessionWrites extends RecordWrites {
-  /** Saves the session and all of its shots; shots flagged `deleted` are removed here and there. */
-  addShootingSession(
-    session: Omit<ShootingSession, 'is_dirty' | 'synced_at'> & Partial<ShootingSession>,
-    shots: readonly Shot[],
-  ): Promise<void> {
-    return this.countedChange(async (draft) => {
-      const before = rowsBy(await draft.rows('shootingSessions'), 'id', session.id)[0];
-      if (before && before.athlete_id !== session.athlete_id) {
-        // The diary is the former athlete's.
-        await dropLinks(draft, new Set([session.id]));
-      }
-      const { row, isReplaced } = await putRecord(draft, 'shootingSessions', {
-        ...session,
-        is_dirty: true,
-        synced_at: session.synced_at ?? null,
-      });
-      const live = await replaceShots(
-        draft,
-        session.id,
-        shots.filter((shot) => !shot.deleted),
-      );
-      const removed = shots.filter((shot) => shot.deleted);
-      const tombstones = await recordTombstones(draft, removed);
-      queueRecord(draft, 'shooting_session', isReplaced ? 'update' : 'create', {
-        ...row,
-        shots: pushedShots(live, tombstones)(session.id),
-      } as ShootingSession);
-    });
-  }
-
-  /** Gives the ids of the sessions that had another type. */
-  async updateShootingSessionsType(
-    ids: readonly string[],
-    type: ShootingSessionType,
-  ): Promise<string[]> {
-    const wanted = new Set(ids);
-    if (wanted.size === 0) return [];
-    return this.countedChange(async (draft) => {
-      const changed: ShootingSession[] = [];
-      const sessions = (await draft.rows('shootingSessions')).map((session) => {
-        if (!wanted.has(session.id) || session.type === type || session.deleted_at) return session;
-        const row = { ...session, type, is_dirty: true, synced_at: null };
-        changed.push(row);
-        return row;
-      });
-      if (changed.length === 0) return [];
-      draft.setRows('shootingSessions', sessions);
-      const shotsOf = pushedShots(await draft.rows('shots'), await tombstonesIn(draft));
-      for (const session of changed) {
-        const data = { ...session, shots: shotsOf(session.id) };
-        queueRecord(draft, 'shooting_session', 'update', data);
-      }
-      logger.info('[StorageService] Changed shooting session type:', {
-        type,
-        requested: wanted.size,
-        changed: changed.length,
-      });
-      return changed.map((session) => session.id);
-    });
-  }
-
-  /** For the server's answers: no stamps, nothing queued. */
-  updateShootingSession(id: string, patch: Partial<ShootingSession>): Promise<void> {
-    return this.change(async (draft) => {
-      const sessions = await draft.rows('shootingSessions');
-      const session = sessions.find((row) => row.id === id);
-      if (session) await putRecord(draft, 'shootingSessions', { ...session, ...patch });
-    });
-  }
-
-  /** The server's shots of a session, in place of ours. */
-  replaceShotsForSession(
-    sessionId: string,
-    shots: readonly (Shot | null | undefined)[],
-  ): Promise<void> {
-    return this.change(async (draft) => {
-      const live = shots
-        .filter((shot) => shot != null && !shot.deleted_at && !shot.deleted)
-        .map((shot) => ({ ...shot!, shooting_session_id: sessionId, is_dirty: false }));
-      await replaceShots(draft, sessionId, live);
-      await dropTombstones(draft, new Set([sessionId]));
-    });
-  }
-
-  recordDeletedShots(shots: readonly Shot[]): Promise<void> {
-    return this.change(async (draft) => void (await recordTombstones(draft, shots)));
-  }
-
-  deleteShootingSession(id: string): Promise<void> {
-    return this.deleteShootingSessions([id]);
-  }
-
-  async deleteShootingSessions(ids: readonly string[]): Promise<void> {
+export function sessionWrites(core: StorageCore) {
+  async function deleteShootingSessions(ids: readonly string[]): Promise<void> {
     const gone = new Set(ids);
     if (gone.size === 0) return;
     const failure = `Failed to delete shooting session ${[...gone].join(', ')}`;
-    await this.orRolledBack(failure, () =>
-      this.countedChange(async (draft) => {
+    await core.orRolledBack(failure, () =>
+      core.countedChange(async (draft) => {
         const isOfGone = (row: { shooting_session_id: string }) =>
           gone.has(row.shooting_session_id);
         const sessions = await takeOutRows(draft, 'shootingSessions', (row) => gone.has(row.id));
@@ -128,6 +36,103 @@ export class SessionWrites extends RecordWrites {
       }),
     );
   }
+
+  return {
+    /** Saves the session and all of its shots; shots flagged `deleted` are removed here and there. */
+    addShootingSession(
+      session: Omit<ShootingSession, 'is_dirty' | 'synced_at'> & Partial<ShootingSession>,
+      shots: readonly Shot[],
+    ): Promise<void> {
+      return core.countedChange(async (draft) => {
+        const before = rowsBy(await draft.rows('shootingSessions'), 'id', session.id)[0];
+        if (before && before.athlete_id !== session.athlete_id) {
+          // The diary is the former athlete's.
+          await dropLinks(draft, new Set([session.id]));
+        }
+        const { row, isReplaced } = await putRecord(draft, 'shootingSessions', {
+          ...session,
+          is_dirty: true,
+          synced_at: session.synced_at ?? null,
+        });
+        const live = await replaceShots(
+          draft,
+          session.id,
+          shots.filter((shot) => !shot.deleted),
+        );
+        const removed = shots.filter((shot) => shot.deleted);
+        const tombstones = await recordTombstones(draft, removed);
+        queueRecord(draft, 'shooting_session', isReplaced ? 'update' : 'create', {
+          ...row,
+          shots: pushedShots(live, tombstones)(session.id),
+        } as ShootingSession);
+      });
+    },
+
+    /** Gives the ids of the sessions that had another type. */
+    async updateShootingSessionsType(
+      ids: readonly string[],
+      type: ShootingSessionType,
+    ): Promise<string[]> {
+      const wanted = new Set(ids);
+      if (wanted.size === 0) return [];
+      return core.countedChange(async (draft) => {
+        const changed: ShootingSession[] = [];
+        const sessions = (await draft.rows('shootingSessions')).map((session) => {
+          if (!wanted.has(session.id) || session.type === type || session.deleted_at)
+            return session;
+          const row = { ...session, type, is_dirty: true, synced_at: null };
+          changed.push(row);
+          return row;
+        });
+        if (changed.length === 0) return [];
+        draft.setRows('shootingSessions', sessions);
+        const shotsOf = pushedShots(await draft.rows('shots'), await tombstonesIn(draft));
+        for (const session of changed) {
+          const data = { ...session, shots: shotsOf(session.id) };
+          queueRecord(draft, 'shooting_session', 'update', data);
+        }
+        logger.info('[StorageService] Changed shooting session type:', {
+          type,
+          requested: wanted.size,
+          changed: changed.length,
+        });
+        return changed.map((session) => session.id);
+      });
+    },
+
+    /** For the server's answers: no stamps, nothing queued. */
+    updateShootingSession(id: string, patch: Partial<ShootingSession>): Promise<void> {
+      return core.change(async (draft) => {
+        const sessions = await draft.rows('shootingSessions');
+        const session = sessions.find((row) => row.id === id);
+        if (session) await putRecord(draft, 'shootingSessions', { ...session, ...patch });
+      });
+    },
+
+    /** The server's shots of a session, in place of ours. */
+    replaceShotsForSession(
+      sessionId: string,
+      shots: readonly (Shot | null | undefined)[],
+    ): Promise<void> {
+      return core.change(async (draft) => {
+        const live = shots
+          .filter((shot) => shot != null && !shot.deleted_at && !shot.deleted)
+          .map((shot) => ({ ...shot!, shooting_session_id: sessionId, is_dirty: false }));
+        await replaceShots(draft, sessionId, live);
+        await dropTombstones(draft, new Set([sessionId]));
+      });
+    },
+
+    recordDeletedShots(shots: readonly Shot[]): Promise<void> {
+      return core.change(async (draft) => void (await recordTombstones(draft, shots)));
+    },
+
+    deleteShootingSession(id: string): Promise<void> {
+      return deleteShootingSessions([id]);
+    },
+
+    deleteShootingSessions,
+  };
 }
 
 /** Takes the sessions out of the diary entries that name them. */

@@ -55,7 +55,7 @@ describe('a transaction', () => {
     async function transactionOver(faulty: KeyValueStore) {
       await storage.setTeams([team]);
       const failing = openTestStorage(faulty);
-      failing.events.corrupted = corrupted.mockClear();
+      failing.listeners.corrupted = corrupted.mockClear();
       return { failing, result: await failing.transaction(changes).catch((error) => error) };
     }
 

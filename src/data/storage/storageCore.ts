@@ -37,7 +37,7 @@ export interface Written {
 }
 
 /** Told by the storage; the store and the sync manager connect themselves. */
-export interface StorageEvents {
+export interface StorageListeners {
   /** These values stand. The change that wrote them still has its turn. */
   written(changes: Written): void;
   /** A change waits for the server. The storage lock is free again by then. */
@@ -51,7 +51,7 @@ export interface StorageEvents {
 
 /** How the storage service reads and writes: what all of its operations stand on. */
 export class StorageCore {
-  readonly events: StorageEvents = {
+  readonly listeners: StorageListeners = {
     written: () => {},
     changeQueued: () => {},
     queueNearlyFull: () => {},
@@ -59,16 +59,16 @@ export class StorageCore {
     corrupted: () => {},
   };
 
-  protected readonly values: StoredValues;
+  readonly values: StoredValues;
   /** Covers the pending-change queue alone, and is taken after the write chain, never before. */
-  protected readonly lock = new StorageMutex();
+  readonly lock = new StorageMutex();
   /** All read-change-writes, one after the other. Nothing inside one may wait for another. */
   private readonly chain = new TaskChain();
   private latestStamp = '';
   private writesRunning = 0;
   private idle: { signal: Promise<void>; fire: () => void } | null = null;
 
-  constructor(protected readonly texts: ChunkedStorage) {
+  constructor(readonly texts: ChunkedStorage) {
     this.values = new StoredValues(texts, (key) => this.dropCursorFor(key));
     texts.setUnreadableRowDroppedHandler((key) => this.dropCursorFor(key));
   }
@@ -77,7 +77,7 @@ export class StorageCore {
    * Runs one read-change-write. What the work set and queued reaches the device in one step, or
    * the old values stay and the failure reaches the caller.
    */
-  async change<Result>(work: (draft: Draft) => Promise<Result>): Promise<Result> {
+  readonly change = async <Result>(work: (draft: Draft) => Promise<Result>): Promise<Result> => {
     let hasQueued = false;
     const result = await this.chain.run(async () => {
       const draft = new Draft(this.values);
@@ -88,13 +88,13 @@ export class StorageCore {
       else await this.write(draft.values);
       return outcome;
     });
-    if (hasQueued) this.tell(() => this.events.changeQueued());
+    if (hasQueued) this.tell(() => this.listeners.changeQueued());
     this.foldFullLogs();
     return result;
-  }
+  };
 
   /** As `change`; the sync waits for writes like these before it reads the queue. */
-  protected async countedChange<Result>(work: (draft: Draft) => Promise<Result>): Promise<Result> {
+  async countedChange<Result>(work: (draft: Draft) => Promise<Result>): Promise<Result> {
     this.beginWrite();
     try {
       return await this.change(work);
@@ -107,7 +107,7 @@ export class StorageCore {
    * Writes whole collections together: true when they stand, false when the write failed and the
    * old ones stand. Fails only when not even that could be restored.
    */
-  async transaction(changes: CollectionChanges): Promise<boolean> {
+  readonly transaction = async (changes: CollectionChanges): Promise<boolean> => {
     try {
       await this.change(async (draft) => this.setCollections(draft, changes));
       return true;
@@ -116,10 +116,10 @@ export class StorageCore {
       logger.error('[StorageService] Transaction rolled back:', error);
       return false;
     }
-  }
+  };
 
   /** Says which delete failed; the records still stand then, and nothing is queued. */
-  protected async orRolledBack(failure: string, work: () => Promise<void>): Promise<void> {
+  async orRolledBack(failure: string, work: () => Promise<void>): Promise<void> {
     try {
       await work();
     } catch (error) {
@@ -137,22 +137,20 @@ export class StorageCore {
   }
 
   /** Completes when no counted write is running. Never call it inside a `change`. */
-  async waitForWrites(): Promise<void> {
+  readonly waitForWrites = async (): Promise<void> => {
     await this.idle?.signal;
-  }
+  };
 
   /** Lists whose changes lie in a log are written anew: when the app is idle or leaves the screen. */
-  foldLogs(): Promise<void> {
-    return this.values.fold(1);
-  }
+  readonly foldLogs = (): Promise<void> => this.values.fold(1);
 
   /** Keeps every read-change-write out until the work has ended. */
-  protected exclusively<Result>(work: () => Promise<Result>): Promise<Result> {
+  exclusively<Result>(work: () => Promise<Result>): Promise<Result> {
     return this.chain.run(() => this.lock.withLock(work));
   }
 
   /** As if it had just been written. */
-  async readAll(keys: readonly string[]): Promise<Written> {
+  readonly readAll = async (keys: readonly string[]): Promise<Written> => {
     const values = new Map<string, unknown>();
     const lists = new Map<string, RowChanges>();
     const stored = await Promise.all(keys.map((key) => this.values.read(key)));
@@ -161,14 +159,12 @@ export class StorageCore {
       lists.set(keys[index]!, { removed: [], added: Array.isArray(value) ? value : [] });
     }
     return { values, lists };
-  }
+  };
 
   /** After another process has written to the device's store. */
-  forgetValues(): Promise<void> {
-    return this.values.forget();
-  }
+  readonly forgetValues = (): Promise<void> => this.values.forget();
 
-  protected beginWrite(): void {
+  private beginWrite(): void {
     this.writesRunning += 1;
     if (this.idle) return;
     let fire = () => {};
@@ -178,37 +174,41 @@ export class StorageCore {
     this.idle = { signal, fire };
   }
 
-  protected endWrite(): void {
+  private endWrite(): void {
     this.writesRunning -= 1;
     if (this.writesRunning > 0) return;
     this.idle?.fire();
     this.idle = null;
   }
 
-  protected async value<Value>(key: string, fallback: Value): Promise<Value> {
+  async value<Value>(key: string, fallback: Value): Promise<Value> {
     return ((await this.values.read(key)) as Value | undefined) ?? fallback;
   }
 
   /** The stored rows in a list of the caller's own; the rows themselves are shared with everybody. */
-  protected async rows<Name extends CollectionName>(name: Name): Promise<CollectionRow<Name>[]> {
+  async rows<Name extends CollectionName>(name: Name): Promise<CollectionRow<Name>[]> {
     return [...(await this.value<readonly CollectionRow<Name>[]>(collectionKeys[name], []))];
   }
 
   /** A plain write of a whole list: it queues nothing and leaves the rows' stamps alone. */
-  protected setRows<Name extends CollectionName>(
+  setRows<Name extends CollectionName>(
     name: Name,
     rows: readonly CollectionRow<Name>[],
   ): Promise<void> {
     return this.change(async (draft) => putRows(draft, name, rows));
   }
 
+  setValue(key: string, value: unknown): Promise<void> {
+    return this.change(async (draft) => draft.set(key, value));
+  }
+
   /** Writes, and tells when the device was left with a mixture of old and new. */
-  protected async write(values: ReadonlyMap<string, unknown>): Promise<void> {
+  async write(values: ReadonlyMap<string, unknown>): Promise<void> {
     try {
       const lists = await this.values.write(values);
-      this.tell(() => this.events.written({ values, lists }));
+      this.tell(() => this.listeners.written({ values, lists }));
     } catch (error) {
-      if (error instanceof RollbackError) this.tell(() => this.events.corrupted());
+      if (error instanceof RollbackError) this.tell(() => this.listeners.corrupted());
       throw error;
     }
   }
@@ -226,7 +226,7 @@ export class StorageCore {
    * Only while holding the lock: writes the queue, at most as long as its cap, together with the
    * other values. The oldest changes beyond the cap join the backup.
    */
-  protected async writeQueue(
+  async writeQueue(
     queue: PendingChange[],
     others: ReadonlyMap<string, unknown> = new Map(),
   ): Promise<void> {
@@ -248,19 +248,28 @@ export class StorageCore {
       );
     }
     await this.write(values);
-    if (surplus.length > 0) this.tell(() => this.events.changesTrimmed(surplus.length));
+    if (surplus.length > 0) this.tell(() => this.listeners.changesTrimmed(surplus.length));
   }
 
   /**
    * Only while holding the lock: a time after all that is queued and all earlier stamps, however the
    * device's clock was set meanwhile.
    */
-  protected nextStamp(queue: readonly PendingChange[]): string {
+  nextStamp(queue: readonly PendingChange[]): string {
     let latest = this.latestStamp;
     for (const { timestamp } of queue) if (timestamp > latest) latest = timestamp;
     const now = new Date().toISOString();
     this.latestStamp = now > latest ? now : new Date(Date.parse(latest) + 1).toISOString();
     return this.latestStamp;
+  }
+
+  /** Only while holding the lock. Fails for a damaged queue: nobody may take it for an empty one. */
+  async readQueue(): Promise<PendingChange[]> {
+    const queue = await this.value<PendingChange[]>(STORAGE_KEYS.PENDING_CHANGES, []);
+    if (this.values.isDamaged(STORAGE_KEYS.PENDING_CHANGES)) {
+      throw new Error('The pending changes on this device cannot be read');
+    }
+    return queue;
   }
 
   private async writeWithQueue(draft: Draft): Promise<void> {
@@ -277,7 +286,7 @@ export class StorageCore {
       logger.warn(
         `[StorageService] Approaching pending changes limit: ${queue.length}/${MAX_PENDING_CHANGES}. Sync soon to avoid data loss!`,
       );
-      this.tell(() => this.events.queueNearlyFull());
+      this.tell(() => this.listeners.queueNearlyFull());
     }
   }
 

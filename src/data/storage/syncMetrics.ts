@@ -1,3 +1,6 @@
+import { STORAGE_KEYS } from './keys';
+import type { StorageCore } from './storageCore';
+
 export interface EntityCounts {
   athletes: number;
   shootingSessions: number;
@@ -57,5 +60,41 @@ export function withAttempt(
     totalConflicts: metrics.totalConflicts + conflictCount,
     averageSyncDurationMs: (sumBefore + durationMs) / totalSyncs,
     entitiesSynced: counts,
+  };
+}
+
+export function storedSyncMetrics(core: StorageCore) {
+  function editSyncMetrics(edit: (metrics: SyncMetrics) => SyncMetrics): Promise<void> {
+    return core.change(async (draft) => {
+      draft.set(
+        STORAGE_KEYS.SYNC_METRICS,
+        edit(await draft.get(STORAGE_KEYS.SYNC_METRICS, zeroSyncMetrics)),
+      );
+    });
+  }
+
+  return {
+    getSyncMetrics(): Promise<SyncMetrics> {
+      return core.value(STORAGE_KEYS.SYNC_METRICS, zeroSyncMetrics);
+    },
+
+    recordSyncAttempt(attempt: SyncAttempt): Promise<void> {
+      return editSyncMetrics((metrics) => withAttempt(metrics, attempt));
+    },
+
+    recordConflictResolved(): Promise<void> {
+      return editSyncMetrics((metrics) => ({
+        ...metrics,
+        resolvedConflicts: metrics.resolvedConflicts + 1,
+      }));
+    },
+
+    updateSyncMetrics(patch: Partial<SyncMetrics>): Promise<void> {
+      return editSyncMetrics((metrics) => ({ ...metrics, ...patch }));
+    },
+
+    resetSyncMetrics(): Promise<void> {
+      return editSyncMetrics(() => zeroSyncMetrics);
+    },
   };
 }

@@ -215,8 +215,8 @@ test('one other row among many is a change', () => {
 });
 
 test('the storage reports lost changes and damage', () => {
-  storage.events.changesTrimmed(3);
-  storage.events.changesTrimmed(2);
+  storage.listeners.changesTrimmed(3);
+  storage.listeners.changesTrimmed(2);
   expect(useStore.getState()).toMatchObject({
     pendingChangesDataLoss: 5,
     pendingChangesWarning: true,
@@ -224,8 +224,8 @@ test('the storage reports lost changes and damage', () => {
   });
   useStore.getState().setPendingChangesCount(799);
   expect(useStore.getState().pendingChangesWarning).toBe(false);
-  storage.events.queueNearlyFull();
-  storage.events.corrupted();
+  storage.listeners.queueNearlyFull();
+  storage.listeners.corrupted();
   expect(useStore.getState()).toMatchObject({
     pendingChangesWarning: true,
     storageCorrupted: true,

@@ -1,7 +1,7 @@
 import { create } from 'zustand';
 import { shallow } from 'zustand/shallow';
 import { storage } from '@/data/storage/storage';
-import type { StorageEvents } from '@/data/storage/storageCore';
+import type { StorageListeners } from '@/data/storage/storageCore';
 import { type AthleteSlice, createAthleteSlice, signedOutAthletes } from './athleteSlice';
 import { type AuthSlice, createAuthSlice, signedOutAuth } from './authSlice';
 import {
@@ -144,7 +144,7 @@ export const useStore = create<AppState>()((setState, get) => {
   };
 });
 
-Object.assign(storage.events, {
+Object.assign(storage.listeners, {
   written: (changes) => {
     const state = useStore.getState();
     // What is still written after a sign-out belongs to nobody who could see it.
@@ -154,4 +154,4 @@ Object.assign(storage.events, {
   queueNearlyFull: () => useStore.getState().setPendingChangesWarning(true),
   changesTrimmed: (count) => useStore.getState().setPendingChangesDataLoss(count),
   corrupted: () => useStore.getState().setStorageCorrupted(true),
-} satisfies Partial<StorageEvents>);
+} satisfies Partial<StorageListeners>);
