@@ -9,5 +9,7 @@ module.exports = (api) => {
         { 'react-compiler': { compilationMode: 'annotation' } },
       ],
     ],
+    // Jest's modules know no import().
+    env: { test: { plugins: ['@babel/plugin-transform-dynamic-import'] } },
   };
 };

@@ -23,4 +23,10 @@ config.server.enhanceMiddleware = (serve) => (incoming, outgoing, next) =>
     ? forwardToBackend(incoming, outgoing)
     : serve(incoming, outgoing, next);
 
+// Zod brings its messages in fifty languages, and none of them is shown.
+config.resolver.resolveRequest = (context, name, platform) =>
+  /[\\/]zod[\\/]/.test(context.originModulePath) && /locales\/index\.c?js$/.test(name)
+    ? { type: 'empty' }
+    : context.resolveRequest(context, name, platform);
+
 module.exports = config;

@@ -1,12 +1,20 @@
 import { createHash } from 'node:crypto';
-import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { brotliCompressSync } from 'node:zlib';
 import { run } from './run';
 
 export const clientFolder = 'dist/web';
 
-const sources = ['src', 'assets', 'index.ts', 'app.json', 'babel.config.js', 'package-lock.json'];
+const sources = [
+  'src',
+  'assets',
+  'index.ts',
+  'app.json',
+  'babel.config.js',
+  'metro.config.js',
+  'package-lock.json',
+];
 const stampFile = join(clientFolder, 'sources.txt');
 
 function filesBelow(path: string): string[] {
@@ -45,20 +53,25 @@ export async function buildClient(): Promise<void> {
   if (builtStamp() === stamp) return;
   console.log('Building the browser client …');
   await run('expo', ['export', '--platform', 'web', '--output-dir', clientFolder], { quiet: true });
-  const firstDownload = compressFiles();
-  console.log(`A browser first downloads ${Math.round(firstDownload / 1000)} kB (at most 900)`);
+  compressFiles();
   writeFileSync(stampFile, stamp);
 }
 
-/** Once and thoroughly, so that the server need not. Gives the size of what the page itself loads. */
-function compressFiles(): number {
-  const page = readFileSync(join(clientFolder, 'index.html'), 'utf8');
-  let firstDownload = 0;
+/** Once and thoroughly, so that the server need not. */
+function compressFiles(): void {
   for (const file of filesBelow(clientFolder)) {
     if (!/\.(js|html|json|css)$/.test(file)) continue;
-    const compressed = brotliCompressSync(readFileSync(file));
-    writeFileSync(`${file}.br`, compressed);
-    if (page.includes(basename(file)) || file.endsWith('.html')) firstDownload += compressed.length;
+    writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file)));
   }
-  return firstDownload;
+}
+
+/** What a browser loads before it can show anything, in kB: the page and the scripts that it names. */
+export function firstDownload(): number {
+  const page = join(clientFolder, 'index.html');
+  const text = readFileSync(page, 'utf8');
+  const files = filesBelow(clientFolder).filter(
+    (file) => file === page || (file.endsWith('.js') && text.includes(basename(file))),
+  );
+  const bytes = files.reduce((sum, file) => sum + statSync(`${file}.br`).size, 0);
+  return Math.round(bytes / 1000);
 }

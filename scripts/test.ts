@@ -1,7 +1,10 @@
 import { globSync } from 'node:fs';
 import { provideChromium } from './chromium';
-import { buildClient } from './client';
+import { buildClient, firstDownload } from './client';
 import { run } from './run';
+
+/** On a mobile network at the range the first start takes seconds. What isn't needed first loads later. */
+const firstDownloadLimit = 700;
 
 /** Everything that must hold before a change lands; the first failure ends it. */
 async function main() {
@@ -18,6 +21,8 @@ async function main() {
   });
 
   await buildClient();
+  console.log(`A browser first downloads ${firstDownload()} kB (at most ${firstDownloadLimit})`);
+  if (firstDownload() > firstDownloadLimit) process.exit(1);
   const CHROMIUM_PATH = provideChromium();
   console.log('Browser tests …');
   const journeys = globSync('e2e/*.e2e.ts').sort();

@@ -45,6 +45,8 @@ export async function startApp(): Promise<() => void> {
   await attempt('deviceName', async () => setDeviceName(await getDeviceName()));
   await attempt('deviceSettings', loadDeviceSettings);
   await attempt('repairDuplicates', () => storage.repairDuplicates('short'));
+  // The server answers in it.
+  await languageReady;
   const isServed = isVersionServed();
   await attempt('checkConnection', syncService.checkConnection);
   await attempt('forgetLastUser', forgetLastUser);
@@ -63,7 +65,6 @@ export async function startApp(): Promise<() => void> {
     useStore.getState().setInitialSyncComplete(true);
     await answeredInTime(isServed);
   }
-  await languageReady;
 
   return () => {
     run.isStopped = true;

@@ -3,7 +3,8 @@ import i18next from 'i18next';
 import { initReactI18next } from 'react-i18next';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { preferredLanguageCodes } from '@/platform/locales';
-import { startI18n } from './startI18n';
+import type { Language } from './languages';
+import { loadTexts, startI18n } from './startI18n';
 
 /** The app's translation service. Components get `t` from `useTranslation`. */
 export const i18n = i18next.use(initReactI18next);
@@ -13,5 +14,15 @@ i18n.on('languageChanged', (language) => {
   if (typeof document !== 'undefined') document.documentElement.lang = language;
 });
 
-/** Ends when the interface speaks the language that the user chose earlier, if any. */
+/** Ends when the app speaks the user's language, or English if its texts could not be loaded. */
 export const languageReady = startI18n(i18n, preferredLanguageCodes(), keyValueStore);
+
+let wanted: Language;
+
+/** The way to change the language: it brings the texts. Fails when a browser can't load them. */
+export async function showLanguage(language: Language): Promise<void> {
+  wanted = language;
+  await loadTexts(i18n, language);
+  // Meanwhile the user may have chosen another one.
+  if (wanted === language) await i18n.changeLanguage(language);
+}

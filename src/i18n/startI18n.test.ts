@@ -5,20 +5,18 @@ import { startI18n } from './startI18n';
 import type { TextKey } from './textKey';
 
 test.each([
-  { device: ['de', 'cs'], saved: null, first: 'de', later: 'de' },
-  { device: ['sk', 'cs'], saved: null, first: 'en', later: 'en' },
-  { device: [null, 'cs'], saved: null, first: 'en', later: 'en' },
-  { device: [], saved: 'pl', first: 'en', later: 'pl' },
-  { device: ['de'], saved: 'fr', first: 'de', later: 'fr' },
-  { device: ['de'], saved: 'es', first: 'de', later: 'de' },
-  { device: ['de'], saved: '', first: 'de', later: 'de' },
-])('a $device device with "$saved" saved starts in $first, then shows $later', async (start) => {
+  { device: ['de', 'cs'], saved: null, shown: 'de' },
+  { device: ['sk', 'cs'], saved: null, shown: 'en' },
+  { device: [null, 'cs'], saved: null, shown: 'en' },
+  { device: [], saved: 'pl', shown: 'pl' },
+  { device: ['de'], saved: 'fr', shown: 'fr' },
+  { device: ['de'], saved: 'es', shown: 'de' },
+  { device: ['de'], saved: '', shown: 'de' },
+])('a $device device with "$saved" saved opens in $shown', async (start) => {
   if (start.saved !== null) await keyValueStore.setItem(STORAGE_KEYS.LANGUAGE, start.saved);
   const i18n = createInstance();
-  const started = startI18n(i18n, start.device, keyValueStore);
-  expect(i18n.t('common.save')).toBe(saveIn[start.first]);
-  await started;
-  expect(i18n.t('common.save')).toBe(saveIn[start.later]);
+  await startI18n(i18n, start.device, keyValueStore);
+  expect(i18n.t('common.save')).toBe(saveIn[start.shown]);
 });
 
 const saveIn: Record<string, string> = {

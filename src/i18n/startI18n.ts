@@ -1,43 +1,48 @@
 import type { i18n } from 'i18next';
 import type { KeyValueStore } from '@/platform/keyValueStore.types';
-import { cs } from './cs';
-import { de } from './de';
 import { en } from './en';
-import { fr } from './fr';
-import { isSupportedLanguage } from './languages';
-import { pl } from './pl';
+import { isSupportedLanguage, type Language } from './languages';
 
 // Written by the storage service.
 const LANGUAGE_KEY = '@kestrova:language';
 
-/**
- * Has every text ready when it returns, in the device's language. The promise ends when the language
- * that the user chose earlier, if any, has taken over; it never fails.
- */
+/** A browser loads all but the English ones when they are first shown. */
+const texts: Record<Language, () => Promise<object>> = {
+  en: async () => en,
+  cs: async () => (await import('./cs')).cs,
+  de: async () => (await import('./de')).de,
+  pl: async () => (await import('./pl')).pl,
+  fr: async () => (await import('./fr')).fr,
+};
+
+/** Has the English texts ready when it returns. The promise ends with the user's; it never fails. */
 export async function startI18n(
   i18n: i18n,
   deviceLanguages: (string | null)[],
   store: Pick<KeyValueStore, 'getItem'>,
 ): Promise<void> {
-  const [deviceLanguage] = deviceLanguages;
   i18n.init({
-    lng: isSupportedLanguage(deviceLanguage) ? deviceLanguage : 'en',
+    lng: 'en',
     fallbackLng: 'en',
-    resources: {
-      en: { translation: en },
-      cs: { translation: cs },
-      de: { translation: de },
-      pl: { translation: pl },
-      fr: { translation: fr },
-    },
+    resources: { en: { translation: en } },
     // A colon in a key is text: there is one namespace.
     nsSeparator: false,
     interpolation: { escapeValue: false },
   });
+  const chosen = await store.getItem(LANGUAGE_KEY).catch(() => null);
+  const language = [chosen, deviceLanguages[0]].find(isSupportedLanguage);
+  // Without its texts the app opens in English.
+  if (!language) return;
   try {
-    const savedLanguage = await store.getItem(LANGUAGE_KEY);
-    if (isSupportedLanguage(savedLanguage)) await i18n.changeLanguage(savedLanguage);
+    await loadTexts(i18n, language);
+    await i18n.changeLanguage(language);
   } catch {
-    // The device's language stays.
+    // The app opens in English.
   }
+}
+
+/** After a failure the next try loads them anew; i18next's own way to load texts would not. */
+export async function loadTexts(i18n: i18n, language: Language): Promise<void> {
+  if (i18n.hasResourceBundle(language, 'translation')) return;
+  i18n.addResourceBundle(language, 'translation', await texts[language]());
 }

@@ -1,5 +1,6 @@
 import { i18n } from './index';
 import { type Language, SUPPORTED_LANGUAGES } from './languages';
+import { loadTexts } from './startI18n';
 
 const PLURAL_FORMS: Record<Language, string[]> = {
   en: ['one', 'other'],
@@ -71,6 +72,7 @@ function faultsOf(language: Language): string[] {
   return faults;
 }
 
-test.each(SUPPORTED_LANGUAGES)('the %s table is complete and well formed', (language) => {
+test.each(SUPPORTED_LANGUAGES)('the %s table is complete and well formed', async (language) => {
+  await loadTexts(i18n, language);
   expect(faultsOf(language)).toEqual([]);
 });

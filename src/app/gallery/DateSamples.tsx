@@ -12,7 +12,8 @@ import {
 } from '@/app/shared/dateFormat';
 import { addDays } from '@/app/shared/days';
 import { getWeekBoundaries } from '@/app/shared/weeks';
-import { LANGUAGE_NAMES, SUPPORTED_LANGUAGES } from '@/i18n/languages';
+import { showLanguage } from '@/i18n';
+import { isSupportedLanguage, LANGUAGE_NAMES, SUPPORTED_LANGUAGES } from '@/i18n/languages';
 import { DatePickerField } from '@/ui/components/DatePickerField';
 import { FilterChips } from '@/ui/components/FilterChips';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -32,7 +33,7 @@ export function DateSamples() {
         options={SUPPORTED_LANGUAGES.map((key) => ({ key, label: LANGUAGE_NAMES[key] }))}
         selectedKey={i18n.language}
         allowDeselect={false}
-        onSelect={(language) => i18n.changeLanguage(language ?? 'en')}
+        onSelect={(language) => isSupportedLanguage(language) && void showLanguage(language)}
       />
       <View style={styles.fields}>
         <DatePickerField {...field} label="Date" required hint="The day of the race" />

@@ -1,4 +1,5 @@
 import { i18n } from '@/i18n';
+import { loadTexts } from '@/i18n/startI18n';
 import {
   translateEquipmentType,
   translateEventType,
@@ -10,6 +11,7 @@ import {
 } from './translate';
 
 const german = i18n.getFixedT('de');
+beforeAll(() => loadTexts(i18n, 'de'));
 
 test.each([
   ['female', 'Weiblich', translateGender],

@@ -5,5 +5,6 @@ export const browser = {
   restingMessage: 'Pracuje vždy jen jedno okno, aby se nic neztratilo.',
   continueHere: 'Pokračovat tady',
   screenNotLoaded: 'Tuto obrazovku se nepodařilo načíst',
+  languageNotLoaded: 'Tento jazyk se nepodařilo načíst',
   checkConnection: 'Zkontrolujte připojení a zkuste to znovu.',
 };

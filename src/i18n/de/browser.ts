@@ -5,5 +5,6 @@ export const browser = {
   restingMessage: 'Es arbeitet immer nur ein Fenster, damit nichts verloren geht.',
   continueHere: 'Hier weitermachen',
   screenNotLoaded: 'Diese Ansicht konnte nicht geladen werden',
+  languageNotLoaded: 'Diese Sprache konnte nicht geladen werden',
   checkConnection: 'Prüfen Sie die Verbindung und versuchen Sie es erneut.',
 };

@@ -5,5 +5,6 @@ export const browser = {
   restingMessage: 'Une seule fenêtre travaille à la fois, pour que rien ne se perde.',
   continueHere: 'Continuer ici',
   screenNotLoaded: 'Impossible de charger cet écran',
+  languageNotLoaded: 'Impossible de charger cette langue',
   checkConnection: 'Vérifiez la connexion et réessayez.',
 };

@@ -5,5 +5,6 @@ export const browser = {
   restingMessage: 'Działa zawsze tylko jedno okno, żeby nic nie zginęło.',
   continueHere: 'Kontynuuj tutaj',
   screenNotLoaded: 'Nie udało się wczytać tego ekranu',
+  languageNotLoaded: 'Nie udało się wczytać tego języka',
   checkConnection: 'Sprawdź połączenie i spróbuj ponownie.',
 };

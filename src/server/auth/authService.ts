@@ -9,7 +9,7 @@ import {
 } from '@/features/account/model/deletionPreview';
 import type { LoginResponse } from '@/features/account/model/loginResponse';
 import type { User } from '@/features/account/model/user';
-import { i18n } from '@/i18n';
+import { showLanguage } from '@/i18n';
 import { isSupportedLanguage } from '@/i18n/languages';
 import { apiClient } from '../apiClient';
 import type { Registration } from '../endpoints/accountCalls';
@@ -160,8 +160,8 @@ export class AuthService extends SessionExpiry {
 async function applyAccountLanguage({ language }: User): Promise<void> {
   if (!isSupportedLanguage(language)) return;
   try {
-    if (language !== i18n.language) await i18n.changeLanguage(language);
     await storage.setLanguage(language);
+    await showLanguage(language);
   } catch (error) {
     logger.warn('[AuthService] Failed to apply account language:', error);
   }

@@ -1,5 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { showDialog } from '@/app/shared/dialogs';
+import { showLanguage } from '@/i18n';
 import { LANGUAGE_NAMES, type Language, SUPPORTED_LANGUAGES } from '@/i18n/languages';
 import { haptics } from '@/ui/haptics';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -15,8 +17,10 @@ interface Props {
 
 /** The app speaks the chosen language at once. */
 export function LanguageChips({ value, onChange, disabled }: Props) {
-  const { t, i18n } = useTranslation();
+  const { t } = useTranslation();
   const styles = useStyles();
+  const tellFailure = () =>
+    showDialog({ title: t('browser.languageNotLoaded'), message: t('browser.checkConnection') });
   return (
     <View>
       <Text style={styles.label}>{t('auth.preferredLanguage')}</Text>
@@ -33,7 +37,7 @@ export function LanguageChips({ value, onChange, disabled }: Props) {
               onPress={() => {
                 haptics.light();
                 onChange(language);
-                void i18n.changeLanguage(language);
+                showLanguage(language).catch(tellFailure);
               }}
               style={[styles.chip, isChosen && styles.chosen]}
             >
