@@ -34,7 +34,7 @@ export function TwoFactorCard({ account }: { account: AccountSecurity }) {
           end={<Text style={styles.status}>{status.recovery_codes_remaining ?? 0}</Text>}
         />
       )}
-      <View style={styles.body}>
+      <View role="form" style={styles.body}>
         {status?.enabled ? (
           <PasswordActions account={account} />
         ) : setup ? (
@@ -59,14 +59,14 @@ function SetupSteps({ account, setup }: { account: AccountSecurity; setup: TwoFa
   return (
     <>
       <Text style={styles.step}>{t('security.setupStep1')}</Text>
-      <Text selectable style={[styles.code, styles.key]}>
+      <Text selectable testID="two-factor-key" style={[styles.code, styles.key]}>
         {setup.secret}
       </Text>
       <Text style={styles.step}>{t('security.setupStep2')}</Text>
       <Text style={styles.note}>{t('security.recoveryCodesOnce')}</Text>
       <View>
         {setup.recovery_codes.map((each) => (
-          <Text key={each} selectable style={styles.code}>
+          <Text key={each} selectable testID="recovery-code" style={styles.code}>
             {each}
           </Text>
         ))}

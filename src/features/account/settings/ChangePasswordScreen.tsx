@@ -62,7 +62,7 @@ export function ChangePasswordScreen() {
   });
   return (
     <ScreenFrame needsNoRecords scrolls title={t('settings.changePassword')} onBack={goBack}>
-      <View style={styles.form}>
+      <View role="form" style={styles.form}>
         <FormField {...field('current', 'currentPassword')} autoComplete="current-password" />
         <FormField
           {...field('password', 'newPassword')}
