@@ -8,7 +8,6 @@ import {
   TextInput,
   View,
 } from 'react-native';
-import { useStore } from '@/data/store/useStore';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { AppModal } from '@/ui/components/AppModal';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
@@ -17,6 +16,7 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { CheckMark } from '../components/CheckMark';
 import { NoticeBox } from '../components/NoticeBox';
+import { PasswordForm } from '../components/PasswordForm';
 import { AffectedAthletes } from './AffectedAthletes';
 import { useAccountDeletion } from './useAccountDeletion';
 
@@ -37,7 +37,6 @@ function OpenDialog({ onCancel, onDeleted }: Omit<Props, 'visible'>) {
   const styles = useStyles();
   const fieldStyles = useFieldStyles();
   const colors = useColors();
-  const email = useStore((state) => state.user?.email);
   const deletion = useAccountDeletion(onDeleted);
   const { preview, isDeleting, deletedAthletes, isAcknowledged, failure } = deletion;
   const title = t('settings.deleteAccount');
@@ -83,15 +82,7 @@ function OpenDialog({ onCancel, onDeleted }: Omit<Props, 'visible'>) {
             {t('settings.deleteAccountAthleteSummary', { count: deletedAthletes })}
           </Text>
         )}
-        <View role="form">
-          {/* Unseen: it tells password managers which account is meant. */}
-          <TextInput
-            aria-hidden
-            readOnly
-            autoComplete="username"
-            value={email}
-            style={styles.unseen}
-          />
+        <PasswordForm>
           <TextInput
             aria-label={t('settings.deleteAccountPassword')}
             placeholder={t('settings.deleteAccountPassword')}
@@ -106,7 +97,7 @@ function OpenDialog({ onCancel, onDeleted }: Omit<Props, 'visible'>) {
             readOnly={isDeleting}
             style={fieldStyles.input}
           />
-        </View>
+        </PasswordForm>
         <Pressable
           role="checkbox"
           aria-checked={isAcknowledged}
@@ -145,7 +136,6 @@ function OpenDialog({ onCancel, onDeleted }: Omit<Props, 'visible'>) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     title: { ...typography.h3, color: colors.text },
-    unseen: { display: 'none' },
     scroll: { flexGrow: 0, flexShrink: 1 },
     body: { gap: spacing.md },
     text: { ...typography.body, lineHeight: 22, color: colors.textSecondary },

@@ -6,6 +6,7 @@ import { ActionButton } from '@/ui/components/ActionButton';
 import { FormField } from '@/ui/components/FormField';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
+import { PasswordForm } from '../components/PasswordForm';
 import { SettingsCard } from '../components/SettingsCard';
 import { SettingsRow } from '../components/SettingsRow';
 import type { AccountSecurity } from './useAccountSecurity';
@@ -34,7 +35,7 @@ export function TwoFactorCard({ account }: { account: AccountSecurity }) {
           end={<Text style={styles.status}>{status.recovery_codes_remaining ?? 0}</Text>}
         />
       )}
-      <View role="form" style={styles.body}>
+      <View style={styles.body}>
         {status?.enabled ? (
           <PasswordActions account={account} />
         ) : setup ? (
@@ -101,13 +102,14 @@ function SetupSteps({ account, setup }: { account: AccountSecurity; setup: TwoFa
 
 function PasswordActions({ account }: { account: AccountSecurity }) {
   const { t } = useTranslation();
+  const styles = useStyles();
   const { isBusy, replaceCodes, switchOff } = account;
   const [password, setPassword] = useState('');
   const act = async (action: (password: string) => Promise<boolean>) => {
     if (await action(password)) setPassword('');
   };
   return (
-    <>
+    <PasswordForm style={styles.actions}>
       <FormField
         label={t('security.confirmPassword')}
         isPassword
@@ -115,6 +117,8 @@ function PasswordActions({ account }: { account: AccountSecurity }) {
         value={password}
         onChangeText={setPassword}
         readOnly={isBusy}
+        // There are two buttons to choose from.
+        onSubmitEditing={() => {}}
       />
       <ActionButton
         look="choice"
@@ -128,7 +132,7 @@ function PasswordActions({ account }: { account: AccountSecurity }) {
         disabled={isBusy}
         onPress={() => act(switchOff)}
       />
-    </>
+    </PasswordForm>
   );
 }
 
@@ -141,6 +145,7 @@ const useStyles = makeStyles((colors) =>
       color: colors.textSecondary,
     },
     body: { gap: spacing.sm, padding: spacing.md },
+    actions: { gap: spacing.sm },
     status: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
     on: { color: colors.success },
     off: { color: colors.warning },

@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import type { TextKey } from '@/i18n/textKey';
@@ -11,6 +11,7 @@ import { ActionButton } from '@/ui/components/ActionButton';
 import { FormField } from '@/ui/components/FormField';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { spacing } from '@/ui/theme/tokens';
+import { PasswordForm } from '../components/PasswordForm';
 import { passwordChangeErrors } from './passwordChangeErrors';
 
 const empty = { current: '', password: '', confirmation: '' };
@@ -54,6 +55,7 @@ export function ChangePasswordScreen() {
     isPassword: true,
     value: fields[name],
     error: errors[name] && t(errors[name]),
+    onSubmitEditing: submit,
     onChangeText: (value: string) => {
       // A password manager fills several at once.
       setFields((before) => ({ ...before, [name]: value }));
@@ -62,24 +64,20 @@ export function ChangePasswordScreen() {
   });
   return (
     <ScreenFrame needsNoRecords scrolls title={t('settings.changePassword')} onBack={goBack}>
-      <View role="form" style={styles.form}>
+      <PasswordForm style={styles.form}>
         <FormField {...field('current', 'currentPassword')} autoComplete="current-password" />
         <FormField
           {...field('password', 'newPassword')}
           autoComplete="new-password"
           hint={t('auth.passwordRequirements')}
         />
-        <FormField
-          {...field('confirmation', 'confirmNewPassword')}
-          autoComplete="new-password"
-          onSubmitEditing={submit}
-        />
+        <FormField {...field('confirmation', 'confirmNewPassword')} autoComplete="new-password" />
         <ActionButton
           label={t(isBusy ? 'common.saving' : 'settings.changePassword')}
           disabled={isBusy}
           onPress={submit}
         />
-      </View>
+      </PasswordForm>
     </ScreenFrame>
   );
 }
