@@ -1,4 +1,5 @@
 import { generateId } from '@/app/shared/ids';
+import type { RecordEdit } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import type { FitnessMetric } from '@/features/health/model/fitnessMetric';
 import type { Athlete } from './model/athlete';
@@ -9,6 +10,14 @@ const localEdit = () => ({
   is_dirty: true,
   synced_at: null,
 });
+
+/** With a first or another measurement, when the weight is a new one. */
+export async function saveAthlete(edit: RecordEdit<Athlete, AthleteDetails>): Promise<void> {
+  const { id, userId, shown, changes } = edit;
+  if (shown) await updateAthlete(shown, changes);
+  else await addAthlete(id, userId, changes);
+  if (changes.weight) await addWeight(id, userId, changes.weight);
+}
 
 export async function addAthlete(
   id: string,

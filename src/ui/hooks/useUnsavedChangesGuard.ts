@@ -19,8 +19,11 @@ interface Options {
   isSaving?: boolean;
 }
 
-/** Asks before the user leaves a screen with edits that are not saved. */
-export function useUnsavedChangesGuard({ values, ready = true, isSaving = false }: Options): void {
+/**
+ * Asks before the user leaves a screen with edits that are not saved. Whatever else closes a form on
+ * it, like the button of its dialog, asks `mayLeave`.
+ */
+export function useUnsavedChangesGuard({ values, ready = true, isSaving = false }: Options) {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const isAsking = useRef(false);
@@ -28,9 +31,10 @@ export function useUnsavedChangesGuard({ values, ready = true, isSaving = false 
   const { baseline, isDirty } = resolveDirtyState(held, JSON.stringify(values), ready);
   if (baseline !== held) setHeld(baseline);
 
-  usePreventRemove(isDirty && !isSaving, async ({ data }) => {
+  const mayLeave = async (): Promise<boolean> => {
+    if (!isDirty || isSaving) return true;
     // A browser's back button can be pressed again while the question is there.
-    if (isAsking.current) return;
+    if (isAsking.current) return false;
     isAsking.current = true;
     const isSure = await confirm({
       title: t('common.unsavedChanges'),
@@ -40,7 +44,10 @@ export function useUnsavedChangesGuard({ values, ready = true, isSaving = false 
       isDestructive: true,
     });
     isAsking.current = false;
-    if (isSure) navigation.dispatch(data.action);
+    return isSure;
+  };
+  usePreventRemove(isDirty && !isSaving, async ({ data }) => {
+    if (await mayLeave()) navigation.dispatch(data.action);
   });
 
   // A reload or a closed tab, where the browser asks in its own words.
@@ -50,4 +57,5 @@ export function useUnsavedChangesGuard({ values, ready = true, isSaving = false 
     window.addEventListener('beforeunload', ask);
     return () => window.removeEventListener('beforeunload', ask);
   }, [isDirty]);
+  return { mayLeave };
 }

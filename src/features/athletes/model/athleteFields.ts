@@ -47,33 +47,21 @@ export function fieldsOf(athlete?: Athlete, measuredWeight?: number): AthleteFie
   };
 }
 
-/** The record's values, or what is wrong with the fields. */
-export function checkFields(fields: AthleteFields) {
-  const { data, error } = AthleteFormSchema.safeParse(fields);
-  if (error) return { issues: error.issues };
+/** What the fields are in the record. */
+export function detailsOf(fields: AthleteFields): AthleteDetails {
+  const { weight, height, tshirt_size, trousers_size } = AthleteFormSchema.shape;
   const links = fields.links.filter(({ url }) => url.trim());
   const prone = draftToOrder(fields.target_order.prone);
   const standing = draftToOrder(fields.target_order.standing);
-  const details: AthleteDetails = {
-    ...data,
-    icon_id: fields.icon_id,
-    birth_date: fields.birth_date,
+  return {
+    ...fields,
+    weight: weight.parse(fields.weight),
+    height: height.parse(fields.height),
+    tshirt_size: tshirt_size.parse(fields.tshirt_size),
+    trousers_size: trousers_size.parse(fields.trousers_size),
     email: fields.email.trim() || null,
     phone: fields.phone.trim() || null,
     links: links.length > 0 ? links : null,
     target_order: prone || standing ? { prone, standing } : null,
   };
-  return { details };
-}
-
-/** Only what the user has changed: the rest may have been edited elsewhere meanwhile. */
-export function changedDetails(
-  details: AthleteDetails,
-  fields: AthleteFields,
-  before: AthleteFields,
-): Partial<AthleteDetails> {
-  const changed = (Object.keys(fields) as (keyof AthleteFields)[]).filter(
-    (name) => JSON.stringify(fields[name]) !== JSON.stringify(before[name]),
-  );
-  return Object.fromEntries(changed.map((name) => [name, details[name]]));
 }

@@ -1,81 +1,55 @@
 import type { NativeStackScreenProps } from '@react-navigation/native-stack';
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { parseDate, toDateString } from '@/app/shared/days';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { translateGender } from '@/app/shared/translate';
-import { useAthleteById } from '@/data/store/selectors';
-import { useStore } from '@/data/store/useStore';
-import type { TextIn } from '@/i18n/textKey';
 import { FilterChips } from '@/ui/components/FilterChips';
 import { FormField } from '@/ui/components/FormField';
+import { FormScreen } from '@/ui/components/FormScreen';
 import { FieldPair, FormSection } from '@/ui/components/FormSection';
-import { HeaderButton } from '@/ui/components/HeaderButton';
-import { ScreenFrame } from '@/ui/components/ScreenFrame';
-import { CheckIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { typography } from '@/ui/theme/tokens';
 import { AthleteIconField } from '../components/AthleteIconField';
 import { AthleteLinksField } from '../components/AthleteLinksField';
 import { BirthDateField } from '../components/BirthDateField';
 import { TargetOrderField } from '../components/TargetOrderField';
-import type { Athlete, Gender } from '../model/athlete';
-import type { AthleteFields } from '../model/athleteFields';
+import type { Gender } from '../model/athlete';
 import { useAthleteForm } from './useAthleteForm';
 
 type Props = NativeStackScreenProps<AthletesRoutes, 'AthleteForm'>;
 
-export function AthleteFormScreen({ navigation, route }: Props) {
-  const { t } = useTranslation();
-  const athleteId = route.params?.athleteId;
-  const athlete = useAthleteById(athleteId ?? '');
-  const areRecordsLoaded = useStore((state) => state.areRecordsLoaded);
-  // Later copies from the server leave the open form alone.
-  const [shown, setShown] = useState(athlete);
-  if (!shown && athlete) setShown(athlete);
-
-  const frame = {
-    title: t(athleteId ? 'athletes.editAthlete' : 'athletes.addAthlete'),
-    onBack: navigation.goBack,
-  };
-  // The measured weight comes with the long lists.
-  if (!areRecordsLoaded) return <ScreenFrame {...frame}>{null}</ScreenFrame>;
-  return <AthleteForm key={shown?.id} athlete={shown} isNew={!athleteId} frame={frame} />;
-}
-
-interface FormProps {
-  athlete: Athlete | undefined;
-  isNew: boolean;
-  frame: { title: string; onBack: () => void };
-}
-
 const genders: Gender[] = ['male', 'female', 'other'];
 const earliestBirth = new Date(1920, 0, 1);
 
-function AthleteForm({ athlete, isNew, frame }: FormProps) {
+export function AthleteFormScreen({ route }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const { fields, change, save, isSaving } = useAthleteForm(athlete, isNew || Boolean(athlete));
+  const athleteId = route.params?.athleteId;
+  const form = useAthleteForm(athleteId);
+  const { fields, change, text } = form;
   const { gender, birth_date, icon_id, links, target_order } = fields;
-
-  const text = (name: TextName, label = name as TextIn<'athletes'>) => ({
-    label: t(`athletes.${label}`),
-    value: fields[name],
-    onChangeText: (value: string) => change({ [name]: value }),
-  });
   return (
-    <ScreenFrame
-      {...frame}
-      scrolls
-      actions={
-        <HeaderButton Icon={CheckIcon} label={t('common.save')} isBusy={isSaving} onPress={save} />
-      }
+    <FormScreen
+      title={t(athleteId ? 'athletes.editAthlete' : 'athletes.addAthlete')}
+      form={form}
+      notFoundText={t('athletes.notFound')}
     >
       <FormSection title={t('athletes.basicInfo')}>
         <FieldPair>
-          <FormField {...text('firstname')} required autoFocus={isNew} maxLength={100} />
-          <FormField {...text('lastname')} required maxLength={100} />
+          <FormField
+            {...text('firstname')}
+            label={t('athletes.firstname')}
+            required
+            autoFocus={!athleteId}
+            maxLength={100}
+          />
+          <FormField
+            {...text('lastname')}
+            label={t('athletes.lastname')}
+            required
+            maxLength={100}
+          />
         </FieldPair>
         <AthleteIconField iconId={icon_id} onChange={(id) => change({ icon_id: id })} />
         <View>
@@ -99,12 +73,12 @@ function AthleteForm({ athlete, isNew, frame }: FormProps) {
 
       <FormSection title={t('athletes.physicalInfo')}>
         <FieldPair>
-          <FormField {...text('weight')} inputMode="decimal" />
-          <FormField {...text('height')} inputMode="decimal" />
+          <FormField {...text('weight')} label={t('athletes.weight')} inputMode="decimal" />
+          <FormField {...text('height')} label={t('athletes.height')} inputMode="decimal" />
         </FieldPair>
         <FieldPair>
-          <FormField {...text('tshirt_size', 'tshirtSize')} />
-          <FormField {...text('trousers_size', 'trousersSize')} />
+          <FormField {...text('tshirt_size')} label={t('athletes.tshirtSize')} />
+          <FormField {...text('trousers_size')} label={t('athletes.trousersSize')} />
         </FieldPair>
       </FormSection>
 
@@ -112,11 +86,12 @@ function AthleteForm({ athlete, isNew, frame }: FormProps) {
         <FieldPair>
           <FormField
             {...text('email')}
+            label={t('athletes.email')}
             inputMode="email"
             autoCapitalize="none"
             autoCorrect={false}
           />
-          <FormField {...text('phone')} inputMode="tel" />
+          <FormField {...text('phone')} label={t('athletes.phone')} inputMode="tel" />
         </FieldPair>
       </FormSection>
 
@@ -135,13 +110,9 @@ function AthleteForm({ athlete, isNew, frame }: FormProps) {
           />
         ))}
       </FormSection>
-    </ScreenFrame>
+    </FormScreen>
   );
 }
-
-type TextName = {
-  [Name in keyof AthleteFields]: AthleteFields[Name] extends string ? Name : never;
-}[keyof AthleteFields];
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({

@@ -1,0 +1,43 @@
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { CheckIcon } from '@/ui/icons/actionIcons';
+import { EmptyState } from './EmptyState';
+import { HeaderButton } from './HeaderButton';
+import { ScreenFrame } from './ScreenFrame';
+
+interface Props {
+  title: string;
+  /** What `useRecordForm` gives. */
+  form: { isReady: boolean; isSaving: boolean; save: () => void; close: () => void };
+  /** When the record isn't on the device. */
+  notFoundText?: string;
+  /** Of the save button. */
+  testID?: string;
+  children: ReactNode;
+}
+
+/** A screen with a record's form. */
+export function FormScreen({ title, form, notFoundText, testID, children }: Props) {
+  const { t } = useTranslation();
+  const { isReady, isSaving, save, close } = form;
+  return (
+    <ScreenFrame
+      scrolls
+      title={title}
+      onBack={close}
+      actions={
+        isReady && (
+          <HeaderButton
+            Icon={CheckIcon}
+            label={t('common.save')}
+            isBusy={isSaving}
+            onPress={save}
+            testID={testID}
+          />
+        )
+      }
+    >
+      {isReady ? children : <EmptyState title={notFoundText ?? t('common.dataNotFound')} />}
+    </ScreenFrame>
+  );
+}

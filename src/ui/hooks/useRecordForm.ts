@@ -1,0 +1,187 @@
+import { useNavigation, useRoute } from '@react-navigation/native';
+import { useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { showDialog } from '@/app/shared/dialogs';
+import { generateId } from '@/app/shared/ids';
+import { logger } from '@/app/shared/logger';
+import { contentOf, mayBeMadeAnew } from '@/data/lostRecord';
+import { rowsBy } from '@/data/rows';
+import type { RecordCollection, RecordOf } from '@/data/storage/recordChanges';
+import { changedFields, type RecordEdit, RecordGone } from '@/data/storage/recordEdit';
+import { type AppState, useStore } from '@/data/store/useStore';
+import { isApiError } from '@/server/apiError';
+import { getServerMessage } from '@/server/errorMessages';
+import { haptics } from '@/ui/haptics';
+import { useMountedRef } from './useMountedRef';
+import { useUnsavedChangesGuard } from './useUnsavedChangesGuard';
+
+/** The store calls them as the storage does. */
+type FormCollection = RecordCollection & keyof AppState;
+
+interface Options<Name extends FormCollection, Fields, Values> {
+  collection: Name;
+  /** Without it the form makes a new record. */
+  id?: string;
+  /** Asked once: later copies from the server leave an open form alone. */
+  fieldsOf: (record: RecordOf<Name> | undefined) => Fields;
+  /** What the fields are in the record, whether they can be saved or not. */
+  valuesOf: (fields: Fields) => Values;
+  /** Why the fields can't be saved, for the user. */
+  problemIn?: (fields: Fields) => string | false | null | undefined;
+  canEdit?: (record: RecordOf<Name> | undefined) => boolean;
+  /** In one step, so that a failed one leaves nothing behind. */
+  save: (edit: RecordEdit<RecordOf<Name>, Values, Fields>) => Promise<unknown>;
+  /** For the fields of a record that is made anew: its own rows in them need new ids, too. */
+  withNewIds?: (fields: Fields) => Fields;
+  /** What the user reads when the record is gone and can't be made anew. */
+  goneText?: string;
+  /** For a form in a dialog, which is there only while it is open; a screen goes back. */
+  onClose?: () => void;
+  /** In place of closing. */
+  onSaved?: (id: string) => void;
+}
+
+/** What the form was opened with, and what the user has made of it. */
+interface Held<Row, Fields> {
+  isReady: boolean;
+  id: string;
+  shown?: Row;
+  fieldsBefore: Fields;
+  fields: Fields;
+  /** Of the deleted record in whose place a new one comes. */
+  inherited?: Partial<Row>;
+}
+
+/** The state of a record's form, and all that saving it must heed. */
+export function useRecordForm<
+  Name extends FormCollection,
+  Fields extends object,
+  Values extends object,
+>(options: Options<Name, Fields, Values>) {
+  type Row = RecordOf<Name>;
+  type HeldForm = Held<Row, Fields>;
+  const { collection, fieldsOf, valuesOf, onClose } = options;
+  const { t } = useTranslation();
+  const navigation = useNavigation();
+  const { key } = useRoute();
+  const isMounted = useMountedRef();
+  const record = useStore((state) => recordIn(state, collection, options.id));
+  const areRecordsLoaded = useStore((state) => state.areRecordsLoaded);
+
+  const isReady = areRecordsLoaded && (options.id === undefined || record !== undefined);
+  const open = (): HeldForm => {
+    const fields = fieldsOf(record);
+    return {
+      isReady,
+      id: record?.id ?? generateId(),
+      shown: record,
+      fieldsBefore: fields,
+      fields,
+    };
+  };
+  const [held, setHeld] = useState(open);
+  if (isReady && !held.isReady) setHeld(open());
+
+  const [isSaving, setIsSaving] = useState(false);
+  // Two quick taps see the same `isSaving`.
+  const hasBegun = useRef(false);
+  const { mayLeave } = useUnsavedChangesGuard({
+    values: held.fields,
+    ready: held.isReady,
+    isSaving,
+  });
+
+  const refuse = (message: string) => showDialog({ title: t('common.error'), message });
+
+  const editOf = (form: HeldForm, userId: string): RecordEdit<Row, Values, Fields> => {
+    const { id, shown, fields, fieldsBefore, inherited } = form;
+    const values = valuesOf(fields);
+    if (!shown) return { id, userId, fields, changes: { ...inherited, ...values } };
+    const changes = changedFields(values, valuesOf(fieldsBefore));
+    return { id, userId, fields, shown, fieldsBefore, changes };
+  };
+
+  const write = async (form: HeldForm, userId: string): Promise<string> => {
+    try {
+      if (form.shown && !recordIn(useStore.getState(), collection, form.id)) throw new RecordGone();
+      await options.save(editOf(form, userId));
+      return form.id;
+    } catch (error) {
+      const { shown, fields } = form;
+      if (!(error instanceof RecordGone) || !shown) throw error;
+      const isAllowed = mayBeMadeAnew(useStore.getState(), collection, shown);
+      if (!isAllowed || options.canEdit?.(undefined) === false) throw error;
+      const anew: HeldForm = {
+        ...form,
+        // The server refuses a deleted one.
+        id: generateId(),
+        shown: undefined,
+        inherited: contentOf(shown),
+        fields: options.withNewIds?.(fields) ?? fields,
+      };
+      setHeld(anew);
+      return write(anew, userId);
+    }
+  };
+
+  const finish = (id: string) => {
+    // The user may have left meanwhile.
+    const isOpen = navigation.getState()?.routes.some((route) => route.key === key);
+    if (!isOpen || !isMounted.current) return;
+    if (options.onSaved) options.onSaved(id);
+    else if (onClose) onClose();
+    else navigation.goBack();
+  };
+
+  const save = async () => {
+    if (hasBegun.current) return;
+    const problem = options.problemIn?.(held.fields);
+    if (problem) return refuse(problem);
+    const userId = useStore.getState().user?.id;
+    if (!userId) return refuse(t('auth.sessionExpired'));
+    const isGone = held.shown && !record;
+    if (!isGone && options.canEdit?.(record) === false) return refuse(t('common.noEditPermission'));
+
+    hasBegun.current = true;
+    setIsSaving(true);
+    try {
+      const id = await write(held, userId);
+      haptics.success();
+      // Still saving, so that nothing asks about unsaved changes.
+      finish(id);
+    } catch (error) {
+      logger.error(`[useRecordForm] Failed to save in ${collection}:`, error);
+      hasBegun.current = false;
+      setIsSaving(false);
+      refuse(reasonOf(error));
+    }
+  };
+  const reasonOf = (error: unknown) => {
+    if (error instanceof RecordGone && options.goneText) return options.goneText;
+    return (isApiError(error) && getServerMessage(error)) || t('common.saveFailed');
+  };
+
+  const close = async () => {
+    // A screen's guard asks by itself.
+    if (!onClose) navigation.goBack();
+    else if (await mayLeave()) onClose();
+  };
+
+  const change = (changes: Partial<Fields>) =>
+    setHeld((form) => ({ ...form, fields: { ...form.fields, ...changes } }));
+  /** For a `FormField`. */
+  const text = (name: TextName<Fields>) => ({
+    value: held.fields[name] as string,
+    onChangeText: (value: string) => change({ [name]: value } as Partial<Fields>),
+  });
+  return { isReady: held.isReady, fields: held.fields, change, text, save, isSaving, close };
+}
+
+type TextName<Fields> = {
+  [Name in keyof Fields]: Fields[Name] extends string ? Name : never;
+}[keyof Fields];
+
+function recordIn<Name extends FormCollection>(state: AppState, collection: Name, id?: string) {
+  const rows = state[collection] as readonly { id: string }[];
+  return rowsBy(rows, 'id', id)[0] as RecordOf<Name> | undefined;
+}
