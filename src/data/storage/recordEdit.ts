@@ -12,25 +12,21 @@ import {
 } from './recordChanges';
 
 /** What a form hands over to be stored; the same again when it is tried once more. */
-export type RecordEdit<Row, Values, Fields = unknown> = {
+export type RecordEdit<Row, Values> = {
   /** A new record keeps its id through all attempts, so that none makes a second one. */
   id: string;
   /** Of the user who saves it. */
   userId: string;
-  /** As the user left them: for rows of the record's own, which `writeRows` takes. */
-  fields: Fields;
 } & (
   | {
       /** The record as the user saw it. */
       shown: Row;
-      fieldsBefore: Fields;
       /** Only what the user changed: the rest may have been edited elsewhere meanwhile. */
       changes: Partial<Values>;
     }
   | {
       /** There is none: a record is to be made. */
       shown?: undefined;
-      fieldsBefore?: undefined;
       /** With what the form doesn't hold of a deleted record in whose place this one comes. */
       changes: Values & Partial<Row>;
     }

@@ -41,9 +41,9 @@ function EntryForm({ route }: { route: { params: { id?: string } } }) {
       ...fields,
       activities: fields.activities.map((activity) => ({ ...activity, id: generateId() })),
     }),
-    save: (edit) =>
+    save: (edit, fields, before) =>
       storage.change(async (draft) => {
-        const { id, userId: user_id, fields, fieldsBefore } = edit;
+        const { id, userId: user_id } = edit;
         await writeEdit(draft, 'diaryEntries', edit, {
           user_id,
           athlete_id: klara.id,
@@ -52,8 +52,7 @@ function EntryForm({ route }: { route: { params: { id?: string } } }) {
           visibility: 'coach',
         });
         const link = { diary_entry_id: id };
-        const before = fieldsBefore?.activities;
-        await writeRows(draft, 'diaryActivities', link, fields.activities, before);
+        await writeRows(draft, 'diaryActivities', link, fields.activities, before?.activities);
       }),
   });
   const { activities } = form.fields;
@@ -81,17 +80,17 @@ beforeEach(async () => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-/** As a sync does it: in the storage and on the screens. */
-async function receive(records: {
+/** As a sync does it. */
+const receive = (records: {
   athletes?: (typeof klara)[];
   diaryEntries?: (typeof entry)[];
   diaryActivities?: DiaryActivity[];
-}) {
-  if (records.athletes) await storage.setAthletes(records.athletes);
-  if (records.diaryEntries) await storage.setDiaryEntries(records.diaryEntries);
-  if (records.diaryActivities) await storage.setDiaryActivities(records.diaryActivities);
-  act(() => useStore.setState(records));
-}
+}) =>
+  act(async () => {
+    if (records.athletes) await storage.setAthletes(records.athletes);
+    if (records.diaryEntries) await storage.setDiaryEntries(records.diaryEntries);
+    if (records.diaryActivities) await storage.setDiaryActivities(records.diaryActivities);
+  });
 
 async function openForm(id?: string, shown = entry) {
   useStore.setState({ areRecordsLoaded: true, user: makeUser() });

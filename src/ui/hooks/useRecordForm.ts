@@ -29,8 +29,15 @@ interface Options<Name extends FormCollection, Fields, Values> {
   /** Why the fields can't be saved, for the user. */
   problemIn?: (fields: Fields) => string | false | null | undefined;
   canEdit?: (record: RecordOf<Name> | undefined) => boolean;
-  /** In one step, so that a failed one leaves nothing behind. */
-  save: (edit: RecordEdit<RecordOf<Name>, Values, Fields>) => Promise<unknown>;
+  /**
+   * In one step, so that a failed one leaves nothing behind: `writeEdit` for the record, and
+   * `writeRows` for rows of its own among the fields. There is no `before` for a new record.
+   */
+  save: (
+    edit: RecordEdit<RecordOf<Name>, Values>,
+    fields: Fields,
+    before: Fields | undefined,
+  ) => Promise<unknown>;
   /** For the fields of a record that is made anew: its own rows in them need new ids, too. */
   withNewIds?: (fields: Fields) => Fields;
   /** What the user reads when the record is gone and can't be made anew. */
@@ -93,18 +100,18 @@ export function useRecordForm<
 
   const refuse = (message: string) => showDialog({ title: t('common.error'), message });
 
-  const editOf = (form: HeldForm, userId: string): RecordEdit<Row, Values, Fields> => {
+  const editOf = (form: HeldForm, userId: string): RecordEdit<Row, Values> => {
     const { id, shown, fields, fieldsBefore, inherited } = form;
     const values = valuesOf(fields);
-    if (!shown) return { id, userId, fields, changes: { ...inherited, ...values } };
+    if (!shown) return { id, userId, changes: { ...inherited, ...values } };
     const changes = changedFields(values, valuesOf(fieldsBefore));
-    return { id, userId, fields, shown, fieldsBefore, changes };
+    return { id, userId, shown, changes };
   };
 
   const write = async (form: HeldForm, userId: string): Promise<string> => {
     try {
       if (form.shown && !recordIn(useStore.getState(), collection, form.id)) throw new RecordGone();
-      await options.save(editOf(form, userId));
+      await options.save(editOf(form, userId), form.fields, form.shown && form.fieldsBefore);
       return form.id;
     } catch (error) {
       const { shown, fields } = form;

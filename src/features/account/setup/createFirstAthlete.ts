@@ -2,7 +2,7 @@ import { generateId } from '@/app/shared/ids';
 import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { setAsMe } from '@/features/athletes/ownProfile';
-import { addAthlete } from '@/features/athletes/saveAthlete';
+import { saveAthlete } from '@/features/athletes/saveAthlete';
 
 export interface AthleteDraft {
   firstname: string;
@@ -14,12 +14,14 @@ export interface AthleteDraft {
 /** Fails only when the device can't store the athlete. */
 export async function createFirstAthlete({ firstname, lastname, isMe }: AthleteDraft) {
   const { user, isOnline } = useStore.getState();
-  const { id } = await addAthlete(generateId(), user?.id ?? '', {
+  const id = generateId();
+  const changes = {
     firstname: firstname.trim(),
     lastname: lastname.trim(),
     birth_date: (isMe && user?.birth_date) || null,
     email: (isMe && user?.email) || null,
-  });
+  };
+  await saveAthlete({ id, userId: user?.id ?? '', changes });
   if (!isMe || !isOnline) return;
   try {
     await setAsMe(id);

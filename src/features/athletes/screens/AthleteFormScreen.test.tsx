@@ -88,8 +88,7 @@ test('an edit keeps the owner and what others changed meanwhile', async () => {
   type('Phone', ' 123 ');
 
   const fromServer = { phone: '999', email: 'klara@example.org', is_dirty: false };
-  await storage.updateAthlete(shared.id, fromServer);
-  act(() => useStore.getState().updateAthlete(shared.id, fromServer));
+  await act(() => storage.updateAthlete(shared.id, fromServer));
   expect(screen.getByLabelText<HTMLInputElement>('Phone').value).toBe(' 123 ');
 
   await press('Save');
@@ -105,12 +104,12 @@ test('an edit keeps the owner and what others changed meanwhile', async () => {
   expect(await weights()).toEqual([]);
 });
 
-test('a second try after half a save adds no second athlete', async () => {
+test('a second try after a failed save adds no second athlete', async () => {
   const form = await openForm();
   type('First name', 'Ida');
   type('Last name', 'Berg');
   type('Weight (kg)', '60');
-  jest.spyOn(storage, 'addFitnessMetric').mockRejectedValueOnce(new Error('Disk full'));
+  jest.spyOn(storage, 'change').mockRejectedValueOnce(new Error('Disk full'));
   await press('Save');
   await screen.findByText('Failed to save');
   await press('OK');
@@ -177,7 +176,7 @@ test('a save that ends after the user has left closes no other screen', async ()
   const writing = new Promise<void>((resolve) => {
     finish = resolve;
   });
-  jest.spyOn(storage, 'updateAthlete').mockReturnValueOnce(writing);
+  jest.spyOn(storage, 'change').mockReturnValueOnce(writing);
   await press('Save');
   await press('Go Back');
   expect(form.route()).toBe('AthleteDetail');
