@@ -1,6 +1,8 @@
+import { type Parent, recordKinds } from '@/app/shared/recordKinds';
 import type { SyncedRecord } from '@/app/shared/records';
 import { rowsBy } from './rows';
-import type { RecordCollection, RecordOf } from './storage/recordChanges';
+import { type RecordCollection, type RecordOf, recordCollections } from './storage/collections';
+import { storeField } from './store/showWritten';
 import type { AppState } from './store/useStore';
 
 /** Their deletion took along what hangs on them, or was decided for the whole event. */
@@ -22,19 +24,20 @@ export function mayBeMadeAnew<Name extends RecordCollection>(
   record: RecordOf<Name>,
 ): boolean {
   if (goneForGood.has(name) || record.is_shared) return false;
-  const { user_id, athlete_id, equipment_id } = record as References;
-  const isOfEquipment = name === 'equipmentMaintenance';
-  const parent = isOfEquipment
-    ? rowsBy(state.equipment, 'id', equipment_id)[0]
-    : rowsBy(state.athletes, 'id', athlete_id)[0];
-  if ((athlete_id || isOfEquipment) && !parent) return false;
-  return String(user_id ?? parent?.user_id) === String(state.user?.id);
+  const [link]: readonly Parent[] = recordKinds[name].parents;
+  const list = recordCollections.find((other) => recordKinds[other].type === link?.type);
+  const parentId = link && Reflect.get(record as object, link.field);
+  const parents = list ? (state[storeField(list)] as readonly Owned[]) : [];
+  const [parent] = rowsBy(parents, 'id', parentId);
+  if (parentId && !parent) return false;
+  // A service belongs to whom the rifle belongs to.
+  const owner = (record as Owned).user_id ?? parent?.user_id;
+  return String(owner) === String(state.user?.id);
 }
 
-interface References {
+interface Owned {
+  id: string;
   user_id?: string | null;
-  athlete_id?: string | null;
-  equipment_id?: string | null;
 }
 
 const leftOut: { [Field in keyof SyncedRecord]-?: true } & { activities: true } = {

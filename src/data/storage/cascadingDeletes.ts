@@ -68,7 +68,11 @@ export function cascadingDeletes(
 }
 
 /** The server is told of the children first, and also of a record that is not stored here. */
-async function deleteWithChildren(draft: Draft, name: RecordCollection, id: string): Promise<void> {
+export async function deleteWithChildren(
+  draft: Draft,
+  name: RecordCollection,
+  id: string,
+): Promise<void> {
   const { type } = recordKinds[name];
   if (name in shareLists) {
     const shares = shareLists[name as keyof typeof shareLists];

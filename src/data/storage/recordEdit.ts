@@ -1,15 +1,9 @@
 import { generateId } from '@/app/shared/ids';
 import type { SyncedRecord } from '@/app/shared/records';
+import { deleteWithChildren } from './cascadingDeletes';
+import type { RecordCollection, RecordOf } from './collections';
 import type { Draft } from './draft';
-import {
-  appendRecord,
-  deleteRecord,
-  now,
-  patchRecord,
-  type RecordCollection,
-  type RecordOf,
-  type RecordPatch,
-} from './recordChanges';
+import { appendRecord, now, patchRecord, type RecordPatch } from './recordChanges';
 
 /** What a form hands over to be stored; the same again when it is tried once more. */
 export type RecordEdit<Row, Values> = {
@@ -84,7 +78,7 @@ export async function writeRows<Name extends RecordCollection>(
     const id = shown ? generateId() : row.id;
     await appendRecord(draft, name, { ...row, ...link, id, updated_at, revision: undefined });
   }
-  for (const id of removed.keys()) await deleteRecord(draft, name, id);
+  for (const id of removed.keys()) await deleteWithChildren(draft, name, id);
 }
 
 /** Those of the values that differ from the former ones; a missing one is the same as null. */

@@ -6,8 +6,9 @@ import { generateId } from '@/app/shared/ids';
 import { logger } from '@/app/shared/logger';
 import { contentOf, mayBeMadeAnew } from '@/data/lostRecord';
 import { rowsBy } from '@/data/rows';
-import type { RecordCollection, RecordOf } from '@/data/storage/recordChanges';
+import type { RecordCollection, RecordOf } from '@/data/storage/collections';
 import { changedFields, type RecordEdit, RecordGone } from '@/data/storage/recordEdit';
+import { storeField } from '@/data/store/showWritten';
 import { type AppState, useStore } from '@/data/store/useStore';
 import { isApiError } from '@/server/apiError';
 import { getServerMessage } from '@/server/errorMessages';
@@ -15,10 +16,7 @@ import { haptics } from '@/ui/haptics';
 import { useMountedRef } from './useMountedRef';
 import { useUnsavedChangesGuard } from './useUnsavedChangesGuard';
 
-/** The store calls them as the storage does. */
-type FormCollection = RecordCollection & keyof AppState;
-
-interface Options<Name extends FormCollection, Fields, Values> {
+interface Options<Name extends RecordCollection, Fields, Values> {
   collection: Name;
   /** Without it the form makes a new record. */
   id?: string;
@@ -61,7 +59,7 @@ interface Held<Row, Fields> {
 
 /** The state of a record's form, and all that saving it must heed. */
 export function useRecordForm<
-  Name extends FormCollection,
+  Name extends RecordCollection,
   Fields extends object,
   Values extends object,
 >(options: Options<Name, Fields, Values>) {
@@ -188,7 +186,7 @@ type TextName<Fields> = {
   [Name in keyof Fields]: Fields[Name] extends string ? Name : never;
 }[keyof Fields];
 
-function recordIn<Name extends FormCollection>(state: AppState, collection: Name, id?: string) {
-  const rows = state[collection] as readonly { id: string }[];
+function recordIn<Name extends RecordCollection>(state: AppState, collection: Name, id?: string) {
+  const rows = state[storeField(collection)] as readonly { id: string }[];
   return rowsBy(rows, 'id', id)[0] as RecordOf<Name> | undefined;
 }
