@@ -36,7 +36,9 @@ export function SearchableList<Item extends { id: string }>(props: Props<Item>) 
   const renderRow = useMemo(
     () =>
       ({ item }: { item: Item }) => (
-        <View style={columns > 1 && styles.cell}>{renderItem(item)}</View>
+        <View style={columns > 1 && [styles.cell, { width: `${100 / columns}%` }]}>
+          {renderItem(item)}
+        </View>
       ),
     [renderItem, columns],
   );
@@ -73,7 +75,7 @@ const idOf = ({ id }: { id: string }) => id;
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  line: { gap: spacing.md },
-  // One alone in the last line.
-  cell: { flex: 1, maxWidth: '50%' },
+  // Not `gap`: the cells of a last line that isn't full stand below the others.
+  line: { marginHorizontal: -spacing.md / 2 },
+  cell: { paddingHorizontal: spacing.md / 2 },
 });

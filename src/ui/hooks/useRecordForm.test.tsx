@@ -1,6 +1,7 @@
 import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { useState } from 'react';
 import { Text } from 'react-native';
 import { useDialogs } from '@/app/shared/dialogs';
 import { generateId } from '@/app/shared/ids';
@@ -14,6 +15,7 @@ import { makeAthlete, makeDiaryActivity, makeDiaryEntry, makeUser } from '@/test
 import { renderInApp } from '@/testing/render';
 import { DialogHost } from '../components/DialogHost';
 import { FormField } from '../components/FormField';
+import { FormModal } from '../components/FormModal';
 import { FormScreen } from '../components/FormScreen';
 import { useRecordForm } from './useRecordForm';
 
@@ -79,6 +81,27 @@ beforeEach(async () => {
   useDialogs.setState([], true);
 });
 afterEach(() => jest.restoreAllMocks());
+
+/** A form in a dialog, as it lies on a screen. */
+function TeamDialog() {
+  const [isOpen, setIsOpen] = useState(true);
+  return isOpen ? <TeamForm onClose={() => setIsOpen(false)} /> : <Text>Closed</Text>;
+}
+
+function TeamForm({ onClose }: { onClose: () => void }) {
+  const form = useRecordForm({
+    collection: 'teams',
+    onClose,
+    fieldsOf: (team) => ({ name: team?.name ?? '' }),
+    valuesOf: ({ name }) => ({ name }),
+    save: (edit) => storage.change((draft) => writeEdit(draft, 'teams', edit, {})),
+  });
+  return (
+    <FormModal visible title="Team" onClose={form.close} onSave={form.save}>
+      <FormField label="Name" {...form.text('name')} />
+    </FormModal>
+  );
+}
 
 /** As a sync does it. */
 const receive = (records: {
@@ -218,4 +241,25 @@ test('neither a second tap nor a second attempt makes a second record', async ()
   });
   await waitFor(async () => expect(await storage.getDiaryEntries()).toHaveLength(2));
   expect(await storage.getPendingChanges()).toHaveLength(1);
+});
+
+test('a dialog asks before it drops what was typed, and closes once that is saved', async () => {
+  useStore.setState({ areRecordsLoaded: true, user: makeUser() });
+  await renderInApp(
+    <>
+      <NavigationContainer>
+        <Stack.Navigator>
+          <Stack.Screen name="Diary" component={TeamDialog} />
+        </Stack.Navigator>
+      </NavigationContainer>
+      <DialogHost />
+    </>,
+  );
+  type('Name', 'Juniors');
+  await press('Close');
+  await press('Stay');
+  expect(field('Name').value).toBe('Juniors');
+  await press('Save');
+  await screen.findByText('Closed');
+  expect(await storage.getTeams()).toMatchObject([{ name: 'Juniors' }]);
 });
