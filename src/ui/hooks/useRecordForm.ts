@@ -144,8 +144,10 @@ export function useRecordForm<
     if (problem) return refuse(problem);
     const userId = useStore.getState().user?.id;
     if (!userId) return refuse(t('auth.sessionExpired'));
-    const isGone = held.shown && !record;
-    if (!isGone && options.canEdit?.(record) === false) return refuse(t('common.noEditPermission'));
+    // The route may have been given another id since the form was opened.
+    const stored = recordIn(useStore.getState(), collection, held.id);
+    const isGone = held.shown && !stored;
+    if (!isGone && options.canEdit?.(stored) === false) return refuse(t('common.noEditPermission'));
 
     hasBegun.current = true;
     setIsSaving(true);
