@@ -4,6 +4,7 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { brotliCompressSync } from 'node:zlib';
 import type { Server } from './createServer';
+import { readSettings } from './settings';
 import { freshDatabase } from './testing/freshDatabase';
 
 const database = freshDatabase('SQLite');
@@ -31,6 +32,21 @@ test.each([
   expect(await answer.text()).toBe(content);
   expect(answer.headers.get('Cache-Control')).toBe(caching);
   expect(answer.headers.get('Content-Security-Policy')).toContain("frame-ancestors 'none'");
+});
+
+test('the server vouches for the app that is signed with the certificate', async () => {
+  const given = Array(32).fill('a1').join(':');
+  const { androidFingerprints } = readSettings({ ANDROID_FINGERPRINTS: given });
+  const { url } = await database.startServer({ clientDir, androidFingerprints });
+  const answer = await fetch(`${url}/.well-known/assetlinks.json`);
+  expect(answer.headers.get('Content-Type')).toContain('application/json');
+  const [{ target }] = await answer.json();
+  expect(target).toEqual({
+    namespace: 'android_app',
+    package_name: 'app.kestrova.mobile',
+    sha256_cert_fingerprints: [given.toUpperCase()],
+  });
+  expect(() => readSettings({ ANDROID_FINGERPRINTS: 'a1:b2' })).toThrow('ANDROID_FINGERPRINTS');
 });
 
 test('browsers get the script as it was compressed when it was built', async () => {

@@ -3,6 +3,7 @@ import fastify, { type FastifyInstance } from 'fastify';
 import { addAuthRoutes } from './accounts/authRoutes';
 import { readSecretKey } from './accounts/secretKey';
 import type { SignInContext } from './accounts/signInContext';
+import { addAppLinks } from './appLinks';
 import { type AppVersions, addAppVersion } from './appVersion';
 import { addGuestPromotion } from './athletes/promoteGuest';
 import { addBrowserClient } from './browserClient';
@@ -19,7 +20,7 @@ import { securityHeaders } from './http/securityHeaders';
 import { type Api, checkWithZod } from './http/validation';
 import { addSessionLibrary } from './library/sessionLibrary';
 import { addOutbox, isLoopback, outboxSender } from './mail/outbox';
-import { refuseMails, type SendMail, smtpSender } from './mail/sendMail';
+import { refuseMails, type SendMail, senderOf, smtpSender } from './mail/sendMail';
 import { addPhotos } from './photos/photoRoutes';
 import { addAccount } from './profile/accountRoutes';
 import { addConnections } from './profile/connectionRoutes';
@@ -34,6 +35,8 @@ export interface ServerOptions extends DatabaseOptions {
   port: number;
   appVersions: AppVersions;
   policyVersions?: PolicyVersions;
+  /** Of the certificates that the Android app is signed with. */
+  androidFingerprints?: readonly string[];
   /** The exported browser client. */
   clientDir?: string;
   /** Without it, mails are kept for the page at /outbox, on one's own machine only. */
@@ -90,7 +93,7 @@ function chooseSender(
   database: Database,
   hasOutbox: boolean,
 ) {
-  if (smtpUrl) return smtpSender(smtpUrl, mailFrom);
+  if (smtpUrl) return smtpSender(smtpUrl, senderOf(smtpUrl, mailFrom));
   return hasOutbox ? outboxSender(database) : refuseMails;
 }
 
@@ -118,11 +121,13 @@ export async function createServer(options: ServerOptions): Promise<Server> {
     database,
     policies: options.policyVersions ?? {},
     sendMail,
+    mailSender: options.smtpUrl && senderOf(options.smtpUrl, options.mailFrom),
     publicUrl: () => options.publicUrl ?? app.listeningOrigin,
     secretKey: readSecretKey(options.dataDir, options.secretKey),
   };
   app.register(async (api: Api) => addApi(api, context, options), { prefix: '/api' });
   if (hasOutbox) addOutbox(app, database);
+  if (options.androidFingerprints) addAppLinks(app, options.androidFingerprints);
   if (options.clientDir) addBrowserClient(app, options.clientDir);
 
   try {

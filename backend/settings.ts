@@ -13,6 +13,17 @@ const settings = z.object({
   PUBLIC_URL: z.url({ protocol: /^https?$/ }).optional(),
   // Any long random text. Several servers on one database need the same.
   SECRET_KEY: z.string().min(32).optional(),
+  // SHA-256 of the certificates that the Android app is signed with, parted by commas; a shop shows them.
+  ANDROID_FINGERPRINTS: z
+    .string()
+    .transform((text) =>
+      text
+        .toUpperCase()
+        .split(/[\s,]+/)
+        .filter(Boolean),
+    )
+    .pipe(z.array(z.string().regex(/^([0-9A-F]{2}:){31}[0-9A-F]{2}$/)))
+    .optional(),
   CLIENT_DIR: z.string().default('./dist/web'),
   TRUSTED_PROXIES: z.string().optional(),
   MINIMUM_APP_VERSION: z.string().default('1.0.0'),
@@ -49,6 +60,7 @@ export function readSettings(environment: Record<string, string | undefined>): S
     mailFrom: data.MAIL_FROM,
     publicUrl: data.PUBLIC_URL?.replace(/\/+$/, ''),
     secretKey: data.SECRET_KEY,
+    androidFingerprints: data.ANDROID_FINGERPRINTS,
     clientDir: data.CLIENT_DIR,
     trustedProxies: data.TRUSTED_PROXIES,
     appVersions: {

@@ -52,13 +52,14 @@ export class Kestrova {
   }
 
   /** A browser of its own that has opened the app for the first time. */
-  async openNewDevice(options: BrowserContextOptions = {}): Promise<Device> {
+  async openNewDevice(options: BrowserContextOptions = {}, beforePage = () => {}): Promise<Device> {
     const context = await this.browser.newContext({
       baseURL: this.server.url,
       locale: 'en-GB',
       viewport: { width: 390, height: 844 },
       ...options,
     });
+    await context.addInitScript(beforePage);
     const device = new Device(context);
     this.devices.push(device);
     await device.openApp();

@@ -11,8 +11,6 @@ journey('a newcomer registers and confirms the address in another tab', async (k
   const device = await kestrova.openDevice();
   await fillRegistration(device, 20);
   await pressRegister(device);
-  await device.see('You are now logged in');
-  await device.press('OK');
   await device.see(`We sent a verification link to ${anna.email}`);
   await device.press('Resend Email');
   await device.see('Verification email sent!');
@@ -35,7 +33,7 @@ journey('a minor gets in once a parent has agreed', async (kestrova) => {
   await pressRegister(device);
   await device.see('Your account is waiting for parental consent');
 
-  await device.press('Already have an account? Login');
+  await device.press('Use a different account');
   await device.enterAccount(anna);
   await device.see('Account Pending Approval');
   await device.press('Resend Parent Email');
@@ -52,8 +50,9 @@ journey('a forgotten password is replaced, and ends what was signed in', async (
   const user = await kestrova.createUser('Jana');
   const [phone, laptop] = [await kestrova.openDevice(), await kestrova.openDevice()];
   await laptop.signIn(user);
+  await phone.page.getByLabel('Email').fill(user.email);
   await phone.press('Forgot password?');
-  await phone.page.getByLabel('Email address').fill(user.email);
+  assert.equal(await phone.page.getByLabel('Email address').inputValue(), user.email);
   await phone.press('Send Reset Link');
   await phone.see('Check Your Email');
   await phone.press('Back to Login');

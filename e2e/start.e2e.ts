@@ -96,6 +96,12 @@ journey('the tabs lie below, or at the left of a wide screen', async (kestrova) 
   assert.ok(first.x === last.x && first.y < last.y);
   // The screen is the one that was open.
   await device.see('Klára Nováková');
+
+  // The home tab lies behind it, out of the keyboard's reach.
+  await page.getByTestId('tab-settings').focus();
+  await page.keyboard.press('Tab');
+  const next = page.locator(':focus');
+  assert.equal(await next.getAttribute('aria-label'), 'Add Athlete');
 });
 
 journey('an app that fails says so, goes on and reports it', async (kestrova) => {

@@ -39,3 +39,27 @@ journey('20 MB of records can be written and read', async (kestrova) => {
   }));
   assert.deepEqual(read, { size: written, inLocalStorage: 0 });
 });
+
+journey('a browser that keeps nothing says so, and the app works on', async (kestrova) => {
+  const user = await kestrova.createUser('Jana');
+  const faults = [
+    () => {
+      IDBFactory.prototype.open = () => {
+        throw new DOMException('Not here', 'SecurityError');
+      };
+    },
+    () => {
+      IDBFactory.prototype.open = () => ({}) as IDBOpenDBRequest;
+    },
+  ];
+  await Promise.all(
+    faults.map(async (fault) => {
+      const device = await kestrova.openNewDevice({}, fault);
+      device.expectOnConsole(/Nothing will be kept/);
+      await device.see('This browser gives Kestrova no storage.');
+      await device.press('OK');
+      await device.skipIntroduction();
+      await device.signIn(user);
+    }),
+  );
+});

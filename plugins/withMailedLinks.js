@@ -5,6 +5,8 @@ module.exports = (config) => {
     ...(config.android.intentFilters ?? []),
     {
       action: 'VIEW',
+      // Without it Android asks, or leaves them to the browser. The server vouches for the app.
+      autoVerify: true,
       data: [{ scheme: 'https', host: server.hostname, pathPrefix: '/reset-password/' }],
       category: ['BROWSABLE', 'DEFAULT'],
     },

@@ -2,7 +2,8 @@
 import type { Server } from '../createServer';
 import { callApi } from '../testing/callApi';
 import { engines, freshDatabase } from '../testing/freshDatabase';
-import { createUser } from '../testing/signIn';
+import { createUser, password, signIn } from '../testing/signIn';
+import { changePreferences, createAccount } from './users';
 
 describe.each(engines)('on %s', (engine) => {
   const database = freshDatabase(engine);
@@ -36,6 +37,18 @@ describe.each(engines)('on %s', (engine) => {
     expect((await withToken('POST /auth/logout', second.token)).status).toBe(204);
     expect((await withToken('POST /auth/logout', second.token)).status).toBe(204);
     expect((await withToken('GET /auth/user', second.token)).status).toBe(401);
+  });
+
+  test('until the address is confirmed, the server names the sender of its mail', async () => {
+    const smtpUrl = 'smtp://mail.example';
+    const mailing = await database.startServer({ smtpUrl, publicUrl: 'https://club.example' });
+    const email = 'sender@example.org';
+    const id = await createAccount(mailing.database, { email, name: 'Jana', password });
+    const { call } = await signIn(mailing, { email });
+    const told = async () => (await call('GET /auth/user')).body.user.verification_sender;
+    expect(await told()).toBe('Kestrova <no-reply@mail.example>');
+    await changePreferences(mailing.database, id, { email_verified: true });
+    expect(await told()).toBeUndefined();
   });
 
   test('wrong passwords are refused in the reader’s language, and after ten for a while', async () => {

@@ -2,6 +2,7 @@ import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import { ALL_CONSENT_TYPES } from '@/features/account/model/consents';
 import type { LoginResponse } from '@/features/account/model/loginResponse';
+import type { User } from '@/features/account/model/user';
 import { consentStatus } from '../consents/consents';
 import { inTransaction } from '../database/transaction';
 import { callersNetwork } from '../http/callersNetwork';
@@ -99,19 +100,26 @@ export function addAuthRoutes(api: Api, context: SignInContext): void {
 
   api.get('/auth/user', async (request) => {
     const { userId } = await requireSession(database, request);
-    return { user: answeredUser(await findUser(database, userId)) };
+    return { user: await ownAccount(context, userId) };
   });
 }
 
+/** Until the address is confirmed, with the sender of the mail to look for. */
+async function ownAccount({ database, mailSender }: SignInContext, userId: string): Promise<User> {
+  const user = answeredUser(await findUser(database, userId));
+  return user.email_verified || !mailSender ? user : { ...user, verification_sender: mailSender };
+}
+
 async function signIn(
-  { database, policies }: SignInContext,
+  context: SignInContext,
   request: FastifyRequest,
   userId: string,
 ): Promise<LoginResponse> {
+  const { database, policies } = context;
   const { consents } = await consentStatus(database, userId, policies);
   return {
     token: await openSession(database, request, userId),
-    user: answeredUser(await findUser(database, userId)),
+    user: await ownAccount(context, userId),
     consent_updates_required: ALL_CONSENT_TYPES.flatMap((consent_type) => {
       const { requires_update, policy_version, current_version } = consents[consent_type]!;
       if (!requires_update) return [];

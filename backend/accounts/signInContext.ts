@@ -8,6 +8,8 @@ export interface SignInContext {
   database: Database;
   policies: PolicyVersions;
   sendMail: SendMail;
+  /** As mails name it; without a mail server there is none. */
+  mailSender?: string;
   /** Where mailed links begin: what a request says of its address may be a stranger's. */
   publicUrl: () => string;
   secretKey: SecretKey;

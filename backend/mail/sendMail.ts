@@ -19,10 +19,11 @@ const notSent: Texts = {
   fr: 'L’e-mail n’a pas pu être envoyé. Réessayez plus tard.',
 };
 
-export function smtpSender(
-  smtpUrl: string,
-  from = `Kestrova <no-reply@${new URL(smtpUrl).hostname}>`,
-): SendMail {
+export function senderOf(smtpUrl: string, mailFrom?: string): string {
+  return mailFrom ?? `Kestrova <no-reply@${new URL(smtpUrl).hostname}>`;
+}
+
+export function smtpSender(smtpUrl: string, from: string): SendMail {
   // Milliseconds; the app waits 30 seconds for its answer.
   const timeouts = { connectionTimeout: 8000, greetingTimeout: 8000, socketTimeout: 12_000 };
   const transport = nodemailer.createTransport({ url: smtpUrl, ...timeouts }, { from });

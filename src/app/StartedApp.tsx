@@ -1,6 +1,7 @@
 import { ConsentDialogs } from '@/features/account/consent/ConsentDialogs';
 import { AppNavigation } from './navigation/AppNavigation';
 import { StartScreen } from './StartScreen';
+import { StoreNotice } from './StoreNotice';
 import { startApp } from './startApp';
 import { TabGate } from './TabGate';
 
@@ -9,6 +10,7 @@ export function StartedApp() {
     <TabGate start={startApp} startScreen={<StartScreen />}>
       <AppNavigation />
       <ConsentDialogs />
+      <StoreNotice />
     </TabGate>
   );
 }

@@ -1,12 +1,13 @@
-import { createStore, del, get, keys, promisifyRequest, set } from 'idb-keyval';
+import { del, get, keys, promisifyRequest, set } from 'idb-keyval';
 import type { Files } from './files.types';
+import { openRows } from './openRows.web';
 
 interface StoredFile {
   content: Blob;
   modifiedAt: Date;
 }
 
-const rows = createStore('kestrova-files', 'files');
+const rows = openRows('kestrova-files', 'files');
 
 /** No real address: the browser can't open it, but it tells our files from others. */
 const documentsUri = 'file:///documents/';

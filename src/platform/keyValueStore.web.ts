@@ -1,5 +1,4 @@
 import {
-  createStore,
   del,
   delMany,
   get,
@@ -11,9 +10,10 @@ import {
 } from 'idb-keyval';
 import { logger } from '@/app/shared/logger';
 import { type KeyValueStore, StoreTakenError } from './keyValueStore.types';
+import { openRows } from './openRows.web';
 
 // IndexedDB: localStorage ends at about five megabytes, a squad's records do not.
-const database = createStore('kestrova', 'rows');
+const database = openRows('kestrova', 'rows');
 
 /** Names the tab that may write. A number lies before all texts, apart from the app's own rows. */
 const OWNER_KEY = 0;

@@ -1,4 +1,5 @@
-import { createStore, del, get, set, update } from 'idb-keyval';
+import { del, get, set, update } from 'idb-keyval';
+import { openRows } from './openRows.web';
 import type { SecureStore } from './secureStore.types';
 
 interface EncryptedEntry {
@@ -7,7 +8,7 @@ interface EncryptedEntry {
 }
 
 const KEY_ROW = 'key';
-const rows = createStore('kestrova-secrets', 'entries');
+const rows = openRows('kestrova-secrets', 'entries');
 
 /** The browser keeps the key and uses it for us; no script, ours included, can read it. */
 async function encryptionKey(): Promise<CryptoKey> {

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { searchFor } from '@/app/shared/search';
 import { CollapsibleSection } from '@/ui/components/CollapsibleSection';
 import { FilterChips } from '@/ui/components/FilterChips';
 import { SearchBar } from '@/ui/components/SearchBar';
@@ -30,7 +31,7 @@ export function ControlSamples() {
   const [isSelecting, setIsSelecting] = useState(false);
   const [happened, setHappened] = useState('Nothing yet');
 
-  const shown = athletes.filter((name) => name.toLowerCase().includes(search.toLowerCase()));
+  const shown = athletes.filter((name) => searchFor(search)(name));
   const report = (what: string) => () => setHappened(what);
 
   return (

@@ -1,5 +1,6 @@
 import { useMemo, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { searchFor } from '@/app/shared/search';
 import { AppModal } from '@/ui/components/AppModal';
 import { FormField } from '@/ui/components/FormField';
 import { FieldPair, FormSection } from '@/ui/components/FormSection';
@@ -89,10 +90,7 @@ const equipment = ['Rennski', 'Ersatzgewehr', 'Trainingsski', 'Skiroller', 'Renn
 
 function EquipmentList({ onBack }: { onBack: () => void }) {
   const [search, setSearch] = useState('');
-  const found = useMemo(
-    () => equipment.filter(({ name }) => name.toLowerCase().includes(search.toLowerCase())),
-    [search],
-  );
+  const found = useMemo(() => equipment.filter(({ name }) => searchFor(search)(name)), [search]);
   return (
     <ScreenFrame title="Ausrüstung" onBack={onBack}>
       <SearchableList

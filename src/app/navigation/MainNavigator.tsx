@@ -11,6 +11,7 @@ import { AdaptiveTabBar, sidebarWidth } from './AdaptiveTabBar';
 import { OfflineBanner } from './OfflineBanner';
 import { SettingsIconWithBadge } from './SettingsIconWithBadge';
 import { screens } from './screens';
+import { TabScene } from './TabScene';
 import { TabStack } from './TabStack';
 
 const Tab = createBottomTabNavigator<TabRoutes>();
@@ -26,6 +27,7 @@ export function MainNavigator() {
     <View style={styles.fill}>
       <Tab.Navigator
         tabBar={(props) => <AdaptiveTabBar {...props} />}
+        screenLayout={({ children }) => <TabScene>{children}</TabScene>}
         screenOptions={{ headerShown: false, tabBarPosition: isLandscape ? 'left' : 'bottom' }}
       >
         <Tab.Screen name="Home" options={{ title: t('navigation.home'), tabBarIcon: HomeIcon }}>

@@ -25,9 +25,6 @@ export const TERMS_OF_SERVICE_URL_IOS =
   'https://www.apple.com/legal/internet-services/itunes/dev/stdeula/';
 
 export const SUPPORT_EMAIL = process.env.EXPO_PUBLIC_SUPPORT_EMAIL || 'support@kestrova.example';
-/** Sends the mails that confirm an address. */
-export const VERIFICATION_SENDER =
-  process.env.EXPO_PUBLIC_VERIFICATION_SENDER || 'noreply@kestrova.example';
 /** The app's maker. */
 export const COMPANY_URL = process.env.EXPO_PUBLIC_COMPANY_URL || 'https://kestrova.example';
 

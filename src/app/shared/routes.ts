@@ -6,7 +6,7 @@ export type RootRoutes = {
   Onboarding: undefined;
   Login: undefined;
   Register: undefined;
-  ForgotPassword: undefined;
+  ForgotPassword: { email: string } | undefined;
   TwoFactorChallenge: { twoFactorToken: string; email?: string };
   /** There in every state of the sign-in: a mailed link opens it. */
   ResetPassword: { token: string; email: string };

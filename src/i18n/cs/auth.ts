@@ -1,4 +1,6 @@
 export const auth = {
+  fieldRequired: 'Toto pole je povinné',
+  emailRequired: 'Zadejte e-mail',
   login: 'Přihlásit se',
   logout: 'Odhlásit se',
   register: 'Zaregistrovat se',

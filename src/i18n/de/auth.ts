@@ -1,4 +1,6 @@
 export const auth = {
+  fieldRequired: 'Dieses Feld ist erforderlich',
+  emailRequired: 'Geben Sie Ihre E-Mail-Adresse ein',
   login: 'Anmelden',
   logout: 'Abmelden',
   register: 'Registrieren',

@@ -1,5 +1,8 @@
 /** Only the browser client has these. */
 export const browser = {
+  nothingKeptTitle: 'Nichts wird gespeichert',
+  nothingKeptMessage:
+    'Dieser Browser gibt Kestrova keinen Speicherplatz. Sie können die App nutzen, aber was noch nicht auf dem Server ist, geht beim Schließen der Seite verloren.',
   refresh: 'Aktualisieren',
   restingTitle: 'Kestrova ist in einem anderen Fenster offen',
   restingMessage: 'Es arbeitet immer nur ein Fenster, damit nichts verloren geht.',

@@ -1,4 +1,6 @@
 export const auth = {
+  fieldRequired: 'This field is required',
+  emailRequired: 'Email is required',
   login: 'Login',
   logout: 'Logout',
   register: 'Register',

@@ -1,5 +1,8 @@
 /** Only the browser client has these. */
 export const browser = {
+  nothingKeptTitle: 'Nothing will be kept',
+  nothingKeptMessage:
+    'This browser gives Kestrova no storage. You can use the app, but whatever has not reached the server is lost when the page closes.',
   refresh: 'Refresh',
   restingTitle: 'Kestrova is open in another window',
   restingMessage: 'Only one window works at a time, so that nothing gets lost.',

@@ -1,4 +1,6 @@
 export const auth = {
+  fieldRequired: 'Ce champ est obligatoire',
+  emailRequired: 'Saisissez votre adresse e-mail',
   login: 'Se connecter',
   logout: 'Se déconnecter',
   register: 'Créer un compte',

@@ -1,5 +1,8 @@
 /** Only the browser client has these. */
 export const browser = {
+  nothingKeptTitle: 'Rien ne sera conservé',
+  nothingKeptMessage:
+    'Ce navigateur n’accorde aucun stockage à Kestrova. Vous pouvez utiliser l’application, mais ce qui n’est pas encore sur le serveur sera perdu à la fermeture de la page.',
   refresh: 'Actualiser',
   restingTitle: 'Kestrova est ouverte dans une autre fenêtre',
   restingMessage: 'Une seule fenêtre travaille à la fois, pour que rien ne se perde.',

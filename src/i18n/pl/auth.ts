@@ -1,4 +1,6 @@
 export const auth = {
+  fieldRequired: 'To pole jest wymagane',
+  emailRequired: 'Podaj adres e-mail',
   login: 'Zaloguj się',
   logout: 'Wyloguj się',
   register: 'Zarejestruj się',

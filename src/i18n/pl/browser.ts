@@ -1,5 +1,8 @@
 /** Only the browser client has these. */
 export const browser = {
+  nothingKeptTitle: 'Nic nie zostanie zapisane',
+  nothingKeptMessage:
+    'Ta przeglądarka nie udostępnia aplikacji Kestrova miejsca na dane. Można z niej korzystać, ale to, co nie dotrze na serwer, przepadnie po zamknięciu strony.',
   refresh: 'Odśwież',
   restingTitle: 'Kestrova jest otwarta w innym oknie',
   restingMessage: 'Działa zawsze tylko jedno okno, żeby nic nie zginęło.',

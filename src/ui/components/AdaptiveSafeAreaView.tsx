@@ -1,4 +1,5 @@
-import type { ReactNode } from 'react';
+import { BottomTabBarHeightContext } from '@react-navigation/bottom-tabs';
+import { type ReactNode, useContext } from 'react';
 import { type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
 import { type Edge, SafeAreaView } from 'react-native-safe-area-context';
 import { useResponsive } from '@/ui/responsive';
@@ -16,8 +17,11 @@ const allEdges: Edge[] = ['top', 'right', 'bottom', 'left'];
 export function AdaptiveSafeAreaView({ edges, style, children }: Props) {
   const styles = useStyles();
   const { isLandscape } = useResponsive();
-  // In landscape the tab bar stands at the left and keeps that edge clear itself.
-  const ownEdges = isLandscape ? allEdges.filter((edge) => edge !== 'left') : allEdges;
+  const isAboveTabs = Boolean(useContext(BottomTabBarHeightContext));
+  // The tab bar keeps its own edge clear: the left one in landscape.
+  const ownEdges = allEdges.filter(
+    (edge) => !(edge === 'left' && isLandscape) && !(edge === 'bottom' && isAboveTabs),
+  );
   return (
     <SafeAreaView edges={edges ?? ownEdges} style={[styles.container, style]}>
       {children}

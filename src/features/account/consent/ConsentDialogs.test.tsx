@@ -97,7 +97,14 @@ test('refused records go up half a second after their consent', async () => {
       timestamp: 1,
     });
   await renderInApp(<ConsentDialogs />);
-  await change(() => request('cycle_data'));
+  await change(() => {
+    request('cycle_data');
+    state().setPendingConsentUpdates([update('marketing')]);
+  });
+  // One question after the other.
+  expect(shown()).toEqual(['Policy Update']);
+  await press('Later');
+  expect(shown()).toEqual(['Cycle Data Consent Required']);
   await press('Maybe Later');
   expect(state().suppressedConsentPrompts).toEqual(['cycle_data']);
 

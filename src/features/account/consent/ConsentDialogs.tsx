@@ -5,8 +5,8 @@ import { InitialConsentCheckModal } from './InitialConsentCheckModal';
 import { ReConsentModal } from './ReConsentModal';
 
 /**
- * What the app asks a signed-in user about consents, wherever they are. Mounted once, above the
- * navigation. A dialog keeps its ticks while the network is away, and no longer than that.
+ * What the app asks a signed-in user about consents, wherever they are: one thing after the other.
+ * Mounted once, above the navigation. A dialog keeps its ticks while the network is away, and no longer than that.
  */
 export function ConsentDialogs() {
   const state = useStore(
@@ -21,21 +21,19 @@ export function ConsentDialogs() {
   );
   const { isOnline, missing, updates, isReConsentOpen, request } = state;
   if (!state.isAuthenticated) return null;
+  const isMissing = missing.length > 0;
+  const isOutdated = !isMissing && isReConsentOpen && updates.length > 0;
   return (
     <>
-      {missing.length > 0 ? (
-        <InitialConsentCheckModal visible={isOnline} missingConsents={missing} />
-      ) : (
-        isReConsentOpen &&
-        updates.length > 0 && (
-          <ReConsentModal
-            visible={isOnline}
-            updates={updates}
-            onClose={() => useStore.getState().setShowReConsentModal(false)}
-          />
-        )
+      {isMissing && <InitialConsentCheckModal visible={isOnline} missingConsents={missing} />}
+      {isOutdated && (
+        <ReConsentModal
+          visible={isOnline}
+          updates={updates}
+          onClose={() => useStore.getState().setShowReConsentModal(false)}
+        />
       )}
-      {request && <ConsentRequiredModal request={request} />}
+      {request && !isMissing && !isOutdated && <ConsentRequiredModal request={request} />}
     </>
   );
 }

@@ -21,6 +21,8 @@ export interface User {
   setup_skipped_steps?: SetupStep[];
   birth_date?: string | null;
   email_verified?: boolean;
+  /** Told until the address is verified: who sends the mail for it. */
+  verification_sender?: string;
   needs_setup?: boolean | null;
   created_at?: string;
 }

@@ -10,7 +10,7 @@ import {
 test.each([
   { email: 'anna.berg+ski@mail.example.org', error: null },
   { email: '..a..@b.cz', error: null },
-  { email: '  ', error: 'common.required' },
+  { email: '  ', error: 'auth.fieldRequired' },
   { email: ' anna@example.org', error: 'auth.invalidEmail' },
   { email: 'anna@example', error: 'auth.invalidEmail' },
   { email: 'anna@example..org', error: 'auth.invalidEmail' },
@@ -21,7 +21,7 @@ test.each([
 });
 
 test.each([
-  { password: '        ', error: 'common.required' },
+  { password: '        ', error: 'auth.fieldRequired' },
   { password: 'Snow-1a', error: 'auth.passwordTooShort' },
   { password: 'snow-and-1', error: 'auth.passwordWeak' },
   { password: 'Snowand1~', error: 'auth.passwordWeak' },

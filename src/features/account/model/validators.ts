@@ -13,7 +13,7 @@ export const validationMessages = {
   passwordTooShort: 'auth.passwordTooShort',
   passwordWeak: 'auth.passwordWeak',
   passwordMismatch: 'auth.passwordMismatch',
-  fieldRequired: 'common.required',
+  fieldRequired: 'auth.fieldRequired',
 } as const;
 
 export interface ValidationResult {

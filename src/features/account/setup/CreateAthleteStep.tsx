@@ -1,18 +1,17 @@
 import { useState } from 'react';
+import { useStore } from '@/data/store/useStore';
 import { useBackAction } from '@/ui/hooks/useBackAction';
-import type { AthleteDraft } from './createFirstAthlete';
+import { draftFor } from './createFirstAthlete';
 import { NewAthleteForm } from './NewAthleteForm';
 import { OwnProfiles } from './OwnProfiles';
 import { ProfileChoice } from './ProfileChoice';
 import type { SetupStepProps } from './setupSteps';
 import { useDiscoveredProfiles } from './useDiscoveredProfiles';
 
-const emptyDraft: AthleteDraft = { firstname: '', lastname: '', isMe: true };
-
 /** Gives the user a first athlete: a new one, or the profile that a coach keeps of them. */
 export function CreateAthleteStep(step: SetupStepProps) {
   const [view, setView] = useState<'options' | 'find' | 'create'>('options');
-  const [draft, setDraft] = useState(emptyDraft);
+  const [draft, setDraft] = useState(() => draftFor(useStore.getState().user, true));
   const discovery = useDiscoveredProfiles();
 
   const goBack = () => setView('options');

@@ -3,13 +3,14 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, type TextInputInstance } from 'react-native';
 import { showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
+import { useStore } from '@/data/store/useStore';
 import type { TextKey } from '@/i18n/textKey';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { FormField } from '@/ui/components/FormField';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { CheckMark } from '../components/CheckMark';
-import { type AthleteDraft, createFirstAthlete } from './createFirstAthlete';
+import { type AthleteDraft, createFirstAthlete, draftFor } from './createFirstAthlete';
 import { SetupPage } from './SetupPage';
 import type { SetupStepProps } from './setupSteps';
 
@@ -71,7 +72,7 @@ export function NewAthleteForm({ draft, onChange, onBack, ...step }: Props) {
       <Pressable
         role="checkbox"
         aria-checked={isMe}
-        onPress={() => onChange({ ...draft, isMe: !isMe })}
+        onPress={() => onChange(draftFor(useStore.getState().user, !isMe, draft))}
         style={styles.check}
       >
         <CheckMark isOn={isMe} />

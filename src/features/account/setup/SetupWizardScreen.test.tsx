@@ -47,7 +47,7 @@ beforeEach(async () => {
 afterEach(() => syncManager.destroy());
 
 test('who creates their own athlete is asked about health data next', async () => {
-  await open();
+  await open({ name: 'Jana' });
   fireEvent.click(screen.getByText('Create New Athlete'));
   fireEvent.change(screen.getByLabelText('First name'), { target: { value: ' Jana ' } });
   press('Save');
@@ -125,4 +125,18 @@ test('a profile that a coach keeps can be asked for', async () => {
     athlete_id: 'a1',
   });
   expect(onDismiss).toHaveBeenCalledTimes(1);
+});
+
+test('the user’s own name goes with the tick, and what was typed stays', async () => {
+  await open({ name: 'Jana Marie Horáková' });
+  fireEvent.click(screen.getByText('Create New Athlete'));
+  const tick = () => fireEvent.click(screen.getByRole('checkbox', { name: 'This is me' }));
+  const field = (label: string) => screen.getByLabelText<HTMLInputElement>(label);
+  const names = () => [field('First name').value, field('Last name').value];
+  expect(names()).toEqual(['Jana Marie', 'Horáková']);
+  tick();
+  expect(names()).toEqual(['', '']);
+  fireEvent.change(field('First name'), { target: { value: 'Klára' } });
+  tick();
+  expect(names()).toEqual(['Klára', '']);
 });

@@ -1,6 +1,7 @@
 import { generateId } from '@/app/shared/ids';
 import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
+import type { User } from '@/features/account/model/user';
 import { setAsMe } from '@/features/athletes/ownProfile';
 import { saveAthlete } from '@/features/athletes/saveAthlete';
 
@@ -9,6 +10,21 @@ export interface AthleteDraft {
   lastname: string;
   /** The athlete is the user, not somebody they coach. */
   isMe: boolean;
+}
+
+/** The last word is taken for the last name. */
+function nameOf(user: User | null) {
+  const words = user?.name.trim().split(/\s+/) ?? [];
+  return { lastname: words.length > 1 ? words.pop()! : '', firstname: words.join(' ') };
+}
+
+/** Who is the user needs no typing of their name; whatever was typed stays. */
+export function draftFor(user: User | null, isMe: boolean, draft?: AthleteDraft): AthleteDraft {
+  const [own, none] = [nameOf(user), { firstname: '', lastname: '' }];
+  const [before, after] = isMe ? [none, own] : [own, none];
+  const isTyped =
+    draft && (draft.firstname !== before.firstname || draft.lastname !== before.lastname);
+  return { ...(isTyped ? draft : after), isMe };
 }
 
 /** Fails only when the device can't store the athlete. */

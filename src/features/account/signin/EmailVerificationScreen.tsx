@@ -2,7 +2,6 @@ import IconMail from '@tabler/icons-react-native/IconMail';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
-import { VERIFICATION_SENDER } from '@/app/shared/legalLinks';
 import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { onForegroundChange } from '@/platform/appForeground';
@@ -23,7 +22,8 @@ const CHECK_MS = 5000;
 export function EmailVerificationScreen() {
   const { t } = useTranslation();
   const colors = useColors();
-  const email = useStore((state) => state.user?.email ?? '');
+  const user = useStore((state) => state.user);
+  const email = user?.email ?? '';
   const [isBusy, setIsBusy] = useState(false);
   const [isSent, setIsSent] = useState(false);
   const [error, setError] = useState('');
@@ -59,7 +59,7 @@ export function EmailVerificationScreen() {
   };
   const hints = [
     t('auth.checkSpamFolder'),
-    t('auth.emailSentFrom', { email: VERIFICATION_SENDER }),
+    user?.verification_sender && t('auth.emailSentFrom', { email: user.verification_sender }),
     t('auth.linkExpiresIn'),
   ];
   return (
@@ -69,7 +69,7 @@ export function EmailVerificationScreen() {
       text={t('auth.verifyEmailDescription', { email })}
       error={error}
     >
-      <NoticeBox tone="accent" text={hints.join('\n')} />
+      <NoticeBox tone="accent" text={hints.filter(Boolean).join('\n')} />
       {isSent && (
         <Text role="status" style={[styles.sent, { color: colors.success }]}>
           {t('auth.verificationEmailSent')}

@@ -1,4 +1,9 @@
-import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import {
+  type NavigationProp,
+  type RouteProp,
+  useNavigation,
+  useRoute,
+} from '@react-navigation/native';
 import IconMailCheck from '@tabler/icons-react-native/IconMailCheck';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -16,14 +21,15 @@ export function ForgotPasswordScreen() {
   const { t } = useTranslation();
   const colors = useColors();
   const navigation = useNavigation<NavigationProp<RootRoutes>>();
-  const [email, setEmail] = useState('');
+  const { params } = useRoute<RouteProp<RootRoutes, 'ForgotPassword'>>();
+  const [email, setEmail] = useState(params?.email ?? '');
   const [isBusy, setIsBusy] = useState(false);
   const [isSent, setIsSent] = useState(false);
   const [error, setError] = useState('');
 
   const send = async () => {
     if (!email.trim()) {
-      setError(t('common.required'));
+      setError(t('auth.emailRequired'));
       haptics.warning();
       return;
     }

@@ -11,7 +11,7 @@ import { ActionButton } from '@/ui/components/ActionButton';
 import { FormField } from '@/ui/components/FormField';
 import { haptics } from '@/ui/haptics';
 import { isValidEmail } from '../model/validators';
-import { PendingApproval } from './PendingApproval';
+import { isParentAwaited, PendingApproval } from './PendingApproval';
 import { SignInFrame } from './SignInFrame';
 
 /** Nothing navigates after a sign-in: the screens change with the store. */
@@ -26,11 +26,10 @@ export function LoginScreen() {
   const [refusedEmail, setRefusedEmail] = useState<string | null>(null);
 
   const explain = (failure: ApiError) => {
-    const { error_code, two_factor_required, two_factor_token, parental_consent_required } =
-      failure;
+    const { error_code, two_factor_required, two_factor_token } = failure;
     if ((error_code === 'TWO_FACTOR_REQUIRED' || two_factor_required) && two_factor_token) {
       navigation.navigate('TwoFactorChallenge', { twoFactorToken: two_factor_token, email });
-    } else if (error_code === 'PARENTAL_CONSENT_PENDING' || parental_consent_required) {
+    } else if (isParentAwaited(failure)) {
       setRefusedEmail(email);
     } else if (failure.errors?.email) {
       setError(failure.errors.email[0] ?? '');
@@ -97,7 +96,7 @@ export function LoginScreen() {
           look="quiet"
           label={t('auth.forgotPassword')}
           disabled={isBusy}
-          onPress={() => navigation.navigate('ForgotPassword')}
+          onPress={() => navigation.navigate('ForgotPassword', { email: email.trim() })}
         />
       </View>
     </SignInFrame>

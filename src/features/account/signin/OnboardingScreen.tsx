@@ -27,7 +27,7 @@ const slides: Slide[] = [
 ];
 const last = slides.length - 1;
 
-/** Introduces the app on its first start. `onComplete` follows once the device has noted that. */
+/** Introduces the app on its first start. `onComplete` follows when the device has noted that, or can't. */
 export function OnboardingScreen({ onComplete }: { onComplete: () => void }) {
   const { t } = useTranslation();
   const styles = useStyles();
@@ -44,10 +44,11 @@ export function OnboardingScreen({ onComplete }: { onComplete: () => void }) {
   const complete = async () => {
     try {
       await storeOnboardingComplete();
-      onComplete();
     } catch (error) {
+      // At worst it introduces the app once more.
       logger.error('[OnboardingScreen] Failed to note the end:', error);
     }
+    onComplete();
   };
   const goOn = () =>
     index < last ? pager.current?.scrollTo({ x: (index + 1) * width }) : void complete();

@@ -3,10 +3,14 @@ import { useTranslation } from 'react-i18next';
 import { showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { apiClient } from '@/server/apiClient';
+import type { ApiError } from '@/server/apiError';
 import { getServerMessage } from '@/server/errorMessages';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { NoticeBox } from '../components/NoticeBox';
 import { SignInFrame } from './SignInFrame';
+
+export const isParentAwaited = ({ error_code, parental_consent_required }: ApiError) =>
+  error_code === 'PARENTAL_CONSENT_PENDING' || parental_consent_required === true;
 
 interface Props {
   email: string;

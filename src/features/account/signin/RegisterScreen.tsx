@@ -7,6 +7,7 @@ import { PolicyLinks } from '../consent/PolicyLinks';
 import { FadeInRow } from './FadeInRow';
 import { LanguageChips } from './LanguageChips';
 import { ParentalConsent } from './ParentalConsent';
+import { PendingApproval } from './PendingApproval';
 import { SignInFrame } from './SignInFrame';
 import { TickRow } from './TickRow';
 import { useRegistration } from './useRegistration';
@@ -18,7 +19,8 @@ export function RegisterScreen() {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const registering = useRegistration();
-  const { fields, change, wrong, isBusy, isUnderAge, message, register } = registering;
+  const { fields, change, wrong, isBusy, isUnderAge, message, register, isRegistered } =
+    registering;
   const now = new Date();
   const earliest = new Date(now);
   earliest.setFullYear(now.getFullYear() - LONGEST_LIFE_YEARS);
@@ -28,8 +30,12 @@ export function RegisterScreen() {
     value: fields[name],
     onChangeText: (value: string) => change({ [name]: value }),
     isWrong: wrong.has(name),
+    error: wrong.has(name) && !fields[name] ? t('auth.fieldRequired') : undefined,
     readOnly: isBusy,
   });
+  if (isRegistered) {
+    return <PendingApproval email={fields.email} onUseOtherAccount={navigation.goBack} />;
+  }
   const newPassword = { isPassword: true, autoComplete: 'new-password' } as const;
   return (
     <SignInFrame brand="name" title={t('auth.register')} error={message.text} attempt={message}>

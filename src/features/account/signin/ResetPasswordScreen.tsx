@@ -49,7 +49,7 @@ export function ResetPasswordScreen() {
     const { email, password, confirmPassword } = fields;
     const told = ({ error }: ValidationResult) => (error ? t(error) : undefined);
     const errors: FieldErrors = {
-      email: email.trim() ? undefined : t('common.required'),
+      email: email.trim() ? undefined : t('auth.emailRequired'),
       password: told(validatePassword(password)),
       confirmPassword: told(validatePasswordMatch(password, confirmPassword)),
     };

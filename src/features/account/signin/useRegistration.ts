@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { toDateString } from '@/app/shared/days';
 import { showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
+import { useStore } from '@/data/store/useStore';
 import { isSupportedLanguage, type Language } from '@/i18n/languages';
 import type { TextKey } from '@/i18n/textKey';
 import type { ApiError } from '@/server/apiError';
@@ -11,6 +12,7 @@ import { getServerMessage } from '@/server/errorMessages';
 import { haptics } from '@/ui/haptics';
 import { isMinor } from '../model/ageOfConsent';
 import { isValidEmail, isValidPassword, SHORTEST_PASSWORD } from '../model/validators';
+import { isParentAwaited } from './PendingApproval';
 
 export type RegistrationField =
   | 'name'
@@ -33,6 +35,18 @@ interface Fields {
   language: Language;
   hasAcceptedTerms: boolean;
 }
+
+/** What the user changes to put each right. */
+const inputs: Record<RegistrationField, keyof Fields> = {
+  name: 'name',
+  email: 'email',
+  birthDate: 'birthDate',
+  password: 'password',
+  confirmPassword: 'confirmPassword',
+  parentEmail: 'parentEmail',
+  parentalConsent: 'hasParentsConsent',
+  terms: 'hasAcceptedTerms',
+};
 
 export type Registering = ReturnType<typeof useRegistration>;
 
@@ -59,19 +73,17 @@ export function useRegistration() {
   /** A new one for each press, though it may say the same. */
   const [message, setMessage] = useState({ text: '' });
   const [isBusy, setIsBusy] = useState(false);
+  /** A minor, whose account opens when a parent has agreed. */
+  const [isRegistered, setIsRegistered] = useState(false);
   const isUnderAge = fields.birthDate !== null && isMinor(toDateString(fields.birthDate));
 
   const change = (changes: Partial<Fields>) => {
     // A password manager fills several at once.
     setFields((before) => ({ ...before, ...changes }));
-    const settled: RegistrationField[] = [
-      ...('birthDate' in changes ? ['birthDate' as const] : []),
-      ...('hasParentsConsent' in changes ? ['parentalConsent' as const] : []),
-      ...('hasAcceptedTerms' in changes ? ['terms' as const] : []),
-    ];
-    if (settled.length > 0) {
-      setWrong(new Set([...wrong].filter((field) => !settled.includes(field))));
-    }
+    const stillWrong = [...wrong].filter((field) => !(inputs[field] in changes));
+    if (stillWrong.length === wrong.size) return;
+    setWrong(new Set(stillWrong));
+    setMessage({ text: '' });
   };
 
   const register = async () => {
@@ -91,8 +103,12 @@ export function useRegistration() {
         birth_date: toDateString(birthDate!),
         ...(isUnderAge && { parent_email: parentEmail, parental_consent_given: true }),
       });
-      showDialog({ title: t('common.success'), message: t('auth.registrationSuccess') });
+      // The next screen asks for the address to be confirmed, and says what was sent.
+      if (useStore.getState().user?.email_verified !== false) {
+        showDialog({ title: t('common.success'), message: t('auth.registrationSuccess') });
+      }
     } catch (failure) {
+      if (isParentAwaited(failure as ApiError)) return setIsRegistered(true);
       logger.error('[RegisterScreen] Registration failed:', (failure as ApiError).message);
       const { errors } = failure as ApiError;
       setMessage({
@@ -104,7 +120,7 @@ export function useRegistration() {
     setIsBusy(false);
   };
 
-  return { fields, change, wrong, isBusy, isUnderAge, message, register };
+  return { fields, change, wrong, isBusy, isUnderAge, message, register, isRegistered };
 }
 
 export function findProblem(fields: Fields, isUnderAge: boolean): Problem | null {

@@ -12,9 +12,9 @@ const athletes = [
 test.each([
   { search: '', active: ['Anna', 'Joanne', 'Zoe'], archived: ['Änne'] },
   { search: '  ', active: ['Anna', 'Joanne', 'Zoe'], archived: ['Änne'] },
-  { search: 'ANN', active: ['Anna', 'Joanne'], archived: [] },
+  { search: 'ANN', active: ['Anna', 'Joanne'], archived: ['Änne'] },
   { search: 'na b', active: ['Anna'], archived: [] },
-  { search: 'berg ', active: [], archived: [] },
+  { search: 'berg ', active: ['Anna'], archived: [] },
 ])('a search for "$search" finds $active', ({ search, active, archived }) => {
   const found = searchRoster(sortedRoster(athletes), search);
   expect(found.active.map(({ firstname }) => firstname)).toEqual(active);

@@ -1,3 +1,4 @@
+import { searchFor } from '@/app/shared/search';
 import type { Athlete } from './athlete';
 import { athleteName } from './athleteName';
 import { partitionArchivedAthletes } from './rosterOrder';
@@ -14,13 +15,9 @@ export function sortedRoster(athletes: readonly Athlete[]): Athlete[] {
 // The device's language; made once, since it costs more than all the comparisons.
 const collator = new Intl.Collator();
 
-/** Matches what was typed as it was typed, blanks included. */
 export function searchRoster(roster: readonly Athlete[], search: string) {
-  const typed = search.toLowerCase();
-  const found = typed.trim()
-    ? roster.filter(({ firstname, lastname }) =>
-        `${firstname} ${lastname ?? ''}`.toLowerCase().includes(typed),
-      )
-    : roster;
-  return partitionArchivedAthletes(found);
+  const isFound = searchFor(search);
+  return partitionArchivedAthletes(
+    roster.filter(({ firstname, lastname }) => isFound(`${firstname} ${lastname ?? ''}`)),
+  );
 }

@@ -1,11 +1,10 @@
+import { searchFor } from '@/app/shared/search';
 import type { Team } from './team';
 
-/** By name. Matches what was typed as it was typed, blanks included. */
+/** By name. */
 export function searchTeams(teams: readonly Team[], search: string): Team[] {
-  const typed = search.toLowerCase();
-  const isFound = ({ name, description }: Team) =>
-    [name, description].some((text) => text?.toLowerCase().includes(typed));
+  const isFound = searchFor(search);
   return teams
-    .filter((team) => !typed.trim() || isFound(team))
+    .filter((team) => isFound(team.name, team.description))
     .sort((one, other) => one.name.localeCompare(other.name));
 }

@@ -1,0 +1,1 @@
+export { isStoreKept } from './openRows.web';
