@@ -3,12 +3,15 @@ import 'expo';
 import { AppRegistry, Platform } from 'react-native';
 import { App } from '@/app/App';
 import { appIdentity } from '@/app/shared/config';
+import { appFiles } from '@/platform/appFiles';
 
 AppRegistry.registerComponent(appIdentity.name, () => App);
 
 if (Platform.OS === 'web') {
-  AppRegistry.runApplication(appIdentity.name, {
-    // @ts-expect-error A browser's root is an element; the types know Android's only.
-    rootTag: document.getElementById('root'),
-  });
+  void appFiles.start().then(() =>
+    AppRegistry.runApplication(appIdentity.name, {
+      // @ts-expect-error A browser's root is an element; the types know Android's only.
+      rootTag: document.getElementById('root'),
+    }),
+  );
 }

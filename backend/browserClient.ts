@@ -4,7 +4,7 @@ import type { FastifyInstance } from 'fastify';
 import { notFound, Refusal } from './http/refusal';
 
 /** The exporter puts a hash of the content into the names of scripts and assets. */
-const hashedName = /[.-][0-9a-f]{32}\.\w+(\.br)?$/;
+const hashedName = /[.-][0-9a-f]{32}[.@]/;
 
 /** Serves the exported browser client; the addresses of its screens are all answered by its one page. */
 export function addBrowserClient(app: FastifyInstance, folder: string): void {

@@ -1,6 +1,4 @@
-import { join } from 'node:path';
 import type { BrowserContext, Page } from 'playwright-core';
-import { clientFolder } from '../scripts/client';
 
 /** A browser with the app in it, and what its user does there. Everything waits for what they see. */
 export class Device {
@@ -156,7 +154,11 @@ export class Device {
     await this.page.reload();
   }
 
-  /** The page itself comes from the device from now on, as an installed app does. */
+  /** From then on the browser needs no network to open the app. */
+  async hasAllFiles(): Promise<void> {
+    await this.page.evaluate(async () => void (await navigator.serviceWorker.ready));
+  }
+
   async loseNetwork(): Promise<void> {
     // A synchronisation may be under way.
     this.expectOnConsole(
@@ -164,12 +166,7 @@ export class Device {
       /\[ApiClient\] .*retrying/,
       /\[SyncService\]/,
     );
-    await this.context.route(isPartOfPage, (route) => {
-      const { pathname } = new URL(route.request().url());
-      return route.fulfill({
-        path: join(clientFolder, pathname === '/' ? 'index.html' : pathname),
-      });
-    });
+    await this.hasAllFiles();
     await this.context.setOffline(true);
     // Chromium itself lets a page that is loaded now believe that it is online.
     this.offlinePages = await this.context.addInitScript(() =>
@@ -179,7 +176,6 @@ export class Device {
   }
 
   async findNetwork(): Promise<void> {
-    await this.context.unroute(isPartOfPage);
     await this.offlinePages?.dispose();
     await this.context.setOffline(false);
     await this.page.evaluate(() => {
@@ -201,5 +197,3 @@ export class Device {
     await field.waitFor({ state: 'detached' });
   }
 }
-
-const isPartOfPage = ({ pathname }: URL) => !pathname.startsWith('/api/');

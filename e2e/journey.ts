@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { cpSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { after, test } from 'node:test';
@@ -8,6 +8,7 @@ import type { PolicyVersions } from '../backend/consents/consents';
 import { createServer, type Server } from '../backend/createServer';
 import { provideChromium } from '../scripts/chromium';
 import { buildClient, clientFolder } from '../scripts/client';
+import { writeServiceWorker } from '../scripts/serviceWorker';
 import { Device } from './device';
 
 const password = 'snow and wind';
@@ -25,7 +26,20 @@ export class Kestrova {
     private readonly browser: Browser,
     /** A changed one counts at once, as if the server had been started anew with it. */
     readonly policyVersions: PolicyVersions,
+    readonly clientDir: string,
   ) {}
+
+  /** The server has a newer client from now on, known by the title of its page. */
+  async publishClient(title: string): Promise<void> {
+    const page = join(this.clientDir, 'index.html');
+    const text = readFileSync(page, 'utf8').replace(
+      /<title>.*<\/title>/,
+      `<title>${title}</title>`,
+    );
+    writeFileSync(page, text);
+    await writeServiceWorker(this.clientDir);
+    for (const file of ['index.html', 'sw.js']) rmSync(join(this.clientDir, `${file}.br`));
+  }
 
   /** An account; gives what a person types to sign in. */
   async createUser(name: string, needs_setup = false) {
@@ -73,17 +87,19 @@ export function journey(name: string, steps: (kestrova: Kestrova) => Promise<voi
     // The test script has built it; a journey that is run alone may be the first to need it.
     await buildClient();
     const dataDir = mkdtempSync(join(tmpdir(), 'kestrova-journey-'));
+    const clientDir = join(dataDir, 'client');
+    cpSync(clientFolder, clientDir, { recursive: true });
     const policyVersions: PolicyVersions = {};
     const server = await createServer({
       host: '127.0.0.1',
       port: 0,
       dataDir,
       appVersions: { minimum: '1.0.0', latest: '1.0.0' },
-      clientDir: clientFolder,
+      clientDir,
       policyVersions,
     });
     browser ??= chromium.launch({ executablePath: provideChromium() });
-    const kestrova = new Kestrova(server, await browser, policyVersions);
+    const kestrova = new Kestrova(server, await browser, policyVersions, clientDir);
     try {
       const failure = await steps(kestrova).then(
         () => null,

@@ -3,6 +3,7 @@ import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { brotliCompressSync } from 'node:zlib';
 import { run } from './run';
+import { writeServiceWorker } from './serviceWorker';
 
 export const clientFolder = 'dist/web';
 
@@ -53,6 +54,7 @@ export async function buildClient(): Promise<void> {
   if (builtStamp() === stamp) return;
   console.log('Building the browser client …');
   await run('expo', ['export', '--platform', 'web', '--output-dir', clientFolder], { quiet: true });
+  await writeServiceWorker(clientFolder);
   compressFiles();
   writeFileSync(stampFile, stamp);
 }

@@ -1,8 +1,9 @@
 import { useNavigation, useNavigationState } from '@react-navigation/native';
-import { type ComponentType, useEffect, useState } from 'react';
+import { type ComponentType, useCallback, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { logger } from '@/app/shared/logger';
+import { appFiles } from '@/platform/appFiles';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { useContentColumn } from '@/ui/components/RefreshableList';
 import { withScreenErrorBoundary } from '@/ui/components/ScreenErrorBoundary';
@@ -41,18 +42,25 @@ function lazyScreen(
 
   function LazyScreen(props: object) {
     const [state, setState] = useState<'loading' | 'loaded' | 'failed'>('loading');
+    const open = useCallback(async () => {
+      try {
+        await load();
+        setState('loaded');
+      } catch (error) {
+        logger.warn(`[Navigation] ${route} could not be loaded:`, error);
+        setState('failed');
+      }
+    }, []);
     useEffect(() => {
-      if (Screen || state !== 'loading') return;
-      load().then(
-        () => setState('loaded'),
-        (error) => {
-          logger.warn(`[Navigation] ${route} could not be loaded:`, error);
-          setState('failed');
-        },
-      );
-    }, [state]);
+      if (!Screen) void open();
+    }, [open]);
+    const retry = async () => {
+      setState('loading');
+      await appFiles.reloadIfOutdated();
+      await open();
+    };
     if (Screen) return <Screen {...props} />;
-    return <Placeholder onRetry={state === 'failed' ? () => setState('loading') : undefined} />;
+    return <Placeholder onRetry={state === 'failed' ? retry : undefined} />;
   }
   return Object.assign(LazyScreen, { load });
 }

@@ -1,0 +1,27 @@
+import { generateSW } from 'workbox-build';
+
+/** Has browsers keep the whole client in this folder, so that it opens without a network. */
+export async function writeServiceWorker(folder: string): Promise<void> {
+  const { warnings } = await generateSW({
+    globDirectory: folder,
+    globPatterns: ['**/*.{js,html,css,png,ico,svg,ttf,woff2,wasm}'],
+    // By default it leaves out the assets of packages.
+    globIgnores: ['sw.js'],
+    swDest: `${folder}/sw.js`,
+    mode: 'production',
+    inlineWorkboxRuntime: true,
+    sourcemap: false,
+    // The main script is larger than the default of 2 MB.
+    maximumFileSizeToCacheInBytes: 20e6,
+    // The hash in their names says all.
+    dontCacheBustURLsMatching: /[.-][0-9a-f]{32}[.@]/,
+    navigateFallback: '/index.html',
+    // What the server answers must not outlive a sign-out.
+    navigateFallbackDenylist: [/^\/api\//, /^\/outbox/],
+    // A newer version waits until no page runs the old one: `src/platform/appFiles.web.ts`.
+    skipWaiting: false,
+    // The very first page, too, gets its screens from here.
+    clientsClaim: true,
+  });
+  if (warnings.length > 0) throw new Error(warnings.join('\n'));
+}
