@@ -62,7 +62,7 @@ function requireModules() {
     typeof import('@/platform/network') &
     typeof import('@/data/storage/storage') &
     typeof import('@/data/store/useStore') &
-    typeof import('@/data/store/showWritten') &
+    typeof import('@/data/store/storedLists') &
     typeof import('@/data/loadStoredData') &
     typeof import('@/server/apiClient') &
     typeof import('@/server/sync/syncConfig') &
@@ -77,7 +77,7 @@ function requireModules() {
     ...require('@/platform/network'),
     ...require('@/data/storage/storage'),
     ...require('@/data/store/useStore'),
-    ...require('@/data/store/showWritten'),
+    ...require('@/data/store/storedLists'),
     ...require('@/data/loadStoredData'),
     ...require('@/server/apiClient'),
     ...require('@/server/sync/syncConfig'),

@@ -1,6 +1,7 @@
 import { collectionKeys, collectionNames, isLongCollection } from '@/data/storage/collections';
 import { storage } from './storage/storage';
-import { emptyLists, shownValueKeys, showWritten } from './store/showWritten';
+import { shownValueKeys, showWritten } from './store/showWritten';
+import { emptyLists } from './store/storedLists';
 import { useStore } from './store/useStore';
 
 const keysOf = (isLong: boolean) =>

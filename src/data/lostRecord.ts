@@ -2,7 +2,7 @@ import { type Parent, recordKinds } from '@/app/shared/recordKinds';
 import type { SyncedRecord } from '@/app/shared/records';
 import { rowsBy } from './rows';
 import { type RecordCollection, type RecordOf, recordCollections } from './storage/collections';
-import { storeField } from './store/showWritten';
+import { storeField } from './store/storedLists';
 import type { AppState } from './store/useStore';
 
 /** Their deletion took along what hangs on them, or was decided for the whole event. */

@@ -3,12 +3,10 @@ import { dropRow, dropRows } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
 export const signedOutAthletes = {
-  athletes: [] as Athlete[],
   currentAthlete: null as Athlete | null,
 };
 
 export interface AthleteSlice {
-  athletes: Athlete[];
   currentAthlete: Athlete | null;
   setAthletes: (athletes: Athlete[]) => void;
   addAthlete: (athlete: Athlete) => void;

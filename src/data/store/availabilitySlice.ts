@@ -5,10 +5,7 @@ import {
 } from '@/features/health/model/availability';
 import { listActions, type SliceCreator } from './slice';
 
-export const signedOutAvailabilities = { athleteAvailabilities: [] as AthleteAvailability[] };
-
 export interface AvailabilitySlice {
-  athleteAvailabilities: AthleteAvailability[];
   setAthleteAvailabilities: (blocks: AthleteAvailability[]) => void;
   addAthleteAvailability: (block: AthleteAvailability) => void;
   updateAthleteAvailability: (id: string, patch: Partial<AthleteAvailability>) => void;
@@ -22,7 +19,6 @@ export interface AvailabilitySlice {
 export const createAvailabilitySlice: SliceCreator<AvailabilitySlice> = (set, get) => {
   const blocks = listActions(set, 'athleteAvailabilities');
   return {
-    ...signedOutAvailabilities,
     setAthleteAvailabilities: blocks.set,
     addAthleteAvailability: blocks.add,
     updateAthleteAvailability: blocks.update,

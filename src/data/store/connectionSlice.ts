@@ -8,14 +8,12 @@ import { patchRow } from '../rows';
 import type { SliceCreator } from './slice';
 
 export const signedOutConnections = {
-  athleteConnections: [] as AthleteConnection[],
   discoveredAthletes: [] as DiscoveredAthlete[],
   connectionLoading: false,
   pendingConnectionActions: [] as PendingConnectionAction[],
 };
 
 export interface ConnectionSlice {
-  athleteConnections: AthleteConnection[];
   /** Profiles that the user may ask to be connected with. */
   discoveredAthletes: DiscoveredAthlete[];
   connectionLoading: boolean;

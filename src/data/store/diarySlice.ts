@@ -11,16 +11,7 @@ import { recentActivityTypes } from '@/features/diary/model/recentActivityTypes'
 import { dropRow, dropRows, rowsBy } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
-export const signedOutDiary = {
-  diaryEntries: [] as DiaryEntry[],
-  diaryEntryShootingSessions: [] as DiaryEntryShootingSession[],
-  diaryActivities: [] as DiaryActivity[],
-};
-
 export interface DiarySlice {
-  diaryEntries: DiaryEntry[];
-  diaryEntryShootingSessions: DiaryEntryShootingSession[];
-  diaryActivities: DiaryActivity[];
   setDiaryEntries: (entries: DiaryEntry[]) => void;
   /** Folds rows in without touching unsent edits; a merge that changes nothing disturbs nobody. */
   mergeDiaryEntries: (
@@ -62,7 +53,6 @@ export const createDiarySlice: SliceCreator<DiarySlice> = (set, get) => {
   const activities = listActions(set, 'diaryActivities');
   const entriesOf = (athleteId: string) => rowsBy(get().diaryEntries, 'athlete_id', athleteId);
   return {
-    ...signedOutDiary,
     setDiaryEntries: entries.set,
     mergeDiaryEntries: (incoming, incomingActivities, source) =>
       set((state) => {

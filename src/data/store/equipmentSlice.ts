@@ -9,18 +9,7 @@ import type { EquipmentShare } from '@/features/sharing/model/shares';
 import { dropRow, dropRows, patchRows, withPatch } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
-export const signedOutEquipment = {
-  equipment: [] as Equipment[],
-  athleteEquipment: [] as AthleteEquipment[],
-  equipmentMaintenance: [] as EquipmentMaintenance[],
-  equipmentShares: [] as EquipmentShare[],
-};
-
 export interface EquipmentSlice {
-  equipment: Equipment[];
-  athleteEquipment: AthleteEquipment[];
-  equipmentMaintenance: EquipmentMaintenance[];
-  equipmentShares: EquipmentShare[];
   /** What the code scanner read, until the screen that opened it takes it. */
   pendingScannedSerial: string | null;
   pendingScannedBarcode: string | null;
@@ -52,7 +41,6 @@ export const createEquipmentSlice: SliceCreator<EquipmentSlice> = (set) => {
   const services = listActions(set, 'equipmentMaintenance');
   const shares = listActions(set, 'equipmentShares');
   return {
-    ...signedOutEquipment,
     pendingScannedSerial: null,
     pendingScannedBarcode: null,
     pendingScannedEquipmentIds: null,

@@ -4,16 +4,7 @@ import type { EventShare } from '@/features/sharing/model/shares';
 import { dropRow, dropRows } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
-export const signedOutEvents = {
-  events: [] as Event[],
-  eventAthletes: [] as EventAthlete[],
-  eventShares: [] as EventShare[],
-};
-
 export interface EventSlice {
-  events: Event[];
-  eventAthletes: EventAthlete[];
-  eventShares: EventShare[];
   setEvents: (events: Event[]) => void;
   addEvent: (event: Event) => void;
   updateEvent: (id: string, patch: Partial<Event>) => void;
@@ -34,7 +25,6 @@ export const createEventSlice: SliceCreator<EventSlice> = (set) => {
   const entries = listActions(set, 'eventAthletes');
   const shares = listActions(set, 'eventShares');
   return {
-    ...signedOutEvents,
     setEvents: events.set,
     addEvent: events.add,
     updateEvent: events.update,

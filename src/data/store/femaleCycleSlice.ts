@@ -12,8 +12,6 @@ import { listActions, type SliceCreator } from './slice';
 type ByAthlete<Value> = Record<string, Value>;
 
 export const signedOutCycles = {
-  femaleCycles: [] as FemaleCycle[],
-  femaleCycleBbtReadings: [] as BbtReading[],
   cycleSettings: {} as ByAthlete<CycleSettings>,
   cyclePredictions: {} as ByAthlete<CyclePredictions>,
   cycleStatistics: {} as ByAthlete<CycleStatistics>,
@@ -21,8 +19,6 @@ export const signedOutCycles = {
 };
 
 export interface FemaleCycleSlice {
-  femaleCycles: FemaleCycle[];
-  femaleCycleBbtReadings: BbtReading[];
   cycleSettings: ByAthlete<CycleSettings>;
   cyclePredictions: ByAthlete<CyclePredictions>;
   cycleStatistics: ByAthlete<CycleStatistics>;

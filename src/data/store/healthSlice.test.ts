@@ -56,11 +56,9 @@ test('only a change that names an error decides whether there are errors', () =>
   });
 });
 
-test('withdrawing the consent leaves nothing of the data, but a running import runs on', () => {
+test('withdrawing the consent leaves no settings and errors, but a running import runs on', () => {
   const store = useStore.getState();
   store.setIsHealthSyncing(true);
-  store.addDailySleep(imported);
-  store.addFitnessMetric(makeFitnessMetric());
   store.updateHealthSettings({ health_enabled: true, share_sleep: true });
   store.recordHealthSyncError('dailySleep', 'refused');
   store.clearHealthData();

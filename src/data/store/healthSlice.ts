@@ -19,18 +19,12 @@ import { putRow, rowsBy, withPatch } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
 export const signedOutHealth = {
-  dailySleeps: [] as DailySleep[],
-  fitnessMetrics: [] as FitnessMetric[],
-  fitnessAggregates: [] as FitnessAggregate[],
   healthSettings: DEFAULT_HEALTH_SETTINGS,
   pendingHealthItems: [] as PendingHealthItem[],
   pendingWorkouts: [] as PendingWorkout[],
 };
 
 export interface HealthSlice {
-  dailySleeps: DailySleep[];
-  fitnessMetrics: FitnessMetric[];
-  fitnessAggregates: FitnessAggregate[];
   healthSettings: HealthSettings;
   pendingHealthItems: PendingHealthItem[];
   pendingWorkouts: PendingWorkout[];

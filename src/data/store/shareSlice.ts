@@ -2,10 +2,7 @@ import type { AthleteShare } from '@/features/sharing/model/shares';
 import { dropRows } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
-export const signedOutShares = { athleteShares: [] as AthleteShare[] };
-
 export interface ShareSlice {
-  athleteShares: AthleteShare[];
   setAthleteShares: (shares: AthleteShare[]) => void;
   addAthleteShare: (share: AthleteShare) => void;
   removeAthleteShare: (id: string) => void;
@@ -15,7 +12,6 @@ export interface ShareSlice {
 export const createShareSlice: SliceCreator<ShareSlice> = (set) => {
   const shares = listActions(set, 'athleteShares');
   return {
-    ...signedOutShares,
     setAthleteShares: shares.set,
     addAthleteShare: shares.add,
     removeAthleteShare: shares.remove,

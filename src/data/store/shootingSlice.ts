@@ -4,15 +4,11 @@ import { appendRows, dropRows, patchRows, rowsBy, withoutRows } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
 export const signedOutShooting = {
-  shootingSessions: [] as ShootingSession[],
   currentSession: null as ShootingSession | null,
-  shots: [] as Shot[],
 };
 
 export interface ShootingSlice {
-  shootingSessions: ShootingSession[];
   currentSession: ShootingSession | null;
-  shots: Shot[];
   setShootingSessions: (sessions: ShootingSession[]) => void;
   addShootingSession: (session: ShootingSession) => void;
   updateShootingSession: (id: string, patch: Partial<ShootingSession>) => void;

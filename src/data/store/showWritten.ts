@@ -6,17 +6,10 @@ import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { DEFAULT_HEALTH_SETTINGS } from '@/features/health/model/healthSettings';
 import { type RowChanges, rowsBy, takeOver } from '../rows';
 import { activitiesOfEntry } from './diarySlice';
+import { storeField } from './storedLists';
 import type { AppState } from './useStore';
 
 type Row = { id: string };
-
-/** The store calls its lists as the storage does, but for one. */
-export const storeField = (name: CollectionName) =>
-  name === 'femaleCycleBbt' ? 'femaleCycleBbtReadings' : name;
-
-export const emptyLists: Partial<AppState> = Object.fromEntries(
-  collectionNames.map((name) => [storeField(name), []]),
-);
 
 /** The single values that the screens show. */
 const shownValues: Record<string, (value: unknown) => object> = {

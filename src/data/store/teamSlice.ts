@@ -3,16 +3,7 @@ import type { AthleteTeam, Team } from '@/features/teams/model/team';
 import { dropRow, dropRows } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
-export const signedOutTeams = {
-  teams: [] as Team[],
-  teamShares: [] as TeamShare[],
-  athleteTeams: [] as AthleteTeam[],
-};
-
 export interface TeamSlice {
-  teams: Team[];
-  teamShares: TeamShare[];
-  athleteTeams: AthleteTeam[];
   setTeams: (teams: Team[]) => void;
   addTeam: (team: Team) => void;
   updateTeam: (id: string, patch: Partial<Team>) => void;
@@ -32,7 +23,6 @@ export const createTeamSlice: SliceCreator<TeamSlice> = (set) => {
   const shares = listActions(set, 'teamShares');
   const links = listActions(set, 'athleteTeams');
   return {
-    ...signedOutTeams,
     setTeams: teams.set,
     addTeam: teams.add,
     updateTeam: teams.update,

@@ -1,10 +1,7 @@
 import type { DiaryTemplate } from '@/features/diary/model/diaryTemplate';
 import { listActions, type SliceCreator } from './slice';
 
-export const signedOutTemplates = { diaryTemplates: [] as DiaryTemplate[] };
-
 export interface TemplateSlice {
-  diaryTemplates: DiaryTemplate[];
   setDiaryTemplates: (templates: DiaryTemplate[]) => void;
   addDiaryTemplate: (template: DiaryTemplate) => void;
   updateDiaryTemplate: (id: string, patch: Partial<DiaryTemplate>) => void;
@@ -24,7 +21,6 @@ export const createTemplateSlice: SliceCreator<TemplateSlice> = (set, get) => {
       : [];
   };
   return {
-    ...signedOutTemplates,
     setDiaryTemplates: templates.set,
     addDiaryTemplate: templates.add,
     updateDiaryTemplate: templates.update,

@@ -15,19 +15,12 @@ import type {
 import { dropRow, dropRows, patchRows } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
-export const signedOutPlans = {
-  trainingPlans: [] as TrainingPlan[],
-  planCompletions: [] as PlanCompletion[],
-};
-
 /** The other statuses say nothing yet of how the session went. */
 const loggedStatuses = ['completed', 'skipped', 'partial'] as const;
 
 export type PlannedSessionStatus = (typeof loggedStatuses)[number] | 'today' | 'past' | 'upcoming';
 
 export interface TrainingPlanSlice {
-  trainingPlans: TrainingPlan[];
-  planCompletions: PlanCompletion[];
   setTrainingPlans: (plans: TrainingPlan[]) => void;
   addTrainingPlan: (plan: TrainingPlan) => void;
   updateTrainingPlan: (id: string, patch: Partial<TrainingPlan>) => void;
@@ -71,7 +64,6 @@ export const createTrainingPlanSlice: SliceCreator<TrainingPlanSlice> = (set, ge
   const getCompletionForSession = (plannedSessionId: string) =>
     get().planCompletions.find((each) => each.planned_session_id === plannedSessionId) ?? null;
   return {
-    ...signedOutPlans,
     setTrainingPlans: plans.set,
     addTrainingPlan: plans.add,
     updateTrainingPlan: plans.update,

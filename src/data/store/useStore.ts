@@ -4,20 +4,16 @@ import { storage } from '@/data/storage/storage';
 import type { StorageListeners } from '@/data/storage/storageCore';
 import { type AthleteSlice, createAthleteSlice, signedOutAthletes } from './athleteSlice';
 import { type AuthSlice, createAuthSlice, signedOutAuth } from './authSlice';
-import {
-  type AvailabilitySlice,
-  createAvailabilitySlice,
-  signedOutAvailabilities,
-} from './availabilitySlice';
+import { type AvailabilitySlice, createAvailabilitySlice } from './availabilitySlice';
 import {
   type ConnectionSlice,
   createConnectionSlice,
   signedOutConnections,
 } from './connectionSlice';
 import { type ConsentSlice, createConsentSlice, signedOutConsents } from './consentSlice';
-import { createDiarySlice, type DiarySlice, signedOutDiary } from './diarySlice';
-import { createEquipmentSlice, type EquipmentSlice, signedOutEquipment } from './equipmentSlice';
-import { createEventSlice, type EventSlice, signedOutEvents } from './eventSlice';
+import { createDiarySlice, type DiarySlice } from './diarySlice';
+import { createEquipmentSlice, type EquipmentSlice } from './equipmentSlice';
+import { createEventSlice, type EventSlice } from './eventSlice';
 import { createFemaleCycleSlice, type FemaleCycleSlice, signedOutCycles } from './femaleCycleSlice';
 import { createHealthSlice, type HealthSlice, signedOutHealth } from './healthSlice';
 import { createLedPanelSlice, type LedPanelSlice, signedOutLedPanel } from './ledPanelSlice';
@@ -27,27 +23,25 @@ import {
   signedOutPreferences,
 } from './preferencesSlice';
 import { createSessionLibrarySlice, type SessionLibrarySlice } from './sessionLibrarySlice';
-import { createShareSlice, type ShareSlice, signedOutShares } from './shareSlice';
+import { createShareSlice, type ShareSlice } from './shareSlice';
 import { createShootingSlice, type ShootingSlice, signedOutShooting } from './shootingSlice';
 import { showWritten } from './showWritten';
 import type { SetState } from './slice';
+import { emptyLists, type StoredLists } from './storedLists';
 import { createSyncSlice, type SyncSlice, signedOutSync } from './syncSlice';
-import { createTeamSlice, signedOutTeams, type TeamSlice } from './teamSlice';
-import { createTemplateSlice, signedOutTemplates, type TemplateSlice } from './templateSlice';
-import {
-  createTrainingPlanSlice,
-  signedOutPlans,
-  type TrainingPlanSlice,
-} from './trainingPlanSlice';
+import { createTeamSlice, type TeamSlice } from './teamSlice';
+import { createTemplateSlice, type TemplateSlice } from './templateSlice';
+import { createTrainingPlanSlice, type TrainingPlanSlice } from './trainingPlanSlice';
 import {
   createVideoAnalyzerSlice,
   signedOutVideos,
   type VideoAnalyzerSlice,
 } from './videoAnalyzerSlice';
-import { createZeroingSlice, signedOutZeroing, type ZeroingSlice } from './zeroingSlice';
+import { createZeroingSlice, type ZeroingSlice } from './zeroingSlice';
 
 export interface AppState
-  extends AuthSlice,
+  extends StoredLists,
+    AuthSlice,
     AthleteSlice,
     ShootingSlice,
     EventSlice,
@@ -74,22 +68,14 @@ export interface AppState
 
 /** What a sign-out resets. An invitation that waits for a sign-in, for instance, stays. */
 const signedOut = {
+  ...emptyLists,
   ...signedOutAuth,
   ...signedOutAthletes,
   ...signedOutShooting,
-  ...signedOutEvents,
-  ...signedOutEquipment,
-  ...signedOutTeams,
-  ...signedOutZeroing,
   ...signedOutSync,
-  ...signedOutShares,
   ...signedOutConnections,
-  ...signedOutDiary,
-  ...signedOutTemplates,
   ...signedOutLedPanel,
-  ...signedOutPlans,
   ...signedOutHealth,
-  ...signedOutAvailabilities,
   ...signedOutCycles,
   ...signedOutConsents,
   ...signedOutVideos,
@@ -119,6 +105,7 @@ export const useStore = create<AppState>()((setState, get) => {
       return changed.length > 0 ? Object.fromEntries(changed) : state;
     });
   return {
+    ...emptyLists,
     ...createAuthSlice(set, get),
     ...createAthleteSlice(set, get),
     ...createShootingSlice(set, get),

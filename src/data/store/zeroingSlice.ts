@@ -2,14 +2,7 @@ import type { ZeroingCell, ZeroingGroup } from '@/features/events/model/zeroingB
 import { dropRow, dropRows } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
-export const signedOutZeroing = {
-  zeroingGroups: [] as ZeroingGroup[],
-  zeroingCells: [] as ZeroingCell[],
-};
-
 export interface ZeroingSlice {
-  zeroingGroups: ZeroingGroup[];
-  zeroingCells: ZeroingCell[];
   setZeroingGroups: (groups: ZeroingGroup[]) => void;
   addZeroingGroup: (group: ZeroingGroup) => void;
   updateZeroingGroup: (id: string, patch: Partial<ZeroingGroup>) => void;
@@ -25,7 +18,6 @@ export const createZeroingSlice: SliceCreator<ZeroingSlice> = (set) => {
   const groups = listActions(set, 'zeroingGroups');
   const cells = listActions(set, 'zeroingCells');
   return {
-    ...signedOutZeroing,
     setZeroingGroups: groups.set,
     addZeroingGroup: groups.add,
     updateZeroingGroup: groups.update,

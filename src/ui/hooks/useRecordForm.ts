@@ -8,7 +8,7 @@ import { contentOf, mayBeMadeAnew } from '@/data/lostRecord';
 import { rowsBy } from '@/data/rows';
 import type { RecordCollection, RecordOf } from '@/data/storage/collections';
 import { changedFields, type RecordEdit, RecordGone } from '@/data/storage/recordEdit';
-import { storeField } from '@/data/store/showWritten';
+import { storeField } from '@/data/store/storedLists';
 import { type AppState, useStore } from '@/data/store/useStore';
 import { isApiError } from '@/server/apiError';
 import { getServerMessage } from '@/server/errorMessages';

@@ -41,9 +41,11 @@ const found = async () => ({
 });
 
 test('a withdrawal clears the device of that data, and everything is asked for anew', async () => {
+  state().recordHealthSyncError('dailySleep', 'refused');
   await withdrawConsent('health_data', '[Test]');
   expect(await found()).toEqual({ nights: [0, 0], cycles: [1, 1], isGranted: false, cursor: null });
   expect(await storage.getConsentSettings()).toEqual(accepted);
+  expect(state().hasHealthSyncErrors()).toBe(false);
 });
 
 test('a refused withdrawal leaves everything', async () => {

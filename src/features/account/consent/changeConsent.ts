@@ -50,10 +50,13 @@ async function clearDataUnder(type: ConsentType): Promise<void> {
   if (type !== 'health_data' && type !== 'cycle_data') return;
   // An answer from before the withdrawal would bring the data back.
   syncService.stop();
-  if (type === 'health_data') await storage.clearHealthData();
-  else {
+  // The store also holds what was computed from the records, and how their import went.
+  const { clearHealthData, clearCycleData } = useStore.getState();
+  if (type === 'health_data') {
+    await storage.clearHealthData();
+    clearHealthData();
+  } else {
     await storage.clearCycleData();
-    // With what was computed from it.
-    useStore.getState().clearCycleData();
+    clearCycleData();
   }
 }
