@@ -16,6 +16,8 @@ module.exports = {
   transformIgnorePatterns: preset.transformIgnorePatterns.map((pattern) =>
     pattern.replace('(?!(', '(?!(kysely|content-disposition|'),
   ),
+  // Of a single test. A busy machine takes its time, and that is no fault of the code.
+  testTimeout: 60_000,
   testMatch: ['<rootDir>/{src,backend,scripts}/**/*.test.{ts,tsx}'],
   modulePathIgnorePatterns: ['<rootDir>/dist', '<rootDir>/android'],
 };

@@ -69,4 +69,4 @@ test('the program prints its address, answers there and stops when told to', asy
   expect((await fetch(`${url}/api/app/version`)).status).toBe(200);
   program.kill('SIGTERM');
   expect(await once(program, 'exit')).toEqual([0, null]);
-}, 30_000);
+});

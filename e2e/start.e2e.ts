@@ -41,17 +41,21 @@ journey('a start shows the squad, with a network and without', async (kestrova) 
   await device.see('Klára Nováková', 'You are offline');
 });
 
-journey('a slow server holds nobody up for long', async (kestrova) => {
+journey('a slow server holds nobody up', async (kestrova) => {
   const device = await openSquad(kestrova);
+  let answer = () => {};
+  const asked = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
   await device.context.route('**/api/**', async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 10_000));
+    await asked;
     await route.continue().catch(() => {});
   });
-  const start = Date.now();
   await device.page.reload();
   await device.openTab('athletes');
+  // It has not answered once.
   await device.see('Klára Nováková');
-  assert.ok(Date.now() - start < 5000);
+  answer();
   await device.context.unrouteAll({ behavior: 'ignoreErrors' });
 });
 

@@ -10,7 +10,7 @@ describe.each(engines)('on %s', (engine) => {
   let server: Server;
   beforeAll(async () => {
     server = await database.startServer();
-  }, 60_000);
+  });
 
   const logIn = (email: string, password: string, device = 'phone') =>
     callApi(server, 'POST /auth/login', { email, password }, { 'X-Device-Id': device });

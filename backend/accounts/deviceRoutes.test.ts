@@ -9,7 +9,7 @@ describe.each(engines)('on %s', (engine) => {
   let server: Server;
   beforeAll(async () => {
     server = await database.startServer();
-  }, 60_000);
+  });
 
   test('devices are listed and signed out', async () => {
     const user = await createUser(server, 'Iva');

@@ -13,7 +13,7 @@ describe.each(engines)('on %s', (engine) => {
   let server: Server;
   beforeAll(async () => {
     server = await database.startServer();
-  }, 60_000);
+  });
 
   const forget = (email: string) => callApi(server, 'POST /auth/forgot-password', { email });
   const reset = (body: object) => callApi(server, 'POST /auth/reset-password', body);

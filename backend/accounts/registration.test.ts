@@ -18,7 +18,7 @@ describe.each(engines)('on %s', (engine) => {
   let server: Server;
   beforeAll(async () => {
     server = await database.startServer();
-  }, 60_000);
+  });
 
   const person = (changes: object = {}) => ({
     name: 'Jana Černá',

@@ -10,7 +10,7 @@ describe.each(engines)('on %s', (engine) => {
   let server: Server;
   beforeAll(async () => {
     server = await database.startServer();
-  }, 60_000);
+  });
 
   const device = { 'X-Device-Id': 'tablet' };
   const answer = (two_factor_token: string, code: string) =>

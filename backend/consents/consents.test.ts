@@ -13,7 +13,7 @@ describe.each(engines)('on %s', (engine) => {
   let server: Server;
   beforeAll(async () => {
     server = await database.startServer();
-  }, 60_000);
+  });
 
   const mark = (my_athlete_id: string, user: { id: string }) =>
     server.database.updateTable('users').set({ my_athlete_id }).where('id', '=', user.id).execute();

@@ -41,7 +41,7 @@ describe.each(engines)('on %s', (engine) => {
       diary_activities: [activity('shooting', 2), activity('running', 1)],
     });
     await shareItem(server, 'athlete', eva.id, assistant);
-  }, 60_000);
+  });
 
   test.each([
     { query: '', days: ['2026-01-05', '2026-01-06', '2026-01-11', '2026-01-12'] },

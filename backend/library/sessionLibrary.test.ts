@@ -8,7 +8,7 @@ describe.each(engines)('on %s', (engine) => {
   let server: Server;
   beforeAll(async () => {
     server = await database.startServer();
-  }, 60_000);
+  });
 
   test('a title is kept once for each type, whatever device sends it', async () => {
     const { call } = await signIn(server, await createUser(server, 'Jana'));

@@ -14,7 +14,7 @@ describe.each(engines)('on %s', (engine) => {
   let server: Server;
   beforeAll(async () => {
     server = await database.startServer();
-  }, 60_000);
+  });
 
   async function tablesWith(trace: string): Promise<string[]> {
     const tables = await server.database.introspection.getTables();

@@ -12,7 +12,7 @@ describe.each(engines)('on %s', (engine) => {
   let server: Server;
   beforeAll(async () => {
     server = await database.startServer();
-  }, 60_000);
+  });
 
   test('set-up remembers the skipped steps, and ends', async () => {
     const { phone } = await signInTwo(server);

@@ -41,8 +41,6 @@ function contentsOf({ state }: Device) {
   return Object.fromEntries(lists.map((list) => [list, state[list].map(textOf).sort()]));
 }
 
-jest.setTimeout(60_000);
-
 test('a session that the user may not delete comes back', async () => {
   const server = await database.startServer();
   const coach = await signIn(server, await createUser(server, 'Jana'));

@@ -49,7 +49,7 @@ describe.each(engines)('on %s', (engine) => {
 
   beforeAll(async () => {
     servers = [await database.startServer(), await database.startServer()];
-  }, 60_000);
+  });
 
   beforeEach(async () => {
     testNumber += 1;

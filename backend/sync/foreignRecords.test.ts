@@ -14,7 +14,7 @@ describe.each(engines)('on %s', (engine) => {
   let server: Server;
   beforeAll(async () => {
     server = await database.startServer();
-  }, 60_000);
+  });
 
   const unshare = (user: { id: string }) =>
     server.database.deleteFrom('shares').where('user_id', '=', user.id).execute();

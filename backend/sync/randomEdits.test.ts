@@ -13,7 +13,7 @@ describe.each(engines)('on %s', (engine) => {
   let servers: Server[];
   beforeAll(async () => {
     servers = [await database.startServer(), await database.startServer()];
-  }, 60_000);
+  });
 
   const play = async (seed: number): Promise<Outcome> => {
     const outcome = await new RandomEdits(servers, seed).run(edits);

@@ -14,7 +14,7 @@ describe.each(engines)('on %s', (engine) => {
   let server: Server;
   beforeAll(async () => {
     server = await database.startServer();
-  }, 60_000);
+  });
 
   test('a repeated request changes nothing twice, and an edit that only equals an old one counts', async () => {
     const coach = await createUser(server, 'Jana');

@@ -28,7 +28,7 @@ export function freshDatabase(engine: Engine) {
 
   beforeAll(async () => {
     if (engine === 'PostgreSQL') options.databaseUrl = await createPostgresDatabase();
-  }, 60_000);
+  });
 
   afterAll(async () => {
     await Promise.all(servers.map((server) => server.close()));

@@ -1,6 +1,10 @@
+import { configure } from '@testing-library/dom';
 import { files } from './memoryFiles';
 import { keyValueStore } from './memoryKeyValueStore';
 import { secureStore } from './memorySecureStore';
+
+// What `findBy` and `waitFor` wait for ends them; the limit is for what never comes.
+configure({ asyncUtilTimeout: 30_000 });
 
 // Jest's web environment lacks these.
 if (typeof window !== 'undefined') {

@@ -1,4 +1,4 @@
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { useDialogs } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
@@ -21,7 +21,7 @@ const onDismiss = jest.fn();
 /** What the set-up has told the server. */
 const told = () => server.heard().filter((call) => /setup|my-athlete|grant|sync/.test(call));
 const press = (name: string) => fireEvent.click(screen.getByRole('button', { name }));
-const settle = () => act(() => new Promise((resolve) => setTimeout(resolve, 20)));
+const storedUser = () => storage.getUser();
 
 async function open(changes: Partial<User> = {}) {
   const user = { ...jana, ...changes };
@@ -36,7 +36,6 @@ async function open(changes: Partial<User> = {}) {
     user: { ...useStore.getState().user, needs_setup: false },
   });
   await renderInApp(<SetupWizardScreen onDismiss={onDismiss} />);
-  await settle();
 }
 
 beforeEach(async () => {
@@ -61,20 +60,18 @@ test('who creates their own athlete is asked about health data next', async () =
   // The server must know the athlete before it can be told who that is.
   const marked = `PUT /athletes/${athlete?.id}/set-my-athlete`;
   expect(told()).toEqual(['POST /sync', marked]);
-  expect((await storage.getUser())?.my_athlete_id).toBe(athlete?.id);
+  expect((await storedUser())?.my_athlete_id).toBe(athlete?.id);
 
   server.answers['POST /consent/grant'] = () => new Refusal(422);
   press('Allow Health Data');
-  await settle();
-  expect(useDialogs.getState()[1]?.message).toMatch('Failed to grant consent');
+  await waitFor(() => expect(useDialogs.getState()[1]?.message).toMatch('Failed to grant consent'));
   expect(onDismiss).not.toHaveBeenCalled();
 
   server.answers['POST /consent/grant'] = () => ({ status: consented });
-  press('Allow Health Data');
-  await settle();
-  expect(onDismiss).toHaveBeenCalledTimes(1);
+  fireEvent.click(await screen.findByRole('button', { name: 'Allow Health Data' }));
+  await waitFor(() => expect(onDismiss).toHaveBeenCalledTimes(1));
   expect(server.heard('/user/setup')).toEqual(['POST /user/setup/complete']);
-  expect((await storage.getUser())?.needs_setup).toBe(false);
+  expect((await storedUser())?.needs_setup).toBe(false);
 });
 
 test.each([
@@ -85,12 +82,12 @@ test.each([
   useStore.getState().setAthletes([athlete]);
   await open({ my_athlete_id: athlete.id });
   press(button);
-  await settle();
+  if (next) await screen.findByText('Menstrual Cycle Data Processing');
+  else await waitFor(() => expect(onDismiss).toHaveBeenCalledTimes(1));
   const skipped = server.requests.flatMap(({ body }) => body.step_id ?? []);
   expect(skipped).toEqual(steps);
-  expect((await storage.getUser())?.setup_skipped_steps).toEqual(steps);
+  await waitFor(async () => expect((await storedUser())?.setup_skipped_steps).toEqual(steps));
   expect(server.heard('complete')).toEqual([]);
-  expect(screen.queryByText('Menstrual Cycle Data Processing') !== null).toBe(next);
   expect(onDismiss).toHaveBeenCalledTimes(next ? 0 : 1);
 });
 
@@ -100,8 +97,7 @@ test.each([
 ])('nothing is left to set up when $when', async ({ setup_skipped_steps }) => {
   await open({ setup_skipped_steps: [...setup_skipped_steps] });
   await act(async () => useStore.getState().setAthletes([makeAthlete()]));
-  await settle();
-  expect(onDismiss).toHaveBeenCalledTimes(1);
+  await waitFor(() => expect(onDismiss).toHaveBeenCalledTimes(1));
   expect(server.heard('/user/setup')).toEqual(['POST /user/setup/complete']);
 });
 
@@ -111,20 +107,20 @@ test('a profile that a coach keeps can be asked for', async () => {
   server.answers['GET /my-connections/discover'] = () => ({
     data: [{ id: 'a1', firstname: 'Jana', full_name: 'Jana Horáková' }, { id: 'a2' }],
   });
-  press('Retry');
+  fireEvent.click(await screen.findByRole('button', { name: 'Retry' }));
   fireEvent.click(await screen.findByText('2 profiles match your email'));
   screen.getByText('?');
   server.answers['POST /my-connections/request'] = () => new Refusal(404, { message: 'Taken' });
   fireEvent.click(screen.getByText('Jana Horáková'));
-  await settle();
-  expect(useDialogs.getState()[0]?.message).toBe('Taken');
+  await waitFor(() => expect(useDialogs.getState()[0]?.message).toBe('Taken'));
   delete server.answers['POST /my-connections/request'];
+  // The rows can be pressed again once the refusal is told.
+  await screen.findAllByText('Request Connection');
   fireEvent.click(screen.getByText('Jana Horáková'));
-  await settle();
+  await waitFor(() => expect(onDismiss).toHaveBeenCalledTimes(1));
   expect(server.requests.find(({ call }) => call.includes('request'))?.body).toEqual({
     athlete_id: 'a1',
   });
-  expect(onDismiss).toHaveBeenCalledTimes(1);
 });
 
 test('the user’s own name goes with the tick, and what was typed stays', async () => {
