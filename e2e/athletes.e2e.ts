@@ -29,8 +29,10 @@ journey('another coach does with an athlete what the owner lets them', async (ke
     await actions.waitFor({ state: 'detached' });
     return names;
   };
-  assert.deepEqual(await offered('Ida Sørensen'), ['Cancel']);
   assert.deepEqual(await offered('Klára Nováková'), ['Start Shooting', 'Edit', 'Cancel']);
+  // Whom they may only look at has nothing to offer.
+  const offers = laptop.page.getByRole('button', { name: 'More actions' });
+  assert.deepEqual(await offers.count(), 1);
   await laptop.see('View only', 'Shared by Jana');
   await laptop.press('Archived, 1');
   await laptop.see('Eva Malá');

@@ -43,7 +43,7 @@ export function UpcomingRow({ item, past = false, onPress }: Props) {
       </View>
       <View style={styles.texts}>
         <View style={styles.kind}>
-          <Text numberOfLines={1} style={[styles.label, { color: textColor }]}>
+          <Text numberOfLines={2} style={[styles.label, { color: textColor }]}>
             {type === 'event' ? `${t(label)} • ${badge}` : t(label)}
           </Text>
           {item.derived && (

@@ -54,7 +54,7 @@ export function AdaptiveTabBar({ state, descriptors, navigation }: BottomTabBarP
       {state.routes.map((route, index) => {
         const { title = route.name, tabBarIcon } = descriptors[route.key]?.options ?? {};
         const isFocused = index === state.index;
-        const color = isFocused ? colors.textDark : 'rgba(26, 26, 26, 0.5)';
+        const color = isFocused ? colors.textDark : 'rgba(26, 26, 26, 0.75)';
         return (
           <Pressable
             key={route.key}

@@ -3,19 +3,20 @@ import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { i18n } from '@/i18n';
 import type { Athlete } from './model/athlete';
+import { athleteName } from './model/athleteName';
 
 /** With all that hangs on the athlete, here and everywhere. */
-export async function askToDeleteAthlete({ id }: Pick<Athlete, 'id'>): Promise<void> {
+export async function askToDeleteAthlete(athlete: Athlete): Promise<void> {
   const { t } = i18n;
   const isSure = await confirm({
     title: t('common.delete'),
-    message: t('athletes.deleteConfirm'),
+    message: t('athletes.deleteConfirm', { name: athleteName(athlete) }),
     confirmText: t('common.delete'),
     isDestructive: true,
   });
   if (!isSure) return;
   try {
-    await storage.deleteAthlete(id);
+    await storage.deleteAthlete(athlete.id);
   } catch (error) {
     logger.error('[AthletesScreen] Delete error:', error);
     showDialog({ title: t('common.error'), message: t('athletes.deleteFailed') });

@@ -1,4 +1,5 @@
 export const athletes = {
+  moreActions: 'Další možnosti',
   shootingCount: 'Střelby: {{count}}',
   shootingCount_one: '1 střelba',
   shootingCount_few: '{{count}} střelby',
@@ -76,7 +77,8 @@ export const athletes = {
   noAthletes: 'Zatím žádní sportovci',
   selectAthlete: 'Vybrat sportovce',
   selectAthleteDescription: 'Vyberte sportovce, jehož data chcete vidět',
-  deleteConfirm: 'Opravdu chcete tohoto sportovce smazat?',
+  deleteConfirm:
+    'Smazat profil „{{name}}“? Na všech zařízeních se smaže i vše, co je k němu zapsané: střelby, deník, zdravotní data.',
   notFound: 'Sportovec nebyl nalezen',
   changePhoto: 'Změnit fotku',
   takePhoto: 'Vyfotit',

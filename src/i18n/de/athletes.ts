@@ -1,4 +1,5 @@
 export const athletes = {
+  moreActions: 'Weitere Aktionen',
   shootingCount: '{{count}} Schießeinheiten',
   shootingCount_one: '1 Schießeinheit',
   shootingCount_other: '{{count}} Schießeinheiten',
@@ -75,7 +76,8 @@ export const athletes = {
   noAthletes: 'Noch keine Athleten',
   selectAthlete: 'Athlet wählen',
   selectAthleteDescription: 'Wählen Sie einen Athleten, um seine Daten zu sehen',
-  deleteConfirm: 'Möchten Sie diesen Athleten wirklich löschen?',
+  deleteConfirm:
+    'Profil „{{name}}“ löschen? Auf allen Geräten wird auch gelöscht, was dazu erfasst ist: Schießeinheiten, Tagebuch, Gesundheitsdaten.',
   notFound: 'Athlet nicht gefunden',
   changePhoto: 'Foto ändern',
   takePhoto: 'Foto aufnehmen',

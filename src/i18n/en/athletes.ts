@@ -1,4 +1,5 @@
 export const athletes = {
+  moreActions: 'More actions',
   shootingCount: '{{count}} shootings',
   shootingCount_one: '1 shooting',
   shootingCount_other: '{{count}} shootings',
@@ -74,7 +75,8 @@ export const athletes = {
   noAthletes: 'No athletes yet',
   selectAthlete: 'Select athlete',
   selectAthleteDescription: 'Select an athlete to see their data',
-  deleteConfirm: 'Are you sure you want to delete this athlete?',
+  deleteConfirm:
+    'Delete {{name}}? Everything recorded for this athlete goes too, on all devices: shootings, diary, health data.',
   notFound: 'Athlete not found',
   changePhoto: 'Change Photo',
   takePhoto: 'Take Photo',

@@ -1,4 +1,5 @@
 export const athletes = {
+  moreActions: 'Autres actions',
   shootingCount: '{{count}} séances de tir',
   shootingCount_one: '{{count}} séance de tir',
   shootingCount_many: '{{count}} de séances de tir',
@@ -77,7 +78,8 @@ export const athletes = {
   noAthletes: 'Pas encore d’athlète',
   selectAthlete: 'Choisir un athlète',
   selectAthleteDescription: 'Choisissez un athlète pour voir ses données',
-  deleteConfirm: 'Voulez-vous vraiment supprimer cet athlète ?',
+  deleteConfirm:
+    'Supprimer le profil « {{name}} » ? Tout ce qui y est enregistré disparaît aussi, sur tous les appareils : séances de tir, journal, données de santé.',
   notFound: 'Athlète introuvable',
   changePhoto: 'Changer la photo',
   takePhoto: 'Prendre une photo',

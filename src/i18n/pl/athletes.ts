@@ -1,4 +1,5 @@
 export const athletes = {
+  moreActions: 'Więcej opcji',
   shootingCount: 'Strzelania: {{count}}',
   shootingCount_one: '{{count}} strzelanie',
   shootingCount_few: '{{count}} strzelania',
@@ -79,7 +80,8 @@ export const athletes = {
   noAthletes: 'Nie ma jeszcze zawodników',
   selectAthlete: 'Wybierz zawodnika',
   selectAthleteDescription: 'Wybierz zawodnika, aby zobaczyć jego dane',
-  deleteConfirm: 'Na pewno usunąć tego zawodnika?',
+  deleteConfirm:
+    'Usunąć profil „{{name}}”? Na wszystkich urządzeniach zniknie też wszystko, co w nim zapisano: strzelania, dziennik, dane zdrowotne.',
   notFound: 'Nie znaleziono zawodnika',
   changePhoto: 'Zmień zdjęcie',
   takePhoto: 'Zrób zdjęcie',

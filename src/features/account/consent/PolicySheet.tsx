@@ -6,6 +6,7 @@ import { ActionButton } from '@/ui/components/ActionButton';
 import { AppModal } from '@/ui/components/AppModal';
 import { haptics } from '@/ui/haptics';
 import { WarningIcon } from '@/ui/icons/statusIcons';
+import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
@@ -62,6 +63,22 @@ export function PolicySheet(props: Props) {
     setIsBusy(false);
   };
 
+  const footer = (
+    <>
+      {hasFailed && <NoticeBox isAlert tone="error" text={props.failureText} />}
+      <View style={styles.buttons}>
+        <ActionButton
+          label={t('consent.acceptAndContinue')}
+          disabled={!mayAccept}
+          isBusy={isBusy}
+          onPress={accept}
+        />
+        {onLater && <ActionButton look="plain" label={t('common.later')} onPress={onLater} />}
+      </View>
+    </>
+  );
+  // A phone that lies, or a page at twice its size, would leave a strip to read beside the buttons.
+  const isLow = useResponsive().height < 560;
   return (
     <AppModal
       visible={visible}
@@ -89,17 +106,9 @@ export function PolicySheet(props: Props) {
         ))}
         <PolicyLinks />
         {warning && <NoticeBox tone="warning" text={warning} />}
+        {isLow && footer}
       </ScrollView>
-      {hasFailed && <NoticeBox isAlert tone="error" text={props.failureText} />}
-      <View style={styles.buttons}>
-        <ActionButton
-          label={t('consent.acceptAndContinue')}
-          disabled={!mayAccept}
-          isBusy={isBusy}
-          onPress={accept}
-        />
-        {onLater && <ActionButton look="plain" label={t('common.later')} onPress={onLater} />}
-      </View>
+      {!isLow && footer}
     </AppModal>
   );
 }

@@ -3,6 +3,7 @@ import IconStarFilled from '@tabler/icons-react-native/IconStarFilled';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { showDialog } from '@/app/shared/dialogs';
 import { useStore } from '@/data/store/useStore';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -27,8 +28,12 @@ export function IsMeChip({ athlete }: { athlete: Athlete }) {
   if (hasConnectedProfile || !(isOwner || athlete.shared_permission === 'edit')) return null;
 
   const isMe = athlete.is_me === true;
-  const isEnabled = !isBusy && (isMe || !isOtherMarked);
+  const isRefused = isOtherMarked && !isMe;
   const press = async () => {
+    if (isRefused) {
+      showDialog({ title: t('athletes.markAsMe'), message: t('athletes.meAlreadySet') });
+      return;
+    }
     setIsBusy(true);
     await toggleIsMe(athlete);
     setIsBusy(false);
@@ -39,11 +44,11 @@ export function IsMeChip({ athlete }: { athlete: Athlete }) {
     <Pressable
       role="button"
       aria-pressed={isMe}
-      disabled={!isEnabled}
+      disabled={isBusy}
       onPress={() => void press()}
       style={styles.touchArea}
     >
-      <View style={[styles.chip, isMe && styles.marked, isOtherMarked && !isMe && styles.dimmed]}>
+      <View style={[styles.chip, isMe && styles.marked, isRefused && styles.dimmed]}>
         {isBusy ? (
           <ActivityIndicator size="small" color={color} />
         ) : (

@@ -78,7 +78,7 @@ export const RosterRow = memo(function RosterRow(props: { athlete: Athlete; acti
       eventCount={eventCount}
       teamSharingInfo={teamSharing as ReturnType<typeof teamSharingInfo>}
       onPress={actions.open}
-      onLongPress={actions.offer}
+      onOffer={canEdit || isOwner ? actions.offer : undefined}
       onEdit={canEdit ? actions.edit : undefined}
       onDelete={isOwner ? actions.remove : undefined}
     />

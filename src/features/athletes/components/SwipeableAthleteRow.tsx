@@ -1,3 +1,4 @@
+import IconDotsVertical from '@tabler/icons-react-native/IconDotsVertical';
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
@@ -24,15 +25,15 @@ interface Props {
   /** For an athlete seen through a shared team. */
   teamSharingInfo?: TeamSharingInfo | null;
   onPress: (athlete: Athlete) => void;
-  onLongPress: (athlete: Athlete) => void;
-  /** Left out for whoever may not. */
+  /** Shows what can be done. Left out, like the next two, for whoever may do nothing. */
+  onOffer?: (athlete: Athlete) => void;
   onEdit?: (athlete: Athlete) => void;
   onDelete?: (athlete: Athlete) => void;
 }
 
 /** An athlete in the roster. Takes the same functions for all rows, so that few are drawn anew. */
 export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Props) {
-  const { athlete, sessionCount, eventCount, onPress, onLongPress, onEdit, onDelete } = props;
+  const { athlete, sessionCount, eventCount, onPress, onOffer, onEdit, onDelete } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -57,10 +58,13 @@ export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Prop
         haptics.light();
         onPress(athlete);
       }}
-      onLongPress={() => {
-        haptics.medium();
-        onLongPress(athlete);
-      }}
+      onLongPress={
+        onOffer &&
+        (() => {
+          haptics.medium();
+          onOffer(athlete);
+        })
+      }
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
       <AthleteAvatar
@@ -72,17 +76,33 @@ export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Prop
       <View style={styles.texts}>
         <NameLine {...props} name={name} />
         <Measures athlete={athlete} />
-        <Text numberOfLines={1} style={styles.detail}>
+        <Text numberOfLines={2} style={styles.detail}>
           {counts.join(' · ')}
         </Text>
       </View>
       {athlete.is_dirty && <UnsavedMark />}
+      {onOffer && <View style={styles.moreRoom} />}
     </Pressable>
+  );
+  const content = (
+    <>
+      {card}
+      {onOffer && (
+        <Pressable
+          role="button"
+          aria-label={t('common.labelled', { label: t('athletes.moreActions'), value: name })}
+          onPress={() => onOffer(athlete)}
+          style={styles.more}
+        >
+          <IconDotsVertical size={20} color={colors.textSecondary} />
+        </Pressable>
+      )}
+    </>
   );
   if (!isRested) {
     return (
       <View onStartShouldSetResponderCapture={noteTouch} style={styles.row}>
-        {card}
+        {content}
       </View>
     );
   }
@@ -94,7 +114,7 @@ export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Prop
       }
       style={styles.row}
     >
-      {card}
+      {content}
     </SwipeableRow>
   );
 });
@@ -145,6 +165,8 @@ function Measures({ athlete: { weight, height } }: { athlete: Athlete }) {
   );
 }
 
+const MORE_WIDTH = 44;
+
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     row: { flex: 1, marginBottom: spacing.sm },
@@ -158,8 +180,25 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: colors.surface,
     },
     pressed: { opacity: 0.7 },
+    // Beside the card for browsers, which forbid a button within a button.
+    more: {
+      position: 'absolute',
+      top: 0,
+      bottom: 0,
+      right: 0,
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: MORE_WIDTH,
+    },
+    moreRoom: { width: MORE_WIDTH - 12 },
     texts: { flex: 1, gap: 2 },
-    nameLine: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+    nameLine: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      rowGap: 2,
+      alignItems: 'center',
+      gap: spacing.sm,
+    },
     name: {
       flexShrink: 1,
       ...typography.body,

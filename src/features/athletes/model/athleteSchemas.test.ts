@@ -8,6 +8,7 @@ test.each([
   ['72.5', 72.5],
   ['72,5', 72.5],
   [' 72.5kg', 72.5],
+  ['1e3', null],
   ['abc', null],
   ['Infinity', null],
   ['0', null],

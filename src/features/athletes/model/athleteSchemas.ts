@@ -40,7 +40,8 @@ const typedNumber = z
   .string()
   .optional()
   .transform((text = '') => {
-    const number = Number.parseFloat(text.replace(',', '.'));
+    // "1e3" is a slip, not a thousand.
+    const number = /\de/i.test(text) ? 0 : Number.parseFloat(text.replace(',', '.'));
     return Number.isFinite(number) && number > 0 ? number : null;
   });
 const typedSize = z

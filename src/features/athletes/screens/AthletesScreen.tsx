@@ -9,13 +9,11 @@ import { TeamsListView } from '@/features/teams/components/TeamsListView';
 import { syncService } from '@/server/sync/syncService';
 import { ContentColumn } from '@/ui/components/ContentColumn';
 import { HeaderButton } from '@/ui/components/HeaderButton';
-import { OfflineBadge } from '@/ui/components/OfflineBadge';
 import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { SkeletonList } from '@/ui/components/Skeletons';
 import { useRefresh } from '@/ui/hooks/useRefresh';
 import { PlusIcon } from '@/ui/icons/actionIcons';
-import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
 import { RosterView } from '../components/RosterView';
@@ -35,8 +33,6 @@ export function AthletesScreen() {
   const [segment, setSegment] = useState<Segment>('athletes');
   const [searches, setSearches] = useState({ athletes: '', teams: '', equipment: '' });
   const [isArchiveOpen, setIsArchiveOpen] = useState(false);
-  const isOnline = useStore((state) => state.isOnline);
-  const { isTablet } = useResponsive();
   const { notice, ...refresh } = useRefresh(segment === 'athletes' ? fetchAthletes : undefined);
   const isFirstSync = useStore(
     (state) => state.isAuthenticated && !state.isInitialSyncComplete && state.athletes.length === 0,
@@ -57,17 +53,13 @@ export function AthletesScreen() {
     <ScreenFrame
       title={t(segments[segment].title)}
       actions={
-        <>
-          {/* On a phone the banner over all screens, which says the same, would cover it. */}
-          {!isOnline && isTablet && <OfflineBadge />}
-          {segment === 'athletes' && (
-            <HeaderButton
-              Icon={PlusIcon}
-              label={t('athletes.addAthlete')}
-              onPress={() => navigation.navigate('AthleteForm', {})}
-            />
-          )}
-        </>
+        segment === 'athletes' && (
+          <HeaderButton
+            Icon={PlusIcon}
+            label={t('athletes.addAthlete')}
+            onPress={() => navigation.navigate('AthleteForm', {})}
+          />
+        )
       }
     >
       <Segments selected={segment} onSelect={setSegment} />
