@@ -157,6 +157,31 @@ describe.each(engines)('on %s', (engine) => {
     ]);
   });
 
+  test('what a device drops with an athlete or a plan comes back when they stay', async () => {
+    const { phone, laptop, other } = await signInTwo(server);
+    const [athlete, session] = [newRow(), newRow()];
+    const plan = newRow({
+      athlete_id: athlete.id,
+      weeks: [newRow({ planned_sessions: [session] })],
+    });
+    const absence = newRow({ athlete_id: athlete.id, starts_on: '2026-01-10' });
+    const completion = newRow({ planned_session_id: session.id });
+    await phone.sync({
+      athletes: [athlete],
+      training_plans: [plan],
+      athlete_availabilities: [absence],
+      plan_completions: [completion],
+    });
+    await shareItem(server, 'athlete', athlete.id, other);
+    await laptop.sync();
+    const { changes } = await laptop.sync({
+      athletes: [removal(athlete.id)],
+      training_plans: [removal(plan.id)],
+    });
+    expect(changes.athlete_availabilities).toMatchObject([absence]);
+    expect(changes.plan_completions).toMatchObject([completion]);
+  });
+
   test('what is hidden from an editor can’t be overwritten', async () => {
     const { phone, laptop, other } = await signInTwo(server);
     const athlete = newRow({ health_sharing_settings: {} });

@@ -198,19 +198,28 @@ export class Push {
     const reason =
       refusal ?? (this.wasChangedElsewhere(stored, item) ? 'modified_on_server' : null);
     if (!reason) await this.records.bury(stored);
-    else this.giveBack(stored);
+    else await this.giveBack(stored);
     if (reason === 'ends_share' || reason === 'ignored') return null;
     if (reason) this.kept.add(stored);
     return reason;
   }
 
   /** The device dropped its copy of a record that stays. */
-  private giveBack(stored: StoredRecord): void {
+  private async giveBack(stored: StoredRecord): Promise<void> {
     if (stored.type === 'shooting_session' && this.access.scopes.has(stored.scope)) {
       // As long as the delete is in its queue, the device takes no session back.
       this.records.sendAgain(stored);
     }
-    this.shown.add(recordKey(stored.type, stored.id));
+    const dropped = await this.droppedWith(stored);
+    for (const { type, id } of [stored, ...dropped]) this.shown.add(recordKey(type, id));
+  }
+
+  /** What a device drops with a record without telling, since the server would do the same. */
+  private async droppedWith(stored: StoredRecord): Promise<StoredRecord[]> {
+    if (stored.type !== 'athlete' && stored.type !== 'training_plan') return [];
+    const children = await this.records.childrenOf([stored]);
+    if (stored.type === 'training_plan') return this.records.childrenOf(children);
+    return children.filter(({ type }) => type === 'athlete_availability');
   }
 
   /** What the user can't see is not there. */
