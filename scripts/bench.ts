@@ -104,7 +104,7 @@ function measureRandomEdits(): void {
   if (edits === 0) throw new Error(`The random edits did not run:\n${stderr}`);
   const perThousand = (count: number) => ((count / edits) * 1000).toFixed(1);
   console.log(
-    `${edits} random edits on three devices, of 1,000: ${perThousand(sum(({ lostEdits }) => lostEdits.length))} lost (aim: 0), ${perThousand(sum(({ doubledRecords }) => doubledRecords.length))} doubled records (aim: 0), ${perThousand(sum(({ falseConflicts }) => falseConflicts))} conflicts that were none (aim: below 10)`,
+    `${edits} random edits by two users on four devices, of 1,000: ${perThousand(sum(({ lostEdits }) => lostEdits.length))} lost (aim: 0), ${perThousand(sum(({ doubledRecords }) => doubledRecords.length))} doubled records (aim: 0), ${perThousand(sum(({ returnedParts }) => returnedParts.length))} removed parts that came back (aim: 0), ${perThousand(sum(({ differences }) => differences.length))} differences in the end (aim: 0), ${perThousand(sum(({ falseConflicts }) => falseConflicts))} conflicts that were none (aim: below 10)`,
   );
 }
 

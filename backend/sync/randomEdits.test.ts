@@ -21,9 +21,17 @@ describe.each(engines)('on %s', (engine) => {
     return outcome;
   };
 
-  test.each<number>(seeds)('three devices lose nothing and end alike, seed %s', async (seed) => {
-    const outcome = await play(seed);
-    expect(outcome).toMatchObject({ lostEdits: [], doubledRecords: [], differences: [] });
-    expect(outcome.falseConflicts).toBeLessThanOrEqual(edits / 50);
-  });
+  test.each<number>(seeds)(
+    'two users’ devices lose nothing and end alike, seed %s',
+    async (seed) => {
+      const outcome = await play(seed);
+      expect(outcome).toMatchObject({
+        returnedParts: [],
+        lostEdits: [],
+        doubledRecords: [],
+        differences: [],
+      });
+      expect(outcome.falseConflicts).toBeLessThanOrEqual(edits / 50);
+    },
+  );
 });

@@ -68,7 +68,8 @@ function requireModules() {
     typeof import('@/server/sync/syncConfig') &
     typeof import('@/server/sync/syncService') &
     typeof import('@/server/syncManager') &
-    typeof import('@/server/auth/authService');
+    typeof import('@/server/auth/authService') &
+    typeof import('@/features/account/consent/changeConsent');
   const apiSettings: typeof import('@/server/apiSettings') = require('@/server/apiSettings');
   const modules: Modules = {
     ...require('@/platform/http'),
@@ -84,6 +85,7 @@ function requireModules() {
     ...require('@/server/sync/syncService'),
     ...require('@/server/syncManager'),
     ...require('@/server/auth/authService'),
+    ...require('@/features/account/consent/changeConsent'),
   };
   return { ...modules, apiSettings };
 }

@@ -1,78 +1,90 @@
 import type { SyncConflict } from '@/app/shared/syncConflict';
-import type { Athlete } from '@/features/athletes/model/athlete';
-import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
-import type { Event } from '@/features/events/model/event';
+import { type RecordCollection, recordCollections } from '@/data/storage/collections';
+import type { Shot } from '@/features/shooting/model/shot';
 import {
-  makeAthlete,
-  makeDiaryEntry,
-  makeEvent,
+  makePlannedSession,
   makeShootingSession,
   makeShot,
+  makeTrainingWeek,
 } from '@/testing/factories';
 import type { Server } from '../createServer';
 import { type Device, openDevice } from './openDevice';
-import { createUser, signIn } from './signIn';
+import {
+  addRow,
+  canBeEdited,
+  collectionOf,
+  kindOf,
+  makeRow,
+  type Row,
+  rowsOf,
+  shownRows,
+  updateRow,
+  type Week,
+} from './randomRecords';
+import { shareItem } from './sharing';
+import { createUser } from './signIn';
 
 export interface Outcome {
   edits: number;
   lostEdits: string[];
+  /** Shots, weeks and sessions that somebody removed and that are there again. */
+  returnedParts: string[];
   doubledRecords: string[];
   /** The device had seen all that it was told it had not. */
   falseConflicts: number;
   conflicts: number;
-  /** What a device holds otherwise than the server. */
+  /** What a device holds otherwise than a new one of the same user. */
   differences: string[];
 }
 
-interface Row {
-  id: string;
-  notes?: string | null;
-  athlete_id?: string;
-  revision?: number;
-  deleted_at?: string | null;
+interface Player extends Device {
+  user: { id: string; email: string };
+  /** Records whose change the server refused for good: the device keeps them, and tells its user. */
+  refused: Set<string>;
 }
 
-const collections = ['athletes', 'events', 'diaryEntries', 'shootingSessions'] as const;
-type Collection = (typeof collections)[number];
+type Data = Record<string, unknown>;
 
-const types: Record<Collection, string> = {
-  athletes: 'athlete',
-  events: 'event',
-  diaryEntries: 'diary_entry',
-  shootingSessions: 'shooting_session',
-};
+const idsOf = (rows: unknown) =>
+  (Array.isArray(rows) ? rows : []).filter(isLive).map(({ id }) => id);
+const isLive = (row: { deleted?: boolean; deleted_at?: string | null }) =>
+  !row.deleted && !row.deleted_at;
+const partsOf = ({ shots, weeks }: Data): string[] => [
+  ...idsOf(shots),
+  ...idsOf(weeks),
+  ...(Array.isArray(weeks) ? weeks : [])
+    .filter(isLive)
+    .flatMap((week) => idsOf(week.plannedSessions ?? week.planned_sessions)),
+];
 
-const lists: Record<Collection, string> = {
-  athletes: 'athletes',
-  events: 'events',
-  diaryEntries: 'diary_entries',
-  shootingSessions: 'shooting_sessions',
-};
+/** Every edit leaves a word of its own in the notes, or a part, so that nothing can go unnoticed. */
+function marksOf(data: object | null | undefined): Set<string> {
+  const record = (data ?? {}) as Data;
+  // The notes of a plan's completions travel under another name.
+  const words = `${record.notes ?? ''} ${record.athlete_notes ?? ''}`.match(/\bw\d+\b/g) ?? [];
+  return new Set([...words, ...partsOf(record)]);
+}
 
-/** Every edit leaves a word of its own in the record's notes, so that nothing can go unnoticed. */
-const wordsOf = (row?: { notes?: unknown } | null) =>
-  new Set(
-    String(row?.notes ?? '')
-      .split(' ')
-      .filter(Boolean),
-  );
+/** Refusals that the user is asked about, or that a consent ends. */
+const openReasons = ['modified_on_server', 'deleted', 'consent_required'];
 
 /**
- * Three devices of one user edit, delete and synchronise as chance has it, over a network that loses
- * answers, with runs that end early, cursors that get lost and sign-outs. The same seed makes the same
- * choices.
+ * Two users with two devices each make, edit, delete, share and synchronise records of all kinds as
+ * chance has it, over a network that loses answers, with runs that end early, cursors that get lost,
+ * consents that are withdrawn, and sign-outs. The same seed makes the same choices.
  */
 export class RandomEdits {
-  private readonly devices: Device[] = [];
-  /** By word the record that holds it, and the athlete of that record. */
-  private readonly words = new Map<string, { id: string; athleteId?: string }>();
-  /** Words that a user gave up knowingly: with a delete or the settling of a conflict. */
+  private readonly devices: Player[] = [];
+  /** By word or part the record that holds it. */
+  private readonly marks = new Map<string, string>();
+  /** What a user gave up knowingly: with a delete or the settling of a conflict. */
   private readonly givenUp = new Set<string>();
+  private readonly removedParts = new Set<string>();
   private readonly running = new Set<Promise<unknown>>();
+  private edits = 0;
   private conflicts = 0;
   private falseConflicts = 0;
   private seed: number;
-  private email = '';
 
   constructor(
     private readonly servers: readonly Server[],
@@ -82,19 +94,25 @@ export class RandomEdits {
   }
 
   async run(edits: number): Promise<Outcome> {
-    ({ email: this.email } = await createUser(this.servers[0]!, 'Jana'));
-    for (let index = 0; index < 3; index++) {
-      const device = openDevice(this.servers[index % this.servers.length]!);
+    const [server] = this.servers;
+    const [jana, petr] = [await createUser(server!, 'Jana'), await createUser(server!, 'Petr')];
+    for (const [index, user] of [jana, jana, petr, petr].entries()) {
+      const device = this.openPlayer(user, this.servers[index % this.servers.length]!);
       this.devices.push(device);
+      this.hearRefusals(device);
       // Nearly every run takes several requests.
       Object.assign(device.syncConfig, { maxBatchSize: 3 });
       await this.signIn(device);
       await device.sync();
     }
-    while (this.words.size < edits) await this.act(this.pick(this.devices));
+    while (this.edits < edits) await this.act(this.pick(this.devices));
     await Promise.all(this.running);
     await this.settle();
     return this.judge();
+  }
+
+  private openPlayer(user: Player['user'], server: Server): Player {
+    return Object.assign(Object.create(openDevice(server)), { user, refused: new Set() });
   }
 
   private random(): number {
@@ -108,86 +126,178 @@ export class RandomEdits {
     return items[Math.floor(this.random() * items.length)]!;
   }
 
-  private async act(device: Device): Promise<void> {
+  private async act(device: Player): Promise<void> {
     const chance = this.random();
-    if (chance < 0.15) await this.create(device);
-    else if (chance < 0.67) await this.edit(device);
-    else if (chance < 0.69) await this.remove(device);
-    else if (chance < 0.96) await this.synchronise(device);
-    else if (chance < 0.995) await device.keyValueStore.removeItem('@kestrova:last_sync');
-    else await this.signOutAndIn(device);
+    if (chance < 0.18) await this.create(device);
+    else if (chance < 0.64) await this.edit(device);
+    else if (chance < 0.66) await this.remove(device);
+    else if (chance < 0.93) await this.synchronise(device);
+    else if (chance < 0.95) await device.keyValueStore.removeItem('@kestrova:last_sync');
+    else if (chance < 0.955) await this.signOutAndIn(device);
+    else if (chance < 0.985) await this.changeShare();
+    else await this.changeConsent(device);
   }
 
-  private newWord(id: string, athleteId?: string): string {
-    const word = `w${this.words.size}`;
-    this.words.set(word, { id, athleteId });
-    return word;
+  private mark(name: string, id: string): string {
+    this.marks.set(name, id);
+    return name;
   }
 
-  private async create(device: Device): Promise<void> {
-    const { storage } = device;
-    const id = `r${this.words.size}-${this.seed}`;
-    const athlete = this.pick(await storage.getAthletes());
-    const event = this.pick(await storage.getEvents());
-    const kind = athlete ? this.pick(collections) : 'athletes';
-    const notes = this.newWord(id, athlete?.id);
-    const record = { id, notes, is_dirty: true, synced_at: null };
-    if (kind === 'athletes') await storage.addAthlete(makeAthlete(record));
-    else if (kind === 'events') await storage.addEvent(makeEvent(record));
-    else if (kind === 'diaryEntries') {
-      await storage.addDiaryEntry({ ...makeDiaryEntry(record), athlete_id: athlete!.id });
-    } else {
-      const links = { athlete_id: athlete!.id, event_id: event?.id ?? null };
-      const session = makeShootingSession({ ...record, ...links });
-      const shot = makeShot({ id: `s-${id}`, shooting_session_id: id });
-      await storage.addShootingSession(session, [shot]);
+  private newWord(id: string): string {
+    this.edits += 1;
+    return this.mark(`w${this.edits}`, id);
+  }
+
+  private newPart(id: string): string {
+    return this.mark(`p${this.marks.size}-${this.seed}`, id);
+  }
+
+  private async editableRows(device: Player, name: RecordCollection): Promise<Row[]> {
+    const isEditable = (row: Row) => row.shared_permission !== 'view' && !row.is_derived;
+    const athletes = (await rowsOf(device, 'athletes')).filter(isEditable).map(({ id }) => id);
+    const rows = await rowsOf(device, name);
+    return rows.filter(
+      (row) => isEditable(row) && (!row.athlete_id || athletes.includes(row.athlete_id)),
+    );
+  }
+
+  private hasConsent({ state }: Player, name: RecordCollection): boolean {
+    const { consent } = kindOf(name);
+    return !consent || Boolean(state.consentSettings.consents[consent]?.granted);
+  }
+
+  private async create(device: Player): Promise<void> {
+    const hasAthlete = (await rowsOf(device, 'athletes')).length > 0;
+    const name = hasAthlete ? this.pick(recordCollections) : 'athletes';
+    if (!this.hasConsent(device, name)) return;
+    const id = `r${this.marks.size}-${this.seed}`;
+    const links = await this.pickParents(device, name);
+    if (!links) return;
+    const date = await this.freeDay(device, name, links);
+    const row = makeRow(name, {
+      ...links,
+      ...(date && { date }),
+      ...(name === 'trainingPlans' && { weeks: [this.newWeek(id), this.newWeek(id)] }),
+      // Two devices may import the same workout.
+      ...(name === 'diaryActivities' && { health_source_id: this.pick([null, null, 'a', 'b']) }),
+      id,
+      notes: this.newWord(id),
+      is_dirty: true,
+      synced_at: null,
+    });
+    if (name === 'shootingSessions') await this.saveSession(device, row, [this.newShot(id)]);
+    else await addRow(device, name, row);
+  }
+
+  /** Null when there is nothing that such a record could belong to. */
+  private async pickParents(device: Player, name: RecordCollection): Promise<Data | null> {
+    const links: Data = {};
+    for (const { field, type, isOptional } of kindOf(name).parents) {
+      const parent =
+        type === 'planned_session'
+          ? this.pick((await rowsOf(device, 'trainingPlans')).flatMap(plannedSessions))
+          : this.pick(await this.editableRows(device, collectionOf(type)));
+      if (!parent && !isOptional) return null;
+      // Else half of the athletes would be guests.
+      if (field !== 'guest_event_id') links[field] = parent?.id ?? null;
+    }
+    return links;
+  }
+
+  /** The form of a day that has its record already would edit that one. */
+  private async freeDay(device: Player, name: RecordCollection, { athlete_id }: Data) {
+    if (!kindOf(name).isOneADay) return undefined;
+    const taken = (await rowsOf(device, name)).filter((row) => row.athlete_id === athlete_id);
+    const days = Array.from(
+      { length: 28 },
+      (_, day) => `2026-02-${String(day + 1).padStart(2, '0')}`,
+    );
+    return this.pick(
+      days.filter((date) => !taken.some((row) => (row as Data & Row).date === date)),
+    );
+  }
+
+  private newShot = (sessionId: string) =>
+    makeShot({ id: this.newPart(sessionId), shooting_session_id: sessionId });
+
+  private newPlannedSession = (planId: string) =>
+    makePlannedSession({ id: this.newPart(planId), is_dirty: true, synced_at: null });
+
+  private newWeek(planId: string): Week {
+    const plannedSessions = [this.newPlannedSession(planId)];
+    const id = this.newPart(planId);
+    return makeTrainingWeek({ id, plannedSessions, is_dirty: true, synced_at: null });
+  }
+
+  private async edit(device: Player): Promise<void> {
+    const name = this.pick(recordCollections);
+    const row = this.pick(await this.editableRows(device, name));
+    if (!row || !canBeEdited(device, name)) return;
+    const notes = `${row.notes ?? ''} ${this.newWord(row.id)}`;
+    if (name === 'shootingSessions') await this.editShots(device, { ...row, notes });
+    else if (name === 'trainingPlans') {
+      await updateRow(device, name, row, { notes, weeks: this.editWeeks(row) });
+    } else await updateRow(device, name, row, { notes });
+  }
+
+  private async editShots(device: Player, session: Row): Promise<void> {
+    const shots = await device.storage.getShotsForSession(session.id);
+    const removed = this.random() < 0.2 ? this.pick(shots) : undefined;
+    const added = this.random() < 0.3 ? [this.newShot(session.id)] : [];
+    if (removed) this.removeParts(removed.id);
+    const kept = shots.map((shot) => (shot === removed ? { ...shot, deleted: true } : shot));
+    await this.saveSession(device, session, [...kept, ...added]);
+  }
+
+  private saveSession({ storage }: Player, session: Row, shots: ReturnType<typeof makeShot>[]) {
+    const { revision = 0 } = session;
+    return storage.addShootingSession(
+      { ...makeShootingSession(session as object), revision },
+      shots,
+    );
+  }
+
+  private editWeeks({ id, weeks = [] }: Row): Week[] {
+    const chance = this.random();
+    const chosen = this.pick(weeks);
+    if (chance < 0.2 || !chosen) return [...weeks, this.newWeek(id)];
+    if (chance < 0.3) {
+      this.removeParts(...partsOf({ weeks: [chosen] }));
+      return weeks.filter((week) => week !== chosen);
+    }
+    if (chance > 0.6) return weeks;
+    const { plannedSessions = [] } = chosen;
+    const removed = chance < 0.4 ? this.pick(plannedSessions) : undefined;
+    if (removed) this.removeParts(removed.id);
+    const sessions = removed
+      ? plannedSessions.filter((session) => session !== removed)
+      : [...plannedSessions, this.newPlannedSession(id)];
+    return weeks.map((week) => (week === chosen ? { ...week, plannedSessions: sessions } : week));
+  }
+
+  private removeParts(...ids: string[]): void {
+    for (const id of ids) {
+      this.removedParts.add(id);
+      this.givenUp.add(id);
     }
   }
 
-  private async pickRow(device: Device): Promise<[Collection, Row] | undefined> {
-    const kind = this.pick(collections);
-    const row = this.pick(await this.rows(device, kind));
-    return row && [kind, row];
+  private async remove(device: Player): Promise<void> {
+    const name = this.pick(recordCollections);
+    const row = this.pick(await this.editableRows(device, name));
+    if (!row) return;
+    // What hangs on the record and was never sent goes with it.
+    const before = await this.unsentMarks(device);
+    await device.storage.deleteRecord(name, row.id);
+    const after = await this.unsentMarks(device);
+    for (const mark of [...marksOf(row), ...before]) if (!after.has(mark)) this.givenUp.add(mark);
   }
 
-  private rows({ storage }: Device, kind: Collection): Promise<Row[]> {
-    const readers = {
-      athletes: storage.getAthletes,
-      events: storage.getEvents,
-      diaryEntries: storage.getDiaryEntries,
-      shootingSessions: storage.getShootingSessions,
-    };
-    return readers[kind]();
+  private async unsentMarks(device: Player): Promise<Set<string>> {
+    return new Set((await device.pending()).flatMap(({ data }) => [...marksOf(data)]));
   }
 
-  private async edit(device: Device): Promise<void> {
-    const found = await this.pickRow(device);
-    if (!found) return;
-    const { storage } = device;
-    const [kind, row] = found;
-    const notes = `${row.notes ?? ''} ${this.newWord(row.id, row.athlete_id)}`;
-    if (kind === 'athletes') await storage.updateAthlete(row.id, { notes }, row as Athlete);
-    else if (kind === 'events') await storage.updateEvent(row.id, { notes }, row as Event);
-    else if (kind === 'diaryEntries') {
-      await storage.updateDiaryEntry(row.id, { notes } as object, row as DiaryEntry);
-    } else {
-      const shots = await storage.getShotsForSession(row.id);
-      await storage.addShootingSession(
-        { ...makeShootingSession(row), notes, revision: row.revision ?? 0 },
-        shots,
-      );
-    }
-  }
-
-  private async remove(device: Device): Promise<void> {
-    const found = await this.pickRow(device);
-    if (!found) return;
-    const [kind, row] = found;
-    for (const word of wordsOf(row)) this.givenUp.add(word);
-    await device.deleteLocalRecord(types[kind], row.id);
-  }
-
-  private async synchronise(device: Device): Promise<void> {
+  private async synchronise(device: Player): Promise<void> {
     const { faults, syncConfig } = device;
     const chance = this.random();
     if (chance < 0.15) faults.losesAnswerTo = () => this.random() < 0.5;
@@ -203,43 +313,108 @@ export class RandomEdits {
     for (const conflict of conflicts) await this.decide(device, conflict);
   }
 
-  private async decide(device: Device, conflict: SyncConflict): Promise<void> {
+  /** Nobody decides about these: the change is over. */
+  private hearRefusals(device: Player): void {
+    const { http } = device;
+    const { send } = http;
+    http.send = async (url, request) => {
+      const answer = await send(url, request);
+      if (!url.endsWith('/sync') || !answer.ok) return answer;
+      const { conflicts }: { conflicts: SyncConflict[] } = await answer.clone().json();
+      for (const { id, reason, local } of conflicts) {
+        if (openReasons.includes(reason)) continue;
+        device.refused.add(id);
+        for (const mark of marksOf(local)) this.givenUp.add(mark);
+        this.forgetRemovals(id);
+      }
+      return answer;
+    };
+  }
+
+  /** Somebody else's version stands now, with all that it had. */
+  private forgetRemovals(id: string): void {
+    for (const part of this.removedParts) {
+      if (this.marks.get(part) === id) this.removedParts.delete(part);
+    }
+  }
+
+  private async decide(device: Player, conflict: SyncConflict): Promise<void> {
     const { type, id, reason, local, server } = conflict;
     if (reason !== 'modified_on_server' && reason !== 'deleted') return;
-    const kind = collections.find((name) => types[name] === type)!;
-    const present = (await this.rows(device, kind)).find((row) => row.id === id);
-    const mine = new Set([...wordsOf(local), ...wordsOf(present)]);
-    const theirs = wordsOf(server);
+    const present = (await rowsOf(device, collectionOf(type))).find((row) => row.id === id);
+    const shots = await device.storage.getShotsForSession(id);
+    const mine = new Set([...marksOf(local), ...marksOf({ ...present, shots })]);
+    const theirs = marksOf(server);
     if (reason === 'modified_on_server') {
       this.conflicts += 1;
-      if ([...theirs].every((word) => mine.has(word)) && !local?.deleted) this.falseConflicts += 1;
+      if ([...theirs].every((mark) => mine.has(mark)) && !local?.deleted) this.falseConflicts += 1;
     }
     const keepsLocal = reason !== 'deleted' && this.random() < 0.5;
     const strategy = keepsLocal ? 'keep_local' : 'keep_server';
     const { success } = await device.syncService.resolveConflict(conflict, strategy);
     if (!success) return;
     const [kept, dropped] = keepsLocal ? [mine, theirs] : [theirs, mine];
-    for (const word of dropped) {
-      if (!kept.has(word) || local?.deleted || server?.deleted_at) this.givenUp.add(word);
+    for (const mark of dropped) {
+      if (!kept.has(mark) || local?.deleted || server?.deleted_at) this.givenUp.add(mark);
     }
+    this.forgetRemovals(id);
   }
 
-  private async signIn(device: Device): Promise<void> {
+  private async signIn(device: Player): Promise<void> {
     // All devices of all seeds come from one address.
     await this.servers[0]!.database.deleteFrom('request_limits').execute();
-    await device.signIn(this.email);
+    await device.signIn(device.user.email);
+    device.state.setConsentSettings(await device.apiClient.getConsentStatus());
   }
 
   /** What has not reached the server goes with a sign-out, so nobody signs out before it has. */
-  private async signOutAndIn(device: Device): Promise<void> {
+  private async signOutAndIn(device: Player): Promise<void> {
     const { success } = await device.sync();
     if (!success || (await device.pending()).length > 0) return;
     await device.authService.logout();
+    device.refused.clear();
     await this.signIn(device);
     await device.sync();
   }
 
+  private async changeShare(): Promise<void> {
+    const { database } = this.servers[0]!;
+    const owner = this.pick(this.devices).user;
+    const other = this.devices.find(({ user }) => user !== owner)!.user;
+    const items = await database
+      .selectFrom('records')
+      .select(['id', 'type'])
+      .where('owner_id', '=', owner.id)
+      .where('type', 'in', ['athlete', 'event', 'team', 'equipment'])
+      .where('deleted_at', 'is', null)
+      .orderBy('id')
+      .execute();
+    const item = this.pick(items);
+    if (!item) return;
+    const { numDeletedRows } = await database
+      .deleteFrom('shares')
+      .where('item_id', '=', item.id)
+      .executeTakeFirst();
+    if (numDeletedRows > 0 && this.random() < 0.5) return;
+    const permission = this.pick(['edit', 'edit', 'view'] as const);
+    await shareItem(this.servers[0]!, item.type, item.id, other, permission);
+  }
+
+  private async changeConsent(device: Player): Promise<void> {
+    const status = await device.apiClient.getConsentStatus();
+    if (!status.consents.health_data?.granted) {
+      await device.giveConsents([{ type: 'health_data' }]);
+      return;
+    }
+    const before = await this.unsentMarks(device);
+    await device.withdrawConsent('health_data', '');
+    const after = await this.unsentMarks(device);
+    for (const mark of before) if (!after.has(mark)) this.givenUp.add(mark);
+  }
+
   private async settle(): Promise<void> {
+    // Else changes would wait for ever.
+    for (const device of this.devices) await device.giveConsents([{ type: 'health_data' }]);
     for (let quietRounds = 0, round = 0; quietRounds < 2 && round < 30; round++) {
       let isQuiet = true;
       for (const device of this.devices) {
@@ -253,63 +428,95 @@ export class RandomEdits {
   }
 
   private async judge(): Promise<Outcome> {
-    const server = await signIn(this.servers[0]!, { email: this.email });
-    const { changes } = await server.sync();
-    const differences: string[] = [];
-    const firstWords = new Map<string, string>();
+    const stored = await this.servers[0]!.database.selectFrom('records')
+      .select(['id', 'athlete_id', 'deleted_at', 'data'])
+      .where('owner_id', 'in', [...new Set(this.devices.map(({ user }) => user.id))])
+      .execute();
+    const deleted = new Set(stored.flatMap(({ id, deleted_at }) => (deleted_at ? id : [])));
+    const present = new Map<string, string>();
     const doubledRecords: string[] = [];
-    const present = new Set<string>();
-    const athletes = changes.athletes as Row[];
-    const living = new Set(athletes.filter((row) => !row.deleted_at).map(({ id }) => id));
-    // Whoever wrote about an athlete who was just deleted elsewhere keeps it on their own device.
-    const isOfAthlete = (id?: string) => id === undefined || living.has(id);
-    const deleted = new Set<string>();
-    for (const kind of collections) {
-      const rows = (changes[lists[kind]] ?? []) as Row[];
-      const live = rows.filter((row) => !row.deleted_at);
-      for (const row of rows) if (row.deleted_at) deleted.add(row.id);
-      for (const row of live) {
-        for (const word of wordsOf(row)) present.add(word);
-        const [first] = wordsOf(row);
-        if (firstWords.has(first!)) doubledRecords.push(`${firstWords.get(first!)} and ${row.id}`);
-        firstWords.set(first!, row.id);
-      }
-      const onServer = textOf(live);
-      for (const [index, device] of this.devices.entries()) {
-        const held = { stored: await this.rows(device, kind), shown: device.state[kind] };
-        for (const [how, rows] of Object.entries(held)) {
-          const text = textOf(rows.filter((row: Row) => isOfAthlete(row.athlete_id)));
-          if (text === onServer) continue;
-          differences.push(`device ${index}, ${how} ${kind}: ${difference(text, onServer)}`);
-        }
+    for (const { id, data } of stored.filter(({ deleted_at }) => !deleted_at)) {
+      for (const mark of marksOf(JSON.parse(data))) {
+        if (present.has(mark)) doubledRecords.push(`${present.get(mark)} and ${id}`);
+        present.set(mark, id);
       }
     }
-    const isGone = (word: string) => {
-      const { id, athleteId } = this.words.get(word)!;
-      return deleted.has(id) || !isOfAthlete(athleteId);
-    };
+    const lostEdits = [...this.marks].filter(
+      ([mark, id]) => !present.has(mark) && !this.givenUp.has(mark) && !deleted.has(id),
+    );
     return {
-      edits: this.words.size,
-      lostEdits: [...this.words.keys()].filter(
-        (word) => !present.has(word) && !this.givenUp.has(word) && !isGone(word),
-      ),
+      edits: this.edits,
+      lostEdits: lostEdits.map(([mark, id]) => `${mark} of ${id}`),
+      returnedParts: [...this.removedParts].filter((part) => present.has(part)),
       doubledRecords,
       falseConflicts: this.falseConflicts,
       conflicts: this.conflicts,
-      differences,
+      differences: await this.compareWithNewDevices(),
     };
+  }
+
+  private async compareWithNewDevices(): Promise<string[]> {
+    const differences: string[] = [];
+    for (const user of new Set(this.devices.map((device) => device.user))) {
+      const fresh = this.openPlayer(user, this.servers[0]!);
+      await this.signIn(fresh);
+      await fresh.sync();
+      const expected = await contentsOf(fresh);
+      for (const device of this.devices) {
+        if (device.user !== user) continue;
+        for (const [place, lines] of await contentsOf(device)) {
+          const others = expected.get(place)!;
+          for (const id of new Set([...lines.keys(), ...others.keys()])) {
+            const [line, other] = [lines.get(id), others.get(id)];
+            if (line === other || (!other && device.refused.has(id))) continue;
+            differences.push(
+              `device ${this.devices.indexOf(device)}, ${place}: ${line} | ${other}`,
+            );
+          }
+        }
+      }
+    }
+    return differences;
   }
 }
 
-const textOf = (rows: readonly Row[]) =>
-  rows
-    .map(({ id, notes }) => `${id}: ${notes}`)
-    .sort()
-    .join('\n');
+const plannedSessions = ({ weeks = [] }: Row) =>
+  weeks.flatMap(({ plannedSessions = [] }) => plannedSessions);
 
-function difference(here: string, there: string): string {
-  const lines = new Set(there.split('\n'));
-  const own = new Set(here.split('\n'));
-  const only = [...own].filter((line) => !lines.has(line));
-  return `${only.join(', ')} | ${[...lines].filter((line) => !own.has(line)).join(', ')}`;
+/** Each device stamps its copies; the activities of an entry are compared in their own list. */
+const ignoredFields = [
+  'is_dirty',
+  'synced_at',
+  'updated_at',
+  'created_at',
+  'revision',
+  'activities',
+];
+
+/** A record as a text that is the same wherever its contents are. */
+function textOf(row: object): string {
+  return JSON.stringify(row, (field, value) => {
+    if (ignoredFields.includes(field) || value === null || value === false) return undefined;
+    if (typeof value !== 'object') return value;
+    if (Array.isArray(value)) return value.map(textOf).sort();
+    return Object.fromEntries(Object.entries(value).sort(([a], [b]) => (a < b ? -1 : 1)));
+  });
+}
+
+/** What the device has stored and what it shows: by list and id the records with their shots. */
+async function contentsOf(device: Device): Promise<Map<string, Map<string, string>>> {
+  const contents = new Map<string, Map<string, string>>();
+  const add = (place: string, rows: readonly Row[], shots: readonly Shot[]) => {
+    const texts = rows.map((row) => {
+      const own = shots.filter((shot) => shot.shooting_session_id === row.id);
+      return [row.id, textOf({ ...row, ...(own.length > 0 && { shots: own }) })] as const;
+    });
+    contents.set(place, new Map(texts));
+  };
+  const shots = await device.storage.getShots();
+  for (const name of recordCollections) {
+    add(`stored ${name}`, await rowsOf(device, name), shots);
+    add(`shown ${name}`, shownRows(device, name), device.state.shots);
+  }
+  return contents;
 }
