@@ -18,6 +18,8 @@ const ignoredFields = new Set([
   'derived_athlete_ids',
   'photo_local_path',
   'photo_pending_upload',
+  'removed_shots',
+  'continued_in',
 ]);
 
 const stamps = new Set(['created_at', 'updated_at']);

@@ -1,6 +1,7 @@
 /** @jest-environment node */
 
 import type { Athlete } from '@/features/athletes/model/athlete';
+import type { Shot } from '@/features/shooting/model/shot';
 import {
   makeAthlete,
   makeDiaryActivity,
@@ -247,6 +248,80 @@ describe.each(engines)('on %s', (engine) => {
     expect(await tablet.storage.getShootingSessions()).toMatchObject([
       { notes: 'cold', event_id: null },
     ]);
+  });
+
+  describe('shots of one session from two devices', () => {
+    const session = () => own(makeShootingSession());
+    const shot = (name: string, fields: Partial<Shot> = {}) =>
+      own(makeShot({ id: `${testNumber} ${name}`, ...fields }));
+    const shown = (device: Device) =>
+      device.state.shots.map(({ id }) => id.slice(id.indexOf(' ') + 1)).sort();
+    const numbers = (device: Device) => device.state.shots.map((row) => row.shot_number).sort();
+    /** With the revision that the device knows, as the recorder saves it. */
+    const record = (device: Device, ...shots: Shot[]) =>
+      device.storage.addShootingSession(
+        { ...session(), ...device.state.shootingSessions[0] },
+        shots,
+      );
+
+    beforeEach(async () => {
+      await phone.storage.addShootingSession(session(), [shot('first')]);
+      await shareAthlete();
+    });
+
+    test('are joined without a question, and removed ones stay away', async () => {
+      await record(tablet, shot('first'), shot('tablet', { shot_number: 2 }));
+      await tablet.sync();
+      await record(phone, shot('first'), shot('phone', { shot_number: 2 }));
+      expect(await phone.sync()).toEqual(done);
+      await tablet.sync();
+      for (const device of [phone, tablet]) {
+        expect(shown(device)).toEqual(['first', 'phone', 'tablet']);
+        expect(numbers(device)).toEqual([1, 2, 3]);
+      }
+
+      await record(tablet, shot('phone'), shot('tablet'), { ...shot('first'), deleted: true });
+      await tablet.sync();
+      await record(phone, ...phone.state.shots, shot('last', { shot_number: 4 }));
+      expect(await phone.sync()).toEqual(done);
+      expect(shown(phone)).toEqual(['last', 'phone', 'tablet']);
+    });
+
+    test('ask when one was moved', async () => {
+      await record(tablet, shot('first', { position_x: 5 }));
+      await tablet.sync();
+      await record(phone, shot('first'), shot('phone', { shot_number: 2 }));
+      expect((await phone.sync()).conflicts).toMatchObject([{ reason: 'modified_on_server' }]);
+    });
+
+    test.each(['once', 'again, since an answer got lost'])(
+      'go on in a session of the same day when it was deleted, sent %s',
+      async (when) => {
+        await record(phone, shot('first'), shot('phone', { shot_number: 2 }));
+        await tablet.storage.deleteShootingSession(session().id);
+        await tablet.sync();
+        if (when !== 'once') {
+          phone.faults.losesAnswerTo = (path) => path === '/sync';
+          expect((await phone.sync()).success).toBe(false);
+          phone.faults.losesAnswerTo = null;
+        }
+        expect(await phone.sync()).toEqual(done);
+        await tablet.sync();
+        for (const device of [phone, tablet]) {
+          expect(device.state.shootingSessions).toMatchObject([
+            { session_date: session().session_date, athlete_id: athlete.id },
+          ]);
+          expect(shown(device)).toEqual(['first', 'phone']);
+        }
+      },
+    );
+
+    test('do not bring a deleted session back when it had them all', async () => {
+      await record(phone, shot('first'));
+      await tablet.storage.deleteShootingSession(session().id);
+      await tablet.sync();
+      expect((await phone.sync()).conflicts).toMatchObject([{ reason: 'deleted' }]);
+    });
   });
 
   test('a refused record holds nobody up, and one without consent waits', async () => {

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { isSameContent } from './contents';
 import type { Item } from './recordKinds';
 
 /** Rows that travel inside their record: shots, and the weeks and sessions of a plan. */
@@ -18,6 +19,53 @@ export function mergeShots(stored: unknown, sent: unknown): Row[] {
     else shots.set(shot.id, withoutStamps(shot));
   }
   return [...shots.values()];
+}
+
+/** Ids of shots that were removed: a device that hasn't heard of it may still send them. */
+export function removedShots(stored: Record<string, unknown> | undefined, sent: unknown): unknown {
+  const known = Array.isArray(stored?.removed_shots) ? stored.removed_shots : [];
+  const gone = rowsOf(sent).flatMap(({ id, deleted }) => (deleted ? id : []));
+  const live = new Set(rowsOf(sent).flatMap(({ id, deleted }) => (deleted ? [] : id)));
+  const removed = [...new Set([...known, ...gone])].filter((id) => !live.has(id));
+  return removed.length > 0 ? removed : undefined;
+}
+
+/** What was sent of shots that the session never had. */
+export function newShots(stored: Record<string, unknown>, sent: unknown): Row[] {
+  const known = new Set(rowsOf(stored.shots).map(({ id }) => id));
+  for (const id of (stored.removed_shots as string[] | null) ?? []) known.add(id);
+  return rowsOf(sent).filter(({ id, deleted }) => !deleted && !known.has(id));
+}
+
+/** The server's own shots first, since shots carry no time; the others take the numbers after them. */
+export function joinShots(stored: Record<string, unknown>, sent: unknown): Row[] {
+  const shots = rowsOf(stored.shots);
+  const added = newShots(stored, sent).sort(
+    (one, other) => Number(one.shot_number) - Number(other.shot_number),
+  );
+  for (const shot of added) {
+    const numbers = shots.flatMap(({ target_number, shot_number }) =>
+      target_number === shot.target_number ? Number(shot_number) : [],
+    );
+    shots.push({ ...withoutStamps(shot), shot_number: Math.max(0, ...numbers) + 1 });
+  }
+  return shots;
+}
+
+/** The live ones, as those of another session. */
+export function withSession(shots: unknown, shooting_session_id: string): Row[] {
+  return rowsOf(shots).flatMap((shot) => (shot.deleted ? [] : { ...shot, shooting_session_id }));
+}
+
+/** Whether the device neither moved nor removed any shot that the server has. */
+export function onlyAddsShots(stored: Record<string, unknown>, sent: unknown): boolean {
+  const known = new Map(rowsOf(stored.shots).map((shot) => [shot.id, shot]));
+  return rowsOf(sent).every((shot) => {
+    const own = known.get(shot.id);
+    // Its number may come from a join that the device hasn't heard of.
+    const sent = { ...withoutStamps(shot), shot_number: own?.shot_number };
+    return !own || (!shot.deleted && isSameContent(own, sent));
+  });
 }
 
 /** Weeks and sessions that are no longer sent were removed; devices that have them need to hear it. */

@@ -10,7 +10,17 @@ import type { Clock } from './clock';
 import { contentsOf, isSameContent } from './contents';
 import { KeptRecords } from './keptRecords';
 import { loadAccess, loadEntrants } from './loadAccess';
-import { copyWithNewIds, liveSessionIds, mergeShots, mergeWeeks } from './nestedRows';
+import {
+  copyWithNewIds,
+  joinShots,
+  liveSessionIds,
+  mergeShots,
+  mergeWeeks,
+  newShots,
+  onlyAddsShots,
+  removedShots,
+  withSession,
+} from './nestedRows';
 import { placementOf } from './placement';
 import {
   type Item,
@@ -147,7 +157,7 @@ export class Push {
 
   private async applyUpsert(kind: RecordKind, item: Item): Promise<string | null> {
     const stored = this.records.find(kind.type, item.id);
-    if (stored?.deleted_at) return 'deleted';
+    if (stored?.deleted_at) return this.goOnElsewhere(kind, item, stored);
     if (kind.type === 'athlete' && stored) this.keepAthletesFields(item, stored);
     const parents = kind.parents.map((parent) => this.findParent(parent, item, stored));
     const missing = kind.parents.find((_, index) => parents[index] === 'missing');
@@ -165,7 +175,11 @@ export class Push {
 
     const data = this.newData(kind, item, stored);
     if (stored && isSameContent(data, stored.data) && stored.scope === placement.scope) return null;
-    if (stored && this.wasChangedElsewhere(stored, item)) return 'modified_on_server';
+    if (stored && this.wasChangedElsewhere(stored, item)) {
+      if (!isSameButForNewShots(kind, data, item, stored)) return 'modified_on_server';
+      data.shots = joinShots(stored.data, item.shots);
+      data.removed_shots = stored.data.removed_shots;
+    }
     const { type } = kind;
     const record: Unstamped = { type, id: item.id, owner_id, ...placement, deleted_at: null, data };
     // Two devices can also import the same workout, each under an id of its own.
@@ -173,6 +187,12 @@ export class Push {
     if (isOnlyOne && (await this.givesWay(record))) record.deleted_at = this.clock.time;
     const saved = this.records.put(record);
     const isElsewhere = stored && stored.scope !== saved.scope;
+    if (type === 'shooting_session' && stored && stored.athlete_id !== saved.athlete_id) {
+      // The diary that names it is the former athlete's.
+      const children = await this.records.childrenOf([stored]);
+      const links = children.filter((child) => child.type === 'diary_entry_shooting_session');
+      await this.records.bury(...links);
+    }
     if (isElsewhere) await this.records.move(stored, saved);
     if (type === 'diary_entry' && stored && stored.day !== saved.day)
       await this.records.moveDay(saved);
@@ -186,6 +206,31 @@ export class Push {
     if (!stored && type === 'athlete') this.access.grantAthlete(item.id, 'own');
     else if (!stored && rootTypes.has(type)) this.access.grant(saved.scope, 'own');
     return null;
+  }
+
+  /** Shots that a deleted session never had were not deleted: they and the others go on in a new one. */
+  private async goOnElsewhere(
+    kind: RecordKind,
+    item: Item,
+    stored: StoredRecord,
+  ): Promise<string | null> {
+    const { data } = stored;
+    const isErased = !Array.isArray(data.shots);
+    if (kind.type !== 'shooting_session' || isErased || newShots(data, item.shots).length === 0) {
+      return 'deleted';
+    }
+    // The device may send more of them before it has heard of the new session.
+    const id = typeof data.continued_in === 'string' ? data.continued_in : randomUUID();
+    if (!this.records.find(kind.type, id)) await this.records.load([id]);
+    const next = this.records.find(kind.type, id);
+    const shots = withSession(next ? joinShots(next.data, item.shots) : item.shots, id);
+    const reason = await this.applyUpsert(kind, {
+      ...(next ? { ...next.data, revision: next.revision } : item),
+      id,
+      shots,
+    });
+    if (!reason) this.records.put({ ...stored, data: { ...data, continued_in: id } });
+    return reason;
   }
 
   private async applyDelete(kind: RecordKind, item: Item): Promise<string | null> {
@@ -257,7 +302,10 @@ export class Push {
     if (!data.updated_at || data.updated_at === stored?.data.updated_at) {
       data.updated_at = this.clock.time;
     }
-    if (kind.type === 'shooting_session') data.shots = mergeShots(stored?.data.shots, item.shots);
+    if (kind.type === 'shooting_session') {
+      data.shots = mergeShots(stored?.data.shots, item.shots);
+      data.removed_shots = removedShots(stored?.data, item.shots);
+    }
     if (kind.type === 'training_plan') {
       data.weeks = mergeWeeks(stored?.data.weeks, item.weeks, this.clock.time);
     }
@@ -308,6 +356,21 @@ export class Push {
       .where('user_id', '=', this.session.userId)
       .execute();
   }
+}
+
+/** Both sides have only added shots, if anything. */
+function isSameButForNewShots(
+  kind: RecordKind,
+  data: Record<string, unknown>,
+  item: Item,
+  stored: StoredRecord,
+): boolean {
+  const others = { shots: null, removed_shots: null };
+  return (
+    kind.type === 'shooting_session' &&
+    isSameContent({ ...data, ...others }, { ...stored.data, ...others }) &&
+    onlyAddsShots(stored.data, item.shots)
+  );
 }
 
 /** A record as a conflict shows it. */

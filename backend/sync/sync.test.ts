@@ -208,6 +208,27 @@ describe.each(engines)('on %s', (engine) => {
     expect((await phone.sync()).changes.athletes).toEqual([]);
   });
 
+  test('a session that goes to another athlete leaves the diary of the former one', async () => {
+    const coach = await createUser(server, 'Jana');
+    const phone = await signIn(server, coach);
+    const [klara, petr] = [newAthlete(), newAthlete()];
+    const session = newRow({ athlete_id: klara.id });
+    const entry = newRow({ athlete_id: klara.id, visibility: 'coach' });
+    const link = newRow({ diary_entry_id: entry.id, shooting_session_id: session.id });
+    await phone.sync({
+      athletes: [klara, petr],
+      shooting_sessions: [session],
+      diary_entries: [entry],
+      diary_entry_shooting_sessions: [link],
+    });
+    const { changes } = await phone.sync({
+      shooting_sessions: [{ ...session, athlete_id: petr.id }],
+    });
+    expect(changes.diary_entry_shooting_sessions).toMatchObject([
+      { id: link.id, deleted_at: expect.any(String) },
+    ]);
+  });
+
   test('whoever a record is shared with sees it with all that hangs on it, until the share ends', async () => {
     const coach = await createUser(server, 'Jana');
     const assistant = await createUser(server, 'Petr');

@@ -179,6 +179,39 @@ describe('while another device records, too', () => {
     expect((await stored())[0]!.revision).toBe(5);
   });
 
+  test('the target in sight stays when its last shot is removed there', async () => {
+    await store([morning], [shotOf(morning)]);
+    await open({ sessionId: 'morning' });
+    recorder.addTarget();
+    recorder.selectTarget(0);
+    await receive(morning, []);
+    expect(recorder.current).toMatchObject({ sessionId: 'morning', shots: [] });
+  });
+
+  test.each([
+    { taps: 0, shots: 2 },
+    { taps: 1, shots: 3 },
+  ])(
+    'the target in sight, with $taps unsaved taps, follows its shots into another session',
+    async ({ taps, shots }) => {
+      const other = makeShootingSession({ id: 'other', session_time: '08:00' });
+      const both = [shotOf(morning), shotOf(morning, 2)];
+      await store([other, morning], [shotOf(other), ...both]);
+      await open({ sessionId: 'morning' });
+      for (let tap = 0; tap < taps; tap += 1) recorder.addShot(60, 50);
+      const next = { ...morning, id: 'next' };
+      await store(
+        [other, next],
+        [shotOf(other), ...both.map((shot) => ({ ...shot, shooting_session_id: 'next' }))],
+      );
+      expect(recorder.current.sessionId).toBe('next');
+      expect(recorder.current.shots).toHaveLength(shots);
+      await recorder.saveImmediately();
+      expect(await storedShots('next')).toHaveLength(shots);
+      expect(await stored()).toHaveLength(2);
+    },
+  );
+
   test('taps on a session that was deleted there go on as a new one', async () => {
     await store([morning], [shotOf(morning)]);
     await open({ sessionId: 'morning' });

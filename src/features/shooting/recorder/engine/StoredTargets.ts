@@ -20,6 +20,7 @@ import {
   tombstone,
 } from './sessionRecord';
 import { type ShotTimer, stoppedTimer } from './shotTimer';
+import { withSession } from './targetEdits';
 
 export type SaveState = 'idle' | 'saving' | 'saved' | 'error';
 
@@ -486,6 +487,7 @@ export abstract class StoredTargets {
   }
 
   private takeOver(fresh: Map<string, RecorderTarget[]>, gone: ReadonlySet<string>): void {
+    this.followShots(fresh, gone);
     const { targets, currentTargetIndex } = this.state.getState();
     const renewed = new Map<string, string>();
     for (const id of gone) {
@@ -504,6 +506,30 @@ export abstract class StoredTargets {
       isSameTarget: next.currentIndex !== null,
     });
     if (renewed.size > 0) this.saveSoon();
+  }
+
+  /** The server may have put the shots of a deleted session into a new one: the target goes along. */
+  private followShots(fresh: Map<string, RecorderTarget[]>, gone: ReadonlySet<string>): void {
+    for (const id of gone) {
+      const own = new Set(this.targetsOf(id).flatMap(({ shots }) => shots.map((shot) => shot.id)));
+      const next = [...fresh].find(([, targets]) =>
+        targets.some(({ shots }) => shots.some((shot) => own.has(shot.id))),
+      );
+      if (!next) continue;
+      const [newId] = next;
+      this.state.setState(({ targets }) => ({
+        targets: targets.map((target) =>
+          target.sessionId === id ? withSession(target, newId) : target,
+        ),
+      }));
+      const edit = this.edits.get(id);
+      if (!edit) continue;
+      // What was tapped since is not in there yet.
+      this.edits.delete(id);
+      this.edits.set(newId, edit);
+      fresh.delete(newId);
+      this.saveSoon();
+    }
   }
 }
 

@@ -29,6 +29,10 @@ export function mergeTargets(
     if (gone.has(sessionId)) return [];
     const changed = fresh.get(sessionId);
     if (!changed) return target;
+    // The next shot must not fall on its neighbour.
+    if (changed.length === 0 && (target === current || target.shots.length === 0)) {
+      return { ...target, shots: [] };
+    }
     if (placed.has(sessionId)) return [];
     placed.add(sessionId);
     return changed;

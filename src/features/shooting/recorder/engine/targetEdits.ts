@@ -81,6 +81,11 @@ export function withTargetNumber(target: RecorderTarget, targetNumber: number): 
   return { ...target, targetNumber, shots };
 }
 
+export function withSession(target: RecorderTarget, sessionId: string): RecorderTarget {
+  const shots = target.shots.map((shot) => ({ ...shot, shooting_session_id: sessionId }));
+  return { ...target, sessionId, shots };
+}
+
 /** The same recording as a session that the server has never seen. */
 export function asNewSession(target: RecorderTarget, sessionId: string): RecorderTarget {
   const ids = new Map(target.shots.map((shot) => [shot.id, generateId()]));
