@@ -192,12 +192,16 @@ export class RandomEdits {
   /** Null when there is nothing that such a record could belong to. */
   private async pickParents(device: Player, name: RecordCollection): Promise<Data | null> {
     const links: Data = {};
+    // The screens offer an entry only its own athlete's sessions, and a reading only her cycles.
+    let athleteId: string | null | undefined;
+    const isOfAthlete = (row: Row) => !athleteId || !row.athlete_id || row.athlete_id === athleteId;
     for (const { field, type, isOptional } of kindOf(name).parents) {
       const parent =
         type === 'planned_session'
           ? this.pick((await rowsOf(device, 'trainingPlans')).flatMap(plannedSessions))
-          : this.pick(await this.editableRows(device, collectionOf(type)));
+          : this.pick((await this.editableRows(device, collectionOf(type))).filter(isOfAthlete));
       if (!parent && !isOptional) return null;
+      athleteId ??= type === 'athlete' ? parent?.id : (parent as Row | undefined)?.athlete_id;
       // Else half of the athletes would be guests.
       if (field !== 'guest_event_id') links[field] = parent?.id ?? null;
     }
