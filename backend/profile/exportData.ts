@@ -2,6 +2,7 @@ import type { Transaction } from 'kysely';
 import type { LibrarySession } from '@/features/plans/model/librarySession';
 import { answeredUser, findUser } from '../accounts/users';
 import type { Tables } from '../database/tables';
+import { textShownTo } from '../sync/absences';
 import { ownProfiles } from '../sync/ownProfiles';
 import type { Sight } from '../sync/readAsUser';
 import { readConnections } from '../sync/readConnections';
@@ -88,7 +89,7 @@ async function readRecords({ transaction, access }: Sight): Promise<string[]> {
   const inSight = await transaction
     .selectFrom('records')
     .innerJoin('views', 'views.scope', 'records.scope')
-    .select(['records.type', 'records.data'])
+    .select(['records.type', 'records.athlete_id', 'records.owner_id', 'records.data'])
     .where('views.user_id', '=', userId)
     .where('views.gone_at', 'is', null)
     .where('records.deleted_at', 'is', null)
@@ -98,7 +99,7 @@ async function readRecords({ transaction, access }: Sight): Promise<string[]> {
     .execute();
   const aboutUser = await transaction
     .selectFrom('records')
-    .select(['type', 'scope', 'data'])
+    .select(['type', 'scope', 'athlete_id', 'owner_id', 'data'])
     .where('athlete_id', 'in', ownProfiles(transaction, userId))
     .where('deleted_at', 'is', null)
     .execute();
@@ -108,6 +109,7 @@ async function readRecords({ transaction, access }: Sight): Promise<string[]> {
   // A squad has tens of thousands of records: their stored texts are joined as they are.
   const rows = Map.groupBy([...inSight, ...hidden], ({ type }) => type);
   return recordKinds.map(
-    ({ type, list }) => `"${list}":[${(rows.get(type) ?? []).map(({ data }) => data)}]`,
+    ({ type, list }) =>
+      `"${list}":[${(rows.get(type) ?? []).map((row) => textShownTo(access, row))}]`,
   );
 }

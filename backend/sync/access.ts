@@ -92,6 +92,8 @@ function rank(level: Level | undefined): number {
 
 export const rootScope = (type: string, id: string) => `${type}:${id}`;
 export const userScope = (userId: string) => `user:${userId}`;
+/** Whoever sees it is the athlete. */
+export const reasonScope = (athleteId: string) => `reason:${athleteId}`;
 export const healthScope = (athleteId: string, kind: string) => `health:${athleteId}:${kind}`;
 export const cycleScope = (athleteId: string, part: 'all' | 'phases') =>
   `cycle:${athleteId}:${part}`;

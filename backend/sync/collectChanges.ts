@@ -1,6 +1,7 @@
 import type { Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
-import { type Access, type Level, rootScope } from './access';
+import { textShownTo } from './absences';
+import { type Access, type Level, reasonScope, rootScope } from './access';
 import { answeredRow } from './answeredRow';
 import { asciiJson } from './asciiJson';
 import { dailyMeans } from './dailyMeans';
@@ -61,6 +62,7 @@ export class ChangeCollector {
     this.ownerNames = await this.findOwnerNames();
     for (const row of await this.changedRows()) this.add(row);
     await this.addRowsOfNewAthletes();
+    await this.addAbsencesSeenAnew();
     await this.addShown(shown);
     await this.addLosses();
     for (const mean of await dailyMeans(this.transaction, this.access, this.metrics)) {
@@ -129,6 +131,25 @@ export class ChangeCollector {
     }
   }
 
+  /** With their reasons, or without them, once the user has become the athlete or is it no more. */
+  private async addAbsencesSeenAnew(): Promise<void> {
+    const { cursor } = this;
+    if (cursor === null) return;
+    const prefix = reasonScope('');
+    const athletes = this.views.flatMap(({ scope, since, gone_at }) =>
+      scope.startsWith(prefix) && (gone_at ?? since) > cursor ? scope.slice(prefix.length) : [],
+    );
+    for (const batch of batchesOf(athletes)) {
+      const rows = await this.transaction
+        .selectFrom('records')
+        .select(columns)
+        .where('athlete_id', 'in', batch)
+        .where('type', '=', 'athlete_availability')
+        .execute();
+      for (const row of rows) if (this.access.scopes.has(row.scope)) this.add(row);
+    }
+  }
+
   /** Refused changes: the device needs the present state, whatever its cursor says. */
   private async addShown(keys: Iterable<string>): Promise<void> {
     const wanted = new Set(keys);
@@ -164,7 +185,8 @@ export class ChangeCollector {
 
   private answered(row: Row): string {
     const level = this.access.scopes.get(rootScope(row.type, row.id));
-    return answeredRow(row, level && this.viewersFields(row, level));
+    const shown = { ...row, data: textShownTo(this.access, row) };
+    return answeredRow(shown, level && this.viewersFields(row, level));
   }
 
   private viewersFields({ type, id, owner_id }: Row, level: Level): Record<string, unknown> {

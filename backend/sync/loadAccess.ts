@@ -2,8 +2,9 @@ import type { Transaction } from 'kysely';
 import type { SharePermission } from '@/app/shared/records';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
-import { Access, type Level, rootScope, userScope } from './access';
+import { Access, type Level, reasonScope, rootScope, userScope } from './access';
 import { heldBackAthletes } from './heldBackAthletes';
+import { ownProfiles } from './ownProfiles';
 import { batchesOf } from './records';
 
 export async function loadAccess(
@@ -63,6 +64,9 @@ export async function loadAccess(
       sharing: settings.health.get(id),
       sharesPhases: settings.phases.has(id),
     });
+  }
+  for (const { id } of await ownProfiles(transaction, userId).execute()) {
+    access.grant(reasonScope(id), 'self');
   }
   for (const eventId of await eventsOf(transaction, athletes.keys())) {
     access.grant(rootScope('event', eventId), 'derived');

@@ -3,6 +3,7 @@ import type { Transaction } from 'kysely';
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { Session } from '../accounts/sessions';
 import type { Tables } from '../database/tables';
+import { isAbsence, shownTo } from './absences';
 import { type Access, rootScope } from './access';
 import type { Turn } from './changeAsUser';
 import { ChangeSet, type Unstamped } from './changeSet';
@@ -149,7 +150,7 @@ export class Push {
       reason,
       ...(reason === 'consent_required' && { consent_type: kind.consent }),
       local: item,
-      ...(server && { server: answeredData(server) }),
+      ...(server && { server: answeredData(server, shownTo(this.access, server, server.data)) }),
     });
     // It would come back and back again: devices hold their cursor for what they were refused.
     if (reason !== 'consent_required') this.shown.add(recordKey(kind.type, item.id));
@@ -173,7 +174,10 @@ export class Push {
     if (refusal) return refusal;
     if (kind.type === 'female_cycle' && found[0]?.data.gender !== 'female') return 'invalid_gender';
 
-    const data = this.newData(kind, item, stored);
+    // Devices send whole rows, and one that hides the reason would wipe it out.
+    const hidesReason = stored && isAbsence(stored) && item.state === 'unavailable';
+    const written = hidesReason ? { ...item, ...stored.data, ends_on: item.ends_on } : item;
+    const data = this.newData(kind, written, stored);
     if (stored && isSameContent(data, stored.data) && stored.scope === placement.scope) return null;
     if (stored && this.wasChangedElsewhere(stored, item)) {
       if (!isSameButForNewShots(kind, data, item, stored)) return 'modified_on_server';
@@ -374,6 +378,9 @@ function isSameButForNewShots(
 }
 
 /** A record as a conflict shows it. */
-function answeredData({ id, data, revision, changed_at, deleted_at }: StoredRecord) {
+function answeredData(
+  { id, revision, changed_at, deleted_at }: StoredRecord,
+  data: StoredRecord['data'],
+) {
   return { id, ...data, revision, synced_at: changed_at, ...(deleted_at && { deleted_at }) };
 }

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import { AVAILABILITY_STATES } from '@/features/health/model/availability';
 import { ALL_METRIC_TYPES } from '@/features/health/model/fitnessMetric';
 import { Refusal, type Texts } from '../http/refusal';
 import { describeIssue, invalidInput } from '../http/validation';
@@ -19,6 +20,12 @@ const checkedFields: Record<string, z.ZodRawShape> = {
   diary_entry: { visibility: z.enum(['private', 'coach', 'team']) },
   daily_sleep: { date: z.iso.date() },
   female_cycle_bbt: { date: z.iso.date() },
+  athlete_availability: {
+    // The last one comes back from devices that may not know the reason.
+    state: z.enum([...AVAILABILITY_STATES, 'unavailable']),
+    starts_on: z.iso.date(),
+    ends_on: z.iso.date().nullish(),
+  },
   fitness_metric: { metric_type: z.enum(ALL_METRIC_TYPES) },
 };
 

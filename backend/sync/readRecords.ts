@@ -1,3 +1,4 @@
+import { textShownTo } from './absences';
 import { answeredRow } from './answeredRow';
 import type { Sight } from './readAsUser';
 import { batchesOf } from './records';
@@ -39,7 +40,8 @@ export async function readRecords<Row>(
     if (from) rows = rows.where('day', '>=', from);
     if (to) rows = rows.where('day', '<=', to);
     for (const row of await rows.execute()) {
-      if (access.sees(row)) found.push(JSON.parse(answeredRow(row)));
+      if (!access.sees(row)) continue;
+      found.push(JSON.parse(answeredRow({ ...row, data: textShownTo(access, row) })));
     }
   }
   return found;

@@ -40,6 +40,7 @@ export function refusalFor(
   // Editors can't write what is hidden from them; only a diary entry may go out of their sight.
   const { scope } = type === 'diary_entry' && stored ? stored : place;
   if (!access.scopes.has(scope)) return 'unauthorized_athlete';
+  if (isDelete && type === 'athlete_availability' && !isAuthor) return 'unauthorized';
   const isOwner = access.level('athlete', place.athlete_id) === 'own';
   if (isDelete && type === 'shooting_session' && !isAuthor && !isOwner) return 'unauthorized';
   return null;

@@ -1,0 +1,29 @@
+import type { Tables } from '../database/tables';
+import { type Access, reasonScope } from './access';
+
+type Row = Pick<Tables['records'], 'type' | 'athlete_id' | 'owner_id'>;
+
+/** Why athletes can't train is between them and whoever recorded it; all others see only that they can't. */
+const knowsReason = (access: Access, { athlete_id, owner_id }: Row) =>
+  owner_id === access.userId || access.scopes.has(reasonScope(athlete_id!));
+
+export const isAbsence = ({ type }: Pick<Row, 'type'>) => type === 'athlete_availability';
+
+/** The contents of any record, as far as they are meant for the user. */
+export function shownTo<Data extends Record<string, unknown>>(
+  access: Access,
+  row: Row,
+  data: Data,
+): Data {
+  const { state } = data;
+  if (!isAbsence(row) || knowsReason(access, row)) return data;
+  return state === 'ill' || state === 'injured'
+    ? { ...data, state: 'unavailable', note: null }
+    : data;
+}
+
+/** The same for the stored text, which is not parsed without need. */
+export function textShownTo(access: Access, row: Row & Pick<Tables['records'], 'data'>): string {
+  if (!isAbsence(row) || knowsReason(access, row)) return row.data;
+  return JSON.stringify(shownTo(access, row, JSON.parse(row.data)));
+}
