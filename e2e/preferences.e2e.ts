@@ -28,7 +28,7 @@ journey(
     await phone.see('Persönliche Einstellungen', 'Montag');
     await isNoEnglishLeft('personal settings');
     await page.goBack();
-    await phone.see('Letzte Synchronisierung');
+    await phone.see('Zuletzt synchronisiert');
     await isNoEnglishLeft('settings');
 
     // What lay open below.
@@ -60,6 +60,7 @@ journey('ill until back: noted without a network, in two presses more', async (k
   await phone.addAthlete('Jana', 'Nováková');
   await phone.openAthlete('Jana Nováková');
   await phone.press('Mark as Me');
+  await phone.see('Me');
   await phone.loseNetwork();
   await phone.openTab('home');
   await phone.press('Availability');

@@ -1,18 +1,27 @@
+import { showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
-import { i18n } from '@/i18n';
+import { i18n, showLanguage } from '@/i18n';
 import type { Language } from '@/i18n/languages';
 import { queueProfilePrefChange } from '@/server/profilePreferences';
 
-/** The app speaks it at once, on this device; the user's other devices from their next start on. */
-export async function changeLanguage(language: Language): Promise<void> {
+/** Gives whether the app speaks it now; tells the user when its texts could not be loaded. */
+export async function speakLanguage(language: Language): Promise<boolean> {
   try {
-    await i18n.changeLanguage(language);
+    await showLanguage(language);
+    return true;
   } catch (error) {
     logger.error('[PersonalSettings] Failed to change language:', error);
-    return;
+    const { t } = i18n;
+    showDialog({ title: t('browser.languageNotLoaded'), message: t('browser.checkConnection') });
+    return false;
   }
+}
+
+/** The app speaks it at once, on this device; the user's other devices from their next start on. */
+export async function changeLanguage(language: Language): Promise<void> {
+  if (!(await speakLanguage(language))) return;
   try {
     await storage.setLanguage(language);
   } catch (error) {

@@ -1,11 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { showDialog } from '@/app/shared/dialogs';
-import { showLanguage } from '@/i18n';
 import { LANGUAGE_NAMES, type Language, SUPPORTED_LANGUAGES } from '@/i18n/languages';
 import { haptics } from '@/ui/haptics';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { speakLanguage } from '../settings/changeLanguage';
 
 const flags = { en: '🇬🇧', cs: '🇨🇿', de: '🇩🇪', pl: '🇵🇱', fr: '🇫🇷' };
 
@@ -19,8 +18,6 @@ interface Props {
 export function LanguageChips({ value, onChange, disabled }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const tellFailure = () =>
-    showDialog({ title: t('browser.languageNotLoaded'), message: t('browser.checkConnection') });
   return (
     <View>
       <Text style={styles.label}>{t('auth.preferredLanguage')}</Text>
@@ -37,7 +34,7 @@ export function LanguageChips({ value, onChange, disabled }: Props) {
               onPress={() => {
                 haptics.light();
                 onChange(language);
-                showLanguage(language).catch(tellFailure);
+                void speakLanguage(language);
               }}
               style={[styles.chip, isChosen && styles.chosen]}
             >
