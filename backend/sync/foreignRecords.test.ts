@@ -164,7 +164,7 @@ describe.each(engines)('on %s', (engine) => {
       athlete_id: athlete.id,
       weeks: [newRow({ planned_sessions: [session] })],
     });
-    const absence = newRow({ athlete_id: athlete.id, starts_on: '2026-01-10' });
+    const absence = newRow({ athlete_id: athlete.id, state: 'away', starts_on: '2026-01-10' });
     const completion = newRow({ planned_session_id: session.id });
     await phone.sync({
       athletes: [athlete],
