@@ -5,9 +5,10 @@ import { unmarkDeletedAthletes } from './ownProfiles';
 import { parentTypes } from './recordKinds';
 import {
   batchesOf,
+  findAlike,
   findChildren,
-  findOfDay,
   findRecords,
+  type Likeness,
   recordKey,
   type StoredRecord,
   saveRecords,
@@ -89,14 +90,14 @@ export class ChangeSet {
     );
   }
 
-  async ofSameDay(record: Unstamped): Promise<StoredRecord[]> {
-    const stored = await findOfDay(this.transaction, record);
+  /** Live ones besides the record itself. */
+  async alike(record: Unstamped, likeness: Likeness): Promise<StoredRecord[]> {
+    const stored = await findAlike(this.transaction, record, likeness);
     return this.withChanges(stored).filter(
-      ({ type, athlete_id, lookup, id }) =>
-        type === record.type &&
-        athlete_id === record.athlete_id &&
-        lookup === record.lookup &&
-        id !== record.id,
+      (other) =>
+        other.type === record.type &&
+        other.id !== record.id &&
+        likeness.every((column) => other[column] === record[column]),
     );
   }
 

@@ -7,6 +7,7 @@ const ignoredFields = new Set([
   'deleted',
   'deleted_at',
   'revision',
+  'former',
   'user_id',
   'is_me',
   'is_owner',

@@ -9,6 +9,7 @@ import type { Turn } from './changeAsUser';
 import { ChangeSet, type Unstamped } from './changeSet';
 import type { Clock } from './clock';
 import { contentsOf, isSameContent } from './contents';
+import { fillEmptyFields, joinFields } from './joinFields';
 import { KeptRecords } from './keptRecords';
 import { loadAccess, loadEntrants } from './loadAccess';
 import {
@@ -91,15 +92,29 @@ export class Push {
 
   async applyChanges(): Promise<void> {
     for (const kind of recordKinds) {
-      for (const item of this.request.changes.get(kind.list) ?? []) {
-        if (this.touches.isApplied(kind.type, item.id)) continue;
+      for (const sent of this.request.changes.get(kind.list) ?? []) {
+        if (this.touches.isApplied(kind.type, sent.id)) continue;
+        const item = await this.forFirst(kind, sent);
         const reason = await this.apply(kind, item);
         if (reason) this.refuse(kind, item, reason);
         const isTaken = !reason && !this.shown.has(recordKey(kind.type, item.id));
         const present = this.records.find(kind.type, item.id)?.revision ?? 0;
         this.touches.add(kind.type, item.id, isTaken ? null : present);
+        if (item !== sent) this.touches.add(kind.type, sent.id);
       }
     }
+  }
+
+  /** An edit of a record that another one has taken in belongs to that one. */
+  private async forFirst({ type }: RecordKind, sent: Item): Promise<Item> {
+    const id = this.records.find(type, sent.id)?.data.taken_in_by;
+    if (typeof id !== 'string' || sent.deleted) return sent;
+    if (!this.records.find(type, id)) await this.records.load([id]);
+    const first = this.records.find(type, id);
+    if (!first || first.deleted_at) return sent;
+    // The device has not seen anything of it.
+    if (sent.former) return { ...sent, id, revision: 0 };
+    return { ...fillEmptyFields(first.data, sent), id, revision: first.revision };
   }
 
   async save(): Promise<void> {
@@ -137,8 +152,12 @@ export class Push {
   }
 
   /** Gives the reason if the change can't be taken. */
-  private apply(kind: RecordKind, item: Item): Promise<string | null> {
-    return item.deleted ? this.applyDelete(kind, item) : this.applyUpsert(kind, { ...item });
+  private apply(kind: RecordKind, { former, ...item }: Item): Promise<string | null> {
+    if (item.deleted) return this.applyDelete(kind, item);
+    const stored = this.records.find(kind.type, item.id);
+    if (!stored || !former) return this.applyUpsert(kind, item);
+    const { joined, isContested } = joinFields(stored.data, item, former);
+    return this.applyUpsert(kind, joined, isContested);
   }
 
   private refuse(kind: RecordKind, item: Item, reason: string): void {
@@ -156,7 +175,11 @@ export class Push {
     if (reason !== 'consent_required') this.shown.add(recordKey(kind.type, item.id));
   }
 
-  private async applyUpsert(kind: RecordKind, item: Item): Promise<string | null> {
+  private async applyUpsert(
+    kind: RecordKind,
+    item: Item,
+    isContested = true,
+  ): Promise<string | null> {
     const stored = this.records.find(kind.type, item.id);
     if (stored?.deleted_at) return this.goOnElsewhere(kind, item, stored);
     if (kind.type === 'athlete' && stored) this.keepAthletesFields(item, stored);
@@ -179,13 +202,14 @@ export class Push {
     const written = hidesReason ? { ...item, ...stored.data, ends_on: item.ends_on } : item;
     const data = this.newData(kind, written, stored);
     if (stored && isSameContent(data, stored.data) && stored.scope === placement.scope) return null;
-    if (stored && this.wasChangedElsewhere(stored, item)) {
+    if (stored && isContested && this.wasChangedElsewhere(stored, item)) {
       if (!isSameButForNewShots(kind, data, item, stored)) return 'modified_on_server';
       data.shots = joinShots(stored.data, item.shots);
       data.removed_shots = stored.data.removed_shots;
     }
     const { type } = kind;
     const record: Unstamped = { type, id: item.id, owner_id, ...placement, deleted_at: null, data };
+    if (!stored && (await this.isTakenIn(kind, record))) return null;
     // Two devices can also import the same workout, each under an id of its own.
     const isOnlyOne = kind.isOneADay || (type === 'diary_activity' && record.lookup);
     if (isOnlyOne && (await this.givesWay(record))) record.deleted_at = this.clock.time;
@@ -329,11 +353,29 @@ export class Push {
 
   /** Two devices can each make a night for the same day. One entered by hand beats an import. */
   private async givesWay(record: Unstamped): Promise<boolean> {
-    const others = await this.records.ofSameDay(record);
+    const others = await this.records.alike(record, ['athlete_id', 'lookup']);
     const isImport = record.data.source !== 'manual';
     if (isImport && others.some(({ data }) => data.source === 'manual')) return true;
     await this.records.bury(...others);
     return false;
+  }
+
+  /** Two devices can each make an athlete's entry in an event: the first one stays. */
+  private async isTakenIn(kind: RecordKind, record: Unstamped): Promise<boolean> {
+    if (!kind.isOneOnly || kind.isOneADay) return false;
+    const [first] = await this.records.alike(record, ['parent_id', 'second_parent_id']);
+    if (!first) return false;
+    const data = fillEmptyFields(first.data, record.data);
+    if (!isSameContent(data, first.data)) {
+      this.records.put({ ...first, data: { ...data, updated_at: this.clock.time } });
+    }
+    const { id } = record;
+    this.records.put({
+      ...record,
+      deleted_at: this.clock.time,
+      data: { id, taken_in_by: first.id },
+    });
+    return true;
   }
 
   /** Each has a row of its own, so that completions find their plan and go with their session. */

@@ -13,8 +13,14 @@ const eventId = z.preprocess(
 );
 const rows = z.array(z.looseObject({ id })).nullish();
 
+/** Of the fields that a device has changed. */
+const former = z.record(z.string(), z.array(z.unknown())).optional();
+
 /** Besides ids and parents only what the server's own rules rely on. */
 const checkedFields: Record<string, z.ZodRawShape> = {
+  event_athlete: { former },
+  zeroing_cell: { former },
+  plan_completion: { former },
   shooting_session: { shots: rows },
   training_plan: { weeks: z.array(z.looseObject({ id, planned_sessions: rows })).nullish() },
   diary_entry: { visibility: z.enum(['private', 'coach', 'team']) },

@@ -3,7 +3,13 @@ import { recordKinds as kinds, type RecordKind } from '@/app/shared/recordKinds'
 export type { Parent, RecordKind } from '@/app/shared/recordKinds';
 
 /** What a pushed item holds; only the fields that a rule reads are named. */
-export type Item = { id: string; deleted?: boolean; revision?: number } & Record<string, unknown>;
+export type Item = {
+  id: string;
+  deleted?: boolean;
+  revision?: number;
+  /** See `joinFields`. */
+  former?: Record<string, unknown[]>;
+} & Record<string, unknown>;
 
 /** Owned, shared and seen by themselves; all other records go with one of them. */
 export const rootTypes: ReadonlySet<string> = new Set(['athlete', 'event', 'equipment', 'team']);

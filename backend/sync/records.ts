@@ -76,19 +76,25 @@ export async function findChildren(
   return found;
 }
 
-export async function findOfDay(
+/** By which two records of one kind are the same thing made twice. */
+export type Likeness = readonly ('athlete_id' | 'lookup' | 'parent_id' | 'second_parent_id')[];
+
+/** Live records of the same kind with the same values in these columns. */
+export async function findAlike(
   transaction: Transaction<Tables>,
-  { type, athlete_id, lookup }: Pick<StoredRecord, 'type' | 'athlete_id' | 'lookup'>,
+  record: Pick<StoredRecord, 'type' | Likeness[number]>,
+  likeness: Likeness,
 ): Promise<StoredRecord[]> {
-  const rows = await transaction
+  let rows = transaction
     .selectFrom('records')
     .select(columns)
-    .where('type', '=', type)
-    .where('athlete_id', '=', athlete_id)
-    .where('lookup', '=', lookup)
-    .where('deleted_at', 'is', null)
-    .execute();
-  return rows.map(parsed);
+    .where('type', '=', record.type)
+    .where('deleted_at', 'is', null);
+  for (const column of likeness) {
+    const value = record[column];
+    rows = value === null ? rows.where(column, 'is', null) : rows.where(column, '=', value);
+  }
+  return (await rows.execute()).map(parsed);
 }
 
 export async function saveRecords(

@@ -204,6 +204,7 @@ export const bookkeepingFields: ReadonlySet<string> = new Set([
   'synced_at',
   'is_dirty',
   'revision',
+  'former',
   'deleted_at',
   'user_id',
   'is_shared',

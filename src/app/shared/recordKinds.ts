@@ -65,8 +65,13 @@ export interface RecordKind {
   consent?: 'health_data' | 'cycle_data';
   /** An athlete has one for each day: a second one under another id gives way or replaces it. */
   isOneADay?: boolean;
-  /** Keeping two versions side by side makes no sense. */
+  /**
+   * There is one for the same parents: a second one, made on another device, fills the first one's empty
+   * fields and is gone. Keeping two versions side by side makes no sense.
+   */
   isOneOnly?: boolean;
+  /** Several people write in one at the same time: a change names its fields, with their former values. */
+  isSharedByField?: boolean;
 }
 
 const athlete: Parent = { field: 'athlete_id', type: 'athlete', reason: 'athlete_not_found' };
@@ -109,6 +114,7 @@ export const recordKinds = {
     type: 'event_athlete',
     parents: [event, athlete],
     isOneOnly: true,
+    isSharedByField: true,
   },
   zeroingGroups: { list: 'zeroing_groups', type: 'zeroing_group', parents: [event] },
   zeroingCells: {
@@ -117,6 +123,7 @@ export const recordKinds = {
     parents: [
       { field: 'zeroing_group_id', type: 'zeroing_group', reason: 'zeroing_group_not_found' },
     ],
+    isSharedByField: true,
     isLong: true,
   },
   shootingSessions: {
@@ -186,6 +193,8 @@ export const recordKinds = {
       { field: 'planned_session_id', type: 'planned_session', reason: 'planned_session_not_found' },
     ],
     day: 'completed_date',
+    isOneOnly: true,
+    isSharedByField: true,
   },
   athleteAvailabilities: {
     list: 'athlete_availabilities',

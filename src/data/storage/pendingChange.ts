@@ -1,3 +1,5 @@
+export type FormerValues = Record<string, readonly unknown[]>;
+
 /** One local change that the server has not taken yet; at most one for each record. */
 export interface PendingChange {
   /** The kind of record, such as "athlete" or "diary_entry". */
@@ -9,6 +11,11 @@ export interface PendingChange {
   data: Record<string, unknown>;
   /** When the latest edit was merged in, see `nextStamp`: ISO 8601 in UTC, compared as text. */
   timestamp: string;
+  /**
+   * Of the changed fields all values that they had here since the server took the record. Without it
+   * the change is about the whole record.
+   */
+  former?: FormerValues;
   /** How often a sync said that the server could not apply it. */
   applyFailedCount?: number;
 }
@@ -35,6 +42,16 @@ function mergedAction(
   return queued === 'create' && next === 'update' ? 'create' : next;
 }
 
+/** The server may have taken a queued create already, just as it may not know of it. */
+function mergedFormer(queued: PendingChange, next: PendingChange): FormerValues | undefined {
+  if (!next.former || (!queued.former && queued.action !== 'create')) return undefined;
+  const merged = { ...queued.former };
+  for (const [field, values] of Object.entries(next.former)) {
+    merged[field] = [...(merged[field] ?? []), ...values];
+  }
+  return merged;
+}
+
 /** The queue with the changes merged in, each in the place that its record had already. */
 export function mergeIntoQueue(
   queue: readonly PendingChange[],
@@ -49,8 +66,11 @@ export function mergeIntoQueue(
       places.set(key, merged.push(change) - 1);
       continue;
     }
-    const { action, applyFailedCount } = merged[place]!;
-    merged[place] = { ...change, action: mergedAction(action, change.action) };
+    const queued = merged[place]!;
+    const { action, applyFailedCount } = queued;
+    const former = mergedFormer(queued, change);
+    merged[place] = { ...change, action: mergedAction(action, change.action), former };
+    if (!former) delete merged[place].former;
     if (applyFailedCount !== undefined) merged[place].applyFailedCount = applyFailedCount;
   }
   return merged;

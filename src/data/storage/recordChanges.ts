@@ -1,4 +1,4 @@
-import { recordKinds } from '@/app/shared/recordKinds';
+import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
 import type { SyncedRecord } from '@/app/shared/records';
 import { normalizeEquipmentClickValue } from '@/features/equipment/model/clickValue';
 import type { Equipment } from '@/features/equipment/model/equipment';
@@ -10,7 +10,7 @@ import {
   type RecordOf,
 } from './collections';
 import type { Draft } from './draft';
-import type { PendingChange } from './pendingChange';
+import type { FormerValues, PendingChange } from './pendingChange';
 
 /** How a local edit changes one record and what it queues for the server. */
 
@@ -28,8 +28,9 @@ export function queueRecord(
   type: string,
   action: PendingChange['action'],
   record: { id: string },
+  former?: FormerValues,
 ): void {
-  draft.queue({ type, action, id: record.id, data: { ...record } });
+  draft.queue({ type, action, id: record.id, data: { ...record }, ...(former && { former }) });
 }
 
 /** The server needs to know which state of the record the user saw when deleting it. */
@@ -141,18 +142,28 @@ export async function patchRecord<Name extends RecordCollection>(
   if (isDirty && !('synced_at' in patch)) patched.synced_at = null;
   if (updatedAt) patched.updated_at = updatedAt(isDirty, before);
   const { row } = await putRecord(draft, name, patched);
-  if (isDirty) queueRecord(draft, recordKinds[name].type, 'update', row);
+  if (!isDirty) return true;
+  const { type, isSharedByField }: RecordKind = recordKinds[name];
+  const former = isSharedByField ? formerValues(patch, shown ?? before) : undefined;
+  queueRecord(draft, type, 'update', row, former);
   return true;
 }
+
+function formerValues<Row>(patch: Partial<Row>, before: Row): FormerValues {
+  const changed = (Object.keys(patch) as (keyof Row & string)[]).filter(
+    (field) => !stamps.includes(field) && !isSameValue(patch[field], before[field]),
+  );
+  return Object.fromEntries(changed.map((field) => [field, [before[field] ?? null]]));
+}
+
+const isSameValue = (one: unknown, other: unknown) =>
+  one === other || JSON.stringify(one ?? null) === JSON.stringify(other ?? null);
 
 const stamps = ['is_dirty', 'synced_at', 'updated_at', 'revision'];
 
 function isWrittenOver<Row>(patch: Partial<Row>, shown: Row, stored: Row): boolean {
   return (Object.keys(patch) as (keyof Row & string)[]).some(
-    (field) =>
-      !stamps.includes(field) &&
-      shown[field] !== stored[field] &&
-      JSON.stringify(shown[field] ?? null) !== JSON.stringify(stored[field] ?? null),
+    (field) => !stamps.includes(field) && !isSameValue(shown[field], stored[field]),
   );
 }
 

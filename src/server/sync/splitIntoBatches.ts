@@ -71,10 +71,11 @@ function groupByKind(changes: readonly PendingChange[]): SyncBatch {
     batchKeys.map((key) => [PENDING_TYPE_FOR_BATCH_KEY[key], key]),
   );
   const batch = emptyBatch();
-  for (const { type, action, id, data } of changes) {
+  for (const { type, action, id, data, former } of changes) {
     const key = keyOfType.get(type);
     if (!key) continue;
-    const item = action === 'delete' ? { ...data, id, deleted: true } : data;
+    const item =
+      action === 'delete' ? { ...data, id, deleted: true } : { ...data, ...(former && { former }) };
     batch[key].push(wireForms[key]?.(item) ?? item);
   }
   return batch;

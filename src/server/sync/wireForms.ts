@@ -1,3 +1,4 @@
+import type { FormerValues } from '@/data/storage/pendingChange';
 import { syncConfig } from './syncConfig';
 
 /** A record or a part of one on its way to or from the server. */
@@ -46,7 +47,12 @@ export function planFromServer(plan: WireRecord): WireRecord {
 }
 
 export function completionForServer(completion: WireRecord): WireRecord {
-  return { ...completion, athlete_notes: completion.notes ?? null };
+  const former = completion.former as FormerValues | undefined;
+  return {
+    ...completion,
+    athlete_notes: completion.notes ?? null,
+    ...(former?.notes && { former: { ...former, athlete_notes: former.notes } }),
+  };
 }
 
 export function completionFromServer(completion: WireRecord): WireRecord {
