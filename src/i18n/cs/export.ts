@@ -1,4 +1,13 @@
 export const exportTexts = {
+  pdf: 'PDF',
+  exporting: 'Exportuje se…',
+  noData: 'Není co exportovat',
+  noSessionsInEvent: 'V této akci nemá střelbu žádný sportovec.',
+  noAthletesInEvent: 'V této akci zatím nejsou žádní sportovci.',
+  startList: 'Startovní listina',
+  csv: 'CSV',
+  addToCalendar: 'Přidat do kalendáře',
+  success: 'Export dokončen',
   networkFailed:
     'Server není dostupný. Zkontrolujte připojení a zkuste to znovu, nic se neztratilo.',
   failed: 'Export se nezdařil',

@@ -1,4 +1,13 @@
 export const exportTexts = {
+  pdf: 'PDF',
+  exporting: 'Wird exportiert…',
+  noData: 'Nichts zum Exportieren',
+  noSessionsInEvent: 'Bei diesem Termin hat noch kein Athlet geschossen.',
+  noAthletesInEvent: 'Bei diesem Termin sind noch keine Athleten eingetragen.',
+  startList: 'Startliste',
+  csv: 'CSV',
+  addToCalendar: 'Zum Kalender hinzufügen',
+  success: 'Export abgeschlossen',
   networkFailed:
     'Der Server ist nicht erreichbar. Prüfen Sie Ihre Verbindung und versuchen Sie es noch einmal – es ging nichts verloren.',
   failed: 'Export fehlgeschlagen',

@@ -1,4 +1,13 @@
 export const exportTexts = {
+  pdf: 'PDF',
+  exporting: 'Exporting...',
+  noData: 'There is nothing to export',
+  noSessionsInEvent: 'No shooting sessions found for any athlete in this event.',
+  noAthletesInEvent: 'There are no athletes in this event yet.',
+  startList: 'Start list',
+  csv: 'CSV',
+  addToCalendar: 'Add to calendar',
+  success: 'Export finished',
   networkFailed:
     'Could not reach the server. Check your connection and try again — nothing was lost.',
   failed: 'Export failed',

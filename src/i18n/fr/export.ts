@@ -1,4 +1,13 @@
 export const exportTexts = {
+  pdf: 'PDF',
+  exporting: 'Export en cours…',
+  noData: 'Rien à exporter',
+  noSessionsInEvent: 'Aucune séance de tir pour les athlètes de cet événement.',
+  noAthletesInEvent: 'Aucun athlète n’est encore inscrit à cet événement.',
+  startList: 'Liste de départ',
+  csv: 'CSV',
+  addToCalendar: 'Ajouter au calendrier',
+  success: 'Export terminé',
   networkFailed: 'Serveur injoignable. Vérifiez votre connexion et réessayez, rien n’a été perdu.',
   failed: 'Échec de l’export',
   rateLimited: 'Trop de requêtes. Patientez un instant et réessayez.',

@@ -1,4 +1,13 @@
 export const exportTexts = {
+  pdf: 'PDF',
+  exporting: 'Eksportowanie…',
+  noData: 'Nie ma nic do eksportu',
+  noSessionsInEvent: 'Żaden zawodnik nie ma strzelania w tym wydarzeniu.',
+  noAthletesInEvent: 'W tym wydarzeniu nie ma jeszcze zawodników.',
+  startList: 'Lista startowa',
+  csv: 'CSV',
+  addToCalendar: 'Dodaj do kalendarza',
+  success: 'Eksport zakończony',
   networkFailed:
     'Brak połączenia z serwerem. Sprawdź połączenie i spróbuj ponownie – nic nie zostało utracone.',
   failed: 'Eksport się nie powiódł',
