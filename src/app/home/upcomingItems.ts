@@ -2,7 +2,8 @@ import type { TFunction } from 'i18next';
 import { addDays, parseDate, toDateString } from '@/app/shared/days';
 import type { AppState } from '@/data/store/useStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
-import { EVENT_TYPES, type Event, type EventType } from '@/features/events/model/event';
+import type { Event } from '@/features/events/model/event';
+import { getEventTypeColor, getEventTypeLabel } from '@/features/events/model/eventTypes';
 import { selectActivePlan, selectPlannedSessionsForDate } from '@/features/plans/model/activePlan';
 import {
   getSessionCategoryColor,
@@ -68,26 +69,17 @@ function daysAround(today: string, first: number, last: number): string[] {
   );
 }
 
-function eventItem(event: Event, { t, colors }: Look): UpcomingItem {
-  const eventColors: Partial<Record<EventType, string>> = {
-    competition: colors.error,
-    training_camp: colors.warning,
-  };
+function eventItem(event: Event, { colors }: Look): UpcomingItem {
   return {
     id: `event-${event.id}`,
     type: 'event',
     date: event.event_date,
     title: event.name,
     subtitle: event.location,
-    color: eventColors[event.event_type] ?? colors.primary,
-    badge: getEventTypeLabel(event.event_type, t),
+    color: getEventTypeColor(event.event_type, colors),
+    badge: getEventTypeLabel(event.event_type),
     data: event,
   };
-}
-
-/** The server may know types that this app does not. */
-function getEventTypeLabel(type: EventType, t: TFunction): string {
-  return t(`events.types.${EVENT_TYPES.includes(type) ? type : 'training'}`);
 }
 
 /** What is not yet done, athlete by athlete. */

@@ -55,6 +55,14 @@ export const formatWeekdayDay = formatAs('weekdayAndDay');
 export const getDayOfWeek = formatAs('weekday');
 /** As a form shows a date: 5.1.2025. */
 export const formatDateDigits = formatAs('digits');
+/** Two days of one month: "Jan 12–14". */
+export function formatDayRange(first: DateValue, last: DateValue): string {
+  return formatterFor('dayAndMonth')
+    .formatToParts(inUtc(first))
+    .map(({ type, value }) => (type === 'day' ? `${value}–${parseDate(last).getDate()}` : value))
+    .join('');
+}
+
 /** The time of day of a date; records keep it as a text, which `formatTime` shows. */
 export const formatClock = formatAs('clock');
 

@@ -2,7 +2,9 @@ import { rowsBy } from '@/data/rows';
 import type { AppState } from '@/data/store/useStore';
 import { athletePermissionsIn } from '@/features/athletes/athletePermissions';
 import type { Athlete } from '@/features/athletes/model/athlete';
+import { compareBibs } from '@/features/events/model/compareBibs';
 import type { Event } from '@/features/events/model/event';
+import { eventAccess } from '@/features/events/model/eventAccess';
 import type { EventAthlete } from '@/features/events/model/eventAthlete';
 import type { ShootingSession } from '../model/shootingSession';
 
@@ -19,9 +21,10 @@ export function canRecordForAthlete(
 ): boolean {
   if (athletePermissionsIn(records, athleteId).canEdit) return true;
   const event = rowsBy(records.events, 'id', eventId)[0];
-  if (!event || event.is_derived) return false;
-  const isEditor = isSameId(event.user_id, records.user?.id) || event.shared_permission === 'edit';
-  return isEditor && entryOf(records, athleteId, event.id) !== undefined;
+  return (
+    eventAccess(event, records.user?.id).canEdit &&
+    entryOf(records, athleteId, eventId) !== undefined
+  );
 }
 
 export function entryOf(
@@ -61,12 +64,6 @@ function byStart(one: EventAthlete, other: EventAthlete): number {
     return Number(!one.bib_number) - Number(!other.bib_number);
   }
   return compareBibs(one.bib_number, other.bib_number);
-}
-
-/** "12a" is the number 12; what doesn't begin with a number compares as text. */
-export function compareBibs(one: string, other: string): number {
-  const [first, second] = [Number.parseInt(one, 10), Number.parseInt(other, 10)];
-  return Number.isNaN(first) || Number.isNaN(second) ? one.localeCompare(other) : first - second;
 }
 
 export function offeredEvents(records: AppState, athleteId: MaybeId): Event[] {

@@ -1,6 +1,7 @@
 import type { AppState } from '@/data/store/useStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
-import { compareBibs, entryOf, offeredAthletes } from '../recorder/recordingRights';
+import { compareBibs } from '@/features/events/model/compareBibs';
+import { entryOf, offeredAthletes } from '../recorder/recordingRights';
 
 /** Numbered bibs in their order; all others stay where their names put them. */
 export function paneAthletes(records: AppState, eventId: string): Athlete[] {

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { EventType } from '@/features/events/model/event';
+import { getEventTypeColor } from '@/features/events/model/eventTypes';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, getContrastTextColor, typography } from '@/ui/theme/tokens';
 
@@ -13,12 +14,7 @@ interface Props {
 /** What kind of event it is. */
 export function EventBadge({ type, letters, size, textSize }: Props) {
   const colors = useColors();
-  const ground =
-    type === 'competition'
-      ? colors.error
-      : type === 'training_camp'
-        ? colors.warning
-        : colors.primary;
+  const ground = getEventTypeColor(type, colors);
   return (
     <View style={[styles.badge, { width: size, height: size, backgroundColor: ground }]}>
       <Text

@@ -1,0 +1,32 @@
+import { RecordGone } from '@/data/storage/recordEdit';
+import { storage } from '@/data/storage/storage';
+import { startAnew } from '@/server/auth/fakeServer';
+import { makeEventAthlete } from '@/testing/factories';
+import { changeEntry, enterAthlete } from './commands';
+
+const entry = makeEventAthlete({ id: 'one', event_id: 'race', athlete_id: 'ida', bib_number: '7' });
+
+beforeEach(startAnew);
+
+test('an athlete is entered once, and keeps the entry that is there', async () => {
+  const ida = { event_id: 'race', athlete_id: 'ida' };
+  await storage.change((draft) => enterAthlete(draft, ida, { bib_number: '7' }));
+  await storage.change((draft) => enterAthlete(draft, ida, { start_time: '10:00:30' }));
+  await storage.change((draft) => enterAthlete(draft, ida));
+  expect(await storage.getEventAthletes()).toMatchObject([
+    { ...ida, bib_number: '7', start_time: '10:00:30' },
+  ]);
+});
+
+test('an edit of an entry that gave way to another one reaches that one', async () => {
+  await storage.setEventAthletes([{ ...entry, id: 'other', bib_number: null }]);
+  await changeEntry(entry, { rank: 3 });
+  expect(await storage.getEventAthletes()).toMatchObject([
+    { id: 'other', bib_number: null, rank: 3 },
+  ]);
+});
+
+test('an entry that is gone is not made anew', async () => {
+  await storage.setEventAthletes([{ ...entry, id: 'other', athlete_id: 'petr' }]);
+  await expect(changeEntry(entry, { rank: 3 })).rejects.toThrow(RecordGone);
+});

@@ -1,0 +1,88 @@
+import { confirm, showDialog } from '@/app/shared/dialogs';
+import { generateId } from '@/app/shared/ids';
+import { logger } from '@/app/shared/logger';
+import type { Draft } from '@/data/storage/draft';
+import { appendRecord, patchRecord } from '@/data/storage/recordChanges';
+import { RecordGone } from '@/data/storage/recordEdit';
+import { storage } from '@/data/storage/storage';
+import { i18n } from '@/i18n';
+import type { Event } from './model/event';
+import type { EventAthlete } from './model/eventAthlete';
+
+/** What is noted of an athlete at an event. */
+export type EntryDetails = Partial<
+  Pick<
+    EventAthlete,
+    'bib_number' | 'start_time' | 'finish_time_ms' | 'rank' | 'is_finished' | 'notes'
+  >
+>;
+
+/** With its entries; of a shared event only the share ends. */
+export async function askToDeleteEvent({ id }: Event): Promise<void> {
+  const { t } = i18n;
+  const isSure = await confirm({
+    title: t('events.deleteEvent'),
+    message: t('events.deleteConfirm'),
+    confirmText: t('common.delete'),
+    isDestructive: true,
+  });
+  if (!isSure) return;
+  try {
+    await storage.deleteEvent(id);
+  } catch (error) {
+    logger.error('[CalendarScreen] Delete error:', error);
+    showDialog({ title: t('common.error'), message: t('common.deleteFailed') });
+  }
+}
+
+/** Enters the athlete; one who is there already keeps the entry, which takes the details. */
+export async function enterAthlete(
+  draft: Draft,
+  { event_id, athlete_id }: Pick<EventAthlete, 'event_id' | 'athlete_id'>,
+  details: EntryDetails = {},
+): Promise<void> {
+  const entry = await findEntry(draft, { event_id, athlete_id });
+  if (entry) return patchEntry(draft, entry, details);
+  await appendRecord(draft, 'eventAthletes', {
+    bib_number: null,
+    notes: null,
+    ...details,
+    id: generateId(),
+    event_id,
+    athlete_id,
+    is_dirty: true,
+    synced_at: null,
+  });
+}
+
+/**
+ * Changes an entry that the user saw like this. Two devices may have entered the athlete, and the
+ * server keeps one of the two: the other one takes the edit. Throws `RecordGone` without any.
+ */
+export function changeEntry(shown: EventAthlete, changes: EntryDetails): Promise<void> {
+  return storage.change(async (draft) => {
+    const entry = await findEntry(draft, shown);
+    if (!entry) throw new RecordGone();
+    await patchEntry(draft, entry, changes, entry.id === shown.id ? shown : undefined);
+  });
+}
+
+async function findEntry(
+  draft: Draft,
+  { id, event_id, athlete_id }: Pick<EventAthlete, 'event_id' | 'athlete_id'> & { id?: string },
+): Promise<EventAthlete | undefined> {
+  const entries = (await draft.rows('eventAthletes')).filter(
+    (entry) => entry.event_id === event_id && entry.athlete_id === athlete_id,
+  );
+  return entries.find((entry) => entry.id === id) ?? entries[0];
+}
+
+async function patchEntry(
+  draft: Draft,
+  entry: EventAthlete,
+  details: EntryDetails,
+  shown?: EventAthlete,
+): Promise<void> {
+  if (Object.keys(details).length === 0) return;
+  await patchRecord(draft, 'eventAthletes', entry.id, details, { shown });
+}
