@@ -15,7 +15,7 @@ import { CountCard } from './CountCard';
 import { GLOBAL_FAB_CLEARANCE } from './GlobalSessionFAB';
 import { MyProfileCard } from './MyProfileCard';
 import { UpcomingRow } from './UpcomingRow';
-import { type HomeRecords, recentItems, upcomingItems } from './upcomingItems';
+import { type HomeRecords, recentItems, type UpcomingItem, upcomingItems } from './upcomingItems';
 import { useAthletesTab } from './useAthletesTab';
 import { useHomeRefresh } from './useHomeRefresh';
 
@@ -25,11 +25,15 @@ export function HomeContent() {
   const colors = useColors();
   const { isTablet, isLandscape } = useResponsive();
   const { isRefreshing, message, handleRefresh } = useHomeRefresh();
-  const { openList, openAthlete } = useAthletesTab();
+  const { openList, openAthlete, openEvent } = useAthletesTab();
   const athleteCount = useStore(
     (state) => state.athletes.filter((athlete) => !athlete.is_guest).length,
   );
   const { upcoming, recent } = useItems();
+  const open = ({ type, data }: UpcomingItem) => {
+    if (type === 'event') return () => openEvent(data.id);
+    return type === 'birthday' ? () => openAthlete(data.id) : undefined;
+  };
 
   return (
     <RefreshableScrollView refreshing={isRefreshing} onRefresh={handleRefresh}>
@@ -52,11 +56,7 @@ export function HomeContent() {
         <View style={[styles.sections, isTablet && isLandscape && styles.sideBySide]}>
           <Section title={t('home.upcoming')} isBeside={isTablet && isLandscape}>
             {upcoming.map((item) => (
-              <UpcomingRow
-                key={item.id}
-                item={item}
-                onPress={item.type === 'birthday' ? () => openAthlete(item.data.id) : undefined}
-              />
+              <UpcomingRow key={item.id} item={item} onPress={open(item)} />
             ))}
             {upcoming.length === 0 && (
               <View style={styles.empty}>
@@ -68,7 +68,7 @@ export function HomeContent() {
           {recent.length > 0 && (
             <Section title={t('home.recentEvents')} isBeside={isTablet && isLandscape}>
               {recent.map((item) => (
-                <UpcomingRow key={item.id} item={item} past />
+                <UpcomingRow key={item.id} item={item} past onPress={open(item)} />
               ))}
             </Section>
           )}

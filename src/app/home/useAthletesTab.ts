@@ -20,6 +20,10 @@ export function useAthletesTab() {
       const params = { athleteId };
       navigation.navigate('Athletes', { screen: 'Availability', params, initial: false });
     },
+    openEvent: (eventId: string) => {
+      const params = { eventId };
+      navigation.navigate('Athletes', { screen: 'EventDetail', params, initial: false });
+    },
     startShooting: (athleteId?: string, eventId?: string) => {
       const params = { athleteId, eventId };
       navigation.navigate('Athletes', { screen: 'ShootingSession', params, initial: false });

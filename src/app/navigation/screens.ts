@@ -14,6 +14,7 @@ export const screens = {
     AthleteForm: () => import('@/features/athletes/screens/AthleteFormScreen'),
     ShootingSession: () => import('@/features/shooting/recorder/ShootingSessionScreen'),
     Availability: () => import('@/features/health/availability/AvailabilityScreen'),
+    EventDetail: () => import('@/features/events/detail/EventDetailScreen'),
     SettingsList: async () => {
       const { SettingsScreen } = await import('@/features/account/screens/SettingsScreen');
       return { SettingsListScreen: SettingsScreen };

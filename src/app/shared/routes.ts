@@ -25,6 +25,7 @@ export type ScreenRoutes = {
   AthleteForm: { athleteId?: string } | undefined;
   ShootingSession: RecorderRoute | undefined;
   Availability: { athleteId: string };
+  EventDetail: { eventId: string };
   SettingsList: undefined;
   PersonalSettings: undefined;
   ChangePassword: undefined;
@@ -44,6 +45,7 @@ export const tabScreens = {
     'AthleteForm',
     'Availability',
     'ShootingSession',
+    'EventDetail',
   ],
   Settings: [
     'SettingsList',

@@ -23,6 +23,7 @@ import {
   makeTeam,
   makeTrainingPlan,
   makeTrainingWeek,
+  makeUser,
   makeZeroingCell,
   makeZeroingGroup,
 } from '@/testing/factories';
@@ -226,16 +227,30 @@ test('several sessions go together with their removed shots; unknown ones are de
   expect((await storage.getDeletedShots()).map(({ id }) => id)).toEqual(['other']);
 });
 
-test('a guest goes with the last event that lists them', async () => {
-  await storage.updateAthlete('athletes1', { is_guest: true, is_dirty: false });
+test('the last entry takes along only the own guest for whom nothing was shot', async () => {
+  const user = makeUser();
+  await storage.setUser(user);
+  const guest = { is_guest: true, is_dirty: false };
+  await storage.updateAthlete('athletes1', guest);
+  const entries = await storage.getEventAthletes();
   const second = makeEventAthlete({ id: 'second', athlete_id: 'athletes1', event_id: 'events2' });
-  await storage.setEventAthletes([...(await storage.getEventAthletes()), second]);
-  await storage.removeEventAthlete('second');
-  expect(await queuedIn(storage)).toEqual(['delete event_athlete second']);
+  const removeLastEntry = async () => {
+    await storage.setEventAthletes(entries);
+    await storage.clearPendingChanges();
+    await storage.removeEventAthlete('eventAthletes1');
+    return queuedIn(storage);
+  };
+  const onlyEntry = ['delete event_athlete eventAthletes1'];
+  expect(await removeLastEntry()).toEqual(onlyEntry);
 
-  await storage.clearPendingChanges();
-  await storage.removeEventAthlete('eventAthletes1');
-  expect(await queuedIn(storage)).toEqual(
+  await storage.setShootingSessions([]);
+  await storage.updateAthlete('athletes1', { user_id: 'another coach', is_dirty: false });
+  expect(await removeLastEntry()).toEqual(onlyEntry);
+
+  await storage.updateAthlete('athletes1', { user_id: user.id, is_dirty: false });
+  await storage.setEventAthletes([...entries, second]);
+  await storage.removeEventAthlete('second');
+  expect(await removeLastEntry()).toEqual(
     deletesOf(['eventAthletes', ...ofAthlete, ...measured, 'athletes']),
   );
 });

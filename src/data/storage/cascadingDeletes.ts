@@ -1,8 +1,10 @@
 import { logger } from '@/app/shared/logger';
 import { type Parent, recordKinds } from '@/app/shared/recordKinds';
+import type { User } from '@/features/account/model/user';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
 import { type RecordCollection, recordCollections } from './collections';
 import type { Draft } from './draft';
+import { STORAGE_KEYS } from './keys';
 import { queueDelete, takeOutRows } from './recordChanges';
 import type { StorageCore } from './storageCore';
 
@@ -39,7 +41,7 @@ export function cascadingDeletes(
   return {
     deleteAthlete: deleter('athletes'),
     deleteEvent: deleter('events'),
-    /** A guest lives only for the events that list them: the last entry takes the athlete along. */
+    /** A guest lives only for the events that list them, and may go with the last entry. */
     removeEventAthlete: deleter('eventAthletes'),
     deleteEquipment: deleter('equipment'),
     removeAthleteEquipment: deleter('athleteEquipment'),
@@ -107,13 +109,17 @@ function childrenOf(name: RecordCollection): [child: RecordCollection, field: st
   });
 }
 
+/** Only the user's own, whom nobody would see any more: what was shot stays with its athlete. */
 async function deleteLostGuest(draft: Draft, entry: object): Promise<void> {
   const athleteId = Reflect.get(entry, 'athlete_id');
-  const athlete = (await draft.rows('athletes')).find((row) => row.id === athleteId);
-  const isEntered = (await draft.rows('eventAthletes')).some((row) => row.athlete_id === athleteId);
-  if (!athlete?.is_guest || isEntered) return;
-  logger.info('[StorageService] Deleting orphaned guest athlete:', athlete.id);
-  await deleteWithChildren(draft, 'athletes', athlete.id);
+  const isOfGuest = (row: { athlete_id: string }) => row.athlete_id === athleteId;
+  const guest = (await draft.rows('athletes')).find((row) => row.id === athleteId);
+  const user = await draft.get<User | null>(STORAGE_KEYS.USER, null);
+  if (!guest?.is_guest || String(guest.user_id) !== String(user?.id)) return;
+  if ((await draft.rows('eventAthletes')).some(isOfGuest)) return;
+  if ((await draft.rows('shootingSessions')).some(isOfGuest)) return;
+  logger.info('[StorageService] Deleting orphaned guest athlete:', guest.id);
+  await deleteWithChildren(draft, 'athletes', guest.id);
 }
 
 /** Silently: the server drops them with the plan. */

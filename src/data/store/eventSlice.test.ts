@@ -1,17 +1,23 @@
-import { makeAthlete, makeEventAthlete } from '@/testing/factories';
+import { makeAthlete, makeEventAthlete, makeShootingSession, makeUser } from '@/testing/factories';
 import { useStore } from './useStore';
 
 const entry = makeEventAthlete({ id: 'entry' });
 const another = makeEventAthlete({ id: 'another', event_id: 'another event' });
 
+const guest = { is_guest: true };
+
 test.each([
-  { who: 'a guest', is_guest: true, entries: [entry], left: 0 },
-  { who: 'a guest who is entered elsewhere', is_guest: true, entries: [entry, another], left: 1 },
-  { who: 'an athlete of the squad', is_guest: false, entries: [entry], left: 1 },
-])('taking $who out of an event leaves $left athletes', ({ is_guest, entries, left }) => {
+  { who: 'a guest', athlete: guest, left: 0 },
+  { who: 'a guest who is entered elsewhere', athlete: guest, entries: [another], left: 1 },
+  { who: 'a guest who has shot', athlete: guest, sessions: [makeShootingSession()], left: 1 },
+  { who: "another coach's guest", athlete: { ...guest, user_id: 'petr' }, left: 1 },
+  { who: 'an athlete of the squad', athlete: {}, left: 1 },
+])('taking $who out of an event leaves $left athletes', (records) => {
+  const { athlete, entries = [], sessions = [], left } = records;
+  useStore.setState({ user: makeUser(), shootingSessions: sessions });
   const store = useStore.getState();
-  store.setAthletes([makeAthlete({ is_guest })]);
-  store.setEventAthletes(entries);
+  store.setAthletes([makeAthlete(athlete)]);
+  store.setEventAthletes([entry, ...entries]);
   store.removeEventAthlete('unknown');
   expect(useStore.getState().athletes).toHaveLength(1);
   store.removeEventAthlete('entry');

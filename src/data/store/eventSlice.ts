@@ -1,3 +1,4 @@
+import type { Athlete } from '@/features/athletes/model/athlete';
 import type { Event } from '@/features/events/model/event';
 import type { EventAthlete } from '@/features/events/model/eventAthlete';
 import type { EventShare } from '@/features/sharing/model/shares';
@@ -13,7 +14,7 @@ export interface EventSlice {
   setEventAthletes: (entries: EventAthlete[]) => void;
   addEventAthlete: (entry: EventAthlete) => void;
   updateEventAthlete: (id: string, patch: Partial<EventAthlete>) => void;
-  /** The last entry of a guest takes the athlete along. */
+  /** The last entry takes the user's own guest along, unless there are shootings. */
   removeEventAthlete: (id: string) => void;
   setEventShares: (shares: EventShare[]) => void;
   addEventShare: (share: EventShare) => void;
@@ -41,17 +42,15 @@ export const createEventSlice: SliceCreator<EventSlice> = (set) => {
       set((state) => {
         const entry = state.eventAthletes.find((row) => row.id === id);
         const eventAthletes = dropRow(state.eventAthletes, id);
-        const isEntered = eventAthletes.some((row) => row.athlete_id === entry?.athlete_id);
-        return {
-          eventAthletes,
-          athletes:
-            entry && !isEntered
-              ? dropRows(
-                  state.athletes,
-                  (athlete) => athlete.id === entry.athlete_id && Boolean(athlete.is_guest),
-                )
-              : state.athletes,
-        };
+        const isOfAthlete = (row: { athlete_id: string }) => row.athlete_id === entry?.athlete_id;
+        const isNeeded =
+          eventAthletes.some(isOfAthlete) || state.shootingSessions.some(isOfAthlete);
+        const isLostGuest = ({ id, is_guest, user_id }: Athlete) =>
+          id === entry?.athlete_id &&
+          is_guest === true &&
+          String(user_id) === String(state.user?.id);
+        const athletes = isNeeded ? state.athletes : dropRows(state.athletes, isLostGuest);
+        return { eventAthletes, athletes };
       }),
     setEventShares: shares.set,
     addEventShare: shares.add,

@@ -36,6 +36,8 @@ interface Options<Name extends RecordCollection, Fields, Values> {
     fields: Fields,
     before: Fields | undefined,
   ) => Promise<unknown>;
+  /** When `save` itself looks for what has taken a lost record's place, and throws `RecordGone`. */
+  savesWithoutRecord?: boolean;
   /** For the fields of a record that is made anew: its own rows in them need new ids, too. */
   withNewIds?: (fields: Fields) => Fields;
   /** What the user reads when the record is gone and can't be made anew. */
@@ -108,7 +110,8 @@ export function useRecordForm<
 
   const write = async (form: HeldForm, userId: string): Promise<string> => {
     try {
-      if (form.shown && !recordIn(useStore.getState(), collection, form.id)) throw new RecordGone();
+      const isGone = form.shown && !recordIn(useStore.getState(), collection, form.id);
+      if (isGone && !options.savesWithoutRecord) throw new RecordGone();
       await options.save(editOf(form, userId), form.fields, form.shown && form.fieldsBefore);
       return form.id;
     } catch (error) {

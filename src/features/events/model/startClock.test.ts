@@ -1,4 +1,4 @@
-import { parseStartClock } from './startClock';
+import { formatStartClock, parseStartClock, startClockFromPicker } from './startClock';
 
 test.each([
   { text: ' 08:15 ', clock: { hours: 8, minutes: 15, seconds: 0 } },
@@ -10,4 +10,22 @@ test.each([
   })),
 ])('the start time "$text" reads as $clock', ({ text, clock }) => {
   expect(parseStartClock(text)).toEqual(clock);
+});
+
+test.each([
+  ['9:05', '09:05'],
+  ['09:05:00', '09:05'],
+  ['9:05:07', '09:05:07'],
+  ['24:00', '24:00'],
+  [null, ''],
+])('the start time "%s" shows as "%s"', (text, shown) => {
+  expect(formatStartClock(text)).toBe(shown);
+});
+
+test.each([
+  ['10:30:15', '10:30:15'],
+  ['10:31:15', '10:30:00'],
+  [null, '10:30:00'],
+])('after "%s" the picked 10:30 is %s', (previous, clock) => {
+  expect(startClockFromPicker(new Date(2026, 0, 10, 10, 30, 44), previous)).toBe(clock);
 });

@@ -21,3 +21,18 @@ export function parseStartClock(text: string | null | undefined): StartClock | n
 export function startClockText({ hours, minutes, seconds }: StartClock): string {
   return [hours, minutes, seconds].map((part) => String(part).padStart(2, '0')).join(':');
 }
+
+/** "09:05", with the seconds where there are any; what can't be read is shown as it is. */
+export function formatStartClock(text: string | null | undefined): string {
+  const clock = parseStartClock(text);
+  if (!clock) return (text ?? '').trim();
+  return startClockText(clock).slice(0, clock.seconds === 0 ? 5 : 8);
+}
+
+/** The picked minute. A picker knows no seconds: those of the former time stay with its minute. */
+export function startClockFromPicker(picked: Date, previous: string | null | undefined): string {
+  const [hours, minutes] = [picked.getHours(), picked.getMinutes()];
+  const before = parseStartClock(previous);
+  const isSameMinute = before?.hours === hours && before.minutes === minutes;
+  return startClockText({ hours, minutes, seconds: isSameMinute ? before.seconds : 0 });
+}

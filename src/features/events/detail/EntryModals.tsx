@@ -1,0 +1,182 @@
+import IconClock from '@tabler/icons-react-native/IconClock';
+import IconFlag from '@tabler/icons-react-native/IconFlag';
+import IconHash from '@tabler/icons-react-native/IconHash';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { changedFields } from '@/data/storage/recordEdit';
+import type { TextKey } from '@/i18n/textKey';
+import { ActionButton } from '@/ui/components/ActionButton';
+import { DatePickerField } from '@/ui/components/DatePickerField';
+import { FormField } from '@/ui/components/FormField';
+import { FormModal } from '@/ui/components/FormModal';
+import { useRecordForm } from '@/ui/hooks/useRecordForm';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { spacing } from '@/ui/theme/tokens';
+import { changeEntry, type EntryDetails } from '../commands';
+import type { EventAthlete } from '../model/eventAthlete';
+import { finishTimeMsToString, parseFinishTime } from '../model/finishTime';
+import { parseStartClock, startClockFromPicker } from '../model/startClock';
+import type { EntryDialog } from './rosterActions';
+
+interface Props {
+  entry: EventAthlete;
+  onClose: () => void;
+}
+
+interface EntryFormOptions<Fields> {
+  fieldsOf: (entry: EventAthlete | undefined) => Fields;
+  valuesOf: (fields: Fields) => EntryDetails;
+  problemIn?: (fields: Fields) => string | false;
+  /** What is written, where it isn't just what the user changed. */
+  changesOf?: (fields: Fields, shown: EventAthlete) => EntryDetails;
+  /** When the entry is gone. */
+  failure: TextKey;
+}
+
+function useEntryForm<Fields extends object>(
+  { entry, onClose }: Props,
+  { failure, changesOf, ...options }: EntryFormOptions<Fields>,
+) {
+  const { t } = useTranslation();
+  return useRecordForm({
+    collection: 'eventAthletes',
+    id: entry.id,
+    savesWithoutRecord: true,
+    save: ({ shown = entry, changes }, fields) =>
+      changeEntry(shown, changesOf ? changesOf(fields, shown) : changes),
+    goneText: t(failure),
+    onClose,
+    ...options,
+  });
+}
+
+function BibModal(props: Props) {
+  const { t } = useTranslation();
+  const colors = useColors();
+  const { fields, text, ...form } = useEntryForm(props, {
+    fieldsOf: (entry) => ({ bib: entry?.bib_number ?? '' }),
+    valuesOf: ({ bib }) => ({ bib_number: bib }),
+    failure: 'events.saveBibFailed',
+  });
+  return (
+    <FormModal
+      visible
+      narrow
+      title={t('events.setBib')}
+      icon={<IconHash color={colors.textAccent} />}
+      onClose={form.close}
+      onSave={form.save}
+      isLoading={form.isSaving}
+      saveDisabled={fields.bib === ''}
+    >
+      <FormField
+        autoFocus
+        label={t('events.enterBibNumber')}
+        inputMode="numeric"
+        returnKeyType="done"
+        onSubmitEditing={fields.bib === '' ? undefined : form.save}
+        {...text('bib')}
+      />
+    </FormModal>
+  );
+}
+
+function StartTimeModal(props: Props) {
+  const { t } = useTranslation();
+  const colors = useColors();
+  const { fields, change, ...form } = useEntryForm(props, {
+    // Whoever notes a start at the range means the one that is just happening.
+    fieldsOf: (entry): { start_time: string | null } => ({
+      start_time: entry?.start_time || startClockFromPicker(new Date(), null),
+    }),
+    valuesOf: (values) => values,
+    changesOf: ({ start_time }, shown) =>
+      changedFields({ start_time }, { start_time: shown.start_time ?? null }),
+    failure: 'events.saveStartTimeFailed',
+  });
+  return (
+    <FormModal
+      visible
+      narrow
+      title={t('events.startTime')}
+      icon={<IconClock color={colors.textAccent} />}
+      onClose={form.close}
+      onSave={form.save}
+      isLoading={form.isSaving}
+    >
+      <View style={styles.fields}>
+        <DatePickerField
+          mode="time"
+          label={t('events.startTime')}
+          placeholder={t('events.notSet')}
+          value={todayAt(fields.start_time)}
+          onChange={(picked) =>
+            change({ start_time: startClockFromPicker(picked, props.entry.start_time) })
+          }
+        />
+        {fields.start_time && (
+          <ActionButton
+            look="quiet"
+            label={t('events.clearStartTime')}
+            onPress={() => change({ start_time: null })}
+          />
+        )}
+      </View>
+    </FormModal>
+  );
+}
+
+function todayAt(time: string | null): Date | null {
+  const clock = parseStartClock(time);
+  if (!clock) return null;
+  const date = new Date();
+  date.setHours(clock.hours, clock.minutes, clock.seconds, 0);
+  return date;
+}
+
+function FinishTimeModal(props: Props) {
+  const { t } = useTranslation();
+  const colors = useColors();
+  const { text, ...form } = useEntryForm(props, {
+    fieldsOf: (entry) => ({ time: finishTimeMsToString(entry?.finish_time_ms) }),
+    // Only a changed text is written, so that an untouched time keeps what the field can't show.
+    valuesOf: ({ time }) => ({ finish_time_ms: parseFinishTime(time) }),
+    problemIn: ({ time }) =>
+      time.trim() !== '' && parseFinishTime(time) === null && t('events.invalidFinishTime'),
+    failure: 'events.saveFinishTimeFailed',
+  });
+  return (
+    <FormModal
+      visible
+      narrow
+      title={t('events.finishTime')}
+      icon={<IconFlag color={colors.textAccent} />}
+      onClose={form.close}
+      onSave={form.save}
+      isLoading={form.isSaving}
+    >
+      <FormField
+        autoFocus
+        label={t('events.finishTime')}
+        placeholder={t('events.finishTimePlaceholder')}
+        hint={t('events.finishTimeHint')}
+        keyboardType="numbers-and-punctuation"
+        autoCapitalize="none"
+        autoCorrect={false}
+        returnKeyType="done"
+        onSubmitEditing={form.save}
+        {...text('time')}
+      />
+    </FormModal>
+  );
+}
+
+const modals = { bib: BibModal, startTime: StartTimeModal, finishTime: FinishTimeModal };
+
+/** One thing noted of an entry; there only while it is open. */
+export function EntryModal({ dialog, ...props }: Props & { dialog: EntryDialog }) {
+  const Modal = modals[dialog];
+  return <Modal {...props} />;
+}
+
+const styles = StyleSheet.create({ fields: { gap: spacing.md } });

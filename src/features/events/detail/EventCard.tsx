@@ -1,0 +1,108 @@
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { formatRelativeDate } from '@/app/shared/dateFormat';
+import { QuietBadge } from '@/ui/components/QuietBadge';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, getContrastTextColor, spacing, typography } from '@/ui/theme/tokens';
+import type { Event } from '../model/event';
+import { formatEventDateRangeWithYear } from '../model/eventDates';
+import { getEventTypeColor, getEventTypeLabel } from '../model/eventTypes';
+import { useEventAccess } from '../useEventAccess';
+import type { RosterRow } from './eventRoster';
+import { accuracyOf, type EventFigures } from './shootingFigures';
+
+interface Props {
+  event: Event;
+  roster: readonly RosterRow[];
+  figures: EventFigures;
+}
+
+/** What the event is, and how far it has come. */
+export function EventCard({ event, roster, figures }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const ground = getEventTypeColor(event.event_type, colors);
+  const finished = roster.filter(({ entry }) => entry?.is_finished).length;
+  const cells = [
+    [roster.length, t(roster.length === 1 ? 'events.athlete' : 'events.athletes')],
+    [figures.sessions, t(figures.sessions === 1 ? 'shooting.shooting' : 'shooting.shootings')],
+    [`${accuracyOf(figures)}%`, t('events.accuracy')],
+    [`${finished}/${roster.length}`, t('events.finished')],
+  ] as const;
+  return (
+    <View style={styles.card}>
+      <View style={styles.badges}>
+        <Text
+          style={[styles.type, { backgroundColor: ground, color: getContrastTextColor(ground) }]}
+        >
+          {getEventTypeLabel(event.event_type)}
+        </Text>
+        <ShareBadge event={event} />
+        <Text style={styles.when}>{formatRelativeDate(event.event_date)}</Text>
+      </View>
+      <View>
+        <Text style={styles.text}>
+          {formatEventDateRangeWithYear(event.event_date, event.end_date)}
+        </Text>
+        {event.location ? <Text style={styles.text}>{event.location}</Text> : null}
+        {event.is_derived ? (
+          <Text style={styles.quiet}>{t('events.viaSharedAthleteHint')}</Text>
+        ) : (
+          event.is_shared &&
+          event.owner_name && (
+            <Text style={styles.quiet}>{t('events.sharedBy', { name: event.owner_name })}</Text>
+          )
+        )}
+      </View>
+      {event.notes ? <Text style={styles.notes}>{event.notes}</Text> : null}
+      <View style={styles.figures}>
+        {cells.map(([figure, label]) => (
+          <View key={label} style={styles.cell}>
+            <Text style={styles.figure}>{figure}</Text>
+            <Text numberOfLines={1} style={styles.label}>
+              {label}
+            </Text>
+          </View>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+function ShareBadge({ event }: { event: Event }) {
+  const { t } = useTranslation();
+  const { canEdit } = useEventAccess(event);
+  if (!event.is_shared) return null;
+  if (event.is_derived) return <QuietBadge text={t('events.viaSharedAthlete')} />;
+  return <QuietBadge text={t(canEdit ? 'events.sharedEvent' : 'events.sharedViewOnly')} />;
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    card: {
+      gap: spacing.sm,
+      padding: spacing.md,
+      borderRadius: borderRadius.lg,
+      backgroundColor: colors.surface,
+    },
+    badges: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
+    type: {
+      overflow: 'hidden',
+      paddingHorizontal: 10,
+      paddingVertical: 4,
+      borderRadius: borderRadius.full,
+      ...typography.caption,
+      fontWeight: typography.weights.semibold,
+    },
+    when: { marginLeft: 'auto', ...typography.caption, color: colors.textSecondary },
+    text: { ...typography.body, color: colors.text },
+    quiet: { ...typography.caption, color: colors.textSecondary },
+    notes: { ...typography.caption, fontStyle: 'italic', color: colors.textSecondary },
+    figures: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.sm, marginTop: spacing.xs },
+    cell: { flexGrow: 1, flexBasis: '25%', minWidth: 64, alignItems: 'center' },
+    figure: { ...typography.h3, fontVariant: ['tabular-nums'], color: colors.text },
+    label: { fontSize: 12, color: colors.textSecondary },
+  }),
+);

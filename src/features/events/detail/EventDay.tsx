@@ -1,0 +1,162 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { showDialog } from '@/app/shared/dialogs';
+import type { ScreenRoutes } from '@/app/shared/routes';
+import type { AthleteSortOrder } from '@/features/athletes/model/rosterOrder';
+import { ActionButton } from '@/ui/components/ActionButton';
+import { ContentColumn } from '@/ui/components/ContentColumn';
+import { RefreshableList } from '@/ui/components/RefreshableList';
+import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
+import { useCollapsedSection } from '@/ui/hooks/useCollapsedSection';
+import { useRefresh } from '@/ui/hooks/useRefresh';
+import { useResponsive } from '@/ui/responsive';
+import { delayRest } from '@/ui/swipe/useRested';
+import { spacing } from '@/ui/theme/tokens';
+import type { Event } from '../model/event';
+import type { EventAthlete } from '../model/eventAthlete';
+import { useEventAccess } from '../useEventAccess';
+import { AddAthletesModal } from './AddAthletesModal';
+import { EntryModal } from './EntryModals';
+import { EventCard } from './EventCard';
+import type { ResultOfRoster, RosterRow } from './eventRoster';
+import { GuestModal } from './GuestModal';
+import { ResultRow } from './ResultRow';
+import { ResultsHeader } from './ResultsHeader';
+import { RosterHeader } from './RosterHeader';
+import { type EntryDialog, rosterActions } from './rosterActions';
+import { SwipeableEventAthleteRow } from './SwipeableEventAthleteRow';
+import { useEventDay } from './useEventDay';
+
+type OpenModal =
+  { kind: 'athletes' | 'guest' } | { kind: 'entry'; dialog: EntryDialog; entry: EventAthlete };
+
+/** An event's page below its title. */
+export function EventDay({ event }: { event: Event }) {
+  const { t } = useTranslation();
+  const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
+  const { isTablet, isLandscape, contentMaxWidth } = useResponsive();
+  const { canEdit } = useEventAccess(event);
+  const [order, setOrder] = useState<AthleteSortOrder>('bib');
+  const [modal, setModal] = useState<OpenModal | null>(null);
+  const { roster, results, figures } = useEventDay(event, order);
+  const { isCollapsed, toggle } = useCollapsedSection('eventDetail.results');
+  const { notice, ...refresh } = useRefresh();
+  const { id, event_type } = event;
+  const actions = useMemo(
+    () =>
+      rosterActions({
+        navigation,
+        event: { id, event_type },
+        canEdit,
+        edit: (dialog, entry) => setModal({ kind: 'entry', dialog, entry }),
+      }),
+    [navigation, id, event_type, canEdit],
+  );
+
+  // Results and roster can both be long: together they are the rows of one list.
+  const items: Item[] = [
+    ...(isCollapsed ? [] : results).map((row) => ({ key: `result ${row.athleteId}`, result: row })),
+    { key: 'roster' },
+    ...roster.map((row) => ({ key: row.athleteId, row })),
+  ];
+  const renderItem = ({ item: { result, row } }: { item: Item }) => {
+    if (result) {
+      const { athlete, entry } = result;
+      return <ResultRow athlete={athlete} entry={entry} isLast={result === results.at(-1)} />;
+    }
+    if (!row) {
+      return (
+        <RosterHeader
+          count={roster.length}
+          order={order}
+          onOrder={setOrder}
+          onAdd={canEdit ? () => setModal({ kind: 'athletes' }) : undefined}
+        />
+      );
+    }
+    const sessionCount = figures.sessionsOf.get(row.athleteId) ?? 0;
+    return <SwipeableEventAthleteRow {...row} sessionCount={sessionCount} actions={actions} />;
+  };
+
+  const startShooting = () => {
+    const [first] = roster;
+    if (first) return actions.record(first.athleteId);
+    showDialog({ title: t('events.noAthletesAssigned'), message: t('events.addAthletesFirst') });
+  };
+
+  const card = <EventCard event={event} roster={roster} figures={figures} />;
+  const isBeside = isTablet && isLandscape;
+  const close = () => setModal(null);
+  return (
+    <>
+      <RefreshFailedNotice {...notice} />
+      <View style={[styles.columns, { maxWidth: contentMaxWidth }]}>
+        {isBeside && (
+          <ScrollView style={styles.beside} contentContainerStyle={styles.besideContent}>
+            {card}
+          </ScrollView>
+        )}
+        <View style={styles.fill}>
+          <RefreshableList
+            {...refresh}
+            data={items}
+            keyExtractor={({ key }) => key}
+            renderItem={renderItem}
+            // Small steps, which leave each frame its time.
+            initialNumToRender={8}
+            maxToRenderPerBatch={2}
+            updateCellsBatchingPeriod={16}
+            windowSize={11}
+            onScroll={delayRest}
+            scrollEventThrottle={100}
+            ListHeaderComponent={
+              <>
+                {!isBeside && card}
+                {results.length > 0 && (
+                  <ResultsHeader
+                    count={results.length}
+                    isCollapsed={isCollapsed}
+                    onPress={toggle}
+                  />
+                )}
+              </>
+            }
+          />
+        </View>
+      </View>
+      {!event.is_derived && (
+        <ContentColumn style={styles.bar}>
+          <ActionButton label={t('shooting.startShooting')} onPress={startShooting} />
+        </ContentColumn>
+      )}
+      {modal?.kind === 'athletes' && (
+        <AddAthletesModal
+          eventId={id}
+          onClose={close}
+          onAddGuest={() => setModal({ kind: 'guest' })}
+        />
+      )}
+      {modal?.kind === 'guest' && <GuestModal eventId={id} onClose={close} />}
+      {modal?.kind === 'entry' && (
+        <EntryModal dialog={modal.dialog} entry={modal.entry} onClose={close} />
+      )}
+    </>
+  );
+}
+
+/** One of the results, one of the roster, or the roster's header. */
+interface Item {
+  key: string;
+  result?: ResultOfRoster;
+  row?: RosterRow;
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  columns: { flex: 1, flexDirection: 'row', alignSelf: 'center', width: '100%' },
+  beside: { flexGrow: 0, width: 320 },
+  besideContent: { paddingLeft: spacing.lg, paddingVertical: spacing.lg },
+  bar: { paddingTop: spacing.sm },
+});

@@ -1,0 +1,27 @@
+import {
+  type NavigationProp,
+  type RouteProp,
+  useNavigation,
+  useRoute,
+} from '@react-navigation/native';
+import { useTranslation } from 'react-i18next';
+import type { ScreenRoutes } from '@/app/shared/routes';
+import { EmptyState } from '@/ui/components/EmptyState';
+import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { EventDay } from './EventDay';
+import { useSeenEvent } from './useEventDay';
+import { useEventSync } from './useEventSync';
+
+/** One event, and everything that a coach does on its day. */
+export function EventDetailScreen() {
+  const { t } = useTranslation();
+  const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
+  const { eventId } = useRoute<RouteProp<ScreenRoutes, 'EventDetail'>>().params;
+  const event = useSeenEvent(eventId);
+  useEventSync();
+  return (
+    <ScreenFrame title={event?.name} onBack={navigation.goBack}>
+      {event ? <EventDay event={event} /> : <EmptyState title={t('events.eventNotFound')} />}
+    </ScreenFrame>
+  );
+}

@@ -1,0 +1,61 @@
+import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Athlete } from '@/features/athletes/model/athlete';
+import { athleteName } from '@/features/athletes/model/athleteName';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import type { EventAthlete } from '../model/eventAthlete';
+import { finishTimeMsToString } from '../model/finishTime';
+import { RankBadge } from './EntryFacts';
+
+interface Props {
+  athlete?: Athlete;
+  entry: EventAthlete;
+  /** Ends the card. */
+  isLast: boolean;
+}
+
+export const ResultRow = memo(function ResultRow({ athlete, entry, isLast }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  return (
+    <View style={[styles.row, isLast && styles.last]}>
+      <RankBadge rank={entry.rank} />
+      <Text numberOfLines={1} style={styles.name}>
+        {(athlete && athleteName(athlete)) || t('common.unknown')}
+      </Text>
+      {entry.bib_number ? <Text style={styles.bib}>{`#${entry.bib_number}`}</Text> : null}
+      <Text style={styles.time}>{finishTimeMsToString(entry.finish_time_ms) || '–'}</Text>
+    </View>
+  );
+});
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: spacing.sm,
+      minHeight: 44,
+      paddingHorizontal: spacing.md,
+      backgroundColor: colors.surface,
+    },
+    last: {
+      minHeight: 52,
+      paddingBottom: spacing.sm,
+      borderBottomLeftRadius: borderRadius.lg,
+      borderBottomRightRadius: borderRadius.lg,
+    },
+    name: { flex: 1, ...typography.body, color: colors.text },
+    bib: { ...typography.caption, color: colors.textSecondary },
+    time: {
+      minWidth: 64,
+      textAlign: 'right',
+      ...typography.body,
+      fontWeight: typography.weights.semibold,
+      fontVariant: ['tabular-nums'],
+      color: colors.text,
+    },
+  }),
+);

@@ -1,0 +1,31 @@
+import { finishTimeMsToString, parseFinishTime } from './finishTime';
+
+test.each<[string, number | null]>([
+  ['1:05.3', 65_300],
+  [' 1:05,5 ', 65_500],
+  ['1,05', 1050],
+  ['1:05.123', 65_123],
+  ['1:5', 65_000],
+  ['75', 75_000],
+  ['999:59.999', 59_999_999],
+  ['25:00:00', 90_000_000],
+  ...['', '100', '1:60', '1:60:00', '1000:00', '1:2:3:4', ':30', '1:30.', '1:30.1234', '1: 05'].map(
+    (text): [string, null] => [text, null],
+  ),
+  ['-1:00', null],
+  ['1,5:05', null],
+])('the finish time "%s" reads as %s ms', (text, ms) => {
+  expect(parseFinishTime(text)).toBe(ms);
+});
+
+test.each<[number | null, string]>([
+  [0, '0:00.0'],
+  [65_399, '1:05.3'],
+  [3_599_999, '59:59.9'],
+  [3_600_000, '1:00:00.0'],
+  [90_000_000, '25:00:00.0'],
+  [-1, ''],
+  [null, ''],
+])('%s ms show as "%s"', (ms, text) => {
+  expect(finishTimeMsToString(ms)).toBe(text);
+});
