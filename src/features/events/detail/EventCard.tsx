@@ -101,7 +101,7 @@ const useStyles = makeStyles((colors) =>
     quiet: { ...typography.caption, color: colors.textSecondary },
     notes: { ...typography.caption, fontStyle: 'italic', color: colors.textSecondary },
     figures: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.sm, marginTop: spacing.xs },
-    cell: { flexGrow: 1, flexBasis: '25%', minWidth: 64, alignItems: 'center' },
+    cell: { flexGrow: 1, paddingHorizontal: spacing.xs, alignItems: 'center' },
     figure: { ...typography.h3, fontVariant: ['tabular-nums'], color: colors.text },
     label: { fontSize: 12, color: colors.textSecondary },
   }),

@@ -30,7 +30,7 @@ export function RosterHeader({ count, order, onOrder, onAdd }: Props) {
         {onAdd && <ActionButton look="choice" label={`+ ${t('common.add')}`} onPress={onAdd} />}
       </View>
       {count > 1 && (
-        <View style={styles.line}>
+        <View>
           <Text style={styles.caption}>{`${t('events.sortBy')}:`}</Text>
           <FilterChips
             allowDeselect={false}
