@@ -4,6 +4,8 @@ import type { CDPSession, Locator, Page } from 'playwright-core';
 /** In percent of the side of the target's square. */
 type Place = readonly [x: number, y: number];
 
+type TouchType = 'touchStart' | 'touchMove' | 'touchEnd';
+
 /** Fingers on a target of the recorder. */
 export class Range {
   private touchscreen?: CDPSession;
@@ -36,14 +38,13 @@ export class Range {
     await this.page.touchscreen.tap(x, y);
   }
 
-  /** A glove that slips to the right before it leaves. */
+  /** A glove that slips to the right before it leaves, in exactly this time on any machine. */
   async slip(place: Place, ms: number, px: number): Promise<void> {
     const { x, y } = await this.onScreen(place);
-    await this.touch('touchStart', { x, y });
-    await this.page.waitForTimeout(ms / 2);
-    await this.touch('touchMove', { x: x + px, y });
-    await this.page.waitForTimeout(ms / 2);
-    await this.touch('touchEnd');
+    const start = Date.now();
+    await this.touchAt(start, 'touchStart', { x, y });
+    await this.touchAt(start + ms / 2, 'touchMove', { x: x + px, y });
+    await this.touchAt(start + ms, 'touchEnd');
   }
 
   /** Holds the finger on one place, moves it to another and lifts it. */
@@ -77,10 +78,10 @@ export class Range {
 
   /** The strip of targets, to the right. */
   async pullTargets(): Promise<void> {
-    const strip = await this.page
-      .getByRole('button', { name: / target, / })
-      .first()
-      .boundingBox();
+    const target = this.page.getByRole('button', { name: / target, / }).first();
+    // Right after a change of athlete it is drawn anew.
+    await target.waitFor();
+    const strip = await target.boundingBox();
     assert(strip);
     const y = strip.y + strip.height / 2;
     await this.touch('touchStart', { x: strip.x + 20, y });
@@ -114,12 +115,17 @@ export class Range {
     return { x: square.x + (square.width * x) / 100, y: square.y + (square.height * y) / 100 };
   }
 
-  private async touch(
-    type: 'touchStart' | 'touchMove' | 'touchEnd',
-    ...fingers: { x: number; y: number }[]
-  ) {
+  private touch(type: TouchType, ...fingers: { x: number; y: number }[]) {
+    return this.touchAt(Date.now(), type, ...fingers);
+  }
+
+  private async touchAt(time: number, type: TouchType, ...fingers: { x: number; y: number }[]) {
     this.touchscreen ??= await this.page.context().newCDPSession(this.page);
     const touchPoints = fingers.map((finger, id) => ({ ...finger, id }));
-    await this.touchscreen.send('Input.dispatchTouchEvent', { type, touchPoints });
+    await this.touchscreen.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints,
+      timestamp: time / 1000,
+    });
   }
 }

@@ -15,6 +15,7 @@ import {
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { type Device, openDevice } from '../testing/openDevice';
+import { shareItem } from '../testing/sharing';
 import { createUser } from '../testing/signIn';
 
 const realTimers = [
@@ -287,6 +288,33 @@ describe.each(engines)('on %s', (engine) => {
       expect(shown(phone)).toEqual(['last', 'phone', 'tablet']);
     });
 
+    test('stay readable here when the right to record was withdrawn, until the athlete is', async () => {
+      const coach = await createUser(servers[0]!, 'Petr');
+      const { database } = servers[0]!;
+      await shareItem(servers[0]!, 'athlete', athlete.id, coach, 'edit');
+      await tablet.authService.logout();
+      await tablet.signIn(coach.email);
+      await tablet.sync();
+      await record(tablet, shot('first'), shot('refused', { shot_number: 2 }));
+      const share = database.updateTable('shares').where('item_id', '=', athlete.id);
+      await share.set({ permission: 'view' }).execute();
+      await tablet.sync();
+      await tablet.sync();
+      expect(shown(tablet)).toEqual(['first', 'refused']);
+      expect(tablet.state).toMatchObject({
+        pendingChangesDataLoss: 0,
+        refusedShootings: [{ athleteId: athlete.id, date: session().session_date }],
+      });
+      await phone.sync();
+      expect(shown(phone)).toEqual(['first']);
+
+      await database.deleteFrom('shares').where('item_id', '=', athlete.id).execute();
+      const late = { ...session(), id: `late ${testNumber}` };
+      await tablet.storage.addShootingSession(late, [shot('late')]);
+      await tablet.sync();
+      expect(tablet.state).toMatchObject({ athletes: [], shootingSessions: [], shots: [] });
+    });
+
     test('ask when one was moved', async () => {
       await record(tablet, shot('first', { position_x: 5 }));
       await tablet.sync();
@@ -349,7 +377,7 @@ describe.each(engines)('on %s', (engine) => {
       'daily_sleep',
     ]);
     expect(phone.state).toMatchObject({
-      pendingChangesDataLoss: 1,
+      refusedShootings: [{ athleteId: 'unknown' }],
       pendingConsentRequest: { consentType: 'health_data', blockedTypes: ['daily_sleep'] },
     });
     await tablet.sync();

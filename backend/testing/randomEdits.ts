@@ -330,6 +330,8 @@ export class RandomEdits {
       for (const { id, reason, local } of conflicts) {
         if (openReasons.includes(reason)) continue;
         device.refused.add(id);
+        // Shots that were new go on in a session of the device alone, named after the first of them.
+        for (const shot of idsOf(local?.shots)) device.refused.add(shot);
         for (const mark of marksOf(local)) this.givenUp.add(mark);
         this.forgetRemovals(id);
       }

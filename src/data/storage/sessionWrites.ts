@@ -100,6 +100,15 @@ export function sessionWrites(core: StorageCore) {
       });
     },
 
+    /** Shots that the server will never take stay readable here, in a session that is never sent. */
+    keepRefusedShots(session: ShootingSession, shots: readonly Shot[]): Promise<void> {
+      return core.change(async (draft) => {
+        await putRecord(draft, 'shootingSessions', { ...session, is_dirty: false });
+        const own = shots.map((shot) => ({ ...shot, shooting_session_id: session.id }));
+        await replaceShots(draft, session.id, own);
+      });
+    },
+
     /** For the server's answers: no stamps, nothing queued. */
     updateShootingSession(id: string, patch: Partial<ShootingSession>): Promise<void> {
       return core.change(async (draft) => {

@@ -8,7 +8,14 @@ export const signedOutSync = {
   syncConflicts: [] as SyncConflict[],
   hasSyncError: false,
   isInitialSyncComplete: false,
+  refusedShootings: [] as readonly RefusedShooting[],
 };
+
+/** Recorded after the right to do so was withdrawn. */
+export interface RefusedShooting {
+  athleteId: string;
+  date: string;
+}
 
 /** How the device stands to the server. Nothing of it is stored. */
 export interface SyncSlice {
@@ -30,6 +37,8 @@ export interface SyncSlice {
   offlineOnlyMode: boolean;
   failedPhotoUploads: number;
   pendingConsentRequest: PendingConsentRequest | null;
+  /** Since the app started, one for each athlete and day. */
+  refusedShootings: readonly RefusedShooting[];
   /** Consents that the user declined in this run of the app. */
   suppressedConsentPrompts: ConsentType[];
   setPendingChangesCount: (count: number) => void;
@@ -37,6 +46,7 @@ export interface SyncSlice {
   /** Adds to the count. */
   setPendingChangesDataLoss: (count: number) => void;
   clearPendingChangesDataLoss: () => void;
+  addRefusedShooting: (shooting: RefusedShooting) => void;
   setStorageCorrupted: (isCorrupted: boolean) => void;
   incrementPendingChanges: () => void;
   decrementPendingChanges: () => void;
@@ -83,6 +93,15 @@ export const createSyncSlice: SliceCreator<SyncSlice> = (set) => ({
       pendingChangesWarning: true,
     })),
   clearPendingChangesDataLoss: () => set({ pendingChangesDataLoss: 0 }),
+  addRefusedShooting: (shooting) =>
+    set(({ refusedShootings: known }) => ({
+      refusedShootings: [
+        ...known.filter(
+          ({ athleteId, date }) => athleteId !== shooting.athleteId || date !== shooting.date,
+        ),
+        shooting,
+      ],
+    })),
   setStorageCorrupted: (storageCorrupted) => set({ storageCorrupted }),
   incrementPendingChanges: () => set((state) => countedChanges(state.pendingChangesCount + 1)),
   decrementPendingChanges: () =>

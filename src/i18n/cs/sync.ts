@@ -59,6 +59,11 @@ export const sync = {
     '{{count}} změny se nepodařilo uložit, protože jich na odeslání čeká příliš mnoho. Hned synchronizujte.',
   dataLossMessage_other:
     '{{count}} změn se nepodařilo uložit, protože jich na odeslání čeká příliš mnoho. Hned synchronizujte.',
+  refusedShotsTitle: 'Neodeslané rány',
+  refusedShots:
+    '{{name}}, {{date}}: už tu nemáte právo zapisovat. Rány zůstávají jen v tomto zařízení.',
+  refusedShotsGone:
+    '{{date}}: sportovce už nevidíte. Rány se neodeslaly a v tomto zařízení už nejsou.',
   syncNow: 'Synchronizovat',
   retrySync: 'Zkusit synchronizaci znovu',
   never: 'Nikdy',

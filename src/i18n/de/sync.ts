@@ -54,6 +54,11 @@ export const sync = {
     '1 Änderung konnte nicht gespeichert werden, weil schon zu viele auf die Synchronisierung warten. Synchronisieren Sie sofort.',
   dataLossMessage_other:
     '{{count}} Änderungen konnten nicht gespeichert werden, weil schon zu viele auf die Synchronisierung warten. Synchronisieren Sie sofort.',
+  refusedShotsTitle: 'Schüsse nicht gesendet',
+  refusedShots:
+    '{{name}}, {{date}}: Sie dürfen hier nicht mehr aufzeichnen. Die Schüsse bleiben nur auf diesem Gerät.',
+  refusedShotsGone:
+    '{{date}}: Sie sehen den Athleten nicht mehr. Die Schüsse wurden nicht gesendet und sind nicht mehr auf diesem Gerät.',
   syncNow: 'Jetzt synchronisieren',
   retrySync: 'Erneut synchronisieren',
   never: 'Nie',

@@ -49,6 +49,11 @@ export const sync = {
   dataLossMessage_one: '1 change could not be saved due to sync limit. Please sync immediately.',
   dataLossMessage_other:
     '{{count}} changes could not be saved due to sync limit. Please sync immediately.',
+  refusedShotsTitle: 'Shots not sent',
+  refusedShots:
+    '{{name}}, {{date}}: you may no longer record here. The shots stay on this device only.',
+  refusedShotsGone:
+    '{{date}}: you no longer see the athlete. The shots were not sent and have left this device.',
   syncNow: 'Sync Now',
   retrySync: 'Retry sync',
   never: 'Never',

@@ -59,6 +59,11 @@ export const sync = {
     '{{count}} de modifications n’ont pas pu être enregistrées, car trop d’autres attendent déjà la synchronisation. Synchronisez tout de suite.',
   dataLossMessage_other:
     '{{count}} modifications n’ont pas pu être enregistrées, car trop d’autres attendent déjà la synchronisation. Synchronisez tout de suite.',
+  refusedShotsTitle: 'Balles non envoyées',
+  refusedShots:
+    '{{name}}, {{date}} : vous n’avez plus le droit d’enregistrer ici. Les balles restent sur cet appareil uniquement.',
+  refusedShotsGone:
+    '{{date}} : vous ne voyez plus l’athlète. Les balles n’ont pas été envoyées et ont quitté cet appareil.',
   syncNow: 'Synchroniser',
   retrySync: 'Relancer la synchronisation',
   never: 'Jamais',

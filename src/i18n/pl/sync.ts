@@ -66,6 +66,11 @@ export const sync = {
     'Nie udało się zapisać {{count}} zmian, bo zbyt wiele czeka już na wysłanie. Zsynchronizuj od razu.',
   dataLossMessage_other:
     'Nie udało się zapisać {{count}} zmiany, bo zbyt wiele czeka już na wysłanie. Zsynchronizuj od razu.',
+  refusedShotsTitle: 'Strzały niewysłane',
+  refusedShots:
+    '{{name}}, {{date}}: nie masz już prawa zapisu. Strzały zostają tylko na tym urządzeniu.',
+  refusedShotsGone:
+    '{{date}}: zawodnik nie jest już widoczny. Strzały nie zostały wysłane i nie ma ich już na tym urządzeniu.',
   syncNow: 'Synchronizuj teraz',
   retrySync: 'Ponów synchronizację',
   never: 'Nigdy',

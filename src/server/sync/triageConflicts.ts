@@ -3,6 +3,7 @@ import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { ChangeRef } from '@/data/storage/pendingChange';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import { keepRefusedShots } from './keepRefusedShots';
 
 /** Nothing that the device sends later would change the answer. */
 export const TERMINAL_CONFLICT_REASONS: ReadonlySet<string> = new Set([
@@ -74,7 +75,9 @@ export async function triageConflicts(
       terminal.length,
       reasons,
     );
-    useStore.getState().setPendingChangesDataLoss(terminal.length);
+    let lost = 0;
+    for (const conflict of terminal) if (!(await keepRefusedShots(conflict))) lost += 1;
+    if (lost > 0) useStore.getState().setPendingChangesDataLoss(lost);
   }
   if (consent.length > 0) {
     const types = consent.map(({ type }) => type);

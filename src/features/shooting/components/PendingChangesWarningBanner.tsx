@@ -1,13 +1,16 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatDate } from '@/app/shared/dateFormat';
+import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { athleteName } from '@/features/athletes/model/athleteName';
 import { RefreshIcon } from '@/ui/icons/arrowIcons';
 import { WarningIcon } from '@/ui/icons/statusIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
-/** Warns that edits pile up on the device, or that some were lost, and offers to synchronise. */
+/** Warns that edits pile up on the device, or that some were lost or refused, and offers to synchronise. */
 export function PendingChangesWarningBanner({ onSyncPress }: { onSyncPress?: () => void }) {
   const { t } = useTranslation();
   const styles = useStyles();
@@ -16,9 +19,16 @@ export function PendingChangesWarningBanner({ onSyncPress }: { onSyncPress?: () 
   const lost = useStore((state) => state.pendingChangesDataLoss);
   const waiting = useStore((state) => state.pendingChangesCount);
   const canSync = useStore((state) => state.isOnline && !state.isSyncing);
-  if (!isWarning && lost === 0) return null;
+  const refused = useRefusedShootings();
   const hasLoss = lost > 0;
+  if (!isWarning && !hasLoss && !refused) return null;
   const color = hasLoss ? colors.error : colors.warning;
+  const title = hasLoss
+    ? 'sync.dataLossTitle'
+    : isWarning
+      ? 'sync.pendingWarningTitle'
+      : 'sync.refusedShotsTitle';
+  const canHelp = hasLoss || isWarning;
   return (
     <View
       role="alert"
@@ -26,16 +36,17 @@ export function PendingChangesWarningBanner({ onSyncPress }: { onSyncPress?: () 
     >
       <WarningIcon size={20} color={color} />
       <View style={styles.texts}>
-        <Text style={[styles.title, { color }]}>
-          {t(hasLoss ? 'sync.dataLossTitle' : 'sync.pendingWarningTitle')}
-        </Text>
-        <Text style={styles.message}>
-          {hasLoss
-            ? t('sync.dataLossMessage', { count: lost })
-            : t('sync.pendingWarningMessage', { count: waiting })}
-        </Text>
+        <Text style={[styles.title, { color }]}>{t(title)}</Text>
+        {canHelp && (
+          <Text style={styles.message}>
+            {hasLoss
+              ? t('sync.dataLossMessage', { count: lost })
+              : t('sync.pendingWarningMessage', { count: waiting })}
+          </Text>
+        )}
+        {refused !== '' && <Text style={styles.message}>{refused}</Text>}
       </View>
-      {canSync && onSyncPress && (
+      {canHelp && canSync && onSyncPress && (
         <Pressable role="button" onPress={onSyncPress} style={styles.button}>
           <RefreshIcon size={16} color={colors.textAccent} />
           <Text style={styles.buttonText}>{t('sync.syncNow')}</Text>
@@ -43,6 +54,22 @@ export function PendingChangesWarningBanner({ onSyncPress }: { onSyncPress?: () 
       )}
     </View>
   );
+}
+
+/** Whose shots the server did not take, and where they are now; a line each. */
+function useRefusedShootings(): string {
+  const { t } = useTranslation();
+  const refused = useStore((state) => state.refusedShootings);
+  const athletes = useStore((state) => state.athletes);
+  return refused
+    .map(({ athleteId, date }) => {
+      const athlete = rowsBy(athletes, 'id', athleteId)[0];
+      // Who isn't in sight any more has left the device, with the shots.
+      return athlete
+        ? t('sync.refusedShots', { name: athleteName(athlete), date: formatDate(date) })
+        : t('sync.refusedShotsGone', { date: formatDate(date) });
+    })
+    .join('\n');
 }
 
 const useStyles = makeStyles((colors) =>

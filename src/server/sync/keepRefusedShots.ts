@@ -1,0 +1,25 @@
+import type { SyncConflict } from '@/app/shared/syncConflict';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import type { ShootingSession } from '@/features/shooting/model/shootingSession';
+import type { Shot } from '@/features/shooting/model/shot';
+
+type SentSession = ShootingSession & { shots?: Shot[]; deleted?: boolean };
+
+/**
+ * Somebody recorded without a network while the right to do so was withdrawn. The server's version of
+ * the session is about to replace theirs. Tells whether there were any such shots.
+ */
+export async function keepRefusedShots(conflict: SyncConflict): Promise<boolean> {
+  const { type, local, server } = conflict;
+  if (type !== 'shooting_session' || !local || local.deleted) return false;
+  const { shots: sent = [], ...session } = local as unknown as SentSession;
+  const known = new Set(((server?.shots ?? []) as Shot[]).map(({ id }) => id));
+  const shots = sent.filter((shot) => !shot.deleted && !known.has(shot.id));
+  if (server && shots.length === 0) return false;
+  // The same id again, should the app end before the answer is merged.
+  if (server) await storage.keepRefusedShots({ ...session, id: shots[0]!.id }, shots);
+  const { athlete_id: athleteId, session_date: date } = session;
+  useStore.getState().addRefusedShooting({ athleteId, date });
+  return true;
+}
