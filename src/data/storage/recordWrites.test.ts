@@ -267,3 +267,24 @@ test('click values that a server sent as text are stored as numbers', async () =
   expect(change!.data.correction_click_mm).toBe(0.25);
   expect((await storage.getEquipment())[0]!.correction_click_mm).toBe(0.25);
 });
+
+test('whoever is back is back from all that is open, and still away next month', async () => {
+  const blocks = [
+    { id: 'ill', starts_on: '2026-01-05', ends_on: null },
+    { id: 'injured', starts_on: '2026-01-08', ends_on: null },
+    { id: 'camp', starts_on: '2026-01-08', ends_on: '2026-01-12' },
+    { id: 'later', starts_on: '2026-02-01', ends_on: null },
+    { id: 'other', starts_on: '2026-01-05', ends_on: null, athlete_id: 'somebody else' },
+  ];
+  for (const block of blocks) await storage.addAthleteAvailability(makeAthleteAvailability(block));
+  const { athlete_id } = makeAthleteAvailability();
+  await storage.endOpenAvailabilities(athlete_id, '2026-01-10');
+  const ends = (await storage.getAthleteAvailabilities()).map(({ id, ends_on }) => [id, ends_on]);
+  expect(Object.fromEntries(ends)).toEqual({
+    ill: '2026-01-10',
+    injured: '2026-01-10',
+    camp: '2026-01-12',
+    later: null,
+    other: null,
+  });
+});

@@ -3,6 +3,7 @@ import { recordKinds } from '@/app/shared/recordKinds';
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { mergeDiaryActivityRows, mergeDiaryEntryRows } from '@/features/diary/model/mergeDiaryRows';
+import { availabilityCoversDay } from '@/features/health/model/availability';
 import type { DailySleep } from '@/features/health/model/dailySleep';
 import type { BbtReading, CycleSettings } from '@/features/health/model/femaleCycle';
 import type { PlanCompletion } from '@/features/plans/model/planCompletion';
@@ -142,6 +143,20 @@ export function recordWrites(core: StorageCore) {
     updateAthleteAvailability: restampingUpdater('athleteAvailabilities', 'Availability block'),
     updateDailySleep: restampingUpdater('dailySleeps', 'Daily sleep'),
     updateFitnessMetric: restampingUpdater('fitnessMetrics', 'Fitness metric'),
+
+    /** Whoever is back is back from all that had no end yet, or the older one would count again tomorrow. */
+    endOpenAvailabilities(athleteId: string, today: string): Promise<void> {
+      return core.change(async (draft) => {
+        const open = (await draft.rows('athleteAvailabilities')).filter(
+          (block) =>
+            block.athlete_id === athleteId && !block.ends_on && availabilityCoversDay(block, today),
+        );
+        for (const { id } of open) {
+          const end = { ends_on: today };
+          await patchRecord(draft, 'athleteAvailabilities', id, end, { updatedAt: now });
+        }
+      });
+    },
 
     // These leave the server's copy alone.
     removeAthleteAvailability: forgetter('athleteAvailabilities'),

@@ -17,10 +17,11 @@ const LONGEST_NOTE = 500;
 interface Props {
   athleteId: string;
   today: string;
+  onSaved: () => void;
 }
 
 /** Records from when on, and for how long, an athlete can't train. */
-export function AvailabilityForm({ athleteId, today }: Props) {
+export function AvailabilityForm({ athleteId, today, onSaved }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const [state, setState] = useState<(typeof AVAILABILITY_STATES)[number]>('away');
@@ -46,6 +47,7 @@ export function AvailabilityForm({ athleteId, today }: Props) {
     if (isSaved) {
       setNote('');
       setEndsOn(null);
+      onSaved();
     }
     setIsSaving(false);
   };

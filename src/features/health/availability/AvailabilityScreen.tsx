@@ -1,11 +1,12 @@
 import { type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
-import { useMemo } from 'react';
+import { useMemo, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
+import { type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -16,7 +17,7 @@ import {
   currentAvailabilityIn,
 } from '../model/availability';
 import { AvailabilityForm } from './AvailabilityForm';
-import { askToDeleteAvailability, endAvailability } from './commands';
+import { askToDeleteAvailability, endAbsence } from './commands';
 import { useBlockDates } from './useBlockDates';
 
 /** Whether an athlete can train: now, before, and from when on not. */
@@ -28,13 +29,28 @@ export function AvailabilityScreen() {
   const today = useToday();
   const blocks = useStore((state) => state.athleteAvailabilities);
   const history = useMemo(() => availabilityHistoryFor(blocks, athleteId), [blocks, athleteId]);
+  const page = useRef<ScrollViewInstance>(null);
+  const historyTop = useRef(0);
+  // On a phone the form hides the record that it has just made.
+  const showHistory = () => page.current?.scrollTo({ y: historyTop.current });
   return (
-    <ScreenFrame needsNoRecords scrolls title={t('availability.title')} onBack={goBack}>
-      <View style={styles.column}>
-        <Current block={currentAvailabilityIn(history, athleteId, today)} {...{ canEdit, today }} />
-        {canEdit && <AvailabilityForm athleteId={athleteId} today={today} />}
-        <History blocks={history} canEdit={canEdit} />
-      </View>
+    <ScreenFrame needsNoRecords title={t('availability.title')} onBack={goBack}>
+      <RefreshableScrollView ref={page}>
+        <View style={styles.column}>
+          <Current
+            block={currentAvailabilityIn(history, athleteId, today)}
+            {...{ canEdit, today }}
+          />
+          {canEdit && <AvailabilityForm {...{ athleteId, today }} onSaved={showHistory} />}
+          <View
+            onLayout={({ nativeEvent }) => {
+              historyTop.current = nativeEvent.layout.y;
+            }}
+          >
+            <History blocks={history} canEdit={canEdit} />
+          </View>
+        </View>
+      </RefreshableScrollView>
     </ScreenFrame>
   );
 }
@@ -66,7 +82,7 @@ function Current({ block, canEdit, today }: CurrentProps) {
         <View testID="availability-im-back" style={styles.back}>
           <ActionButton
             label={t('availability.imBack')}
-            onPress={() => endAvailability(block, today)}
+            onPress={() => endAbsence(block.athlete_id, today)}
           />
         </View>
       )}

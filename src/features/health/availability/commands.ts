@@ -30,10 +30,10 @@ export function recordAvailability(recorded: Recorded): Promise<boolean> {
 }
 
 /** The day counts still: whoever is back this evening was away today. */
-export function endAvailability({ id }: AthleteAvailability, ends_on: string): Promise<boolean> {
+export function endAbsence(athleteId: string, today: string): Promise<boolean> {
   return orTell('close availability block', 'common.saveFailed', async () => {
-    await storage.updateAthleteAvailability(id, { ends_on });
-    logger.info('[AvailabilityScreen] Closed availability block', id);
+    await storage.endOpenAvailabilities(athleteId, today);
+    logger.info('[AvailabilityScreen] Closed availability blocks of', athleteId);
   });
 }
 
