@@ -89,7 +89,13 @@ async function readRecords({ transaction, access }: Sight): Promise<string[]> {
   const inSight = await transaction
     .selectFrom('records')
     .innerJoin('views', 'views.scope', 'records.scope')
-    .select(['records.type', 'records.athlete_id', 'records.owner_id', 'records.data'])
+    .select([
+      'records.type',
+      'records.scope',
+      'records.athlete_id',
+      'records.owner_id',
+      'records.data',
+    ])
     .where('views.user_id', '=', userId)
     .where('views.gone_at', 'is', null)
     .where('records.deleted_at', 'is', null)

@@ -1,7 +1,7 @@
 import type { Tables } from '../database/tables';
 import { type Access, reasonScope } from './access';
 
-type Row = Pick<Tables['records'], 'type' | 'athlete_id' | 'owner_id'>;
+type Row = Pick<Tables['records'], 'type' | 'scope' | 'athlete_id' | 'owner_id'>;
 
 /** Why athletes can't train is between them and whoever recorded it; all others see only that they can't. */
 const knowsReason = (access: Access, { athlete_id, owner_id }: Row) =>
@@ -9,14 +9,18 @@ const knowsReason = (access: Access, { athlete_id, owner_id }: Row) =>
 
 export const isAbsence = ({ type }: Pick<Row, 'type'>) => type === 'athlete_availability';
 
+const isWholeFor = (access: Access, row: Row) =>
+  !access.hidesNotes(row) && (!isAbsence(row) || knowsReason(access, row));
+
 /** The contents of any record, as far as they are meant for the user. */
 export function shownTo<Data extends Record<string, unknown>>(
   access: Access,
   row: Row,
   data: Data,
 ): Data {
+  if (isWholeFor(access, row)) return data;
+  if (access.hidesNotes(row)) return { ...data, notes: null };
   const { state } = data;
-  if (!isAbsence(row) || knowsReason(access, row)) return data;
   return state === 'ill' || state === 'injured'
     ? { ...data, state: 'unavailable', note: null }
     : data;
@@ -24,6 +28,6 @@ export function shownTo<Data extends Record<string, unknown>>(
 
 /** The same for the stored text, which is not parsed without need. */
 export function textShownTo(access: Access, row: Row & Pick<Tables['records'], 'data'>): string {
-  if (!isAbsence(row) || knowsReason(access, row)) return row.data;
+  if (isWholeFor(access, row)) return row.data;
   return JSON.stringify(shownTo(access, row, JSON.parse(row.data)));
 }

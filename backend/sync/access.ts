@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { ALL_METRIC_TYPES } from '@/features/health/model/fitnessMetric';
 import { normalizeHealthSharingSettings } from '@/features/health/model/healthSharing';
 import type { Tables } from '../database/tables';
@@ -16,6 +17,8 @@ const canEdit = (level: Level | undefined) =>
  */
 export class Access {
   readonly scopes = new Map<string, Level>();
+  /** By event that is seen through them alone: the athletes in it whom the user sees. */
+  readonly derivedAthletes = new Map<string, readonly string[]>();
   /** By event, whoever is entered in it; only of the events that a request is about. */
   readonly entrants = new Map<string, ReadonlySet<string>>();
 
@@ -32,6 +35,19 @@ export class Access {
     // They go with an event, a rifle or a team that may have athletes whom the user doesn't see.
     if (!['event_athlete', 'athlete_equipment', 'athlete_team'].includes(type)) return true;
     return this.level('athlete', athlete_id) !== undefined;
+  }
+
+  /** The event's coach wrote them for those who share it. */
+  hidesNotes({ type, scope }: Pick<Seen, 'type' | 'scope'>): boolean {
+    return type === 'event_athlete' && this.scopes.get(scope) === 'derived';
+  }
+
+  /** The level, and what else decides about the fields that the user gets. */
+  viewOf(scope: string): string | undefined {
+    const level = this.scopes.get(scope);
+    if (level !== 'derived') return level;
+    const athletes = this.derivedAthletes.get(scope.slice('event:'.length)) ?? [];
+    return `derived:${createHash('sha256').update(athletes.join()).digest('base64url')}`;
   }
 
   idsInSight(type: string): string[] {

@@ -193,8 +193,11 @@ export class ChangeCollector {
     const isOwner = owner_id === this.access.userId;
     return {
       ...(type === 'athlete' && { is_owner: isOwner, is_me: id === this.myAthleteId }),
-      ...(type === 'event' && { is_derived: level === 'derived' }),
-      is_shared: !isOwner && (level === 'edit' || level === 'view'),
+      ...(type === 'event' && {
+        is_derived: level === 'derived',
+        derived_athlete_ids: this.access.derivedAthletes.get(id) ?? [],
+      }),
+      is_shared: !isOwner && ['edit', 'view', 'derived'].includes(level),
       shared_permission: level === 'edit' || level === 'view' ? level : null,
       owner_name: isOwner ? null : (this.ownerNames.get(owner_id) ?? null),
     };

@@ -68,8 +68,11 @@ export async function loadAccess(
   for (const { id } of await ownProfiles(transaction, userId).execute()) {
     access.grant(reasonScope(id), 'self');
   }
-  for (const eventId of await eventsOf(transaction, athletes.keys())) {
+  for (const [eventId, athleteIds] of await eventsOf(transaction, athletes.keys())) {
     access.grant(rootScope('event', eventId), 'derived');
+    if (access.level('event', eventId) === 'derived') {
+      access.derivedAthletes.set(eventId, [...athleteIds].sort());
+    }
   }
   return access;
 }
@@ -211,24 +214,26 @@ async function sharingSettingsOf(
   return { health, phases };
 }
 
-/** Events in which one of the athletes has an entry or a shooting session. */
+/** Events in which one of the athletes has an entry or a shooting session, each with these athletes. */
 async function eventsOf(
   transaction: Transaction<Tables>,
   athleteIds: Iterable<string>,
-): Promise<Set<string>> {
-  const events = new Set<string>();
+): Promise<Map<string, Set<string>>> {
+  const events = new Map<string, Set<string>>();
   for (const batch of batchesOf(athleteIds)) {
     const live = transaction
       .selectFrom('records')
       .where('athlete_id', 'in', batch)
       .where('deleted_at', 'is', null);
-    const entries = live.where('type', '=', 'event_athlete').select('parent_id as event_id');
+    const entries = live
+      .where('type', '=', 'event_athlete')
+      .select(['parent_id as event_id', 'athlete_id']);
     const sessions = live
       .where('type', '=', 'shooting_session')
       .where('second_parent_id', 'is not', null)
-      .select('second_parent_id as event_id');
-    for (const { event_id } of await entries.union(sessions).execute()) {
-      if (event_id) events.add(event_id);
+      .select(['second_parent_id as event_id', 'athlete_id']);
+    for (const { event_id, athlete_id } of await entries.union(sessions).execute()) {
+      if (event_id) events.set(event_id, (events.get(event_id) ?? new Set()).add(athlete_id!));
     }
   }
   return events;

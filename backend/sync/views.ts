@@ -16,15 +16,13 @@ export function readViews(transaction: Transaction<Tables>, userId: string): Pro
  * about (a share, a consent, a new athlete in a team), it counts from now on as a change for all of
  * the user's devices.
  */
-export function changedViews(
-  { userId, scopes }: Access,
-  views: readonly View[],
-  { time }: Clock,
-): View[] {
+export function changedViews(access: Access, views: readonly View[], { time }: Clock): View[] {
   const known = new Map(views.map((view) => [view.scope, view]));
   const changed: View[] = [];
-  for (const [scope, level] of scopes) {
+  const { userId, scopes } = access;
+  for (const scope of scopes.keys()) {
     const view = known.get(scope);
+    const level = access.viewOf(scope)!;
     // Another level shows other records and other fields.
     if (view?.level === level && !view.gone_at) continue;
     changed.push({ user_id: userId, scope, level, since: time, gone_at: null });
