@@ -105,11 +105,11 @@ journey('a lost phone is signed out from the tablet, and shows nothing more', as
   await phone.see('Session Expired');
   assert.equal(await phone.page.getByText('Klára').count(), 0);
 
-  // What was not sent is there again for its owner, and for nobody else.
+  // What was not sent waits for its owner, and nobody else clears it unasked.
   await phone.press('OK');
-  const petr = await kestrova.createUser('Petr');
-  const stranger = await kestrova.openDevice();
-  await stranger.signIn(petr);
+  await phone.enterAccount(await kestrova.createUser('Petr'));
+  await phone.see('Unsynced changes will be lost');
+  await phone.press('Cancel');
   await phone.signIn(user);
   await phone.openTab('athletes');
   await phone.see('Klára Nováková', 'Ida Sørensen');

@@ -48,6 +48,13 @@ export const auth = {
     'Odhlášením se smažou data v tomto zařízení. Na server se ještě nedostalo {{count}} změn:',
   logoutSyncFirst: 'Synchronizovat a odhlásit se',
   logoutAnyway: 'Odhlásit se a změny zahodit',
+  loginOverPendingMessage_one:
+    'Na tomto zařízení byl přihlášen někdo jiný a 1 jeho změna se ještě nedostala na server. Přihlášením se smaže.',
+  loginOverPendingMessage_few:
+    'Na tomto zařízení byl přihlášen někdo jiný a {{count}} jeho změny se ještě nedostaly na server. Přihlášením se smažou.',
+  loginOverPendingMessage_other:
+    'Na tomto zařízení byl přihlášen někdo jiný a {{count}} jeho změn se ještě nedostalo na server. Přihlášením se smažou.',
+  loginAnyway: 'Přihlásit se a změny zahodit',
   logoutSyncIncomplete:
     'Odhlášení neproběhlo a nic se nesmazalo. Změny, které se nepodařilo synchronizovat: {{count}}.',
   logoutSyncIncomplete_one:

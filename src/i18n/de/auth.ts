@@ -45,6 +45,11 @@ export const auth = {
     'Beim Abmelden werden die Daten auf diesem Gerät gelöscht. {{count}} Änderungen sind noch nicht auf dem Server:',
   logoutSyncFirst: 'Synchronisieren und abmelden',
   logoutAnyway: 'Abmelden und verwerfen',
+  loginOverPendingMessage_one:
+    'Auf diesem Gerät war jemand anderes angemeldet, und 1 Änderung davon ist noch nicht auf dem Server. Wenn Sie sich anmelden, wird sie gelöscht.',
+  loginOverPendingMessage_other:
+    'Auf diesem Gerät war jemand anderes angemeldet, und {{count}} Änderungen davon sind noch nicht auf dem Server. Wenn Sie sich anmelden, werden sie gelöscht.',
+  loginAnyway: 'Anmelden und verwerfen',
   logoutSyncIncomplete:
     'Sie sind noch angemeldet und es wurde nichts gelöscht. Nicht synchronisierte Änderungen: {{count}}.',
   logoutSyncIncomplete_one:

@@ -45,6 +45,11 @@ export const auth = {
     'Logging out deletes the data on this device. {{count}} changes have not reached the server yet:',
   logoutSyncFirst: 'Sync, then log out',
   logoutAnyway: 'Log out and discard',
+  loginOverPendingMessage_one:
+    'Somebody else was signed in on this device, and 1 of their changes has not reached the server yet. Logging in deletes it.',
+  loginOverPendingMessage_other:
+    'Somebody else was signed in on this device, and {{count}} of their changes have not reached the server yet. Logging in deletes them.',
+  loginAnyway: 'Log in and discard',
   logoutSyncIncomplete:
     'You are still logged in. {{count}} change(s) could not be synced, so nothing was deleted.',
   logoutSyncIncomplete_one:

@@ -50,6 +50,13 @@ export const auth = {
     'La déconnexion efface les données de cet appareil. {{count}} modifications ne sont pas encore sur le serveur :',
   logoutSyncFirst: 'Synchroniser et se déconnecter',
   logoutAnyway: 'Se déconnecter et tout abandonner',
+  loginOverPendingMessage_one:
+    'Une autre personne était connectée sur cet appareil, et {{count}} de ses modifications n’est pas encore sur le serveur. Vous connecter l’effacera.',
+  loginOverPendingMessage_many:
+    'Une autre personne était connectée sur cet appareil, et {{count}} de ses modifications ne sont pas encore sur le serveur. Vous connecter les effacera.',
+  loginOverPendingMessage_other:
+    'Une autre personne était connectée sur cet appareil, et {{count}} de ses modifications ne sont pas encore sur le serveur. Vous connecter les effacera.',
+  loginAnyway: 'Se connecter et les abandonner',
   logoutSyncIncomplete:
     'Votre session reste ouverte et rien n’a été effacé. Modifications non synchronisées : {{count}}.',
   logoutSyncIncomplete_one:

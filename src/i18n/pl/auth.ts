@@ -51,6 +51,15 @@ export const auth = {
     'Wylogowanie usuwa dane z tego urządzenia. Na serwer nie dotarło jeszcze {{count}} zmiany:',
   logoutSyncFirst: 'Synchronizuj i wyloguj się',
   logoutAnyway: 'Wyloguj się i odrzuć zmiany',
+  loginOverPendingMessage_one:
+    'Na tym urządzeniu był zalogowany ktoś inny i {{count}} jego zmiana nie dotarła jeszcze na serwer. Zalogowanie się ją usunie.',
+  loginOverPendingMessage_few:
+    'Na tym urządzeniu był zalogowany ktoś inny i {{count}} jego zmiany nie dotarły jeszcze na serwer. Zalogowanie się je usunie.',
+  loginOverPendingMessage_many:
+    'Na tym urządzeniu był zalogowany ktoś inny i {{count}} jego zmian nie dotarło jeszcze na serwer. Zalogowanie się je usunie.',
+  loginOverPendingMessage_other:
+    'Na tym urządzeniu był zalogowany ktoś inny i {{count}} jego zmiany nie dotarło jeszcze na serwer. Zalogowanie się je usunie.',
+  loginAnyway: 'Zaloguj się i odrzuć zmiany',
   logoutSyncIncomplete:
     'Nie wylogowano i nic nie zostało usunięte. Niezsynchronizowane zmiany: {{count}}.',
   logoutSyncIncomplete_one:

@@ -11,6 +11,7 @@ import { ActionButton } from '@/ui/components/ActionButton';
 import { FormField } from '@/ui/components/FormField';
 import { haptics } from '@/ui/haptics';
 import { isValidEmail } from '../model/validators';
+import { mayReplaceLastUser } from './mayReplaceLastUser';
 import { isParentAwaited, PendingApproval } from './PendingApproval';
 import { SignInFrame } from './SignInFrame';
 
@@ -47,7 +48,7 @@ export function LoginScreen() {
     setIsBusy(true);
     setError('');
     try {
-      await authService.login(email, password);
+      if (await mayReplaceLastUser(email)) await authService.login(email, password);
     } catch (failure) {
       const { error_code, message } = failure as ApiError;
       logger.error('[LoginScreen] Login error:', { error_code, message });

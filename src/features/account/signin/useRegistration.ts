@@ -12,6 +12,7 @@ import { getServerMessage } from '@/server/errorMessages';
 import { haptics } from '@/ui/haptics';
 import { isMinor } from '../model/ageOfConsent';
 import { isValidEmail, isValidPassword, SHORTEST_PASSWORD } from '../model/validators';
+import { mayReplaceLastUser } from './mayReplaceLastUser';
 import { isParentAwaited } from './PendingApproval';
 
 export type RegistrationField =
@@ -95,6 +96,7 @@ export function useRegistration() {
     setIsBusy(true);
     setMessage({ text: '' });
     try {
+      if (!(await mayReplaceLastUser(email))) return setIsBusy(false);
       await authService.register({
         name,
         email,
