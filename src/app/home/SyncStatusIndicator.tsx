@@ -39,8 +39,8 @@ export function SyncStatusIndicator({ compact = false, iconOnly = false, onPress
   const lastSync = lastSyncAt && formatRelativeTime(lastSyncAt);
   const label = [
     text,
-    lastSync && `last synced ${lastSync}`,
-    onPress && pending > 0 && `${pending} changes pending`,
+    lastSync && t('common.labelled', { label: t('sync.lastSync'), value: lastSync }),
+    onPress && pending > 0 && t('sync.pendingChangesCount', { count: pending }),
   ];
 
   const dot = <View style={[styles.dot, { backgroundColor: syncDotColor(status, colors) }]} />;

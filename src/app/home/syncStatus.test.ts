@@ -14,7 +14,7 @@ test.each<[Partial<SyncStatus>, string, string]>([
   [{ hasSyncError, isSyncing }, warning, 'Syncing...'],
   [{ hasSyncError, pendingChangesCount: 5 }, warning, 'Sync error'],
   [{ isSyncing, pendingChangesCount: 5 }, textAccent, 'Syncing...'],
-  [{ pendingChangesCount: 799 }, warning, '799 pending'],
+  [{ pendingChangesCount: 799 }, warning, '799 pending changes'],
   [{}, success, 'Online'],
 ])('%j', (change, color, text) => {
   const status = { ...useStore.getInitialState(), ...change };

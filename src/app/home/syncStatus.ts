@@ -28,5 +28,5 @@ export function syncStatusText(status: SyncStatus, t: TFunction): string {
   if (status.pendingChangesWarning) return t('sync.pendingWarning');
   if (status.isSyncing) return t('sync.syncing');
   if (status.hasSyncError) return t('sync.error');
-  return pending > 0 ? `${pending} pending` : t('common.online');
+  return pending > 0 ? t('sync.pendingChangesCount', { count: pending }) : t('common.online');
 }

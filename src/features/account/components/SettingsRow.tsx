@@ -34,7 +34,7 @@ export function SettingsRow(props: Props) {
       {hasChevron && <ChevronRightIcon size={20} color={colors.textSecondary} />}
     </>
   );
-  if (!onPress) return <View style={styles.row}>{content}</View>;
+  if (!onPress) return <View style={[styles.row, isWarning && styles.warning]}>{content}</View>;
   return (
     <Pressable
       role="button"

@@ -16,6 +16,7 @@ import { SettingsRow, SettingsSwitch } from './SettingsRow';
 export function SyncCard() {
   const { t } = useTranslation();
   const pendingCount = useStore((state) => state.pendingChangesCount);
+  const lostCount = useStore((state) => state.pendingChangesDataLoss);
   const { isOnline, isSyncing, offlineOnlyMode } = useStore(
     useShallow(({ isOnline, isSyncing, offlineOnlyMode }) => ({
       isOnline,
@@ -34,11 +35,12 @@ export function SyncCard() {
   return (
     <SettingsCard title={t('settings.dataAndSync')}>
       <ConnectionState />
+      {lostCount > 0 && <SettingsRow isWarning title={t('sync.dataLoss', { count: lostCount })} />}
       {pendingCount > 0 && (
         <SettingsRow
           hasChevron
           isWarning
-          title={`${t('sync.pendingChangesCount', { count: pendingCount })} (tap for details)`}
+          title={t('sync.pendingChangesCount', { count: pendingCount })}
           onPress={tools.showPendingChanges}
         />
       )}
