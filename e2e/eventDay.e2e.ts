@@ -45,6 +45,16 @@ journey('a coach enters athletes on the race day, notes times and records', asyn
   await page.getByRole('textbox', { name: 'Enter bib number' }).fill('12');
   await device.press('Save');
 
+  await device.press('Athlete: Ida');
+  await device.press('Edit');
+  await page.getByLabel('Rank').fill('1');
+  await device.press('Go Back');
+  const question = page.getByRole('dialog', { name: 'Unsaved Changes' });
+  await question.getByRole('button', { name: 'Stay' }).click();
+  await device.press('Save');
+  await device.see('1.', 'No shooting sessions yet');
+  await page.getByRole('button', { name: 'Go Back' }).last().click();
+
   await page.getByRole('button', { name: 'Klára, 12' }).click();
   await page.getByTestId('recorder-target').waitFor();
   await device.see('Klára');

@@ -15,6 +15,7 @@ export const screens = {
     ShootingSession: () => import('@/features/shooting/recorder/ShootingSessionScreen'),
     Availability: () => import('@/features/health/availability/AvailabilityScreen'),
     EventDetail: () => import('@/features/events/detail/EventDetailScreen'),
+    EventAthleteDetail: () => import('@/features/events/athlete/EventAthleteDetailScreen'),
     SettingsList: async () => {
       const { SettingsScreen } = await import('@/features/account/screens/SettingsScreen');
       return { SettingsListScreen: SettingsScreen };

@@ -26,6 +26,7 @@ export type ScreenRoutes = {
   ShootingSession: RecorderRoute | undefined;
   Availability: { athleteId: string };
   EventDetail: { eventId: string };
+  EventAthleteDetail: { eventId: string; athleteId: string };
   SettingsList: undefined;
   PersonalSettings: undefined;
   ChangePassword: undefined;
@@ -46,6 +47,7 @@ export const tabScreens = {
     'Availability',
     'ShootingSession',
     'EventDetail',
+    'EventAthleteDetail',
   ],
   Settings: [
     'SettingsList',

@@ -60,11 +60,18 @@ export async function enterAthlete(
  * server keeps one of the two: the other one takes the edit. Throws `RecordGone` without any.
  */
 export function changeEntry(shown: EventAthlete, changes: EntryDetails): Promise<void> {
-  return storage.change(async (draft) => {
-    const entry = await findEntry(draft, shown);
-    if (!entry) throw new RecordGone();
-    await patchEntry(draft, entry, changes, entry.id === shown.id ? shown : undefined);
-  });
+  return storage.change((draft) => changeEntryIn(draft, shown, changes));
+}
+
+/** The same as part of a larger step. */
+export async function changeEntryIn(
+  draft: Draft,
+  shown: EventAthlete,
+  changes: EntryDetails,
+): Promise<void> {
+  const entry = await findEntry(draft, shown);
+  if (!entry) throw new RecordGone();
+  await patchEntry(draft, entry, changes, entry.id === shown.id ? shown : undefined);
 }
 
 async function findEntry(

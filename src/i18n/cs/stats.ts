@@ -5,4 +5,11 @@ export const stats = {
   shot4: '4. rána',
   shot5: '5. rána',
   selectDate: 'Vybrat datum',
+  analyses: 'Analýzy',
+  shotDistribution: 'Rozložení zásahů',
+  shotAnalysis: 'Analýza ran',
+  recentTrend: 'Poslední vývoj',
+  bestSession: 'Nejlepší střelba',
+  worstSession: 'Nejhorší střelba',
+  noDataYet: 'Zatím žádná data. Analýzy se ukážou po první střelbě.',
 };

@@ -5,4 +5,11 @@ export const stats = {
   shot4: '4. Schuss',
   shot5: '5. Schuss',
   selectDate: 'Datum wählen',
+  analyses: 'Analysen',
+  shotDistribution: 'Trefferbild',
+  shotAnalysis: 'Analyse nach Schuss',
+  recentTrend: 'Letzte Entwicklung',
+  bestSession: 'Bestes Schießen',
+  worstSession: 'Schwächstes Schießen',
+  noDataYet: 'Noch keine Daten. Analysen erscheinen nach dem ersten Schießen.',
 };

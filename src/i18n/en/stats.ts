@@ -5,4 +5,11 @@ export const stats = {
   shot4: '4th Shot',
   shot5: '5th Shot',
   selectDate: 'Select date',
+  analyses: 'Analyses',
+  shotDistribution: 'Shot Distribution',
+  shotAnalysis: 'Shot Analysis',
+  recentTrend: 'Recent Trend',
+  bestSession: 'Best Session',
+  worstSession: 'Worst Session',
+  noDataYet: 'No data yet. Add shootings to see analyses.',
 };

@@ -5,4 +5,11 @@ export const stats = {
   shot4: '4e balle',
   shot5: '5e balle',
   selectDate: 'Choisir une date',
+  analyses: 'Analyses',
+  shotDistribution: 'Répartition des tirs',
+  shotAnalysis: 'Analyse par balle',
+  recentTrend: 'Évolution récente',
+  bestSession: 'Meilleur tir',
+  worstSession: 'Moins bon tir',
+  noDataYet: 'Pas encore de données. Les analyses apparaissent après le premier tir.',
 };

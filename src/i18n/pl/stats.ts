@@ -5,4 +5,11 @@ export const stats = {
   shot4: '4. strzał',
   shot5: '5. strzał',
   selectDate: 'Wybierz datę',
+  analyses: 'Analizy',
+  shotDistribution: 'Rozkład strzałów',
+  shotAnalysis: 'Analiza strzałów',
+  recentTrend: 'Ostatni trend',
+  bestSession: 'Najlepsze strzelanie',
+  worstSession: 'Najsłabsze strzelanie',
+  noDataYet: 'Brak danych. Analizy pojawią się po pierwszym strzelaniu.',
 };

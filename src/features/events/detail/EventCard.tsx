@@ -10,6 +10,7 @@ import { formatEventDateRangeWithYear } from '../model/eventDates';
 import { getEventTypeColor, getEventTypeLabel } from '../model/eventTypes';
 import { useEventAccess } from '../useEventAccess';
 import type { RosterRow } from './eventRoster';
+import { Figures } from './Figures';
 import { accuracyOf, type EventFigures } from './shootingFigures';
 
 interface Props {
@@ -26,10 +27,10 @@ export function EventCard({ event, roster, figures }: Props) {
   const ground = getEventTypeColor(event.event_type, colors);
   const finished = roster.filter(({ entry }) => entry?.is_finished).length;
   const cells = [
-    [roster.length, t(roster.length === 1 ? 'events.athlete' : 'events.athletes')],
-    [figures.sessions, t(figures.sessions === 1 ? 'shooting.shooting' : 'shooting.shootings')],
-    [`${accuracyOf(figures)}%`, t('events.accuracy')],
-    [`${finished}/${roster.length}`, t('events.finished')],
+    [t(roster.length === 1 ? 'events.athlete' : 'events.athletes'), roster.length],
+    [t(figures.sessions === 1 ? 'shooting.shooting' : 'shooting.shootings'), figures.sessions],
+    [t('events.accuracy'), `${accuracyOf(figures)}%`],
+    [t('events.finished'), `${finished}/${roster.length}`],
   ] as const;
   return (
     <View style={styles.card}>
@@ -57,16 +58,7 @@ export function EventCard({ event, roster, figures }: Props) {
         )}
       </View>
       {event.notes ? <Text style={styles.notes}>{event.notes}</Text> : null}
-      <View style={styles.figures}>
-        {cells.map(([figure, label]) => (
-          <View key={label} style={styles.cell}>
-            <Text style={styles.figure}>{figure}</Text>
-            <Text numberOfLines={1} style={styles.label}>
-              {label}
-            </Text>
-          </View>
-        ))}
-      </View>
+      <Figures figures={cells} />
     </View>
   );
 }
@@ -100,9 +92,5 @@ const useStyles = makeStyles((colors) =>
     text: { ...typography.body, color: colors.text },
     quiet: { ...typography.caption, color: colors.textSecondary },
     notes: { ...typography.caption, fontStyle: 'italic', color: colors.textSecondary },
-    figures: { flexDirection: 'row', flexWrap: 'wrap', rowGap: spacing.sm, marginTop: spacing.xs },
-    cell: { flexGrow: 1, paddingHorizontal: spacing.xs, alignItems: 'center' },
-    figure: { ...typography.h3, fontVariant: ['tabular-nums'], color: colors.text },
-    label: { fontSize: 12, color: colors.textSecondary },
   }),
 );

@@ -43,16 +43,16 @@ export function EventDay({ event }: { event: Event }) {
   const { roster, results, figures } = useEventDay(event, order);
   const { isCollapsed, toggle } = useCollapsedSection('eventDetail.results');
   const { notice, ...refresh } = useRefresh();
-  const { id, event_type } = event;
+  const { id, event_type, is_derived } = event;
   const actions = useMemo(
     () =>
       rosterActions({
         navigation,
-        event: { id, event_type },
+        event: { id, event_type, is_derived },
         canEdit,
         edit: (dialog, entry) => setModal({ kind: 'entry', dialog, entry }),
       }),
-    [navigation, id, event_type, canEdit],
+    [navigation, id, event_type, is_derived, canEdit],
   );
 
   // Results and roster can both be long: together they are the rows of one list.
@@ -64,7 +64,14 @@ export function EventDay({ event }: { event: Event }) {
   const renderItem = ({ item: { result, row } }: { item: Item }) => {
     if (result) {
       const { athlete, entry } = result;
-      return <ResultRow athlete={athlete} entry={entry} isLast={result === results.at(-1)} />;
+      return (
+        <ResultRow
+          athlete={athlete}
+          entry={entry}
+          isLast={result === results.at(-1)}
+          onPress={actions.openAthlete}
+        />
+      );
     }
     if (!row) {
       return (

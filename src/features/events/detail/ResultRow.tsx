@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text } from 'react-native';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -14,20 +14,26 @@ interface Props {
   entry: EventAthlete;
   /** Ends the card. */
   isLast: boolean;
+  onPress: (athleteId: string) => void;
 }
 
-export const ResultRow = memo(function ResultRow({ athlete, entry, isLast }: Props) {
+export const ResultRow = memo(function ResultRow({ athlete, entry, isLast, onPress }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   return (
-    <View style={[styles.row, isLast && styles.last]}>
+    <Pressable
+      role="button"
+      disabled={!athlete}
+      onPress={() => onPress(entry.athlete_id)}
+      style={[styles.row, isLast && styles.last]}
+    >
       <RankBadge rank={entry.rank} />
       <Text numberOfLines={1} style={styles.name}>
         {(athlete && athleteName(athlete)) || t('common.unknown')}
       </Text>
       {entry.bib_number ? <Text style={styles.bib}>{`#${entry.bib_number}`}</Text> : null}
       <Text style={styles.time}>{finishTimeMsToString(entry.finish_time_ms) || '–'}</Text>
-    </View>
+    </Pressable>
   );
 });
 

@@ -6,6 +6,7 @@ import { AthleteAvatar } from '@/features/athletes/components/AthleteAvatar';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { haptics } from '@/ui/haptics';
+import { AthletesIcon } from '@/ui/icons/areaIcons';
 import { SwipeableRow } from '@/ui/swipe/SwipeableRow';
 import {
   createEditBibAction,
@@ -52,7 +53,7 @@ export const SwipeableEventAthleteRow = memo(function SwipeableEventAthleteRow(p
         delayLongPress={500}
         onPress={() => {
           haptics.light();
-          actions.record(athleteId);
+          actions.open(athleteId);
         }}
         onLongPress={
           offer &&
@@ -79,12 +80,24 @@ export const SwipeableEventAthleteRow = memo(function SwipeableEventAthleteRow(p
           <EntryFacts entry={entry} sessionCount={sessionCount} />
         </View>
       </Pressable>
+      {athlete && (
+        <Pressable
+          role="button"
+          aria-label={t('common.labelled', { label: t('common.athlete'), value: name })}
+          onPress={() => actions.openAthlete(athleteId)}
+          style={styles.button}
+        >
+          <View style={styles.circle}>
+            <AthletesIcon size={20} color={colors.text} />
+          </View>
+        </Pressable>
+      )}
       {offer && (
         <Pressable
           role="button"
           aria-label={t('common.labelled', { label: t('athletes.moreActions'), value: name })}
           onPress={() => offer(entry, name)}
-          style={styles.more}
+          style={styles.button}
         >
           <IconDotsVertical size={20} color={colors.textSecondary} />
         </Pressable>
@@ -180,6 +193,14 @@ const useStyles = makeStyles((colors) =>
     guestLetter: { fontSize: 16, fontWeight: typography.weights.bold, color: colors.textDark },
     texts: { flex: 1, gap: 4 },
     name: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
-    more: { alignItems: 'center', justifyContent: 'center', alignSelf: 'stretch', width: 44 },
+    button: { alignItems: 'center', justifyContent: 'center', alignSelf: 'stretch', width: 44 },
+    circle: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: 36,
+      height: 36,
+      borderRadius: borderRadius.full,
+      backgroundColor: colors.surfaceLight,
+    },
   }),
 );

@@ -13,7 +13,7 @@ export type RosterActions = ReturnType<typeof rosterActions>;
 
 interface Options {
   navigation: NavigationProp<ScreenRoutes>;
-  event: Pick<Event, 'id' | 'event_type'>;
+  event: Pick<Event, 'id' | 'event_type' | 'is_derived'>;
   canEdit: boolean;
   edit: (dialog: EntryDialog, entry: EventAthlete) => void;
 }
@@ -26,6 +26,8 @@ export function rosterActions({ navigation, event, canEdit, edit }: Options) {
       eventId: event.id,
       sessionType: event.event_type === 'competition' ? 'race' : 'training',
     });
+  const openAthlete = (athleteId: string) =>
+    navigation.navigate('EventAthleteDetail', { eventId: event.id, athleteId });
   const remove = (entry: EventAthlete, name: string) => void askToRemove(entry, name);
   /** All that a swipe shows, for whoever doesn't swipe. */
   const offer = (entry: EventAthlete, name: string) => {
@@ -45,5 +47,14 @@ export function rosterActions({ navigation, event, canEdit, edit }: Options) {
       ],
     });
   };
-  return { record, edit, toggleFinished, remove, offer: canEdit ? offer : undefined };
+  const open = event.is_derived ? openAthlete : record;
+  return {
+    open,
+    openAthlete,
+    record,
+    edit,
+    toggleFinished,
+    remove,
+    offer: canEdit ? offer : undefined,
+  };
 }

@@ -1,0 +1,79 @@
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { patchRecord } from '@/data/storage/recordChanges';
+import { changedFields } from '@/data/storage/recordEdit';
+import { storage } from '@/data/storage/storage';
+import type { Athlete } from '@/features/athletes/model/athlete';
+import { athleteName } from '@/features/athletes/model/athleteName';
+import { FormField } from '@/ui/components/FormField';
+import { FormScreen } from '@/ui/components/FormScreen';
+import { useRecordForm } from '@/ui/hooks/useRecordForm';
+import { spacing } from '@/ui/theme/tokens';
+import { changeEntryIn } from '../commands';
+import type { EventAthlete } from '../model/eventAthlete';
+import { entryDetailsOf, entryFieldsOf, guestNameOf, problemInEntry } from './entryFields';
+
+interface Props {
+  athlete: Athlete;
+  entry: EventAthlete;
+  onClose: () => void;
+}
+
+/** The athlete's page while it is edited. */
+export function EntryForm({ athlete, entry, onClose }: Props) {
+  const { t } = useTranslation();
+  const { text, ...form } = useRecordForm({
+    collection: 'eventAthletes',
+    id: entry.id,
+    fieldsOf: (shown) => entryFieldsOf(shown, athlete),
+    valuesOf: entryDetailsOf,
+    problemIn: (fields) => {
+      const problem = problemInEntry(fields);
+      return problem && t(problem);
+    },
+    savesWithoutRecord: true,
+    save: ({ shown = entry, changes }, fields) =>
+      storage.change(async (draft) => {
+        await changeEntryIn(draft, shown, changes);
+        if (!athlete.is_guest) return;
+        const name = changedFields(guestNameOf(fields, athlete), {
+          firstname: athlete.firstname,
+          lastname: athlete.lastname,
+        });
+        if (Object.keys(name).length === 0) return;
+        await patchRecord(draft, 'athletes', athlete.id, name, { shown: athlete });
+      }),
+    goneText: t('events.saveChangesFailed'),
+    onClose,
+  });
+  return (
+    <FormScreen title={athleteName(athlete)} form={form}>
+      <View style={styles.fields}>
+        {athlete.is_guest && (
+          <>
+            <FormField label={t('athletes.firstname')} {...text('firstname')} />
+            <FormField label={t('athletes.lastname')} {...text('lastname')} />
+          </>
+        )}
+        <FormField label={t('events.bibNumber')} inputMode="numeric" {...text('bib')} />
+        <FormField label={t('events.rank')} inputMode="numeric" {...text('rank')} />
+        <FormField
+          label={t('events.finishTime')}
+          placeholder={t('events.finishTimePlaceholder')}
+          keyboardType="numbers-and-punctuation"
+          autoCapitalize="none"
+          autoCorrect={false}
+          {...text('finishTime')}
+        />
+        <FormField
+          multiline
+          numberOfLines={4}
+          label={t('events.notesForEvent')}
+          {...text('notes')}
+        />
+      </View>
+    </FormScreen>
+  );
+}
+
+const styles = StyleSheet.create({ fields: { gap: spacing.md } });

@@ -1,0 +1,158 @@
+import { useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { ShotHeatmap } from '@/features/shooting/components/ShotHeatmap';
+import { SHOOTING_TYPES, shootingTypeColor } from '@/features/shooting/components/TypeChips';
+import { EmptyState } from '@/ui/components/EmptyState';
+import { FilterChips } from '@/ui/components/FilterChips';
+import { useResponsive } from '@/ui/responsive';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { spacing, typography } from '@/ui/theme/tokens';
+import { Figures } from '../detail/Figures';
+import { accuracyOf } from '../detail/shootingFigures';
+import { AccuracyBar } from './AccuracyBar';
+import { AnalysisCard } from './AnalysisCard';
+import { type ShotSession, sumOf } from './athleteShooting';
+import { SessionTrend } from './SessionTrend';
+import { analyseShooting, percentOf } from './shootingAnalysis';
+
+interface Props {
+  sessions: readonly ShotSession[];
+  /** Those of the chosen type. */
+  listed: readonly ShotSession[];
+}
+
+/** What an athlete's shots at an event say together. */
+export function EventAthleteAnalyses({ sessions, listed }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { isTablet, isLandscape } = useResponsive();
+  const analysis = useMemo(() => analyseShooting(listed), [listed]);
+  const types = SHOOTING_TYPES.map((type) => ({
+    type,
+    of: sessions.filter(({ session }) => session.type === type),
+  })).filter(({ of }) => of.length > 0);
+  const { prone, standing, positions } = analysis;
+  return (
+    <View style={styles.column}>
+      <View style={[styles.types, isTablet && isLandscape && styles.beside]}>
+        {types.map(({ type, of }) => {
+          const { hits, shots } = sumOf(of);
+          return (
+            <View key={type} style={isTablet && isLandscape && styles.fill}>
+              <AnalysisCard
+                title={t(`shooting.types.${type}`)}
+                mark={shootingTypeColor(type, colors)}
+              >
+                <Figures
+                  figures={[
+                    [t('shooting.shootings'), of.length],
+                    [t('shooting.misses'), `${shots - hits}/${shots}`],
+                    [t('events.accuracy'), `${accuracyOf({ hits, shots })}%`],
+                  ]}
+                />
+              </AnalysisCard>
+            </View>
+          );
+        })}
+      </View>
+      {listed.length === 0 ? (
+        <EmptyState title={t('stats.noDataYet')} />
+      ) : (
+        <>
+          <AnalysisCard title={`${t('shooting.prone')} vs ${t('shooting.standing')}`}>
+            <AccuracyBar
+              label={t('shooting.prone')}
+              percent={percentOf(prone)}
+              decimals={1}
+              color={colors.success}
+            />
+            <AccuracyBar
+              label={t('shooting.standing')}
+              percent={percentOf(standing)}
+              decimals={1}
+              color={colors.primary}
+            />
+          </AnalysisCard>
+          <ShotDistribution sessions={listed} />
+          {positions.some(({ shots }) => shots > 0) && (
+            <AnalysisCard title={t('stats.shotAnalysis')}>
+              {positions.map((tally, index) => {
+                const percent = percentOf(tally);
+                const level = percent >= 80 ? 'success' : percent >= 60 ? 'warning' : 'error';
+                return (
+                  <AccuracyBar
+                    key={shotTexts[index]}
+                    label={t(shotTexts[index]!)}
+                    percent={percent}
+                    detail={`${tally.shots - tally.hits}/${tally.shots}`}
+                    color={colors[level]}
+                  />
+                );
+              })}
+            </AnalysisCard>
+          )}
+          <SessionTrend analysis={analysis} />
+        </>
+      )}
+    </View>
+  );
+}
+
+const shotTexts = [
+  'stats.shot1',
+  'stats.shot2',
+  'stats.shot3',
+  'stats.shot4',
+  'stats.shot5',
+] as const;
+
+const numbers = ['1', '2', '3', '4', '5'] as const;
+
+function ShotDistribution({ sessions }: { sessions: readonly ShotSession[] }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { isTablet } = useResponsive();
+  const [number, setNumber] = useState<(typeof numbers)[number] | null>(null);
+  const all = useMemo(() => sessions.flatMap(({ shots }) => shots), [sessions]);
+  const shots = useMemo(
+    () => (number ? all.filter((shot) => shot.shot_number === Number(number)) : all),
+    [all, number],
+  );
+  if (all.length === 0) return null;
+  return (
+    <AnalysisCard title={t('stats.shotDistribution')}>
+      <FilterChips
+        allowDeselect={false}
+        options={[
+          { key: null, label: t('common.all') },
+          ...numbers.map((key) => ({ key, label: key })),
+        ]}
+        selectedKey={number}
+        onSelect={setNumber}
+      />
+      <View style={styles.maps}>
+        {(['prone', 'standing'] as const).map((stance) => (
+          <View key={stance} style={styles.map}>
+            <Text style={styles.label}>{t(`shooting.${stance}`)}</Text>
+            <ShotHeatmap shots={shots} stance={stance} size={isTablet ? 200 : 140} />
+          </View>
+        ))}
+      </View>
+    </AnalysisCard>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    column: { gap: spacing.md },
+    types: { gap: spacing.md },
+    beside: { flexDirection: 'row' },
+    fill: { flex: 1 },
+    maps: { flexDirection: 'row', justifyContent: 'space-evenly' },
+    map: { flex: 1, alignItems: 'center', gap: spacing.sm },
+    label: { ...typography.caption, color: colors.textSecondary },
+  }),
+);
