@@ -1,4 +1,7 @@
 import assert from 'node:assert/strict';
+import { randomUUID } from 'node:crypto';
+import { shareItem } from '../backend/testing/sharing';
+import { signIn } from '../backend/testing/signIn';
 import { journey } from './journey';
 
 journey(
@@ -77,4 +80,28 @@ journey('ill until back: noted without a network, in two presses more', async (k
   await phone.press('Delete');
   await page.getByRole('dialog').getByRole('button', { name: 'Delete' }).click();
   await phone.see('Nothing recorded yet.', 'Available');
+});
+
+journey('an absence that the server refuses does not pass for a stored one', async (kestrova) => {
+  const { server } = kestrova;
+  const [owner, coach] = [await kestrova.createUser('Jana'), await kestrova.createUser('Petr')];
+  const athlete = { id: randomUUID(), firstname: 'Klára', lastname: 'Nováková' };
+  await (await signIn(server, owner)).sync({ athletes: [athlete] });
+  await shareItem(server, 'athlete', athlete.id, coach, 'edit');
+
+  const phone = await kestrova.openDevice();
+  const { page } = phone;
+  await phone.signIn(coach);
+  await phone.openAthlete('Klára Nováková');
+  await phone.press('Availability');
+  await phone.loseNetwork();
+  await page.getByTestId('availability-state-ill').click();
+  await page.getByTestId('availability-save').getByRole('button').click();
+  await phone.see('still open');
+  await server.database.updateTable('shares').set({ permission: 'view' }).execute();
+  await phone.findNetwork();
+  await phone.unsentChanges.waitFor({ state: 'hidden' });
+  await phone.see('Not synced yet');
+  await phone.openTab('settings');
+  await phone.see('1 change lost!');
 });

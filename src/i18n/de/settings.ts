@@ -92,7 +92,7 @@ export const settings = {
   newPasswordPlaceholder: 'Neues Passwort eingeben',
   newPasswordRequired: 'Das neue Passwort fehlt',
   confirmNewPassword: 'Neues Passwort wiederholen',
-  confirmNewPasswordPlaceholder: 'Neues Passwort noch einmal eingeben',
+  confirmNewPasswordPlaceholder: 'Noch einmal eingeben',
   confirmPasswordRequired: 'Wiederholen Sie das neue Passwort',
   passwordChanged: 'Ihr Passwort ist geändert.',
   passwordChangeFailed: 'Das Passwort konnte nicht geändert werden. Versuchen Sie es noch einmal.',

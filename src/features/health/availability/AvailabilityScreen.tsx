@@ -107,7 +107,9 @@ function History({ blocks, canEdit }: { blocks: AthleteAvailability[]; canEdit: 
             <Text style={styles.rowState}>{t(`availability.states.${block.state}`)}</Text>
             <Text style={styles.detail}>{datesOf(block)}</Text>
             {block.note ? <Text style={styles.note}>{block.note}</Text> : null}
-            {block.is_dirty && <Text style={styles.unsent}>{t('availability.notSyncedYet')}</Text>}
+            {isOnlyHere(block) && (
+              <Text style={styles.unsent}>{t('availability.notSyncedYet')}</Text>
+            )}
           </View>
           {canEdit && block.created_by && block.created_by === userId && (
             <View testID={`availability-delete-${block.id}`}>
@@ -123,6 +125,10 @@ function History({ blocks, canEdit }: { blocks: AthleteAvailability[]; canEdit: 
     </View>
   );
 }
+
+/** One that the server refused waits no longer, but nobody else will ever see it. */
+const isOnlyHere = ({ is_dirty, revision }: AthleteAvailability) =>
+  is_dirty || revision === undefined;
 
 const styles = StyleSheet.create({ column: { gap: spacing.md } });
 
