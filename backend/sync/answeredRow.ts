@@ -1,5 +1,5 @@
+import { asciiJson } from '@/app/shared/asciiJson';
 import type { Tables } from '../database/tables';
-import { asciiJson } from './asciiJson';
 
 type Row = Pick<Tables['records'], 'revision' | 'changed_at' | 'owner_id' | 'deleted_at' | 'data'>;
 

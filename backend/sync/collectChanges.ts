@@ -1,9 +1,9 @@
 import type { Transaction } from 'kysely';
+import { asciiJson } from '@/app/shared/asciiJson';
 import type { Tables } from '../database/tables';
 import { textShownTo } from './absences';
 import { type Access, type Level, reasonScope, rootScope } from './access';
 import { answeredRow } from './answeredRow';
-import { asciiJson } from './asciiJson';
 import { dailyMeans } from './dailyMeans';
 import { erasedData } from './eraseRecords';
 import type { Sight } from './readAsUser';

@@ -1,12 +1,12 @@
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
+import { asciiJson } from '@/app/shared/asciiJson';
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import { requireSession } from '../accounts/sessions';
 import { changePreferences, findUser, syncedProfile } from '../accounts/users';
 import type { Database } from '../database/openDatabase';
 import { Refusal, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
-import { asciiJson } from './asciiJson';
 import { changeAsUser } from './changeAsUser';
 import { ChangeCollector } from './collectChanges';
 import { Push } from './push';

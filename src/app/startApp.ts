@@ -83,8 +83,8 @@ async function forgetLastUser(): Promise<void> {
 }
 
 async function loadRecords(): Promise<void> {
-  await attempt('repairDuplicates', () => storage.repairDuplicates('long'));
   await attempt('records', loadLongLists);
+  await attempt('repairDuplicates', () => storage.repairDuplicates('long'));
 }
 
 async function synchronise(run: { isStopped: boolean }, isServed: Promise<boolean>): Promise<void> {

@@ -1,3 +1,4 @@
+import { logger } from '@/app/shared/logger';
 import { collectionKeys, collectionNames, isLongCollection } from '@/data/storage/collections';
 import { storage } from './storage/storage';
 import { shownValueKeys, showWritten } from './store/showWritten';
@@ -25,12 +26,44 @@ export async function loadShortLists(): Promise<void> {
   useStore.setState({ lastSyncAt, ...(consentSettings && { consentSettings }) });
 }
 
-/** The lists that grow with the years; the app stands before they are read. */
+/** Whose records the screens wait for. */
+const wantedAthletes = new Set<string>();
+let isReading = false;
+
+/**
+ * The lists that grow with the years. The app stands before they are read, and gets first the athletes
+ * whom it shows.
+ */
 export async function loadLongLists(): Promise<void> {
   try {
-    await load(keysOf(true));
+    await load(keysOf(true), async () => {
+      isReading = true;
+      await Promise.all([...wantedAthletes].map(showAthlete));
+    });
   } finally {
+    isReading = false;
+    wantedAthletes.clear();
     useStore.getState().setRecordsLoaded(true);
+  }
+}
+
+/** A screen shows this athlete: their records come before all others'. */
+export function hurryAthlete(athleteId: string): void {
+  wantedAthletes.add(athleteId);
+  if (isReading) void showAthlete(athleteId);
+}
+
+async function showAthlete(athleteId: string): Promise<void> {
+  try {
+    const stored = await storage.readAthlete(athleteId);
+    // The whole lists may have come first, or the user may have gone.
+    if (!stored || !isReading || !useStore.getState().user) return;
+    useStore.setState((state) => ({
+      ...showWritten(state, stored),
+      loadedAthletes: new Set([...state.loadedAthletes, athleteId]),
+    }));
+  } catch (error) {
+    logger.warn("[Store] This athlete's records come with all others':", athleteId, error);
   }
 }
 
@@ -43,8 +76,9 @@ export async function loadDeviceSettings(): Promise<void> {
 }
 
 /** No record is written meanwhile: the store would show what was read before. */
-function load(keys: readonly string[]): Promise<void> {
+function load(keys: readonly string[], before = async () => {}): Promise<void> {
   return storage.change(async () => {
+    await before();
     const stored = await storage.readAll(keys);
     useStore.setState((state) => showWritten({ ...state, ...emptyLists }, stored));
   });

@@ -171,19 +171,48 @@ export function takeOver<Item extends Row>(
 ): Item[] {
   if (rows.length === 0) return appendRows(rows, added);
   const find = (row: Item) => rowsBy(rows, field, row[field]).find(({ id }) => id === row.id);
+  const found = new Set<Item>();
   const changed = new Map<Item, Item>();
   const appended: Item[] = [];
   for (const row of added) {
     const old = find(row);
-    if (old) changed.set(old, row);
-    else appended.push(row);
+    if (old) found.add(old);
+    if (!old) appended.push(row);
+    else if (old !== row) changed.set(old, row);
   }
   const dropped = new Set<Item>();
   for (const row of removed) {
     const old = find(row);
-    if (old && !changed.has(old)) dropped.add(old);
+    if (old && !found.has(old)) dropped.add(old);
   }
   return appendRows(replaceRows(withoutRows(rows, dropped), changed), appended);
+}
+
+/** Changes the list itself, so that a few rows cost no copy of all: only for one that nobody else holds. */
+export function changeInPlace<Item extends Row>(
+  rows: Item[],
+  { removed, added }: RowChanges<Item>,
+): void {
+  // The newest rows stand at the end, and they are the ones that change.
+  for (const row of removed) rows.splice(rows.lastIndexOf(row), 1);
+  rows.push(...added);
+  for (const [field, groups] of groupings.get(rows) ?? []) {
+    regroup(groups, field as keyof Item, removed, added);
+  }
+}
+
+function regroup<Item extends Row>(
+  groups: Groups,
+  field: keyof Item,
+  removed: readonly Item[],
+  added: readonly Item[],
+): void {
+  for (const row of removed) {
+    const left = (groups.get(row[field]) ?? none).filter((other) => other !== row);
+    if (left.length > 0) groups.set(row[field], left);
+    else groups.delete(row[field]);
+  }
+  for (const row of added) groups.set(row[field], [...(groups.get(row[field]) ?? none), row]);
 }
 
 /** Moves the groupings to the list that follows; whoever still holds the old one groups anew. */

@@ -3,6 +3,7 @@ import { logger } from '@/app/shared/logger';
 import { getWeekBoundaries, isDateInWeek } from '@/app/shared/weeks';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { useRecordsOf } from '@/data/useRecordsOf';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { apiClient } from '@/server/apiClient';
 import { useToday } from '@/ui/hooks/useToday';
@@ -14,9 +15,9 @@ export function useWeekSummary(athleteId: string) {
   const weekStart = useStore((state) => state.user?.week_start_day);
   const { startDate, endDate } = getWeekBoundaries(today, weekStart);
   const entries = useStore((state) => rowsBy(state.diaryEntries, 'athlete_id', athleteId));
-  const areRecordsLoaded = useStore((state) => state.areRecordsLoaded);
+  const areRecordsThere = useRecordsOf(athleteId);
   // Before the first sync the server may still have what was deleted here.
-  const isSettled = useStore((state) => state.isInitialSyncComplete) && areRecordsLoaded;
+  const isSettled = useStore((state) => state.isInitialSyncComplete) && areRecordsThere;
   const [fetched, setFetched] = useState<readonly DiaryEntry[]>([]);
   const [isFetching, setIsFetching] = useState(false);
 
@@ -50,7 +51,7 @@ export function useWeekSummary(athleteId: string) {
     () => weekSummary(entries, fetched, { startDate, endDate }),
     [entries, fetched, startDate, endDate],
   );
-  return { summary, isLoading: !summary && (isFetching || !areRecordsLoaded) };
+  return { summary, isLoading: !summary && (isFetching || !areRecordsThere) };
 }
 
 async function fetchDiaryEntries(athlete_id: string, start_date: string, end_date: string) {

@@ -28,12 +28,7 @@ import {
   makeZeroingGroup,
 } from '@/testing/factories';
 import { createMemoryKeyValueStore, withFaults } from '@/testing/memoryKeyValueStore';
-import {
-  type CollectionName,
-  type Collections,
-  collectionKeys,
-  type RecordCollection,
-} from './collections';
+import type { CollectionName, Collections, RecordCollection } from './collections';
 import { openTestStorage, queuedIn } from './openTestStorage';
 import type { StorageService } from './storage';
 
@@ -177,11 +172,12 @@ beforeEach(async () => {
 
 async function goneFromDevice(): Promise<string[]> {
   const gone: string[] = [];
-  for (const name of names) {
-    const stored = JSON.parse((await rows.getItem(collectionKeys[name]))!) as { id: string }[];
-    const ids = stored.map(({ id }) => id);
-    gone.push(...[`${name}1`, `${name}2`].filter((id) => !ids.includes(id)));
-  }
+  await openTestStorage(rows).change(async (draft) => {
+    for (const name of names) {
+      const ids = (await draft.rows(name)).map(({ id }) => id);
+      gone.push(...[`${name}1`, `${name}2`].filter((id) => !ids.includes(id)));
+    }
+  });
   return gone.sort();
 }
 

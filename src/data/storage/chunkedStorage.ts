@@ -25,6 +25,8 @@ export interface StorageWrite {
   /** Edits of chunked lists that this process has read or written before. */
   log?: readonly (readonly [key: string, edits: string])[];
   removed?: readonly string[];
+  /** New rows that stand beside the values. */
+  rows?: readonly (readonly [name: string, text: string])[];
 }
 
 interface LoggedChunks extends ChunkManifest {
@@ -48,7 +50,7 @@ export class ChunkedStorage {
   private readonly chunked = new Map<string, LoggedChunks | null>();
   private onRowDropped: RowDroppedHandler = () => {};
 
-  constructor(private readonly rows: KeyValueStore) {}
+  constructor(readonly rows: KeyValueStore) {}
 
   setUnreadableRowDroppedHandler(handler: RowDroppedHandler): void {
     this.onRowDropped = handler;
@@ -116,19 +118,19 @@ export class ChunkedStorage {
   }
 
   /** Only inside a task of `writes`. Chunks first, then all that makes them visible, in one step. */
-  async write({ values = [], log = [], removed = [] }: StorageWrite): Promise<void> {
+  async write({ values = [], log = [], removed = [], rows = [] }: StorageWrite): Promise<void> {
     const next = new Map<string, LoggedChunks | null>(removed.map((key) => [key, null]));
     const chunksWritten: Promise<void>[] = [];
-    const heads: [string, string][] = [];
+    const heads: (readonly [string, string])[] = [...rows];
     for (const [key, value] of values) {
       const manifest = { generation: newGeneration(), count: 0 };
       const writeChunks = (chunks: readonly string[]) => {
-        const rows = chunks.map((chunk, index) => {
+        const pairs = chunks.map((chunk, index) => {
           const row = chunkRowKey(key, manifest.generation, manifest.count + index);
           return [row, chunk] as const;
         });
         manifest.count += chunks.length;
-        chunksWritten.push(this.rows.multiSet(rows));
+        chunksWritten.push(this.rows.multiSet(pairs));
       };
       // The device writes the first chunks while the next ones are made.
       let text = '';
@@ -178,10 +180,10 @@ export class ChunkedStorage {
 
   /** After a failed `write`, in the same task: every row is again what it was. */
   async putBack(
-    { values = [], log = [], removed = [] }: StorageWrite,
+    { values = [], log = [], removed = [], rows = [] }: StorageWrite,
     textBefore: (key: string) => string | null,
   ): Promise<void> {
-    const before = new Map<string, string | null>();
+    const before = new Map<string, string | null>(rows.map(([name]) => [name, null]));
     for (const [key] of log) {
       const { generation, logRows } = this.chunked.get(key)!;
       before.set(logRowKey(key, generation, logRows), null);

@@ -10,6 +10,7 @@ import type {
 } from '@/features/sharing/model/shares';
 import type { Shot } from '@/features/shooting/model/shot';
 import { STORAGE_KEYS } from './keys';
+import type { YearlyKind } from './yearlyLists';
 
 /** The lists that can be written together, by the names that the store gives them too. */
 export interface Collections extends RecordRows {
@@ -68,3 +69,24 @@ export const collectionsWithRepeatedIds: ReadonlySet<CollectionName> = new Set([
   'fitnessMetrics',
   'fitnessAggregates',
 ]);
+
+const childrenOf = (type: string) =>
+  recordCollections.flatMap((name) => {
+    const { day, parents }: RecordKind = recordKinds[name];
+    const isChild = !day && parents[0]?.type === type;
+    return isChild ? [[collectionKeys[name], parents[0]!.field] as const] : [];
+  });
+
+/** The lists that lie by athlete and year; what belongs to a record lies with it. */
+export const yearlyKinds: readonly YearlyKind[] = [
+  ...recordCollections.flatMap((name) => {
+    const { day, type }: RecordKind = recordKinds[name];
+    const shots =
+      name === 'shootingSessions' ? [[collectionKeys.shots, 'shooting_session_id']] : [];
+    const lists = [[collectionKeys[name], 'id'], ...childrenOf(type), ...shots];
+    return day ? { day, lists: lists as unknown as YearlyKind['lists'] } : [];
+  }),
+  // Few, but a single one is as long as a list.
+  { day: 'start_date', lists: [[collectionKeys.trainingPlans, 'id']] },
+  { day: 'date', lists: [[collectionKeys.fitnessAggregates, 'id']] },
+];

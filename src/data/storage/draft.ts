@@ -1,5 +1,7 @@
+import type { RowChanges } from '../rows';
 import { type CollectionName, type CollectionRow, collectionKeys } from './collections';
 import { type ChangeRef, changeKey, type NewChange } from './pendingChange';
+import { RowEdits } from './rowEdits';
 import type { StoredValues } from './storedValues';
 
 /**
@@ -15,7 +17,11 @@ export class Draft {
   constructor(private readonly stored: StoredValues) {}
 
   async get<Value>(key: string, fallback: Value): Promise<Value> {
-    const value = this.values.has(key) ? this.values.get(key) : await this.stored.read(key);
+    let value = this.values.has(key) ? this.values.get(key) : await this.stored.read(key);
+    if (value instanceof RowEdits) {
+      value = value.result();
+      this.values.set(key, value);
+    }
     return (value as Value | null | undefined) ?? fallback;
   }
 
@@ -31,6 +37,15 @@ export class Draft {
   /** Keeps the list as it is: only for one that was made for this. */
   setRows<Name extends CollectionName>(name: Name, rows: readonly CollectionRow<Name>[]): void {
     this.values.set(collectionKeys[name], rows);
+  }
+
+  /** For a few rows of a list that lies by athlete and year: neither the list is copied nor compared. */
+  async editRows<Name extends 'shots'>(
+    name: Name,
+    changes: RowChanges<CollectionRow<Name>>,
+  ): Promise<void> {
+    const rows = (await this.rows(name)) as CollectionRow<Name>[];
+    this.values.set(collectionKeys[name], new RowEdits(rows, changes));
   }
 
   queue(change: NewChange): void {

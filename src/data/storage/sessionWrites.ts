@@ -4,7 +4,7 @@ import type {
   ShootingSessionType,
 } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
-import { appendRows, rowsBy, withoutRows } from '../rows';
+import { rowsBy } from '../rows';
 import { deduplicateById } from './deduplicateById';
 import type { Draft } from './draft';
 import { STORAGE_KEYS } from './keys';
@@ -160,10 +160,10 @@ async function replaceShots(
   shots: readonly Shot[],
 ): Promise<readonly Shot[]> {
   const live = deduplicateById(shots);
-  const stored = (await draft.rows('shots')) as Shot[];
+  const stored = await draft.rows('shots');
   const replaced = new Set(rowsBy(stored, 'shooting_session_id', sessionId));
   for (const { id } of live) for (const shot of rowsBy(stored, 'id', id)) replaced.add(shot);
-  draft.setRows('shots', appendRows(withoutRows(stored, replaced), live));
+  await draft.editRows('shots', { removed: [...replaced], added: live });
   return live;
 }
 

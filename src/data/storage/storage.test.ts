@@ -82,7 +82,7 @@ test('the repair at start keeps the newer of two records and drops removed shots
   await storage.repairDuplicates('long');
   const stored = async (key: string) => JSON.parse((await rows.getItem(key))!);
   expect(await stored(collectionKeys.athletes)).toEqual([athletes[2], athletes[1]]);
-  expect(await stored(collectionKeys.shots)).toEqual([shots[0]]);
+  expect(await openTestStorage(rows).getShots()).toEqual([shots[0]]);
   expect(await rows.getItem(collectionKeys.teams)).toBe(teams);
 });
 

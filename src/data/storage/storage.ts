@@ -15,7 +15,16 @@ import { storedSyncMetrics } from './syncMetrics';
 /** Everything that the app keeps between two runs. */
 export function openStorage(texts: ChunkedStorage, secure: SecureStorageService) {
   const core = new StorageCore(texts);
-  const { listeners, change, transaction, waitForWrites, foldLogs, forgetValues, readAll } = core;
+  const {
+    listeners,
+    change,
+    transaction,
+    waitForWrites,
+    foldLogs,
+    forgetValues,
+    readAll,
+    readAthlete,
+  } = core;
   const settings = storedSettings(core);
   const sessions = sessionWrites(core);
   return {
@@ -26,6 +35,7 @@ export function openStorage(texts: ChunkedStorage, secure: SecureStorageService)
     foldLogs,
     forgetValues,
     readAll,
+    readAthlete,
     ...pendingChanges(core),
     ...settings,
     ...storedLists(core),

@@ -47,8 +47,8 @@ describe('a transaction', () => {
     const team = makeTeam({ name: 'old' });
     const changes = {
       teams: [makeTeam({ name: 'new' })],
-      athletes: [makeAthlete()],
-      shootingSessions: [makeShootingSession({ notes: long.repeat(5) })],
+      athletes: [makeAthlete({ notes: long.repeat(5) })],
+      shootingSessions: [makeShootingSession()],
     };
     const corrupted = jest.fn();
 

@@ -161,8 +161,21 @@ export class StorageCore {
     return { values, lists };
   };
 
+  /** One athlete's part of the lists that grow with the years; null where they lie as a whole. */
+  readonly readAthlete = async (athleteId: string): Promise<Written | null> => {
+    const stored = await this.values.readAthlete(athleteId);
+    if (!stored) return null;
+    const lists = new Map([...stored].map(([key, added]) => [key, { removed: [], added }]));
+    return { values: new Map(), lists };
+  };
+
   /** After another process has written to the device's store. */
-  readonly forgetValues = (): Promise<void> => this.values.forget();
+  readonly forgetValues = async (): Promise<void> => {
+    await this.values.forget();
+    this.values.readAhead([
+      ...new Set([...Object.values(STORAGE_KEYS), ...Object.values(collectionKeys)]),
+    ]);
+  };
 
   private beginWrite(): void {
     this.writesRunning += 1;

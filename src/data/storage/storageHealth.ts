@@ -3,6 +3,7 @@ import { formatBytes, getStringByteSize } from './byteSize';
 import { type CollectionName, isLongCollection } from './collections';
 import { STORAGE_KEYS } from './keys';
 import { MAX_PENDING_CHANGES, type PendingChange } from './pendingChange';
+import { listOfRow } from './shelfNames';
 import { putRows, type StorageCore } from './storageCore';
 
 export interface StorageHealthReport {
@@ -57,9 +58,13 @@ export function storageHealth(core: StorageCore) {
     async checkStorageHealth(): Promise<StorageHealthReport> {
       try {
         const keys = await core.texts.getAllKeys();
-        const sizes = (await core.texts.multiGet(keys))
-          .filter(([, text]) => text)
-          .map(([key, text]) => ({ key, sizeBytes: getStringByteSize(text!) }))
+        const sizeByKey = new Map<string, number>();
+        for (const [name, text] of await core.texts.multiGet(keys)) {
+          const key = listOfRow(name);
+          sizeByKey.set(key, (sizeByKey.get(key) ?? 0) + getStringByteSize(text ?? ''));
+        }
+        const sizes = [...sizeByKey]
+          .map(([key, sizeBytes]) => ({ key, sizeBytes }))
           .sort((a, b) => b.sizeBytes - a.sizeBytes);
         const totalSizeBytes = sizes.reduce((sum, { sizeBytes }) => sum + sizeBytes, 0);
         const totalSizeFormatted = formatBytes(totalSizeBytes);
@@ -67,7 +72,7 @@ export function storageHealth(core: StorageCore) {
         return {
           totalSizeBytes,
           totalSizeFormatted,
-          keyCount: keys.length,
+          keyCount: sizes.length,
           status: sizeStatus(totalSizeBytes, totalSizeFormatted),
           largestKeys: sizes.slice(0, 5),
           pendingChangesCount: queue.length,

@@ -5,6 +5,9 @@ import type { ChunkedStorage, StorageWrite } from './chunkedStorage';
 import { CHUNK_SIZE } from './chunks';
 import { applyEdits, changedRows, diffLists, type ListEdit } from './listEdits';
 import type { StoredText } from './readChunks';
+import { RowEdits } from './rowEdits';
+import type { ListsByKey } from './yearlyLists';
+import { YearlyStorage } from './yearlyStorage';
 
 /** The write failed, and so did putting the old values back. */
 export class RollbackError extends Error {
@@ -27,22 +30,38 @@ type DamagedHandler = (key: string) => Promise<void>;
 export class StoredValues {
   private readonly loaded = new Map<string, Promise<unknown>>();
   private readonly damaged = new Set<string>();
+  private readonly yearly: YearlyStorage;
 
   constructor(
     private readonly chunks: ChunkedStorage,
     private readonly onDamaged: DamagedHandler,
-  ) {}
+  ) {
+    this.yearly = new YearlyStorage(chunks);
+  }
 
   /** Undefined when nothing is stored under the key, or nothing that can be read. */
   read(key: string): Promise<unknown> {
-    let value = this.loaded.get(key);
-    if (!value) {
-      value = this.load(key);
-      this.loaded.set(key, value);
-      // A failed read is tried again by the next reader.
-      value.catch(() => this.loaded.delete(key));
+    const value = this.loaded.get(key);
+    if (value) return value;
+    const keys = this.yearly.keysWith(key);
+    if (keys.length === 0) return this.keep(key, this.load(key));
+    const lists = this.yearly.load(
+      key,
+      (name) => this.load(name),
+      () => this.onDamaged(key),
+    );
+    for (const name of keys) {
+      this.keep(
+        name,
+        lists.then((all) => all.get(name)),
+      );
     }
-    return value;
+    return this.loaded.get(key)!;
+  }
+
+  /** By keys one athlete's part of the yearly lists, or null where they can only be read as a whole. */
+  readAthlete(athleteId: string): Promise<ListsByKey | null> {
+    return this.yearly.readAthlete(athleteId);
   }
 
   /**
@@ -52,20 +71,35 @@ export class StoredValues {
   write(changes: ReadonlyMap<string, unknown>): Promise<ReadonlyMap<string, RowChanges>> {
     return this.chunks.writes.run(async () => {
       const before = new Map<string, unknown>();
-      for (const key of changes.keys()) before.set(key, await this.read(key));
+      for (const key of changes.keys()) {
+        for (const name of [key, ...this.yearly.keysWith(key)]) {
+          before.set(name, await this.read(name));
+        }
+      }
       const { write, lists } = this.plan(before, changes);
-      if (!write) return lists;
+      if (!write && lists.size === 0) return lists;
+      const yearly = await this.yearly.prepare(lists);
+      const whole = {
+        ...write,
+        values: [...(write?.values ?? []), ...yearly.values],
+        rows: yearly.rows,
+      };
       try {
-        await this.chunks.write(write);
+        await this.chunks.write(whole);
       } catch (error) {
         // What another window has written since must not be put back either.
-        if (!(error instanceof StoreTakenError)) await this.putBack(write, before, error);
+        if (!(error instanceof StoreTakenError)) {
+          await yearly.giveUp();
+          await this.putBack(whole, before, error);
+        }
         throw error;
       }
-      for (const [key, value] of changes) {
+      for (const [key, change] of changes) {
+        const value = change instanceof RowEdits ? change.settle() : change;
         this.loaded.set(key, Promise.resolve(value));
         this.damaged.delete(key);
       }
+      await yearly.settle();
       return lists;
     });
   }
@@ -73,6 +107,7 @@ export class StoredValues {
   /** Without reading what it was. */
   remove(key: string): Promise<void> {
     return this.chunks.writes.run(async () => {
+      await this.yearly.remove(key);
       await this.chunks.write({ removed: [key] });
       this.loaded.set(key, Promise.resolve(undefined));
       this.damaged.delete(key);
@@ -93,10 +128,12 @@ export class StoredValues {
         logger.warn('[StorageService] A log stays unfolded for now:', key, error);
       }
     }
+    await this.yearly.fold(minLogSize);
   }
 
   hasLog(minSize: number): boolean {
-    return [...this.loaded.keys()].some((key) => this.isLogged(key, minSize));
+    const isLogged = [...this.loaded.keys()].some((key) => this.isLogged(key, minSize));
+    return isLogged || this.yearly.hasEdits(minSize);
   }
 
   /** Something lies under the key that is no JSON; the next write replaces it. */
@@ -109,10 +146,29 @@ export class StoredValues {
     return this.chunks.writes.run(async () => this.forgetAtOnce());
   }
 
+  /** In one go, for whoever asks soon: each question to the device costs its time. */
+  readAhead(keys: readonly string[]): void {
+    const wanted = keys.filter((key) => this.yearly.keysWith(key).length === 0);
+    const texts = this.chunks.readAll(wanted);
+    for (const [place, key] of wanted.entries()) {
+      const text = texts.then((all) => all[place]!);
+      if (!this.loaded.has(key)) void this.keep(key, this.load(key, text));
+    }
+    this.yearly.readAhead();
+  }
+
   private forgetAtOnce(): void {
     this.loaded.clear();
     this.damaged.clear();
+    this.yearly.forget();
     this.chunks.forgetRows();
+  }
+
+  private keep(key: string, value: Promise<unknown>): Promise<unknown> {
+    this.loaded.set(key, value);
+    // A failed read is tried again by the next reader.
+    value.catch(() => this.loaded.delete(key));
+    return value;
   }
 
   private isLogged(key: string, minSize: number): boolean {
@@ -120,8 +176,8 @@ export class StoredValues {
     return size !== null && size > 0 && size >= minSize;
   }
 
-  private async load(key: string): Promise<unknown> {
-    const stored = await this.chunks.read(key);
+  private async load(key: string, text = this.chunks.read(key)): Promise<unknown> {
+    const stored = await text;
     if (stored.isLost) this.damaged.add(key);
     if (!stored.text) return undefined;
     try {
@@ -143,10 +199,15 @@ export class StoredValues {
     const log: [string, string][] = [];
     const removed: string[] = [];
     for (const [key, value] of changes) {
+      if (value instanceof RowEdits) {
+        lists.set(key, value.changes);
+        continue;
+      }
       const old = before.get(key);
+      const isYearly = this.yearly.keysWith(key).length > 0;
       if (value === undefined) {
         if (Array.isArray(old)) lists.set(key, { removed: old, added: [] });
-        removed.push(key);
+        if (!isYearly) removed.push(key);
         continue;
       }
       const edits = Array.isArray(old) && Array.isArray(value) ? diffLists(old, value) : null;
@@ -154,6 +215,7 @@ export class StoredValues {
       if (Array.isArray(value)) {
         lists.set(key, changedRows(Array.isArray(old) ? old : [], value, edits));
       }
+      if (isYearly) continue;
       const text = edits && this.chunks.logSize(key) !== null ? JSON.stringify(edits) : null;
       if (text !== null && text.length <= CHUNK_SIZE) log.push([key, text]);
       else values.push([key, Array.isArray(value) ? value : JSON.stringify(value)]);
@@ -171,7 +233,7 @@ export class StoredValues {
     try {
       await this.chunks.putBack(write, (key) => {
         const value = before.get(key);
-        return value === undefined ? null : JSON.stringify(value);
+        return this.yearly.headOf(key) ?? (value === undefined ? null : JSON.stringify(value));
       });
     } catch (error) {
       logger.error('[StorageService] CRITICAL: Rollback failed, data may be inconsistent:', error);

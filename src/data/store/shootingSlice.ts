@@ -70,11 +70,11 @@ export const createShootingSlice: SliceCreator<ShootingSlice> = (set) => {
         ),
       })),
     updateShotsForSession: (sessionId, added) =>
-      set((state) => ({
-        shots: appendRows(
-          withoutRows(state.shots, new Set(rowsBy(state.shots, 'shooting_session_id', sessionId))),
-          added,
-        ),
-      })),
+      set(({ shots }) => {
+        const present = rowsBy(shots, 'shooting_session_id', sessionId);
+        const areThere =
+          present.length === added.length && added.every((shot, place) => shot === present[place]);
+        return areThere ? {} : { shots: appendRows(withoutRows(shots, new Set(present)), added) };
+      }),
   };
 };

@@ -1,4 +1,4 @@
-import { appendRows, dropRow, patchRow } from '../rows';
+import { appendRows, dropRow, patchRow, rowsBy } from '../rows';
 import type { AppState } from './useStore';
 
 export type SetState = (
@@ -21,7 +21,11 @@ export function listActions<Field extends ListField>(set: SetState, field: Field
     set((state) => ({ [field]: change(state[field] as Row[]) }) as Partial<AppState>);
   return {
     set: (rows: RowOf<Field>[]) => edit(() => rows as Row[]),
-    add: (row: RowOf<Field>) => edit((rows) => appendRows(rows, [row as Row])),
+    /** Unless the storage has told of it already. */
+    add: (row: RowOf<Field>) =>
+      edit((rows) =>
+        rowsBy(rows, 'id', row.id).length > 0 ? rows : appendRows(rows, [row as Row]),
+      ),
     update: (id: string, patch: Partial<RowOf<Field>>) =>
       edit((rows) => patchRow(rows, id, patch as Partial<Row>)),
     remove: (id: string) => edit((rows) => dropRow(rows, id)),

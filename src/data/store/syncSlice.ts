@@ -30,6 +30,8 @@ export interface SyncSlice {
   lastSyncAt: string | null;
   /** False for a moment after a start: the long lists follow once the app stands. */
   areRecordsLoaded: boolean;
+  /** Whose records are there before. */
+  loadedAthletes: ReadonlySet<string>;
   syncConflicts: SyncConflict[];
   hasSyncError: boolean;
   lastSyncErrorMessage: string | null;
@@ -80,6 +82,7 @@ export const createSyncSlice: SliceCreator<SyncSlice> = (set) => ({
   isSyncing: false,
   lastSyncAt: null,
   areRecordsLoaded: true,
+  loadedAthletes: new Set(),
   lastSyncErrorMessage: null,
   offlineOnlyMode: false,
   failedPhotoUploads: 0,
@@ -109,7 +112,7 @@ export const createSyncSlice: SliceCreator<SyncSlice> = (set) => ({
   setIsOnline: (isOnline) => set({ isOnline }),
   setIsSyncing: (isSyncing) => set({ isSyncing }),
   setLastSyncAt: (lastSyncAt) => set({ lastSyncAt }),
-  setRecordsLoaded: (areRecordsLoaded) => set({ areRecordsLoaded }),
+  setRecordsLoaded: (areRecordsLoaded) => set({ areRecordsLoaded, loadedAthletes: new Set() }),
   setSyncConflicts: (syncConflicts) => set({ syncConflicts }),
   clearSyncConflicts: () => set({ syncConflicts: [] }),
   setSyncError: (hasSyncError, lastSyncErrorMessage = null) =>

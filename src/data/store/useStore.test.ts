@@ -55,6 +55,7 @@ test('a sign-out resets everything but this, in one change, and only once', () =
     'lastSyncAt',
     'lastSyncErrorMessage',
     'ledPanelBrightness',
+    'loadedAthletes',
     'needsSetupWizard',
     'offlineOnlyMode',
     'pendingChangesDataLoss',

@@ -80,7 +80,8 @@ async function markInDraft(
 /** Of sessions that no longer wait: the others have to tell the server of them yet. */
 async function forgetDeletedShots(draft: Draft, refs: readonly ChangeRef[]): Promise<void> {
   const waiting = new Set((await storage.getPendingChanges()).map(changeKey));
-  const told = new Set(refs.filter((ref) => !waiting.has(changeKey(ref))).map(({ id }) => id));
+  const isTold = (key: string) => draft.unqueued.has(key) || !waiting.has(key);
+  const told = new Set(refs.filter((ref) => isTold(changeKey(ref))).map(({ id }) => id));
   const deleted = await draft.get<readonly Shot[]>(STORAGE_KEYS.DELETED_SHOTS, []);
   const left = deleted.filter((shot) => !told.has(shot.shooting_session_id));
   if (left.length < deleted.length) draft.set(STORAGE_KEYS.DELETED_SHOTS, left);
@@ -99,28 +100,34 @@ function patched<Row extends { id: string }>(
 interface Acknowledgement {
   refs: readonly ChangeRef[];
   /** Changes queued since then stay, and their records stay dirty. */
-  syncStart?: string;
-  /** The server's time; without it the present one. */
-  syncedAt?: string;
-  pushedPlans?: readonly WireRecord[];
-  /** Moves the changes to the archive of those that the server will never take. */
-  areRejected?: boolean;
+  syncStart: string;
+  /** The server's time. */
+  syncedAt: string;
+  pushedPlans: readonly WireRecord[];
 }
 
-/** Takes the changes off the queue and marks their records; gives what really left the queue. */
-export async function acknowledgeChanges({
+/** Within a change of the storage: takes what the server has taken off the queue, and marks the records. */
+export async function acknowledgeChanges(
+  draft: Draft,
+  { refs, syncStart, syncedAt, pushedPlans }: Acknowledgement,
+): Promise<void> {
+  const named = new Set(refs.map(changeKey));
+  const taken = (await storage.getPendingChanges()).filter(
+    (change) => named.has(changeKey(change)) && change.timestamp < syncStart,
+  );
+  for (const change of taken) draft.unqueue(change);
+  await markInDraft(draft, taken, syncedAt, pushedPlans);
+}
+
+/** Moves changes that the server will never take to the archive; gives what really left the queue. */
+export function setChangesAside({
   refs,
   syncStart,
-  syncedAt = new Date().toISOString(),
   pushedPlans,
-  areRejected = false,
-}: Acknowledgement): Promise<readonly ChangeRef[]> {
-  if (refs.length === 0) return [];
+}: Omit<Acknowledgement, 'syncedAt'>): Promise<readonly ChangeRef[]> {
   return storage.change(async (draft) => {
-    const taken = areRejected
-      ? await storage.quarantinePendingChanges(refs, syncStart)
-      : await storage.removePendingChanges(refs, syncStart);
-    await markInDraft(draft, taken, syncedAt, pushedPlans);
+    const taken = await storage.quarantinePendingChanges(refs, syncStart);
+    await markInDraft(draft, taken, new Date().toISOString(), pushedPlans);
     return taken;
   });
 }

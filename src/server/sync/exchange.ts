@@ -156,19 +156,23 @@ async function mergeAnswer(
   const accepted = refsOf(batch).filter(
     (ref) => !triaged.kept.some(({ type, id }) => type === ref.type && id === ref.id),
   );
+  const acknowledgement = {
+    refs: accepted,
+    syncStart,
+    syncedAt: response.synced_at,
+    pushedPlans: batch.training_plans,
+  };
   const isComplete = await applyServerChanges(response.server_changes, {
     withheld: triaged.returned,
     syncStart,
     acknowledged: accepted,
     isWanted: run.isWanted,
+    alongside: (draft) => acknowledgeChanges(draft, acknowledgement),
   });
   const { reported: conflicts } = triaged;
   const holdsCursor = triaged.holdsCursor || !isComplete;
   if (!run.isWanted()) return { conflicts, isMerged: false, holdsCursor };
 
-  const syncedAt = response.synced_at;
-  const pushedPlans = batch.training_plans;
-  await acknowledgeChanges({ refs: accepted, syncStart, syncedAt, pushedPlans });
   if (triaged.consent.length > 0) handleConsentConflicts(triaged.consent);
   if (triaged.holdsCursor) {
     logger.warn(

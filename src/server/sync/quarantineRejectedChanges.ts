@@ -2,7 +2,7 @@ import { logger } from '@/app/shared/logger';
 import type { ChangeRef } from '@/data/storage/pendingChange';
 import { useStore } from '@/data/store/useStore';
 import { clearSentProfilePrefs } from '../profilePreferences';
-import { acknowledgeChanges } from './acknowledge';
+import { setChangesAside } from './acknowledge';
 import { type BatchKey, PENDING_TYPE_FOR_BATCH_KEY, type SyncBatch } from './splitIntoBatches';
 
 export interface SentRequest {
@@ -48,11 +48,10 @@ export async function quarantineRejectedChanges(
   if (preferences.length > 0) await dropPreferences(preferences, profile, userId);
   if (refs.size === 0) return 0;
 
-  const moved = await acknowledgeChanges({
+  const moved = await setChangesAside({
     refs: [...refs.values()],
     syncStart,
     pushedPlans: batch.training_plans,
-    areRejected: true,
   });
   const count = moved.length;
   logger.error(

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { KeyboardAvoidingView, Pressable, StyleSheet, Text, View } from 'react-native';
-import { useStore } from '@/data/store/useStore';
+import { useRecordsOf } from '@/data/useRecordsOf';
 import { ChevronLeftIcon } from '@/ui/icons/arrowIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -22,18 +22,20 @@ interface Props {
   scrolls?: boolean;
   /** Shows its children at once after a start, while the long lists are still being read. */
   needsNoRecords?: boolean;
+  /** Shows its children as soon as this athlete's records are there. */
+  athleteId?: string;
   children: ReactNode;
 }
 
 /** What every screen sits in. */
 export function ScreenFrame(props: Props) {
-  const { title, subtitle, onBack, actions, scrolls, needsNoRecords = false, children } = props;
+  const { title, subtitle, onBack, actions, scrolls, needsNoRecords, athleteId, children } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   const { isTablet, contentMaxWidth } = useResponsive();
-  const areRecordsLoaded = useStore((state) => state.areRecordsLoaded);
-  const isReady = needsNoRecords || areRecordsLoaded;
+  const areRecordsThere = useRecordsOf(athleteId);
+  const isReady = needsNoRecords || areRecordsThere;
   return (
     <AdaptiveSafeAreaView>
       <KeyboardAvoidingView behavior="padding" style={styles.fill}>

@@ -31,6 +31,7 @@ export function AthleteDetailScreen() {
   if (!athlete) return <AthleteNotFound />;
   return (
     <ScreenFrame
+      athleteId={athleteId}
       scrolls
       onBack={navigation.goBack}
       actions={

@@ -55,6 +55,7 @@ export function AthleteSessionsScreen() {
   if (!athlete) return <AthleteNotFound />;
   return (
     <ScreenFrame
+      athleteId={athleteId}
       title={t('shooting.shootings')}
       subtitle={athleteName(athlete)}
       onBack={navigation.goBack}

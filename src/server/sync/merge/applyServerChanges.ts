@@ -1,4 +1,5 @@
 import { logger } from '@/app/shared/logger';
+import type { Draft } from '@/data/storage/draft';
 import { storage, waitForWrites } from '@/data/storage/storage';
 import { sameSession } from '../../auth/sameSession';
 import { forgetCycleSettings, mergeCycleSettings } from './cycleSettings';
@@ -8,15 +9,18 @@ import { type ServerChanges, ServerMerge } from './serverMerge';
 export interface MergeOptions extends GuardOptions {
   /** Asked once the merge has its turn: the user may have signed out meanwhile. */
   isWanted?: () => boolean;
+  /** Belongs to the same write. */
+  alongside?: (draft: Draft) => Promise<void>;
 }
 
 /**
- * Brings the server's changes into storage, in one step. Edits that still wait for the server stay; the queue itself is never touched. False when there is something newer
- * on the server of a record that stayed as it is, so that the cursor must not pass it.
+ * Brings the server's changes into storage, in one step. Edits that still wait for the server stay. False
+ * when there is something newer on the server of a record that stayed as it is, so that the cursor must
+ * not pass it.
  */
 export async function applyServerChanges(
   changes: ServerChanges,
-  { isWanted = sameSession(), ...options }: MergeOptions = {},
+  { isWanted = sameSession(), alongside, ...options }: MergeOptions = {},
 ): Promise<boolean> {
   const isSignedIn = sameSession();
   await waitForWrites();
@@ -31,6 +35,7 @@ export async function applyServerChanges(
       const guard = new MergeGuard(await storage.getPendingChanges(), options);
       const merging = new ServerMerge(draft, changes, guard);
       await merging.run();
+      await alongside?.(draft);
       return merging;
     })
     .catch((cause) => {

@@ -1,6 +1,6 @@
 /**
- * JSON text with all letters outside ASCII escaped: a single one would double the memory of a whole answer, on
- * the server and in a browser, and halve the speed of reading it.
+ * JSON text with all letters outside ASCII escaped: a single one would double the memory of the whole text,
+ * and halve the speed of sending, storing and reading it.
  */
 export function asciiJson(json: string): string {
   return json.replace(

@@ -1,0 +1,184 @@
+import { asciiJson } from '@/app/shared/asciiJson';
+import { logger } from '@/app/shared/logger';
+import type { KeyValueStore } from '@/platform/keyValueStore.types';
+import { CHUNK_SIZE, splitIntoChunks } from './chunks';
+import { headFor, listShelves, type RowForm, type ShelfRow, shelfRowName } from './shelfNames';
+
+/** By shelf what is written there: JSON lists. */
+export type ShelfContents = ReadonlyMap<string, readonly unknown[]>;
+
+/** A write that is ready to be put on the device in one step. */
+export interface ShelfWrite {
+  /** What has to lie under the lists' key from now on; null when that stays. */
+  head: string | null;
+  rows: [name: string, text: string][];
+  /** Rows that are there already, and count with this write. */
+  ahead: string[];
+  /** To be called once it stands; gives the rows that count no more. */
+  settle: () => string[];
+}
+
+const ROWS_AT_ONCE = 16;
+/** So many requests are under way while a first answer is parsed; whoever else reads comes in between. */
+const READERS = 3;
+const TEXT_AT_ONCE = 16 * CHUNK_SIZE;
+
+/**
+ * The rows of one kind of lists on the device. Each shelf is read by itself; what is written to it follows
+ * its earlier rows until it is folded into one.
+ */
+export class Shelves {
+  private rowsOf = new Map<string, ShelfRow[]>();
+  /** Shelves with more than one row. */
+  private readonly edited = new Set<string>();
+  private lastWrite = 0;
+  /** The latest write of all shelves; null as long as the lists lie elsewhere. */
+  private wholeWrite: number | null = null;
+
+  constructor(
+    private readonly rows: KeyValueStore,
+    readonly key: string,
+  ) {}
+
+  /** What lies under the key; null as long as that is none of ours. */
+  get head(): string | null {
+    return this.wholeWrite === null ? null : headFor(this.wholeWrite);
+  }
+
+  /** `names` are those of all rows on the device. */
+  open(names: readonly string[], wholeWrite: number | null): void {
+    const { shelves, lastWrite } = listShelves(names, this.key, wholeWrite ?? 0);
+    this.rowsOf = wholeWrite === null ? new Map() : shelves;
+    this.edited.clear();
+    for (const [shelf, rows] of this.rowsOf) if (rows.length > 1) this.edited.add(shelf);
+    this.lastWrite = lastWrite;
+    this.wholeWrite = wholeWrite;
+  }
+
+  /** By shelf, in the order of their names, all that was written there, oldest first. */
+  async read(
+    isWanted: (shelf: string) => boolean,
+    onLost?: () => Promise<void>,
+  ): Promise<Map<string, unknown[]>> {
+    const wanted = [...this.rowsOf].filter(([shelf]) => isWanted(shelf)).sort(byName);
+    const rows = wanted.flatMap(([, own]) => own);
+    const parsed = new Map<ShelfRow, unknown[]>();
+    let next = 0;
+    let isLost = false;
+    const readOn = async () => {
+      while (next < rows.length) {
+        const block = rows.slice(next, next + ROWS_AT_ONCE);
+        next += ROWS_AT_ONCE;
+        const pieces = new Map(await this.rows.multiGet(block.flatMap((row) => row.keys)));
+        for (const row of block) {
+          const text = row.keys.map((key) => pieces.get(key) ?? '').join('');
+          row.size = text.length;
+          try {
+            parsed.set(row, JSON.parse(text));
+          } catch (error) {
+            logger.error('[StorageService] A row can not be read:', row.keys[0], error);
+            isLost = true;
+          }
+        }
+      }
+    };
+    await Promise.all(Array.from({ length: READERS }, readOn));
+    if (isLost) await onLost?.();
+    return new Map(
+      wanted.map(([shelf, own]) => [shelf, own.flatMap((row) => parsed.get(row) ?? [])]),
+    );
+  }
+
+  /** Adds the contents to their shelves. */
+  add(contents: ShelfContents): ShelfWrite {
+    const added = new Map<string, ShelfRow>();
+    const rows = [...this.texts(contents, '', this.nextWrite(), added)];
+    const settle = () => {
+      for (const [shelf, row] of added) {
+        const rows = this.rowsOf.get(shelf);
+        this.rowsOf.set(shelf, [...(rows ?? []), row]);
+        if (rows) this.edited.add(shelf);
+      }
+      return [];
+    };
+    return { head: null, rows, ahead: [], settle };
+  }
+
+  /** Puts the contents in the place of all shelves. What doesn't fit into one step goes ahead of it. */
+  async replaceAll(contents: ShelfContents): Promise<ShelfWrite> {
+    const write = this.nextWrite();
+    const written = new Map<string, ShelfRow>();
+    const ahead: string[] = [];
+    const steps: Promise<void>[] = [];
+    let rows: [string, string][] = [];
+    let size = 0;
+    for (const row of this.texts(contents, 'a', write, written)) {
+      rows.push(row);
+      size += row[1].length;
+      if (size < TEXT_AT_ONCE) continue;
+      // The device writes these while the next ones are made.
+      steps.push(this.rows.multiSet(rows));
+      ahead.push(...rows.map(([name]) => name));
+      rows = [];
+      size = 0;
+    }
+    const settle = () => {
+      const outdated = namesIn(this.rowsOf.values());
+      this.rowsOf = new Map([...written].map(([shelf, row]) => [shelf, [row]]));
+      this.edited.clear();
+      this.wholeWrite = write;
+      return outdated;
+    };
+    const failed = (await Promise.allSettled(steps)).find((step) => step.status === 'rejected');
+    if (!failed) return { head: headFor(write), rows, ahead, settle };
+    await this.rows.multiRemove(ahead).catch(() => {});
+    throw failed.reason;
+  }
+
+  /** The shelves whose edits take up so much room that they are worth writing anew. */
+  full(minSize: number): string[] {
+    return [...this.edited].filter((shelf) => {
+      const edits = this.rowsOf.get(shelf)!.slice(1);
+      return edits.reduce((sum, row) => sum + row.size, 0) >= minSize;
+    });
+  }
+
+  /** Puts the contents in the place of these shelves. Gives the rows that count no more. */
+  async fold(contents: ShelfContents): Promise<string[]> {
+    const written = new Map<string, ShelfRow>();
+    await this.rows.multiSet([...this.texts(contents, 'w', this.nextWrite(), written)]);
+    const outdated = namesIn([...written.keys()].map((shelf) => this.rowsOf.get(shelf)!));
+    for (const [shelf, row] of written) {
+      this.rowsOf.set(shelf, [row]);
+      this.edited.delete(shelf);
+    }
+    return outdated;
+  }
+
+  /** Each write has a number of its own, also after one that failed. */
+  private nextWrite(): number {
+    this.lastWrite += 1;
+    return this.lastWrite;
+  }
+
+  /** Notes in `written` what lies where. */
+  private *texts(
+    contents: ShelfContents,
+    form: RowForm,
+    write: number,
+    written: Map<string, ShelfRow>,
+  ): Generator<[name: string, text: string]> {
+    for (const [shelf, content] of contents) {
+      const text = asciiJson(JSON.stringify(content));
+      const pieces = splitIntoChunks(text);
+      const keys = pieces.map((_, piece) => shelfRowName(this.key, { shelf, write, form }, piece));
+      written.set(shelf, { keys, size: text.length });
+      for (const [piece, part] of pieces.entries()) yield [keys[piece]!, part];
+    }
+  }
+}
+
+const byName = ([a]: [string, unknown], [b]: [string, unknown]) => (a < b ? -1 : 1);
+
+const namesIn = (shelves: Iterable<readonly ShelfRow[]>) =>
+  [...shelves].flat().flatMap(({ keys }) => keys);

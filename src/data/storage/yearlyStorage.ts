@@ -1,0 +1,161 @@
+import { logger } from '@/app/shared/logger';
+import type { RowChanges } from '../rows';
+import type { ChunkedStorage, StorageWrite } from './chunkedStorage';
+import { yearlyKinds } from './collections';
+import { listOfRow, parseHead } from './shelfNames';
+import type { ShelfWrite } from './shelves';
+import { type ListsByKey, YearlyLists } from './yearlyLists';
+
+/** What the yearly lists add to a write. */
+export interface YearlyWrite extends Pick<Required<StorageWrite>, 'values' | 'rows'> {
+  /** Once it stands. */
+  settle(): Promise<void>;
+  /** After it failed. */
+  giveUp(): Promise<void>;
+}
+
+/** The lists that grow with the years, among all that lies on the device. */
+export class YearlyStorage {
+  private readonly kinds: readonly YearlyLists[];
+  private readonly listsOf = new Map<string, YearlyLists>();
+  /** Of all rows. As no list is written before it was read, it finds its own among them. */
+  private names: Promise<readonly string[]> | null = null;
+  /** What lay under the lists' keys before any of them was read. */
+  private wholeWrites: Promise<ReadonlyMap<string, number | null>> | null = null;
+
+  constructor(private readonly chunks: ChunkedStorage) {
+    this.kinds = yearlyKinds.map((kind) => new YearlyLists(chunks.rows, kind));
+    for (const lists of this.kinds) for (const key of lists.keys) this.listsOf.set(key, lists);
+  }
+
+  /** The keys of the lists that are read together with this one; none for any other value. */
+  keysWith(key: string): readonly string[] {
+    return this.listsOf.get(key)?.keys ?? [];
+  }
+
+  /** By keys. `readValue` reads a list that an older version has left as one value. */
+  async load(
+    key: string,
+    readValue: (key: string) => Promise<unknown>,
+    onLost: () => Promise<void>,
+  ): Promise<ListsByKey> {
+    const lists = this.listsOf.get(key)!;
+    const names = await this.rowNames();
+    const wholeWrite = await this.wholeWriteOf(lists);
+    if (wholeWrite !== null) return lists.load(names, wholeWrite, { onLost });
+    const values = new Map<string, readonly { id: string }[]>();
+    for (const name of lists.keys) {
+      const value = await readValue(name);
+      if (Array.isArray(value)) values.set(name, value);
+    }
+    lists.adopt(values, names);
+    return values;
+  }
+
+  /** One athlete's part of all lists, or null where they can only be read as a whole. */
+  readAthlete(athleteId: string): Promise<ListsByKey | null> {
+    // In line with the writes, which remove rows that they have replaced.
+    return this.chunks.writes.run(async () => {
+      const names = await this.rowNames();
+      const parts = this.kinds.map(async (lists) => {
+        const wholeWrite = lists.isLoaded ? null : await this.wholeWriteOf(lists);
+        const areElsewhere = !lists.isLoaded && lists.keys.some((key) => names.includes(key));
+        if (wholeWrite === null) return areElsewhere ? null : lists.part(athleteId);
+        const part = new YearlyLists(this.chunks.rows, lists.kind);
+        return part.load(names, wholeWrite, { athleteId });
+      });
+      const read = await Promise.all(parts);
+      return read.includes(null) ? null : new Map(read.flatMap((part) => [...part!]));
+    });
+  }
+
+  async prepare(changes: ReadonlyMap<string, RowChanges>): Promise<YearlyWrite> {
+    const kinds = this.kinds.filter(({ keys }) => keys.some((key) => changes.has(key)));
+    const writes: ShelfWrite[] = [];
+    for (const lists of kinds) writes.push(await lists.prepare(changes));
+    const leftBehind = kinds.flatMap(({ keys, shelves }) => (shelves.head ? [] : keys.slice(1)));
+    return {
+      values: writes.flatMap(({ head }, place) => (head ? [[kinds[place]!.keys[0]!, head]] : [])),
+      rows: writes.flatMap(({ rows }) => rows),
+      settle: async () => {
+        await this.drop(writes.flatMap((write) => write.settle()));
+        const names = leftBehind.length > 0 ? await this.rowNames() : [];
+        const removed = leftBehind.filter((key) => names.includes(key));
+        if (removed.length > 0) await this.chunks.write({ removed });
+      },
+      giveUp: () => this.drop(writes.flatMap(({ ahead }) => ahead)),
+    };
+  }
+
+  /** What lies under the key of lists that are on shelves. */
+  headOf(key: string): string | null {
+    return this.listsOf.get(key)?.shelves.head ?? null;
+  }
+
+  hasEdits(minSize: number): boolean {
+    return this.kinds.some(({ shelves }) => shelves.full(minSize).length > 0);
+  }
+
+  async fold(minSize: number): Promise<void> {
+    for (const lists of this.kinds) {
+      try {
+        await this.chunks.writes.run(async () => this.drop(await lists.fold(minSize)));
+      } catch (error) {
+        logger.warn('[StorageService] Edits stay unfolded for now:', lists.keys[0], error);
+      }
+    }
+  }
+
+  /** Without reading what it was. */
+  async remove(key: string): Promise<void> {
+    const lists = this.listsOf.get(key);
+    if (lists?.keys[0] !== key) return;
+    const names = await this.chunks.rows.getAllKeys();
+    await this.chunks.rows.multiRemove(names.filter((name) => listOfRow(name) === key));
+    lists.adopt(new Map(), names);
+  }
+
+  readAhead(): void {
+    void this.rowNames();
+    void this.wholeWriteOf(this.kinds[0]!).catch(() => {});
+  }
+
+  forget(): void {
+    this.names = null;
+    this.wholeWrites = null;
+    for (const lists of this.kinds) lists.forget();
+  }
+
+  private rowNames(): Promise<readonly string[]> {
+    this.names ??= this.chunks.rows.getAllKeys();
+    this.names.catch(() => {
+      this.names = null;
+    });
+    return this.names;
+  }
+
+  private async wholeWriteOf({ keys }: YearlyLists): Promise<number | null> {
+    this.wholeWrites ??= this.readWholeWrites();
+    try {
+      return (await this.wholeWrites).get(keys[0]!)!;
+    } catch (error) {
+      this.wholeWrites = null;
+      throw error;
+    }
+  }
+
+  private async readWholeWrites(): Promise<ReadonlyMap<string, number | null>> {
+    const keys = this.kinds.map((lists) => lists.keys[0]!);
+    const heads = await this.chunks.readAll(keys);
+    return new Map(keys.map((key, place) => [key, parseHead(heads[place]!.text)]));
+  }
+
+  /** Rows that don't count only take up room. */
+  private async drop(names: readonly string[]): Promise<void> {
+    try {
+      if (names.length > 0) await this.chunks.rows.multiRemove(names);
+    } catch (error) {
+      logger.warn('[StorageService] Outdated rows stay for now:', error);
+    }
+  }
+}
