@@ -1,4 +1,6 @@
 import { mkdtempSync, rmSync, writeFileSync } from 'node:fs';
+import { createServer as createPageServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { createServer } from '../backend/createServer';
@@ -11,6 +13,19 @@ export function makePage(script: string): string {
   writeFileSync(join(folder, 'bench.js'), script);
   writeFileSync(join(folder, 'index.html'), '<!doctype html><script src="/bench.js"></script>');
   return folder;
+}
+
+/** One page that runs the script, and no backend: whatever is posted counts as taken. */
+export async function servePage(script: string) {
+  const server = createPageServer((request, response) => {
+    const isScript = request.url === '/bench.js';
+    response.setHeader('content-type', isScript ? 'text/javascript' : 'text/html; charset=utf-8');
+    const page = isScript ? script : '<!doctype html><script src="/bench.js"></script>';
+    request.resume().on('end', () => response.end(page));
+  });
+  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
+  const url = `http://localhost:${(server.address() as AddressInfo).port}`;
+  return { url, close: () => new Promise((resolve) => server.close(resolve)) };
 }
 
 export async function startServer(clientDir: string) {

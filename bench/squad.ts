@@ -68,3 +68,9 @@ export function makeShots(sessionId: string, count: number, firstNumber: number)
     }),
   );
 }
+
+/** 1,000 entries of all athletes, with a text of this round. */
+export function editedEntries(entries: readonly DiaryEntry[], round: number): DiaryEntry[] {
+  const edited = entries.filter((_, index) => index % 15 === 0);
+  return edited.map((entry) => ({ ...entry, content: `Edited offline in round ${round}.` }));
+}

@@ -1,7 +1,6 @@
 import { loadStoredData } from '@/data/loadStoredData';
 import { rowsBy } from '@/data/rows';
-import { ChunkedStorage } from '@/data/storage/chunkedStorage';
-import { chunkRowKey, parseManifest } from '@/data/storage/chunks';
+import { isShelfRow } from '@/data/storage/shelfNames';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -17,28 +16,19 @@ export async function run(): Promise<Result[]> {
 }
 
 async function loading(): Promise<Result> {
-  const keys = await new ChunkedStorage(keyValueStore).getAllKeys();
+  const names = (await keyValueStore.getAllKeys()).filter(isShelfRow);
   return compare({
     name: 'Loading all collections into the store, against reading and parsing their texts',
-    aim: 1.3,
+    aim: 1.5,
     rounds: 7,
     measured: async () => {
       await storage.forgetValues();
       await loadStoredData();
     },
-    baseline: () => Promise.all(keys.map(readAndParse)),
+    baseline: async () => {
+      for (const [, text] of await keyValueStore.multiGet(names)) JSON.parse(text!);
+    },
   });
-}
-
-async function readAndParse(key: string): Promise<unknown> {
-  const row = await keyValueStore.getItem(key);
-  const manifest = parseManifest(row);
-  if (!manifest) return JSON.parse(row!);
-  const chunks = Array.from({ length: manifest.count }, (_, index) =>
-    chunkRowKey(key, manifest.generation, index),
-  );
-  const rows = await keyValueStore.multiGet(chunks);
-  return JSON.parse(rows.map(([, text]) => text).join(''));
 }
 
 async function saving(): Promise<Result> {

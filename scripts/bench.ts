@@ -1,14 +1,13 @@
 import { spawnSync } from 'node:child_process';
 import { rmSync } from 'node:fs';
-import { createServer } from 'node:http';
-import type { AddressInfo } from 'node:net';
 import { type Browser, chromium } from 'playwright-core';
 import type { Outcome } from '../backend/testing/randomEdits';
 import { password } from '../backend/testing/signIn';
+import { measureAgainstFloor } from '../bench/againstFloor';
 import { loadBothEngines } from '../bench/load';
 import { measureRecorder } from '../bench/recorder';
 import { measureRoster } from '../bench/roster';
-import { makePage, serveSquad } from '../bench/serveSquad';
+import { makePage, servePage, serveSquad } from '../bench/serveSquad';
 import { measureStart } from '../bench/start';
 import type { Result } from '../bench/timing';
 import { bundleForPage } from '../e2e/bundleForPage';
@@ -32,15 +31,9 @@ async function measureStorage(browser: Browser): Promise<void> {
   const script = await bundleForPage(
     "import { run } from './bench/storage.bench'; globalThis.run = run;",
   );
-  const server = createServer((request, response) => {
-    const isScript = request.url === '/bench.js';
-    response.setHeader('content-type', isScript ? 'text/javascript' : 'text/html; charset=utf-8');
-    response.end(isScript ? script : '<!doctype html><script src="/bench.js"></script>');
-  });
-  await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
-  const url = `http://localhost:${(server.address() as AddressInfo).port}`;
+  const { url, close } = await servePage(script);
   for (const result of await runInPage<Result[]>(browser, url, 'run()')) print(result);
-  server.close();
+  await close();
 }
 
 async function measureFirstPull(browser: Browser): Promise<void> {
@@ -113,6 +106,7 @@ async function main() {
   try {
     await measureStorage(browser);
     await measureFirstPull(browser);
+    for (const result of await measureAgainstFloor(browser)) print(result);
     print(await measureStart(browser));
     await scrollRoster(browser);
     await tapShots(browser);
