@@ -11,6 +11,7 @@ import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import { spacing } from '@/ui/theme/tokens';
 import { changeEntryIn } from '../commands';
 import type { EventAthlete } from '../model/eventAthlete';
+import { mayEditEvent } from '../useEventAccess';
 import { entryDetailsOf, entryFieldsOf, guestNameOf, problemInEntry } from './entryFields';
 
 interface Props {
@@ -32,6 +33,7 @@ export function EntryForm({ athlete, entry, onClose }: Props) {
       return problem && t(problem);
     },
     savesWithoutRecord: true,
+    canEdit: () => mayEditEvent(entry.event_id),
     save: ({ shown = entry, changes }, fields) =>
       storage.change(async (draft) => {
         await changeEntryIn(draft, shown, changes);

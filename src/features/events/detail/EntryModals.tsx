@@ -16,6 +16,7 @@ import { changeEntry, type EntryDetails } from '../commands';
 import type { EventAthlete } from '../model/eventAthlete';
 import { finishTimeMsToString, parseFinishTime } from '../model/finishTime';
 import { parseStartClock, startClockFromPicker } from '../model/startClock';
+import { mayEditEvent } from '../useEventAccess';
 import type { EntryDialog } from './rosterActions';
 
 interface Props {
@@ -42,6 +43,7 @@ function useEntryForm<Fields extends object>(
     collection: 'eventAthletes',
     id: entry.id,
     savesWithoutRecord: true,
+    canEdit: () => mayEditEvent(entry.event_id),
     save: ({ shown = entry, changes }, fields) =>
       changeEntry(shown, changesOf ? changesOf(fields, shown) : changes),
     goneText: t(failure),
