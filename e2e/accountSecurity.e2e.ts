@@ -25,7 +25,7 @@ journey('two factors are set up, used, recovered, renewed and switched off', asy
   const signInWith = async (code: string) => {
     await device.enterAccount(user);
     await page.getByLabel('Verification code').fill(code);
-    await device.press('Verify and sign in');
+    await page.keyboard.press('Enter');
   };
   await device.signIn(user);
   await openSettings(device);

@@ -53,7 +53,7 @@ journey('a forgotten password is replaced, and ends what was signed in', async (
   await phone.page.getByLabel('Email').fill(user.email);
   await phone.press('Forgot password?');
   assert.equal(await phone.page.getByLabel('Email address').inputValue(), user.email);
-  await phone.press('Send Reset Link');
+  await phone.page.getByLabel('Email address').press('Enter');
   await phone.see('Check Your Email');
   await phone.press('Back to Login');
 

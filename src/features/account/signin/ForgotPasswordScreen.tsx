@@ -28,6 +28,8 @@ export function ForgotPasswordScreen() {
   const [error, setError] = useState('');
 
   const send = async () => {
+    // The return key works in a field that can't be edited, too.
+    if (isBusy) return;
     if (!email.trim()) {
       setError(t('auth.emailRequired'));
       haptics.warning();
@@ -72,6 +74,7 @@ export function ForgotPasswordScreen() {
         error={error}
         value={email}
         onChangeText={setEmail}
+        onSubmitEditing={send}
         readOnly={isBusy}
         isEmail
       />

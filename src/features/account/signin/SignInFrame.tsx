@@ -23,6 +23,7 @@ interface Props {
   error?: string;
   /** A new value brings the error into view again, though its words may be the same. */
   attempt?: unknown;
+  /** A single field handles the return key: a browser would send the form away and load the page anew. */
   children: ReactNode;
 }
 

@@ -29,6 +29,8 @@ export function TwoFactorChallengeScreen() {
   const [error, setError] = useState('');
 
   const verify = async () => {
+    // The return key works in a field that can't be edited, too.
+    if (isBusy) return;
     haptics.medium();
     const typed = code.trim();
     if (!typed) return setError(t('auth.twoFactorCodeRequired'));
@@ -59,6 +61,7 @@ export function TwoFactorChallengeScreen() {
         autoComplete="one-time-code"
         autoCapitalize="characters"
         autoCorrect={false}
+        onSubmitEditing={verify}
         submitBehavior="submit"
         style={styles.code}
       />
