@@ -73,6 +73,11 @@ export function confirm(question: {
   });
 }
 
+/** Unanswered: they belong to a user who is signed in no longer, and may tell of their records. */
+export function dropDialogs(): void {
+  useDialogs.setState([], true);
+}
+
 /** A second tap on a dialog that is already going has no effect. */
 export function answerDialog(dialog: Dialog, button: DialogButton): void {
   if (!useDialogs.getState().includes(dialog)) return;

@@ -1,4 +1,4 @@
-import { answerDialog, useDialogs } from '@/app/shared/dialogs';
+import { answerDialog, showDialog, useDialogs } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { makeAthlete, makeUser } from '@/testing/factories';
@@ -64,6 +64,7 @@ test.each([
 ])('the user is told, and keeps $unsent changes', async ({ unsent, text }) => {
   for (let id = 0; id < unsent; id++) await storage.addAthlete(makeAthlete({ id: `${id}` }));
   await pass(20);
+  showDialog({ title: 'Delete Klára?' });
   await refuse(2);
   const [dialog, ...others] = useDialogs.getState();
   expect([dialog?.title, dialog?.message, others]).toEqual(['Session Expired', text, []]);

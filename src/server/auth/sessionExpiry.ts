@@ -1,4 +1,4 @@
-import { showDialog } from '@/app/shared/dialogs';
+import { dropDialogs, showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
@@ -89,6 +89,7 @@ export class SessionExpiry {
     apiClient.setToken(null);
     useStore.getState().clearAuthState();
     void storage.removeToken();
+    dropDialogs();
     void promptReLogin();
   }
 }
