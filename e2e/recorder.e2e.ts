@@ -228,9 +228,11 @@ journey('shots without an athlete are not lost without a question', async (kestr
   const question = page.getByRole('dialog', { name: 'Unsaved shots' });
   await question.getByRole('button', { name: 'Cancel' }).click();
   await question.waitFor({ state: 'hidden' });
+  await page.reload();
+  await device.press('Start shooting session');
+  await range.marker(2).waitFor();
 
   await chooseAthlete(device, 'Petr');
-  await device.press('Yes, change athlete');
   await range.saveState.getByText('✓').waitFor();
   // Whatever the header calls saved survives the end of the app.
   await page.close({ runBeforeUnload: false });

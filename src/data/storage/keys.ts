@@ -30,6 +30,8 @@ export const STORAGE_KEYS = {
   PENDING_WORKOUTS: '@kestrova:pending_workouts',
   /** Written by the live map itself; it stands here so that clearing removes it. */
   LIVE_MAP_BUFFER: '@kestrova:live_map_buffer',
+  /** Written by the recorder. */
+  UNASSIGNED_TARGETS: '@kestrova:unassigned_targets',
 
   // Mirrors of the profile's preferences.
   LANGUAGE: '@kestrova:language',

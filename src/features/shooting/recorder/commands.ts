@@ -55,12 +55,14 @@ export async function mayLeave(recorder: Recorder): Promise<boolean> {
   const { athleteId, targets } = recorder.state.getState();
   if (athleteId !== null || !targets.some(isRecorded)) return settleUnsaved(recorder);
   const { t } = i18n;
-  return confirm({
+  const isGivenUp = await confirm({
     title: t('shooting.unsavedShots'),
     message: t('shooting.shotsWillBeLost'),
     confirmText: t('common.discard'),
     isDestructive: true,
   });
+  if (isGivenUp) await recorder.forgetUnassigned();
+  return isGivenUp;
 }
 
 export function askToRetrySave(book: TargetBook): void {
@@ -77,8 +79,9 @@ export function askToRetrySave(book: TargetBook): void {
 
 /** From the picker. */
 export function requestAthlete(recorder: Recorder, athleteId: string): void {
-  if (athleteId === recorder.state.getState().athleteId) return;
-  if (!recorder.hasRecording) {
+  const { athleteId: before } = recorder.state.getState();
+  if (athleteId === before) return;
+  if (before === null || !recorder.hasRecording) {
     recorder.switchAthlete(athleteId, 'switch');
     return;
   }
@@ -140,8 +143,7 @@ function askWhatToDo(
 
 /** At once: the athlete's own shootings, or for the first athlete what was recorded already. */
 export function pressAthleteTab(recorder: Recorder, athleteId: string): void {
-  const isFirst = recorder.state.getState().athleteId === null;
-  recorder.switchAthlete(athleteId, isFirst ? 'reassign' : 'switch');
+  recorder.switchAthlete(athleteId, 'switch');
 }
 
 export function pressZeroingCell(recorder: Recorder, athleteId: string, place: ZeroingPlace): void {

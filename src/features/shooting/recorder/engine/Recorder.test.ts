@@ -301,6 +301,24 @@ describe('a change of athlete', () => {
     expect(saved!.dry_fire_results).toHaveLength(1);
   });
 
+  test('gives the first one chosen all targets, also those left by a reload', async () => {
+    await open({});
+    recorder.addShot(50, 50);
+    recorder.addTarget();
+    recorder.addShot(40, 50);
+    recorder.addShot(42, 50);
+    await open({});
+    expect(recorder.current.shots).toHaveLength(2);
+    recorder.addTarget();
+    recorder.switchAthlete('petr', 'switch');
+    await recorder.saveImmediately();
+    const owners = (await storage.getShots()).map((shot) => sessionOf(shot)?.athlete_id);
+    expect(owners).toEqual(['petr', 'petr', 'petr']);
+    await recorder.close();
+    await open({});
+    expect(recorder.current.shots).toEqual([]);
+  });
+
   test('moves the session with its shots and takes a rifle of the new athlete', async () => {
     const rifle = makeEquipment({ id: 'rifle', type: 'rifle', correction_click_mm: 4 });
     const link = { id: 'link', athlete_id: 'petr', equipment_id: 'rifle' };

@@ -20,6 +20,7 @@ import { canDeleteShootingSession, canRecordForAthlete } from '../recordingRight
 import { blankTarget, isRecorded, type RecorderTarget, type TargetKey } from './recorderTarget';
 import type { OpenList } from './StoredTargets';
 import { TargetBook } from './TargetBook';
+import { keepUnassignedTargets, loadUnassignedTargets } from './unassignedTargets';
 
 export interface ZeroingPlace {
   row: number;
@@ -88,9 +89,14 @@ export class Recorder extends TargetBook {
   /** Once the screen is there. */
   async start(): Promise<void> {
     this.watch();
-    const [settings, choices] = await Promise.all([loadDisplaySettings(), loadShootingSettings()]);
+    const [settings, choices, unassigned] = await Promise.all([
+      loadDisplaySettings(),
+      loadShootingSettings(),
+      loadUnassignedTargets(),
+    ]);
     if (this.isClosed) return;
     this.options.setState({ settings });
+    if (this.state.getState().athleteId === null) this.followUnassigned(unassigned);
     this.areSettingsLoaded = true;
     const isUntouched = !isRecorded(this.current) && !this.isStored(this.current.sessionId);
     if (choices && isUntouched && !this.route.sessionId) {
@@ -196,6 +202,34 @@ export class Recorder extends TargetBook {
     this.options.setState({ compared: [] });
   }
 
+  /** Goes on with what was recorded for nobody yet, and keeps it until an athlete has it. */
+  private followUnassigned(left: readonly RecorderTarget[]): void {
+    const back = left.filter(({ sessionId }) => !this.storedSession(sessionId));
+    if (back.length > 0) {
+      for (const { sessionId } of back) this.note(sessionId);
+      const targets = [...back, ...this.state.getState().targets.filter(isRecorded)];
+      this.show(targets, targets.length - 1, { isSameTarget: isRecorded(this.current) });
+    }
+    const keep = () => keepUnassignedTargets(this.state.getState().targets.filter(isRecorded));
+    const stop = this.state.subscribe(({ athleteId, targets }, before) => {
+      if (this.isClosed || targets === before.targets) return;
+      if (athleteId === null) {
+        void keep();
+        return;
+      }
+      stop();
+      void this.saveImmediately().then(async (isStored) => {
+        if (isStored) await this.forgetUnassigned();
+      });
+    });
+    // A quick first shot may have come before.
+    void keep();
+  }
+
+  forgetUnassigned(): Promise<void> {
+    return keepUnassignedTargets([]);
+  }
+
   // Athlete and event
 
   /** Whether a change of athlete or event has anything to move: the target in sight. */
@@ -203,7 +237,7 @@ export class Recorder extends TargetBook {
     return this.targetsOf(this.current.sessionId).some(isRecorded);
   }
 
-  /** The first athlete gets what was recorded before one was chosen, unless it shall be left. */
+  /** The first athlete gets all that was recorded before one was chosen: it is nobody else's. */
   switchAthlete(athleteId: string, behavior: SwitchBehavior): void {
     const { athleteId: before, eventId } = this.state.getState();
     if (athleteId === before) return;
@@ -211,7 +245,23 @@ export class Recorder extends TargetBook {
       logger.error('[ShootingSession] Invalid athlete ID for switch:', athleteId);
       return;
     }
-    this.switchTo({ athleteId, eventId }, behavior);
+    if (before === null) this.giveAllTo({ athleteId, eventId });
+    else this.switchTo({ athleteId, eventId }, behavior);
+  }
+
+  private giveAllTo(list: OpenList): void {
+    const { current } = this;
+    const recorded = this.state.getState().targets.filter(isRecorded);
+    if (recorded.length === 0) {
+      this.openNewSession(list, current.type);
+      return;
+    }
+    const given = isRecorded(current) ? recorded : [...recorded, current];
+    const ids = new Set(given.map(({ sessionId }) => sessionId));
+    const targets = [...this.openList(list, ids), ...given];
+    for (const id of ids) this.note(id, { athlete_id: list.athleteId!, event_id: list.eventId });
+    this.show(targets, targets.indexOf(current), { isSameTarget: true });
+    this.saveSoon();
   }
 
   switchEvent(eventId: string, behavior: SwitchBehavior): void {
