@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import { http } from '@/platform/http';
+import { network } from '@/platform/network';
 import { ApiRequests } from './apiRequests';
 
 type Answer = () => Promise<Response>;
@@ -41,6 +42,7 @@ async function ended(call: Promise<unknown>) {
 beforeEach(() => {
   jest.useFakeTimers();
   send.mockReset();
+  jest.spyOn(network, 'isConnected').mockReset().mockResolvedValue(true);
   client = new ApiRequests();
   client.setToken('mine');
 });
@@ -191,6 +193,11 @@ test.each([
   { meanwhile: 'the same token was set', change: () => client.setToken('mine'), attempts: 4 },
   { meanwhile: 'the user signed out', change: () => client.setToken(null), attempts: 1 },
   { meanwhile: 'another user signed in', change: () => client.setToken('theirs'), attempts: 1 },
+  {
+    meanwhile: 'the device lost its network',
+    change: () => void jest.spyOn(network, 'isConnected').mockResolvedValueOnce(false),
+    attempts: 1,
+  },
   {
     meanwhile: 'the caller gave up',
     change: () => {

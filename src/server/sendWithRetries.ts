@@ -1,4 +1,5 @@
 import { logger } from '@/app/shared/logger';
+import { network } from '@/platform/network';
 import {
   API_MAX_RETRIES,
   API_RETRY_BASE_DELAY_MS,
@@ -70,7 +71,9 @@ export async function sendWithRetries(transfer: Transfer, attempt: number): Prom
     : kind.log.noAnswer(failure instanceof Error ? failure.name : 'Unknown');
   logger.warn(`[ApiClient] ${fault}, retrying in ${delay}ms...`);
   await new Promise((resolve) => setTimeout(resolve, delay));
-  return transfer.isWanted() ? sendWithRetries(transfer, attempt + 1) : final;
+  // Without a network nobody should wait for attempts that can't succeed.
+  const isWorthwhile = transfer.isWanted() && (await network.isConnected());
+  return isWorthwhile ? sendWithRetries(transfer, attempt + 1) : final;
 }
 
 function getRetryDelay(attempt: number): number {

@@ -6,13 +6,14 @@ import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
+import { OfflineBanner } from './OfflineBanner';
 
 export const ADAPTIVE_TAB_BAR_SIDEBAR_WIDTH = 64;
 
 /** Of a display's cut-out only a part: its corners leave room for the narrow items. */
 const insetPart = (leftInset: number) => Math.floor(0.4 * leftInset);
 
-export function sidebarWidth(leftInset: number): number {
+function sidebarWidth(leftInset: number): number {
   return ADAPTIVE_TAB_BAR_SIDEBAR_WIDTH + insetPart(leftInset);
 }
 
@@ -78,6 +79,7 @@ export function AdaptiveTabBar({ state, descriptors, navigation }: BottomTabBarP
           </Pressable>
         );
       })}
+      <OfflineBanner />
     </View>
   );
 }

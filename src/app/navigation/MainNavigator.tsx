@@ -1,14 +1,11 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { TabRoutes } from '@/app/shared/routes';
 import { afterInteractions } from '@/platform/afterInteractions';
 import { AthletesIcon, HomeIcon } from '@/ui/icons/areaIcons';
 import { useResponsive } from '@/ui/responsive';
-import { AdaptiveTabBar, sidebarWidth } from './AdaptiveTabBar';
-import { OfflineBanner } from './OfflineBanner';
+import { AdaptiveTabBar } from './AdaptiveTabBar';
 import { SettingsIconWithBadge } from './SettingsIconWithBadge';
 import { screens } from './screens';
 import { TabScene } from './TabScene';
@@ -20,40 +17,29 @@ const Tab = createBottomTabNavigator<TabRoutes>();
 export function MainNavigator() {
   const { t } = useTranslation();
   const { isLandscape } = useResponsive();
-  const insets = useSafeAreaInsets();
   // A coach who wants to record should not wait. Opening it tries again what fails here.
   useEffect(() => afterInteractions(() => screens.ShootingSession.load().catch(() => {})), []);
   return (
-    <View style={styles.fill}>
-      <Tab.Navigator
-        tabBar={(props) => <AdaptiveTabBar {...props} />}
-        screenLayout={({ children }) => <TabScene>{children}</TabScene>}
-        screenOptions={{ headerShown: false, tabBarPosition: isLandscape ? 'left' : 'bottom' }}
+    <Tab.Navigator
+      tabBar={(props) => <AdaptiveTabBar {...props} />}
+      screenLayout={({ children }) => <TabScene>{children}</TabScene>}
+      screenOptions={{ headerShown: false, tabBarPosition: isLandscape ? 'left' : 'bottom' }}
+    >
+      <Tab.Screen name="Home" options={{ title: t('navigation.home'), tabBarIcon: HomeIcon }}>
+        {() => <TabStack tab="Home" />}
+      </Tab.Screen>
+      <Tab.Screen
+        name="Athletes"
+        options={{ title: t('navigation.athletes'), tabBarIcon: AthletesIcon }}
       >
-        <Tab.Screen name="Home" options={{ title: t('navigation.home'), tabBarIcon: HomeIcon }}>
-          {() => <TabStack tab="Home" />}
-        </Tab.Screen>
-        <Tab.Screen
-          name="Athletes"
-          options={{ title: t('navigation.athletes'), tabBarIcon: AthletesIcon }}
-        >
-          {() => <TabStack tab="Athletes" />}
-        </Tab.Screen>
-        <Tab.Screen
-          name="Settings"
-          options={{ title: t('navigation.settings'), tabBarIcon: SettingsIconWithBadge }}
-        >
-          {() => <TabStack tab="Settings" />}
-        </Tab.Screen>
-      </Tab.Navigator>
-      <View style={[styles.above, { left: isLandscape ? sidebarWidth(insets.left) : 0 }]}>
-        <OfflineBanner />
-      </View>
-    </View>
+        {() => <TabStack tab="Athletes" />}
+      </Tab.Screen>
+      <Tab.Screen
+        name="Settings"
+        options={{ title: t('navigation.settings'), tabBarIcon: SettingsIconWithBadge }}
+      >
+        {() => <TabStack tab="Settings" />}
+      </Tab.Screen>
+    </Tab.Navigator>
   );
 }
-
-const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  above: { position: 'absolute', top: 0, right: 0, zIndex: 1000, pointerEvents: 'none' },
-});

@@ -1,49 +1,70 @@
 import IconWifiOff from '@tabler/icons-react-native/IconWifiOff';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useStore } from '@/data/store/useStore';
-
+import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 
-/** Over every screen, in nobody's way. */
+/** On the edge of the tab bar, between its icons and the screen: a header's title stays readable. */
 export function OfflineBanner() {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  const insets = useSafeAreaInsets();
+  const { isLandscape } = useResponsive();
   const isOnline = useStore((state) => state.isOnline);
   const count = useStore((state) => state.pendingChangesCount);
   if (isOnline) return null;
   return (
-    <View role="alert" aria-live="polite" style={[styles.pill, { marginTop: insets.top + 4 }]}>
-      <IconWifiOff size={12} color={colors.warning} />
-      <Text numberOfLines={1} style={styles.text}>
-        {t('sync.offline')}
-      </Text>
-      {count > 0 && <Text style={[styles.text, styles.count]}>{`· ${count}`}</Text>}
+    <View role="alert" aria-live="polite" style={!isLandscape && styles.onEdge}>
+      <View style={isLandscape ? styles.inSidebar : styles.pill}>
+        <IconWifiOff size={isLandscape ? 16 : 12} color={colors.warning} />
+        <Text
+          numberOfLines={isLandscape ? 3 : 1}
+          style={[styles.text, isLandscape && styles.narrow]}
+        >
+          {t('sync.offline')}
+        </Text>
+        {count > 0 && <Text style={[styles.text, styles.count]}>{`· ${count}`}</Text>}
+      </View>
     </View>
   );
 }
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
+    onEdge: {
+      position: 'absolute',
+      top: -12,
+      right: 0,
+      left: 0,
+      alignItems: 'center',
+      pointerEvents: 'none',
+    },
     pill: {
       flexDirection: 'row',
       alignItems: 'center',
-      alignSelf: 'center',
       gap: 6,
+      height: 22,
       paddingHorizontal: 10,
-      paddingVertical: spacing.xs,
       borderWidth: 1,
       borderColor: colors.warning,
       borderRadius: 999,
       backgroundColor: colors.surface,
-      opacity: 0.94,
+    },
+    inSidebar: {
+      alignItems: 'center',
+      width: 60,
+      marginTop: spacing.md,
+      paddingVertical: spacing.xs,
+      borderWidth: 1,
+      borderColor: colors.warning,
+      borderRadius: 6,
+      backgroundColor: colors.surface,
     },
     text: { ...typography.small, fontWeight: typography.weights.semibold, color: colors.text },
+    narrow: { fontSize: 9, textAlign: 'center' },
     count: { color: colors.textSecondary },
   }),
 );
