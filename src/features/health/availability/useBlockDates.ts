@@ -5,8 +5,9 @@ import type { AthleteAvailability } from '../model/availability';
 /** Writes from when until when a block lasts. */
 export function useBlockDates() {
   const { t } = useTranslation();
-  return ({ starts_on, ends_on }: AthleteAvailability) =>
-    ends_on
-      ? `${formatDate(starts_on)} – ${formatDate(ends_on)}`
-      : t('availability.sinceOpen', { date: formatDate(starts_on) });
+  return ({ starts_on, ends_on }: AthleteAvailability) => {
+    const first = formatDate(starts_on);
+    if (!ends_on) return t('availability.sinceOpen', { date: first });
+    return ends_on === starts_on ? first : `${first} – ${formatDate(ends_on)}`;
+  };
 }
