@@ -11,6 +11,7 @@ import { addConsents } from './consents/consentRoutes';
 import type { PolicyVersions } from './consents/consents';
 import { type Database, type DatabaseOptions, openDatabase } from './database/openDatabase';
 import { addDiary } from './diary/diaryRoutes';
+import { addEventDocuments } from './documents/eventDocuments';
 import { addErrorReports } from './errorReports';
 import { answerFailure } from './http/answerFailure';
 import { allowOtherOrigins } from './http/crossOrigin';
@@ -82,6 +83,7 @@ function addApi(api: Api, context: SignInContext, options: ServerOptions): void 
   addConnections(api, database);
   addGuestPromotion(api, database);
   addDiary(api, database);
+  addEventDocuments(api, database);
 
   api.all('/*', () => {
     throw new Refusal(404, notFound);

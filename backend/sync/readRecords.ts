@@ -7,6 +7,8 @@ interface Wanted {
   type: string;
   /** Without them, all athletes whom the user sees. */
   athleteIds?: Iterable<string>;
+  /** The records' own, in place of the athletes': events and athletes themselves are about nobody. */
+  ids?: Iterable<string>;
   /** The first and the last day; a record without a day of its own lies outside of both. */
   from?: string;
   to?: string;
@@ -18,10 +20,10 @@ interface Wanted {
  */
 export async function readRecords<Row>(
   { transaction, access }: Sight,
-  { type, athleteIds = access.idsInSight('athlete'), from, to }: Wanted,
+  { type, ids, athleteIds = access.idsInSight('athlete'), from, to }: Wanted,
 ): Promise<Row[]> {
   const found: Row[] = [];
-  for (const batch of batchesOf(athleteIds)) {
+  for (const batch of batchesOf(ids ?? athleteIds)) {
     let rows = transaction
       .selectFrom('records')
       .select([
@@ -35,7 +37,7 @@ export async function readRecords<Row>(
         'data',
       ])
       .where('type', '=', type)
-      .where('athlete_id', 'in', batch)
+      .where(ids ? 'id' : 'athlete_id', 'in', batch)
       .where('deleted_at', 'is', null);
     if (from) rows = rows.where('day', '>=', from);
     if (to) rows = rows.where('day', '<=', to);

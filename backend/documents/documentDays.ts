@@ -1,0 +1,14 @@
+import type { Event } from '@/features/events/model/event';
+
+/** Null for what is no calendar day: devices of any version write these fields. */
+function readDay(value: unknown): Date | null {
+  const day = /^\d{4}-\d\d-\d\d/.exec(String(value ?? ''))?.[0];
+  const date = new Date(`${day}T00:00:00Z`);
+  return Number.isNaN(date.getTime()) ? null : date;
+}
+
+/** The first and the last day; null without a first one. */
+export function daysOf({ event_date, end_date }: Event): { first: Date; last: Date } | null {
+  const [first, end] = [readDay(event_date), readDay(end_date)];
+  return first && { first, last: end && end > first ? end : first };
+}
