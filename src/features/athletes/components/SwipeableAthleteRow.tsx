@@ -1,17 +1,14 @@
-import IconDotsVertical from '@tabler/icons-react-native/IconDotsVertical';
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { UnsavedMark } from '@/ui/components/UnsavedMark';
-import { haptics } from '@/ui/haptics';
 import { useResponsive } from '@/ui/responsive';
-import { SwipeableRow } from '@/ui/swipe/SwipeableRow';
+import { SwipeableCard } from '@/ui/swipe/SwipeableCard';
 import { createDeleteAction, createEditAction } from '@/ui/swipe/swipeActions';
-import { delayRest, useRested } from '@/ui/swipe/useRested';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { spacing, typography } from '@/ui/theme/tokens';
 import type { Athlete } from '../model/athlete';
 import { athleteName } from '../model/athleteName';
 import { formatHeight, formatWeight } from '../model/bodyMeasures';
@@ -38,7 +35,6 @@ export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Prop
   const styles = useStyles();
   const colors = useColors();
   const { isTablet } = useResponsive();
-  const { isRested, presses } = useRested();
   const name = athleteName(athlete);
   const counts = [
     t('athletes.shootingCount', { count: sessionCount }),
@@ -47,25 +43,17 @@ export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Prop
   const labelled = (label: string) => [label, `${label} ${name}`] as const;
   const [edit, editName] = labelled(t('common.edit'));
   const [remove, removeName] = labelled(t('common.delete'));
-  const card = (
-    <Pressable
-      {...presses}
-      role="button"
-      aria-label={`${name}${athlete.is_dirty ? ', has unsaved changes' : ''}`}
-      accessibilityHint={counts.join(', ')}
-      delayLongPress={500}
-      onPress={() => {
-        haptics.light();
-        onPress(athlete);
-      }}
-      onLongPress={
-        onOffer &&
-        (() => {
-          haptics.medium();
-          onOffer(athlete);
-        })
+  return (
+    <SwipeableCard
+      name={name}
+      label={`${name}${athlete.is_dirty ? ', has unsaved changes' : ''}`}
+      hint={counts.join(', ')}
+      onPress={() => onPress(athlete)}
+      onOffer={onOffer && (() => onOffer(athlete))}
+      leftActions={onEdit && [createEditAction(colors, edit, () => onEdit(athlete), editName)]}
+      rightActions={
+        onDelete && [createDeleteAction(colors, remove, () => onDelete(athlete), removeName)]
       }
-      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
       <AthleteAvatar
         showsPhoto
@@ -81,49 +69,9 @@ export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Prop
         </Text>
       </View>
       {athlete.is_dirty && <UnsavedMark />}
-      {onOffer && <View style={styles.moreRoom} />}
-    </Pressable>
-  );
-  const content = (
-    <>
-      {card}
-      {onOffer && (
-        <Pressable
-          role="button"
-          aria-label={t('common.labelled', { label: t('athletes.moreActions'), value: name })}
-          onPress={() => onOffer(athlete)}
-          style={styles.more}
-        >
-          <IconDotsVertical size={20} color={colors.textSecondary} />
-        </Pressable>
-      )}
-    </>
-  );
-  if (!isRested) {
-    return (
-      <View onStartShouldSetResponderCapture={noteTouch} style={styles.row}>
-        {content}
-      </View>
-    );
-  }
-  return (
-    <SwipeableRow
-      leftActions={onEdit && [createEditAction(colors, edit, () => onEdit(athlete), editName)]}
-      rightActions={
-        onDelete && [createDeleteAction(colors, remove, () => onDelete(athlete), removeName)]
-      }
-      style={styles.row}
-    >
-      {content}
-    </SwipeableRow>
+    </SwipeableCard>
   );
 });
-
-/** The button itself learns of its press a little later. */
-function noteTouch(): boolean {
-  delayRest();
-  return false;
-}
 
 function NameLine({ athlete, teamSharingInfo: team, name }: Props & { name: string }) {
   const { t } = useTranslation();
@@ -165,32 +113,8 @@ function Measures({ athlete: { weight, height } }: { athlete: Athlete }) {
   );
 }
 
-const MORE_WIDTH = 44;
-
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    row: { flex: 1, marginBottom: spacing.sm },
-    card: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 12,
-      minHeight: 80,
-      padding: 12,
-      borderRadius: borderRadius.lg,
-      backgroundColor: colors.surface,
-    },
-    pressed: { opacity: 0.7 },
-    // Beside the card for browsers, which forbid a button within a button.
-    more: {
-      position: 'absolute',
-      top: 0,
-      bottom: 0,
-      right: 0,
-      alignItems: 'center',
-      justifyContent: 'center',
-      width: MORE_WIDTH,
-    },
-    moreRoom: { width: MORE_WIDTH - 12 },
     texts: { flex: 1, gap: 2 },
     nameLine: {
       flexDirection: 'row',
