@@ -44,7 +44,7 @@ export class Device {
     await this.page.getByLabel(/^Online/).waitFor();
   }
 
-  openTab(name: 'home' | 'athletes' | 'settings'): Promise<void> {
+  openTab(name: 'home' | 'athletes' | 'calendar' | 'settings'): Promise<void> {
     return this.page.getByTestId(`tab-${name}`).click();
   }
 

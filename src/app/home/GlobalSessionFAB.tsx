@@ -6,7 +6,7 @@ import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing } from '@/ui/theme/tokens';
-import { useAthletesTab } from './useAthletesTab';
+import { useOtherTabs } from './useOtherTabs';
 
 const TABLET_SIZE = 64;
 
@@ -24,7 +24,7 @@ export function GlobalSessionFAB({ athleteId, eventId, style }: Props) {
   const styles = useStyles();
   const colors = useColors();
   const { isTablet } = useResponsive();
-  const { startShooting } = useAthletesTab();
+  const { startShooting } = useOtherTabs();
   const start = () => {
     haptics.medium();
     logger.debug('[GlobalSessionFAB] Starting new shooting session', { athleteId, eventId });

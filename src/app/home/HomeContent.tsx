@@ -6,7 +6,7 @@ import { useShallow } from 'zustand/react/shallow';
 import { useStore } from '@/data/store/useStore';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { useToday } from '@/ui/hooks/useToday';
-import { AthletesIcon } from '@/ui/icons/areaIcons';
+import { AthletesIcon, CalendarIcon } from '@/ui/icons/areaIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -16,8 +16,8 @@ import { GLOBAL_FAB_CLEARANCE } from './GlobalSessionFAB';
 import { MyProfileCard } from './MyProfileCard';
 import { UpcomingRow } from './UpcomingRow';
 import { type HomeRecords, recentItems, type UpcomingItem, upcomingItems } from './upcomingItems';
-import { useAthletesTab } from './useAthletesTab';
 import { useHomeRefresh } from './useHomeRefresh';
+import { useOtherTabs } from './useOtherTabs';
 
 export function HomeContent() {
   const { t } = useTranslation();
@@ -25,10 +25,11 @@ export function HomeContent() {
   const colors = useColors();
   const { isTablet, isLandscape } = useResponsive();
   const { isRefreshing, message, handleRefresh } = useHomeRefresh();
-  const { openList, openAthlete, openEvent } = useAthletesTab();
+  const { openList, openAthlete, openEvent } = useOtherTabs();
   const athleteCount = useStore(
     (state) => state.athletes.filter((athlete) => !athlete.is_guest).length,
   );
+  const eventCount = useStore((state) => state.events.length);
   const { upcoming, recent } = useItems();
   const open = ({ type, data }: UpcomingItem) => {
     if (type === 'event') return () => openEvent(data.id);
@@ -50,7 +51,14 @@ export function HomeContent() {
             count={athleteCount}
             noun={t('home.athletes', { count: athleteCount })}
             label={t('navigation.athletes')}
-            onPress={openList}
+            onPress={() => openList('Athletes')}
+          />
+          <CountCard
+            Icon={CalendarIcon}
+            count={eventCount}
+            noun={t('home.events', { count: eventCount })}
+            label={t('navigation.calendar')}
+            onPress={() => openList('Calendar')}
           />
         </View>
         <View style={[styles.sections, isTablet && isLandscape && styles.sideBySide]}>

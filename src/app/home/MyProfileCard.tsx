@@ -10,7 +10,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { type MyProfile, myProfile } from './myProfile';
-import { useAthletesTab } from './useAthletesTab';
+import { useOtherTabs } from './useOtherTabs';
 import { useWeekSummary } from './useWeekSummary';
 
 /** The signed-in user as an athlete; nothing for a coach who is none. */
@@ -26,7 +26,7 @@ function ProfileCard({ profile }: { profile: MyProfile }) {
   const styles = useStyles();
   const colors = useColors();
   const { isTablet } = useResponsive();
-  const { openAthlete, openAvailability } = useAthletesTab();
+  const { openAthlete, openAvailability } = useOtherTabs();
   const { athleteId, initial, coachName } = profile;
   const name = profile.displayName || t('myProfile.myProfile');
   return (

@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { TabRoutes } from '@/app/shared/routes';
 import { afterInteractions } from '@/platform/afterInteractions';
-import { AthletesIcon, HomeIcon } from '@/ui/icons/areaIcons';
+import { AthletesIcon, CalendarIcon, HomeIcon } from '@/ui/icons/areaIcons';
 import { useResponsive } from '@/ui/responsive';
 import { AdaptiveTabBar } from './AdaptiveTabBar';
 import { SettingsIconWithBadge } from './SettingsIconWithBadge';
@@ -33,6 +33,12 @@ export function MainNavigator() {
         options={{ title: t('navigation.athletes'), tabBarIcon: AthletesIcon }}
       >
         {() => <TabStack tab="Athletes" />}
+      </Tab.Screen>
+      <Tab.Screen
+        name="Calendar"
+        options={{ title: t('navigation.calendar'), tabBarIcon: CalendarIcon }}
+      >
+        {() => <TabStack tab="Calendar" />}
       </Tab.Screen>
       <Tab.Screen
         name="Settings"

@@ -14,6 +14,13 @@ export const screens = {
     AthleteForm: () => import('@/features/athletes/screens/AthleteFormScreen'),
     ShootingSession: () => import('@/features/shooting/recorder/ShootingSessionScreen'),
     Availability: () => import('@/features/health/availability/AvailabilityScreen'),
+    AthleteEvents: () => import('@/features/events/calendar/AthleteEventsScreen'),
+    EventsList: async () => {
+      const { CalendarScreen } = await import('@/features/events/calendar/CalendarScreen');
+      return { EventsListScreen: CalendarScreen };
+    },
+    EventForm: () => import('@/features/events/form/EventFormScreen'),
+    EventSessions: () => import('@/features/events/sessions/EventSessionsScreen'),
     EventDetail: () => import('@/features/events/detail/EventDetailScreen'),
     EventAthleteDetail: () => import('@/features/events/athlete/EventAthleteDetailScreen'),
     SettingsList: async () => {

@@ -15,6 +15,7 @@ const formats = {
   month: { month: 'short' },
   weekdayAndDay: { weekday: 'short', day: 'numeric' },
   weekday: { weekday: 'short' },
+  longDay: { weekday: 'long', day: 'numeric', month: 'long' },
   digits: { day: 'numeric', month: 'numeric', year: 'numeric' },
   clock: { hour: '2-digit', minute: '2-digit' },
 } satisfies Record<string, Intl.DateTimeFormatOptions>;
@@ -53,6 +54,8 @@ export const formatMonthYear = formatAs('monthAndYear');
 export const formatMonth = formatAs('month');
 export const formatWeekdayDay = formatAs('weekdayAndDay');
 export const getDayOfWeek = formatAs('weekday');
+/** "Thursday, March 12". */
+export const formatLongDay = formatAs('longDay');
 /** As a form shows a date: 5.1.2025. */
 export const formatDateDigits = formatAs('digits');
 /** Two days of one month: "Jan 12–14". */

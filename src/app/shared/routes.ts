@@ -25,8 +25,13 @@ export type ScreenRoutes = {
   AthleteForm: { athleteId?: string } | undefined;
   ShootingSession: RecorderRoute | undefined;
   Availability: { athleteId: string };
+  AthleteEvents: { athleteId: string };
+  EventsList: undefined;
   EventDetail: { eventId: string };
   EventAthleteDetail: { eventId: string; athleteId: string };
+  /** Without an id it adds an event, on the given day or today. */
+  EventForm: { eventId?: string; initialDate?: string } | undefined;
+  EventSessions: { eventId: string };
   SettingsList: undefined;
   PersonalSettings: undefined;
   ChangePassword: undefined;
@@ -35,6 +40,15 @@ export type ScreenRoutes = {
   /** The shared components, in development builds. */
   Gallery: undefined;
 };
+
+/** They open in the tab where the way to them began. */
+const eventScreens = [
+  'EventDetail',
+  'EventAthleteDetail',
+  'EventForm',
+  'EventSessions',
+  'ShootingSession',
+] as const;
 
 /** What can be opened in each tab; the first screen is the tab's own. A screen may stand in several. */
 export const tabScreens = {
@@ -45,10 +59,10 @@ export const tabScreens = {
     'AthleteSessions',
     'AthleteForm',
     'Availability',
-    'ShootingSession',
-    'EventDetail',
-    'EventAthleteDetail',
+    'AthleteEvents',
+    ...eventScreens,
   ],
+  Calendar: ['EventsList', ...eventScreens],
   Settings: [
     'SettingsList',
     'PersonalSettings',

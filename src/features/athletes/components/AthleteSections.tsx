@@ -6,8 +6,9 @@ import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useSessionCountByAthleteId } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
+import { eventsForAthlete } from '@/features/events/eventsForAthlete';
 import { RecordSection } from '@/ui/components/RecordSection';
-import { TeamIcon } from '@/ui/icons/areaIcons';
+import { CalendarIcon, TeamIcon } from '@/ui/icons/areaIcons';
 import { ShootingIcon } from '@/ui/icons/sportIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -27,6 +28,9 @@ export function AthleteSections({ athleteId }: { athleteId: string }) {
       </View>
       <View style={place}>
         <Teams athleteId={athleteId} />
+      </View>
+      <View style={place}>
+        <Events athleteId={athleteId} />
       </View>
     </View>
   );
@@ -93,6 +97,30 @@ function Teams({ athleteId }: { athleteId: string }) {
             );
           })}
         </ScrollView>
+      )}
+    </RecordSection>
+  );
+}
+
+function Events({ athleteId }: { athleteId: string }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
+  const { isConnectedAthlete } = useAthletePermissions(athleteId);
+  const count = useStore(
+    (state) => eventsForAthlete(state.events, state.eventAthletes, athleteId).length,
+  );
+  return (
+    <RecordSection
+      Icon={CalendarIcon}
+      title={t('athletes.events')}
+      count={count}
+      onPress={count > 0 ? () => navigation.navigate('AthleteEvents', { athleteId }) : undefined}
+    >
+      {count === 0 && (
+        <Text style={styles.hint}>
+          {t(isConnectedAthlete ? 'myProfile.noEvents' : 'athletes.noEvents')}
+        </Text>
       )}
     </RecordSection>
   );

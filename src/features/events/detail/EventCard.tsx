@@ -1,14 +1,13 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatRelativeDate } from '@/app/shared/dateFormat';
-import { QuietBadge } from '@/ui/components/QuietBadge';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, getContrastTextColor, spacing, typography } from '@/ui/theme/tokens';
 import type { Event } from '../model/event';
 import { formatEventDateRangeWithYear } from '../model/eventDates';
 import { getEventTypeColor, getEventTypeLabel } from '../model/eventTypes';
-import { useEventAccess } from '../useEventAccess';
+import { ShareBadge } from '../ShareBadge';
 import type { RosterRow } from './eventRoster';
 import { Figures } from './Figures';
 import { accuracyOf, type EventFigures } from './shootingFigures';
@@ -61,14 +60,6 @@ export function EventCard({ event, roster, figures }: Props) {
       <Figures figures={cells} />
     </View>
   );
-}
-
-function ShareBadge({ event }: { event: Event }) {
-  const { t } = useTranslation();
-  const { canEdit } = useEventAccess(event);
-  if (!event.is_shared) return null;
-  if (event.is_derived) return <QuietBadge text={t('events.viaSharedAthlete')} />;
-  return <QuietBadge text={t(canEdit ? 'events.sharedEvent' : 'events.sharedViewOnly')} />;
 }
 
 const useStyles = makeStyles((colors) =>

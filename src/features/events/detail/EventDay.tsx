@@ -7,6 +7,7 @@ import type { ScreenRoutes } from '@/app/shared/routes';
 import type { AthleteSortOrder } from '@/features/athletes/model/rosterOrder';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { ContentColumn } from '@/ui/components/ContentColumn';
+import { CountBadge } from '@/ui/components/CountBadge';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
 import { useCollapsedSection } from '@/ui/hooks/useCollapsedSection';
@@ -133,11 +134,21 @@ export function EventDay({ event }: { event: Event }) {
           />
         </View>
       </View>
-      {!event.is_derived && (
-        <ContentColumn style={styles.bar}>
-          <ActionButton label={t('shooting.startShooting')} onPress={startShooting} />
-        </ContentColumn>
-      )}
+      <ContentColumn style={styles.bar}>
+        <View style={styles.fill}>
+          <ActionButton
+            look="choice"
+            label={t('shooting.allShootings')}
+            onPress={() => navigation.navigate('EventSessions', { eventId: id })}
+          />
+          {figures.sessions > 0 && <CountBadge count={figures.sessions} />}
+        </View>
+        {!event.is_derived && (
+          <View style={styles.fill}>
+            <ActionButton label={t('shooting.startShooting')} onPress={startShooting} />
+          </View>
+        )}
+      </ContentColumn>
       {modal?.kind === 'athletes' && (
         <AddAthletesModal
           eventId={id}
@@ -165,5 +176,5 @@ const styles = StyleSheet.create({
   columns: { flex: 1, flexDirection: 'row', alignSelf: 'center', width: '100%' },
   beside: { flexGrow: 0, width: 320 },
   besideContent: { paddingLeft: spacing.lg, paddingVertical: spacing.lg },
-  bar: { paddingTop: spacing.sm },
+  bar: { flexDirection: 'row', gap: spacing.sm, paddingTop: spacing.sm },
 });

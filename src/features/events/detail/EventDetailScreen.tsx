@@ -7,7 +7,10 @@ import {
 import { useTranslation } from 'react-i18next';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
+import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { EditIcon } from '@/ui/icons/actionIcons';
+import { useEventAccess } from '../useEventAccess';
 import { EventDay } from './EventDay';
 import { useSeenEvent } from './useEventDay';
 import { useEventSync } from './useEventSync';
@@ -18,9 +21,22 @@ export function EventDetailScreen() {
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
   const { eventId } = useRoute<RouteProp<ScreenRoutes, 'EventDetail'>>().params;
   const event = useSeenEvent(eventId);
+  const { canEdit } = useEventAccess(event);
   useEventSync();
   return (
-    <ScreenFrame title={event?.name} onBack={navigation.goBack}>
+    <ScreenFrame
+      title={event?.name}
+      onBack={navigation.goBack}
+      actions={
+        canEdit && (
+          <HeaderButton
+            Icon={EditIcon}
+            label={t('common.edit')}
+            onPress={() => navigation.navigate('EventForm', { eventId })}
+          />
+        )
+      }
+    >
       {event ? <EventDay event={event} /> : <EmptyState title={t('events.eventNotFound')} />}
     </ScreenFrame>
   );

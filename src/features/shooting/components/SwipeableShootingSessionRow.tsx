@@ -13,6 +13,7 @@ import { borderRadius, getContrastTextColor, spacing, typography } from '@/ui/th
 import type { ShootingSession } from '../model/shootingSession';
 import type { Stance } from '../model/shot';
 import { StanceGlyph } from './StanceGlyph';
+import { shootingTypeColor } from './TypeChips';
 
 interface Props {
   session: ShootingSession;
@@ -45,7 +46,7 @@ export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessio
   const shots = t('shooting.shotCount', { count: total });
   const accuracy = total === 0 ? 0 : Math.round((hits / total) * 100);
   const time = formatTime(session.session_time ?? '');
-  const ground = { training: colors.primary, zeroing: colors.warning, race: colors.error };
+  const ground = shootingTypeColor(session.type, colors);
   const askToDelete = async () => {
     const isSure = await confirm({
       title: t('common.confirmDelete'),
@@ -89,8 +90,8 @@ export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessio
             style={[
               styles.type,
               {
-                backgroundColor: ground[session.type],
-                color: getContrastTextColor(ground[session.type] ?? colors.surface),
+                backgroundColor: ground,
+                color: getContrastTextColor(ground),
               },
             ]}
           >

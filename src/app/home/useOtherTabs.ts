@@ -1,14 +1,14 @@
 import { type NavigationProp, StackActions, useNavigation } from '@react-navigation/native';
 import type { TabRoutes } from '@/app/shared/routes';
 
-/** The ways from the home tab into the athletes tab. The list lies below, for the way back. */
-export function useAthletesTab() {
+/** The ways from the home tab into others. Each tab's list lies below, for the way back. */
+export function useOtherTabs() {
   const navigation = useNavigation<NavigationProp<TabRoutes>>();
   return {
-    openList: () => {
-      navigation.navigate('Athletes');
+    openList: (tab: 'Athletes' | 'Calendar') => {
+      navigation.navigate(tab);
       const tabs = navigation.getParent()?.getState();
-      const stack = tabs?.routes.find(({ name }) => name === 'Athletes')?.state;
+      const stack = tabs?.routes.find(({ name }) => name === tab)?.state;
       // An action of its own: `pop` among the parameters would close a half-written form unasked.
       if (stack?.index) navigation.dispatch({ ...StackActions.popToTop(), target: stack.key });
     },
@@ -22,7 +22,7 @@ export function useAthletesTab() {
     },
     openEvent: (eventId: string) => {
       const params = { eventId };
-      navigation.navigate('Athletes', { screen: 'EventDetail', params, initial: false });
+      navigation.navigate('Calendar', { screen: 'EventDetail', params, initial: false });
     },
     startShooting: (athleteId?: string, eventId?: string) => {
       const params = { athleteId, eventId };

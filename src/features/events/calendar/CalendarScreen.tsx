@@ -1,0 +1,132 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet } from 'react-native';
+import type { ScreenRoutes } from '@/app/shared/routes';
+import { searchFor } from '@/app/shared/search';
+import { useStore } from '@/data/store/useStore';
+import { ContentColumn } from '@/ui/components/ContentColumn';
+import { EmptyState } from '@/ui/components/EmptyState';
+import { FilterChips } from '@/ui/components/FilterChips';
+import { HeaderButton } from '@/ui/components/HeaderButton';
+import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
+import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { SearchBar } from '@/ui/components/SearchBar';
+import { SkeletonList } from '@/ui/components/Skeletons';
+import { useRefresh } from '@/ui/hooks/useRefresh';
+import { useToday } from '@/ui/hooks/useToday';
+import { DownloadIcon, PlusIcon } from '@/ui/icons/actionIcons';
+import { CalendarIcon } from '@/ui/icons/areaIcons';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { spacing } from '@/ui/theme/tokens';
+import type { EventType } from '../model/event';
+import { isPastEvent } from '../model/eventDates';
+import { getEventTypeColor, getEventTypeLabel } from '../model/eventTypes';
+import { EventCalendarView } from './EventCalendarView';
+import { EventList } from './EventList';
+import { useEventsExport } from './useEventsExport';
+import { ViewToggle } from './ViewToggle';
+
+const filters: EventType[] = ['competition', 'training_camp', 'training'];
+
+/** All events that the user sees, as a list or in a month. */
+export function CalendarScreen() {
+  const { t } = useTranslation();
+  const colors = useColors();
+  const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
+  const events = useStore((state) => state.events);
+  const isFirstSync = useStore(
+    (state) => state.isAuthenticated && !state.isInitialSyncComplete && state.events.length === 0,
+  );
+  const today = useToday();
+  const upcoming = useMemo(
+    () => events.filter((event) => !isPastEvent(event, today)).length,
+    [events, today],
+  );
+  const [isMonthView, setIsMonthView] = useState(false);
+  const [type, setType] = useState<EventType | null>(null);
+  const [search, setSearch] = useState('');
+  const found = useMemo(() => {
+    const isFound = searchFor(search);
+    return events.filter(
+      (event) => (!type || event.event_type === type) && isFound(event.name, event.location),
+    );
+  }, [events, type, search]);
+  const { isExporting, askAndExport } = useEventsExport();
+  const { notice, ...refresh } = useRefresh();
+
+  const title = t('navigation.calendar');
+  const add = (initialDate?: string) => navigation.navigate('EventForm', { initialDate });
+  const addButton = (
+    <HeaderButton Icon={PlusIcon} label={t('events.addEvent')} onPress={() => add()} />
+  );
+  if (isFirstSync) {
+    return (
+      <ScreenFrame title={title} subtitle={t('events.loading')}>
+        <ContentColumn>
+          <SkeletonList count={5} itemHeight={76} />
+        </ContentColumn>
+      </ScreenFrame>
+    );
+  }
+  if (events.length === 0) {
+    return (
+      <ScreenFrame title={title} actions={addButton}>
+        <EmptyState
+          icon={<CalendarIcon size={64} color={colors.textSecondary} />}
+          title={t('events.noEvents')}
+          actionLabel={t('events.addEvent')}
+          onAction={() => add()}
+        />
+      </ScreenFrame>
+    );
+  }
+  return (
+    <ScreenFrame
+      title={title}
+      subtitle={
+        upcoming > 0 ? t('events.upcomingCount', { count: upcoming }) : t('events.noUpcoming')
+      }
+      actions={
+        <>
+          <ViewToggle isMonthView={isMonthView} onChange={setIsMonthView} />
+          <HeaderButton
+            Icon={DownloadIcon}
+            label={t('events.exportEvents')}
+            isBusy={isExporting}
+            onPress={askAndExport}
+          />
+          {addButton}
+        </>
+      }
+    >
+      <ContentColumn style={styles.filters}>
+        <SearchBar
+          value={search}
+          onChangeText={setSearch}
+          placeholder={t('events.eventNamePlaceholder')}
+        />
+        <FilterChips
+          options={[
+            { key: null, label: t('common.all') },
+            ...filters.map((key) => ({
+              key,
+              label: getEventTypeLabel(key),
+              color: getEventTypeColor(key, colors),
+            })),
+          ]}
+          selectedKey={type}
+          onSelect={setType}
+        />
+      </ContentColumn>
+      <RefreshFailedNotice {...notice} />
+      {isMonthView ? (
+        <EventCalendarView events={found} onAdd={add} />
+      ) : (
+        <EventList key={`${type} ${search}`} events={found} {...refresh} />
+      )}
+    </ScreenFrame>
+  );
+}
+
+const styles = StyleSheet.create({ filters: { gap: spacing.sm, marginBottom: 0 } });

@@ -1,0 +1,21 @@
+import { addDays, parseDate, toDateString } from '@/app/shared/days';
+import { getDayIndexInWeek } from '@/app/shared/weeks';
+
+/** A month's days in weeks from Monday to Sunday; null stands for a day of another month. */
+export function monthGrid(month: string): (string | null)[][] {
+  const first = parseDate(`${month}-01`);
+  const start = addDays(first, -getDayIndexInWeek(first, 'monday'));
+  const weeks: (string | null)[][] = [];
+  for (let day = start; toDateString(day).slice(0, 7) <= month; day = addDays(day, 7)) {
+    const week = Array.from({ length: 7 }, (_, index) => toDateString(addDays(day, index)));
+    weeks.push(week.map((key) => (key.startsWith(month) ? key : null)));
+  }
+  return weeks;
+}
+
+/** "YYYY-MM", so many months later. */
+export function addMonths(month: string, count: number): string {
+  const date = parseDate(`${month}-01`);
+  date.setMonth(date.getMonth() + count);
+  return toDateString(date).slice(0, 7);
+}
