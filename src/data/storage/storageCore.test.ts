@@ -177,6 +177,20 @@ test('what another process wrote is there once everything is read again', async 
   expect(names.slice(1, 3)).toEqual(['Other', 'Own']);
 });
 
+test('a start keeps the texts that are no JSON, the cursor of the last sync among them', async () => {
+  const texts = [
+    [STORAGE_KEYS.LAST_SYNC, '2026-03-01T10:00:00.000Z'],
+    [STORAGE_KEYS.LANGUAGE, 'de'],
+    [STORAGE_KEYS.DEVICE_ID, '7b1e-a2'],
+  ] as const;
+  await rows.multiSet(texts.map(([key, text]) => [key, text]));
+  const opened = openTestStorage(rows);
+  await opened.forgetValues();
+  await opened.getAthletes();
+  await opened.waitForWrites();
+  expect(await rows.multiGet(texts.map(([key]) => key))).toEqual(texts);
+});
+
 test('the sync waits for saves of sessions, failed ones too, while others go on', async () => {
   let isFull = false;
   const faults = {

@@ -172,9 +172,8 @@ export class StorageCore {
   /** After another process has written to the device's store. */
   readonly forgetValues = async (): Promise<void> => {
     await this.values.forget();
-    this.values.readAhead([
-      ...new Set([...Object.values(STORAGE_KEYS), ...Object.values(collectionKeys)]),
-    ]);
+    // Not all keys: some have plain texts, and what can't be parsed costs the cursor of the last sync.
+    this.values.readAhead([...Object.values(collectionKeys), STORAGE_KEYS.PENDING_CHANGES]);
   };
 
   private beginWrite(): void {
