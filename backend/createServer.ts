@@ -40,7 +40,7 @@ export interface ServerOptions extends DatabaseOptions {
   androidFingerprints?: readonly string[];
   /** The exported browser client. */
   clientDir?: string;
-  /** Without it, mails are kept for the page at /outbox, on one's own machine only. */
+  /** Without it, mails are kept for a page of their own, on one's own machine only. */
   smtpUrl?: string;
   mailFrom?: string;
   /** Where mailed links begin; without it, at the address that the server listens at. */
@@ -54,7 +54,8 @@ export interface ServerOptions extends DatabaseOptions {
 export interface Server {
   /** What people open. */
   url: string;
-  hasOutbox: boolean;
+  /** The page with the mails, unless they are sent. */
+  outboxUrl: string | null;
   database: Database;
   sendMail: SendMail;
   /** Lets running requests finish. */
@@ -99,10 +100,16 @@ function chooseSender(
   return hasOutbox ? outboxSender(database) : refuseMails;
 }
 
+/** Nobody on another machine is to reach it, not through a proxy either. */
+function isForOneself({ host, publicUrl }: ServerOptions): boolean {
+  return isLoopback(host) && (!publicUrl || isLoopback(new URL(publicUrl).hostname));
+}
+
 /** A running server. It keeps nothing that a second one on the same database would miss. */
 export async function createServer(options: ServerOptions): Promise<Server> {
   const database = await openDatabase(options);
-  const hasOutbox = !options.smtpUrl && isLoopback(options.host);
+  const secretKey = readSecretKey(options.dataDir, options.secretKey);
+  const hasOutbox = !options.smtpUrl && isForOneself(options);
   const sendMail = chooseSender(options, database, hasOutbox);
 
   const app: FastifyInstance = fastify({
@@ -111,7 +118,8 @@ export async function createServer(options: ServerOptions): Promise<Server> {
     requestTimeout: 120_000,
     // As in bodies: PostgreSQL has no such character.
     rewriteUrl: ({ url = '/' }) => url.replaceAll('%00', ''),
-    trustProxy: options.trustedProxies ?? 'loopback',
+    // Anybody can send the headers in which proxies name their callers.
+    trustProxy: options.trustedProxies ?? false,
   });
   app.addHook('onClose', () => database.destroy());
   app.setErrorHandler(answerFailure);
@@ -125,16 +133,17 @@ export async function createServer(options: ServerOptions): Promise<Server> {
     sendMail,
     mailSender: options.smtpUrl && senderOf(options.smtpUrl, options.mailFrom),
     publicUrl: () => options.publicUrl ?? app.listeningOrigin,
-    secretKey: readSecretKey(options.dataDir, options.secretKey),
+    secretKey,
   };
   app.register(async (api: Api) => addApi(api, context, options), { prefix: '/api' });
-  if (hasOutbox) addOutbox(app, database);
+  const outboxPath = hasOutbox ? addOutbox(app, database, secretKey) : null;
   if (options.androidFingerprints) addAppLinks(app, options.androidFingerprints);
   if (options.clientDir) addBrowserClient(app, options.clientDir);
 
   try {
     const url = await app.listen({ host: options.host, port: options.port });
-    return { url, hasOutbox, database, sendMail, close: () => app.close() };
+    const outboxUrl = outboxPath && url + outboxPath;
+    return { url, outboxUrl, database, sendMail, close: () => app.close() };
   } catch (error) {
     await app.close();
     throw error;

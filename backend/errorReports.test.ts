@@ -15,7 +15,7 @@ describe.each(engines)('on %s', (engine) => {
   let server: Server;
 
   beforeAll(async () => {
-    server = await database.startServer();
+    server = await database.startServer({ trustedProxies: 'loopback' });
   });
 
   const storedReports = () => server.database.selectFrom('error_reports').selectAll().execute();
@@ -67,7 +67,7 @@ describe.each(engines)('on %s', (engine) => {
   });
 
   test('two servers count the reports of one sender together', async () => {
-    const servers = [server, await database.startServer()];
+    const servers = [server, await database.startServer({ trustedProxies: 'loopback' })];
     const send = (index: number, sender: string) =>
       callApi(servers[index % 2]!, 'POST /errors', report, { 'X-Forwarded-For': sender });
     const answers = [];

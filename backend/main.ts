@@ -4,7 +4,7 @@ import { readSettings } from './settings';
 async function main() {
   const server = await createServer(readSettings(process.env));
   console.log(`Kestrova runs at ${server.url}`);
-  if (server.hasOutbox) console.log(`Its e-mails are kept at ${server.url}/outbox`);
+  if (server.outboxUrl) console.log(`Its e-mails are kept at ${server.outboxUrl}`);
 
   const stop = async () => {
     // A caller that never finishes its request must not hold the server.

@@ -25,6 +25,7 @@ const settings = z.object({
     .pipe(z.array(z.string().regex(/^([0-9A-F]{2}:){31}[0-9A-F]{2}$/)))
     .optional(),
   CLIENT_DIR: z.string().default('./dist/web'),
+  // Without it, all who come through a proxy count as one caller.
   TRUSTED_PROXIES: z.string().optional(),
   MINIMUM_APP_VERSION: z.string().default('1.0.0'),
   LATEST_APP_VERSION: z.string().default(APP_VERSION),

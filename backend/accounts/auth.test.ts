@@ -9,7 +9,7 @@ describe.each(engines)('on %s', (engine) => {
   const database = freshDatabase(engine);
   let server: Server;
   beforeAll(async () => {
-    server = await database.startServer();
+    server = await database.startServer({ trustedProxies: 'loopback' });
   });
 
   const logIn = (email: string, password: string, device = 'phone') =>

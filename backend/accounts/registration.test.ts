@@ -150,11 +150,11 @@ const anna = {
 const eva = { ...anna, email: 'eva@example.org' };
 
 test('mailed links begin with the public address, whatever a request calls the server', async () => {
-  const server = await database.startServer({ publicUrl: 'https://club.example' });
+  const server = await database.startServer({ publicUrl: 'http://localhost:8443/club' });
   const headers = { 'X-Forwarded-Host': 'elsewhere.example' };
   await callApi(server, 'POST /auth/register', anna, headers);
   expect(await mailedLink(server, anna.email)).toMatch(
-    /^https:\/\/club\.example\/api\/verify-email\//,
+    /^http:\/\/localhost:8443\/club\/api\/verify-email\//,
   );
 });
 

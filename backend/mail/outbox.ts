@@ -1,6 +1,8 @@
-import { randomUUID } from 'node:crypto';
+import { createHmac, randomUUID } from 'node:crypto';
 import type { FastifyInstance } from 'fastify';
 import type { Language } from '@/i18n/languages';
+import type { SecretKey } from '../accounts/secretKey';
+import { hashToken } from '../accounts/tokens';
 import { keepNewest } from '../database/keepNewest';
 import type { Database } from '../database/openDatabase';
 import { escapeHtml, htmlPage } from '../http/htmlPage';
@@ -61,7 +63,8 @@ function renderPage(mails: StoredMail[], language: Language): string {
 }
 
 export function isLoopback(host: string): boolean {
-  return host === 'localhost' || host.startsWith('127.') || /^\[?::1\]?$/.test(host);
+  // Anybody can name a machine "127.elsewhere.example".
+  return host === 'localhost' || /^127(\.\d+){3}$/.test(host) || /^\[?::1\]?$/.test(host);
 }
 
 /** Stands in for a mail server on one's own machine. */
@@ -76,11 +79,18 @@ export function outboxSender(database: Database): SendMail {
   };
 }
 
-/** The mails, newest first: a page for browsers, JSON for everyone else. */
-export function addOutbox(app: FastifyInstance, database: Database): void {
-  app.get('/outbox', async (request, reply) => {
-    // A proxy on this machine, or a foreign name that points to it, would show the mails to others.
-    if (!isLoopback(request.ip) || !isLoopback(request.hostname)) throw new Refusal(404, notFound);
+/**
+ * The mails, newest first: a page for browsers, JSON for everyone else. Gives its path, with the key that
+ * opens it: through a proxy on this machine, strangers look like its user.
+ */
+export function addOutbox(app: FastifyInstance, database: Database, secretKey: SecretKey): string {
+  const key = createHmac('sha256', secretKey).update('outbox').digest('base64url');
+  app.get<{ Querystring: { key?: unknown } }>('/outbox', async (request, reply) => {
+    const isMeant = isLoopback(request.ip) && isLoopback(request.hostname);
+    // Hashed, so that the time that the comparison takes tells nothing.
+    if (!isMeant || hashToken(String(request.query.key)) !== hashToken(key)) {
+      throw new Refusal(404, notFound);
+    }
     const mails = await database
       .selectFrom('outbox_mails')
       .select(['created_at', 'recipient', 'subject', 'text'])
@@ -90,4 +100,5 @@ export function addOutbox(app: FastifyInstance, database: Database): void {
     if (!request.headers.accept?.includes('text/html')) return mails;
     return reply.type('text/html').send(renderPage(mails, requestLanguage(request)));
   });
+  return `/outbox?key=${key}`;
 }

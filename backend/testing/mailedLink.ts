@@ -9,12 +9,12 @@ interface OutboxMail {
 
 /** The link of the newest mail to this address; some mails are on their way a little longer than the answer. */
 export async function mailedLink(
-  { url }: Pick<Server, 'url'>,
+  { outboxUrl }: Pick<Server, 'outboxUrl'>,
   recipient: string,
   part = '',
 ): Promise<string> {
   for (let tries = 0; tries < 100; tries++) {
-    const mails: OutboxMail[] = await (await fetch(`${url}/outbox`)).json();
+    const mails: OutboxMail[] = await (await fetch(outboxUrl!)).json();
     const links = mails
       .filter((mail) => mail.recipient === recipient)
       .flatMap(({ text }) => text.match(/https?:\/\/\S+/) ?? []);
