@@ -113,7 +113,8 @@ export async function createServer(options: ServerOptions): Promise<Server> {
   const sendMail = chooseSender(options, database, hasOutbox);
 
   const app: FastifyInstance = fastify({
-    bodyLimit: 16 * 1024 * 1024,
+    // Enough for a form. Whoever needs more has to be signed in; see `takesMuch`.
+    bodyLimit: 256 * 1024,
     // Milliseconds; the app gives up an upload after half of it.
     requestTimeout: 120_000,
     // As in bodies: PostgreSQL has no such character.

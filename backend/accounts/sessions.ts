@@ -106,6 +106,14 @@ export async function requireSession(
   return { userId: session.user_id, deviceId: session.device_id, tokenHash };
 }
 
+/** Options of a route that takes large bodies: strangers are sent away before theirs are read. */
+export const takesMuch = (database: Database) => ({
+  bodyLimit: 16 * 1024 * 1024,
+  onRequest: async (request: FastifyRequest) => {
+    await requireSession(database, request);
+  },
+});
+
 /** A repeated sign-out is answered like the first one. */
 export async function closeSession(database: Database, request: FastifyRequest): Promise<void> {
   const now = new Date();

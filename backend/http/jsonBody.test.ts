@@ -1,14 +1,57 @@
 /** @jest-environment node */
+import type { Server } from '../createServer';
 import { freshDatabase } from '../testing/freshDatabase';
+import { createUser, signIn } from '../testing/signIn';
 
 const database = freshDatabase('SQLite');
+let server: Server;
+let Authorization: string;
+beforeAll(async () => {
+  server = await database.startServer();
+  Authorization = `Bearer ${(await signIn(server, await createUser(server, 'Jana'))).token}`;
+});
 
-test.each(['{"message": "\\u0000"', `${'['.repeat(200_000)}"\\u0000"${']'.repeat(200_000)}`])(
-  'a body that can’t be read is refused, and the server goes on: %#',
-  async (body) => {
-    const { url } = await database.startServer();
-    const headers = { 'Content-Type': 'application/json' };
-    const answer = await fetch(`${url}/api/errors`, { method: 'POST', headers, body });
-    expect(answer.status).toBe(400);
-  },
-);
+async function post(path: string, body: string, headers: Record<string, string> = {}) {
+  const answer = await fetch(`${server.url}/api${path}`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json', ...headers },
+    body,
+  });
+  return { status: answer.status, body: await answer.json() };
+}
+
+const nested = (depth: number, inside = '') => '['.repeat(depth) + inside + ']'.repeat(depth);
+const sync = (changes: string) =>
+  `{"request_id": "1", "last_synced_at": null, "changes": ${changes}}`;
+
+test.each([
+  { what: 'half a body', body: '{"message": "\\u0000"' },
+  { what: 'nothing but brackets', body: nested(100_000, '"\\u0000"') },
+])('$what is refused, and the server goes on', async ({ body }) => {
+  expect((await post('/errors', body)).status).toBe(400);
+});
+
+test('only who is signed in may send much', async () => {
+  const large = sync(`{"notes": "${'x'.repeat(2 ** 20)}"}`);
+  expect((await post('/errors', large)).status).toBe(413);
+  expect((await post('/sync', large)).status).toBe(401);
+  expect((await post('/sync', large, { Authorization })).status).toBe(200);
+});
+
+test('who is signed in can’t hold the server up either', async () => {
+  const deep = sync(`{"athletes": ${nested(1_000_000)}}`);
+  expect((await post('/sync', deep, { Authorization })).status).toBe(400);
+  // Refused by their number, before each of them is looked at.
+  const many = sync(`{"athletes": [${'{},'.repeat(500_000)}{}]}`);
+  const { status, body } = await post('/sync', many, { Authorization });
+  expect(status).toBe(422);
+  expect(body).not.toHaveProperty('errors');
+});
+
+test('brackets and escapes in texts are nothing but texts', async () => {
+  const text = JSON.stringify(`\\u0000 "${'['.repeat(500)}`);
+  const athlete = `{"id": "a", "notes": ${text}, "firstname": "E\\u0000va"}`;
+  const { body } = await post('/sync', sync(`{"athletes": [${athlete}]}`), { Authorization });
+  const { notes, firstname } = body.server_changes.athletes[0];
+  expect({ notes, firstname }).toEqual({ notes: JSON.parse(text), firstname: 'Eva' });
+});

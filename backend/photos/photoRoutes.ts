@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto';
-import { requireSession } from '../accounts/sessions';
+import { requireSession, takesMuch } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import { notFound, Refusal, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
@@ -88,7 +88,7 @@ export function addPhotos(api: Api, database: Database): void {
     (_, body: Buffer, done: (error: null, body: Buffer) => void) => done(null, body),
   );
 
-  api.post('/equipment/:id/photo', async (request) => {
+  api.post('/equipment/:id/photo', takesMuch(database), async (request) => {
     const { userId } = await requireSession(database, request);
     const { id } = request.params as { id: string };
     const mayEdit = await readAsUser(database, userId, async ({ access }) =>

@@ -11,7 +11,15 @@ const eventId = z.preprocess(
   (value) => (typeof value === 'number' ? String(value) : value),
   id.nullish(),
 );
-const rows = z.array(z.looseObject({ id })).nullish();
+
+/** Rows inside a record. A schema for each would take seconds over a million wrong ones. */
+const areRows = (value: unknown): value is { id: string }[] | null | undefined =>
+  value == null || (Array.isArray(value) && value.every((row) => isId(Object(row).id)));
+const isId = (value: unknown) =>
+  typeof value === 'string' && value.length > 0 && value.length <= 100;
+const areWeeks = (value: unknown) =>
+  areRows(value) &&
+  (value ?? []).every((week) => areRows((week as Record<string, unknown>).planned_sessions));
 
 /** Of the fields that a device has changed. */
 const former = z.record(z.string(), z.array(z.unknown())).optional();
@@ -21,8 +29,8 @@ const checkedFields: Record<string, z.ZodRawShape> = {
   event_athlete: { former },
   zeroing_cell: { former },
   plan_completion: { former },
-  shooting_session: { shots: rows },
-  training_plan: { weeks: z.array(z.looseObject({ id, planned_sessions: rows })).nullish() },
+  shooting_session: { shots: z.custom(areRows) },
+  training_plan: { weeks: z.custom(areWeeks) },
   diary_entry: { visibility: z.enum(['private', 'coach', 'team']) },
   daily_sleep: { date: z.iso.date() },
   female_cycle_bbt: { date: z.iso.date() },
@@ -37,6 +45,10 @@ const checkedFields: Record<string, z.ZodRawShape> = {
 
 /** Devices send a hundred at a time; each one costs a look into the database while others wait. */
 const maxItems = 1000;
+
+/** More than any record has. */
+const maxFields = 200;
+const hasTooManyFields = (item: unknown) => Object.keys(Object(item)).length > maxFields;
 
 const revision = z.number().nullish();
 const deleted = z.looseObject({ id, deleted: z.literal(true), revision });
@@ -61,7 +73,9 @@ const preferences = z.object({
   diary_show_weather_prompt: z.boolean(),
   diary_show_km_segments: z.boolean(),
   diary_default_form: z.enum(['quick', 'full']),
-  email_preferences: z.record(z.string(), z.boolean()),
+  email_preferences: z.custom<Record<string, boolean>>((value) =>
+    Object.values(Object(value)).every((choice) => typeof choice === 'boolean'),
+  ),
 });
 
 export type ChangedPreferences = Partial<z.output<typeof preferences>>;
@@ -70,6 +84,9 @@ export interface ReadChanges {
   lists: Map<string, Item[]>;
   profile: ChangedPreferences;
 }
+
+const sentIn = (changes: Record<string, unknown>, list: string): unknown[] =>
+  Array.isArray(changes[list]) ? changes[list] : [];
 
 /** An athlete's cycle settings have the athlete's id, whatever the caller says. */
 function withAthletesId(item: unknown): unknown {
@@ -88,14 +105,16 @@ export function readChanges(changes: Record<string, unknown>): ReadChanges {
     if (result.success) return result.data;
     for (const issue of result.error.issues) {
       const field = `${path}.${String(issue.path[0] ?? 'id')}`;
-      errors[field] = [...(errors[field] ?? []), describeIssue(issue)];
+      errors[field] ??= [describeIssue(issue)];
     }
     return value as Value;
   };
 
+  const all = recordKinds.flatMap(({ list }) => sentIn(changes, list));
+  if (all.length > maxItems || all.some(hasTooManyFields)) throw new Refusal(422, invalidInput);
   const lists = new Map<string, Item[]>();
   for (const [list, schema] of schemas) {
-    const sent = Array.isArray(changes[list]) ? changes[list] : [];
+    const sent = sentIn(changes, list);
     const items = list === 'cycle_settings' ? sent.map(withAthletesId) : sent;
     lists.set(
       list,
@@ -105,8 +124,6 @@ export function readChanges(changes: Record<string, unknown>): ReadChanges {
       }),
     );
   }
-  const count = [...lists.values()].reduce((sum, items) => sum + items.length, 0);
-  if (count > maxItems) throw new Refusal(422, invalidInput);
   const profile = check(preferences.partial(), changes.profile ?? {}, 'changes.profile');
   if (Object.keys(errors).length > 0) throw new Refusal(422, invalidInput, { errors });
   return { lists, profile };

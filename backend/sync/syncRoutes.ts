@@ -2,7 +2,7 @@ import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import { asciiJson } from '@/app/shared/asciiJson';
 import type { SyncConflict } from '@/app/shared/syncConflict';
-import { requireSession } from '../accounts/sessions';
+import { requireSession, takesMuch } from '../accounts/sessions';
 import { changePreferences, findUser, syncedProfile } from '../accounts/users';
 import type { Database } from '../database/openDatabase';
 import { Refusal, type Texts } from '../http/refusal';
@@ -16,12 +16,14 @@ import { kindOfType } from './recordKinds';
 
 const requestId = z.string().min(1).max(100);
 
+const isObject = (value: unknown) => value !== null && typeof value === 'object';
+
 const syncRequest = z.object({
   request_id: requestId,
   last_synced_at: z.iso.datetime().nullish().catch(null),
   /** Earlier answers of the same run have brought everything until then. */
   received_until: z.iso.datetime().nullish().catch(null),
-  changes: z.record(z.string(), z.unknown()),
+  changes: z.custom<Record<string, unknown>>(isObject),
 });
 
 const decision = z.object({
@@ -77,8 +79,8 @@ async function applyPush(
 }
 
 export function addSyncRoutes(api: Api, database: Database): void {
-  const config = { servesMovingCopies: true };
-  api.post('/sync', { config, schema: { body: syncRequest } }, async (request, reply) => {
+  const options = { ...takesMuch(database), config: { servesMovingCopies: true } };
+  api.post('/sync', { ...options, schema: { body: syncRequest } }, async (request, reply) => {
     const session = await requireSession(database, request);
     const { request_id, last_synced_at, received_until, changes } = request.body;
     const cursor = last_synced_at ?? null;
@@ -102,7 +104,7 @@ export function addSyncRoutes(api: Api, database: Database): void {
 
   api.post(
     '/sync/resolve-conflict',
-    { config, schema: { body: decision } },
+    { ...options, schema: { body: decision } },
     async (request, reply) => {
       const session = await requireSession(database, request);
       const { type, id, resolution } = request.body;

@@ -55,6 +55,18 @@ test('what waits goes out together, and only what was sent leaves the queue', as
   expect(await queue()).toEqual([late]);
 });
 
+test('long reports go out a few at a time, since the server takes no large requests', async () => {
+  const queued = [1, 2, 3, 4, 5].map((number) => ({ message: `${number}${'x'.repeat(90_000)}` }));
+  await keyValueStore.setItem(QUEUE_KEY, JSON.stringify(queued));
+  const counts: number[] = [];
+  server.answers['POST /errors/batch'] = ({ body }) => {
+    counts.push((body as { errors: unknown[] }).errors.length);
+  };
+  await reporting.processQueue();
+  expect(counts).toEqual([2, 2, 1]);
+  expect(await queue()).toEqual([]);
+});
+
 test('a damaged queue loses none of the later reports, and a full one its oldest', async () => {
   server.answers['POST /errors'] = () => new Refusal(403);
   await keyValueStore.setItem(QUEUE_KEY, '[{');

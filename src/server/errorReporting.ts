@@ -1,5 +1,6 @@
 import { APP_VERSION } from '@/app/shared/config';
 import { logger } from '@/app/shared/logger';
+import { getStringByteSize } from '@/data/storage/byteSize';
 import { TaskChain } from '@/data/storage/taskChain';
 import { useStore } from '@/data/store/useStore';
 import { describeDevice } from '@/platform/deviceInfo';
@@ -39,6 +40,8 @@ interface Failure {
 const QUEUE_KEY = '@error_report_queue';
 const MAX_QUEUED = 50;
 const MAX_CONTEXT_LENGTH = 1000;
+/** Reports come from anybody, so the server takes no large requests of them. */
+const MAX_BATCH_BYTES = 200_000;
 
 /** Tells the server of crashes, at the latest when it can be reached again. Never fails its caller. */
 export class ErrorReportingService {
@@ -100,24 +103,24 @@ export class ErrorReportingService {
     void this.processQueue();
   }
 
-  /** All that waits, in one request. */
+  /** All that waits, in a few requests. */
   async processQueue(): Promise<void> {
     if (this.isSendingQueue) return;
     this.isSendingQueue = true;
     try {
-      const reports = await this.queueChanges.run(readQueue);
-      if (reports.length === 0) return;
-      try {
-        await apiClient.post('/errors/batch', { errors: reports });
-      } catch (refusal) {
-        if (isWorthRetrying(refusal)) return;
-        logger.error('[ErrorReporting] Backend refused the queued batch outright:', refusal);
+      for (const reports of batchesOf(await this.queueChanges.run(readQueue))) {
+        try {
+          await apiClient.post('/errors/batch', { errors: reports });
+        } catch (refusal) {
+          if (isWorthRetrying(refusal)) return;
+          logger.error('[ErrorReporting] Backend refused the queued batch outright:', refusal);
+        }
+        // Others may have been queued meanwhile, and have pushed out the oldest.
+        const sent = new Set(reports.map((report) => JSON.stringify(report)));
+        await this.changeQueue((queue) =>
+          queue.filter((report) => !sent.has(JSON.stringify(report))),
+        );
       }
-      // Others may have been queued meanwhile, and have pushed out the oldest.
-      const sent = new Set(reports.map((report) => JSON.stringify(report)));
-      await this.changeQueue((queue) =>
-        queue.filter((report) => !sent.has(JSON.stringify(report))),
-      );
     } catch (error) {
       logger.warn('[ErrorReporting] Failed to process queue:', error);
     } finally {
@@ -157,6 +160,21 @@ async function readQueue(): Promise<ErrorReport[]> {
   } catch {
     return [];
   }
+}
+
+function batchesOf(reports: readonly ErrorReport[]): ErrorReport[][] {
+  const batches: ErrorReport[][] = [];
+  let bytes = Number.POSITIVE_INFINITY;
+  for (const report of reports) {
+    const size = getStringByteSize(JSON.stringify(report));
+    bytes += size;
+    if (bytes <= MAX_BATCH_BYTES) batches.at(-1)!.push(report);
+    else {
+      batches.push([report]);
+      bytes = size;
+    }
+  }
+  return batches;
 }
 
 function isWorthRetrying(error: unknown): boolean {
