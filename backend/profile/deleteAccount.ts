@@ -1,10 +1,12 @@
 import { typesUnder } from '../consents/eraseConsentedData';
 import { Refusal, type Texts } from '../http/refusal';
-import { userScope } from '../sync/access';
+import { sharedScopes, userScope } from '../sync/access';
 import type { Turn } from '../sync/changeAsUser';
 import { ChangeSet } from '../sync/changeSet';
 import { eraseRecords } from '../sync/eraseRecords';
+import { handOver } from '../sync/handOver';
 import { withholdingPurposes } from '../sync/heldBackAthletes';
+import { readSharing } from '../sync/loadAccess';
 import { ownProfiles, unmarkDeletedAthletes } from '../sync/ownProfiles';
 import { rootTypes } from '../sync/recordKinds';
 import { readHeirs } from './readHeirs';
@@ -37,6 +39,8 @@ export const usersTables = [
   'connections',
   'library_sessions',
 ] as const;
+
+const healthTypes = [...typesUnder('health_data'), ...typesUnder('cycle_data')];
 
 /** What others keep stays, whoever wrote it. Of everything else only the ids do, for the devices. */
 export async function deleteAccount(
@@ -84,38 +88,37 @@ async function handOverAthletes(
     }
     heirs.set(athlete_id, new_owner_id);
   }
-  for (const { id, new_owner } of athletes) {
-    if (!new_owner) continue;
-    heirs.set(id, new_owner.user_id);
-    // Connected with it until now, the new owner still is this athlete.
-    await transaction
-      .updateTable('users')
-      .set({ my_athlete_id: id })
-      .where('id', '=', new_owner.user_id)
-      .where('my_athlete_id', 'is', null)
-      .execute();
-  }
+  for (const { id, new_owner } of athletes) if (new_owner) heirs.set(id, new_owner.user_id);
   const records = new ChangeSet(transaction, clock, session.deviceId);
   await records.load(heirs.keys());
-  for (const [id, owner_id] of heirs) {
-    records.sendAgain({ ...records.find('athlete', id)!, owner_id });
-    await transaction
-      .deleteFrom('shares')
-      .where('item_id', '=', id)
-      .where('item_type', '=', 'athlete')
-      .where('user_id', '=', owner_id)
-      .execute();
-    await transaction
-      .deleteFrom('connections')
-      .where('athlete_id', '=', id)
-      .where('user_id', '=', owner_id)
-      .execute();
-  }
+  for (const [id, heir] of heirs) await handOver(transaction, records, id, heir);
   await records.save();
 }
 
-/** Health records that the user kept from others must not come into their sight now. */
+/**
+ * Health records that the user kept from others must not come into their sight now. With the connection
+ * goes what hid them from the coach.
+ */
 async function eraseWithheld({ transaction, clock, session }: Turn): Promise<void> {
+  const profiles = await transaction
+    .selectFrom('records')
+    .select(['id', 'owner_id'])
+    .where('type', '=', 'athlete')
+    .where('owner_id', '!=', session.userId)
+    .where('id', 'in', ownProfiles(transaction, session.userId))
+    .execute();
+  for (const { id, owner_id } of profiles) {
+    const sharing = (await readSharing(transaction, [id], owner_id)).get(id);
+    const shared = sharedScopes(id, sharing ?? {});
+    await eraseRecords(transaction, clock, ({ and, eb }) =>
+      and([
+        eb('athlete_id', '=', id),
+        eb('type', 'in', healthTypes),
+        eb('owner_id', '!=', owner_id),
+        ...(shared.length > 0 ? [eb('scope', 'not in', shared)] : []),
+      ]),
+    );
+  }
   const limit = await transaction
     .selectFrom('processing_limits')
     .select('since')
@@ -127,7 +130,7 @@ async function eraseWithheld({ transaction, clock, session }: Turn): Promise<voi
   await eraseRecords(transaction, clock, ({ and, eb }) =>
     and([
       eb('athlete_id', 'in', ownProfiles(transaction, session.userId)),
-      eb('type', 'in', [...typesUnder('health_data'), ...typesUnder('cycle_data')]),
+      eb('type', 'in', healthTypes),
     ]),
   );
 }

@@ -52,7 +52,8 @@ async function mayBeMarked(
   athleteId: string,
 ): Promise<boolean> {
   const access = await loadAccess(transaction, userId);
-  if (access.level('athlete', athleteId) === 'own') return true;
+  const level = access.level('athlete', athleteId);
+  if (level === 'own' || level === 'coach') return true;
   const share = await transaction
     .selectFrom('shares')
     .select('permission')

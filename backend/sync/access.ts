@@ -2,14 +2,18 @@ import { createHash } from 'node:crypto';
 import { ALL_METRIC_TYPES } from '@/features/health/model/fitnessMetric';
 import { normalizeHealthSharingSettings } from '@/features/health/model/healthSharing';
 import type { Tables } from '../database/tables';
+import { kindOfType } from './recordKinds';
 
-type Seen = Pick<Tables['records'], 'type' | 'scope' | 'athlete_id'>;
+type Seen = Pick<Tables['records'], 'type' | 'scope' | 'athlete_id' | 'owner_id'>;
 
-/** "self" is the connected athlete; a "derived" event is seen only because an athlete takes part. */
-export type Level = 'own' | 'self' | 'edit' | 'view' | 'derived';
+/**
+ * "self" is the connected athlete, and "coach" the owner of the profile when that is somebody else. A
+ * "derived" event is seen only because an athlete takes part.
+ */
+export type Level = 'own' | 'self' | 'coach' | 'edit' | 'view' | 'derived';
 
 const canEdit = (level: Level | undefined) =>
-  level === 'own' || level === 'self' || level === 'edit';
+  level !== undefined && ['own', 'self', 'coach', 'edit'].includes(level);
 
 /**
  * What one user may see and do, worked out from the server's own rows. Records name their scope, and
@@ -28,9 +32,13 @@ export class Access {
   ) {}
 
   /** Whatever tells a user of a record asks this first. */
-  sees({ type, scope, athlete_id }: Seen): boolean {
+  sees({ type, scope, athlete_id, owner_id }: Seen): boolean {
     const level = this.scopes.get(scope);
-    if (!level) return false;
+    if (!level) {
+      const consent = kindOfType.get(type)?.consent;
+      const isOwn = owner_id === this.userId && consent !== undefined;
+      return isOwn && this.scopes.has(recordedScope(athlete_id!, consent));
+    }
     if (type.startsWith('zeroing')) return level !== 'derived';
     // They go with an event, a rifle or a team that may have athletes whom the user doesn't see.
     if (!['event_athlete', 'athlete_equipment', 'athlete_team'].includes(type)) return true;
@@ -75,38 +83,48 @@ export class Access {
     if (rank(level) > rank(this.scopes.get(scope))) this.scopes.set(scope, level);
   }
 
-  /** Owners and connected athletes see all; what others see hangs on the athlete's settings. */
+  /** Whoever the athlete is sees all, and the owner of one without an account; others what is shared. */
   grantAthlete(id: string, level: Level, details: AthleteDetails = {}): void {
     this.grant(rootScope('athlete', id), level);
     // Those who only look at a team are no coaches.
     if (details.isThroughTeam && level === 'view') return;
     this.grant(diaryScope(id, 'coach'), level);
     this.grant(diaryScope(id, 'private', this.userId), level);
-    const isTrusted = level === 'self' || (level === 'own' && !details.isHeldBack);
-    if (this.consents.has('health_data')) {
-      for (const kind of sharedHealthKinds(details.sharing, isTrusted)) {
-        this.grant(healthScope(id, kind), level);
+    if (level === 'coach' && details.isHeldBack) return;
+    if (level === 'coach') {
+      for (const consent of ['health_data', 'cycle_data']) {
+        if (this.consents.has(consent)) this.grant(recordedScope(id, consent), level);
       }
     }
-    if (!this.consents.has('cycle_data')) return;
-    if (isTrusted) this.grant(cycleScope(id, 'all'), level);
-    if (isTrusted || details.sharesPhases) this.grant(cycleScope(id, 'phases'), level);
+    const isTrusted = level === 'self' || level === 'own';
+    const scopes = isTrusted ? privateScopes(id) : sharedScopes(id, details);
+    for (const scope of scopes) {
+      const consent = scope.startsWith('cycle:') ? 'cycle_data' : 'health_data';
+      if (this.consents.has(consent)) this.grant(scope, level);
+    }
   }
 }
 
-interface AthleteDetails {
+/** What an athlete lets coaches see. */
+export interface Sharing {
+  health?: unknown;
+  hasPhases?: boolean;
+}
+
+interface AthleteDetails extends Sharing {
   isThroughTeam?: boolean;
   /** The athlete, another person, shares nothing for now. */
   isHeldBack?: boolean;
-  sharing?: unknown;
-  sharesPhases?: boolean;
 }
 
 function rank(level: Level | undefined): number {
-  return level ? ['derived', 'view', 'edit', 'self', 'own'].indexOf(level) : -1;
+  return level ? ['derived', 'view', 'edit', 'coach', 'self', 'own'].indexOf(level) : -1;
 }
 
 export const rootScope = (type: string, id: string) => `${type}:${id}`;
+/** Of an athlete who has an account: what the user recorded, whether she shares the kind or not. */
+export const recordedScope = (athleteId: string, consent: string) =>
+  `recorded:${athleteId}:${consent}`;
 export const userScope = (userId: string) => `user:${userId}`;
 /** Whoever sees it is the athlete. */
 export const reasonScope = (athleteId: string) => `reason:${athleteId}`;
@@ -133,10 +151,18 @@ const metricFlags = {
 
 const allHealthKinds = ['sleep', ...ALL_METRIC_TYPES];
 
-function sharedHealthKinds(sharing: unknown, isTrusted: boolean): readonly string[] {
-  if (isTrusted) return allHealthKinds;
-  const flags = normalizeHealthSharingSettings(sharing);
-  return Object.entries(metricFlags).flatMap(([flag, kinds]) =>
+const privateScopes = (athleteId: string): string[] => [
+  ...allHealthKinds.map((kind) => healthScope(athleteId, kind)),
+  cycleScope(athleteId, 'all'),
+  cycleScope(athleteId, 'phases'),
+];
+
+/** Those of an athlete's health and cycle records that coaches see. */
+export function sharedScopes(athleteId: string, { health, hasPhases }: Sharing): string[] {
+  const flags = normalizeHealthSharingSettings(health);
+  const kinds = Object.entries(metricFlags).flatMap(([flag, kinds]) =>
     flags[flag as keyof typeof metricFlags] ? kinds : [],
   );
+  const scopes = kinds.map((kind) => healthScope(athleteId, kind));
+  return hasPhases ? [...scopes, cycleScope(athleteId, 'phases')] : scopes;
 }

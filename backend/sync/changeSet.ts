@@ -76,6 +76,11 @@ export class ChangeSet {
     this.keep(recordKey(type, id), { ...this.put(record), others_revision: 0 });
   }
 
+  /** Those who saw it in its scope, and no longer do, are told. */
+  noteLoss({ id, type, scope }: StoredRecord): void {
+    this.moves.push({ id, type, scope });
+  }
+
   private keep(key: string, record: StoredRecord): void {
     this.known.set(key, record);
     this.changed.set(key, record);

@@ -8,7 +8,7 @@ import { dailyMeans } from './dailyMeans';
 import { erasedData } from './eraseRecords';
 import type { Sight } from './readAsUser';
 import { readConnections } from './readConnections';
-import { kindOfType, rootTypes } from './recordKinds';
+import { kindOfType, recordKinds, rootTypes } from './recordKinds';
 import { batchesOf, recordKey } from './records';
 import type { View } from './views';
 
@@ -61,6 +61,7 @@ export class ChangeCollector {
   async collect(shown: Iterable<string>): Promise<string> {
     this.ownerNames = await this.findOwnerNames();
     for (const row of await this.changedRows()) this.add(row);
+    await this.addRecorded();
     await this.addRowsOfNewAthletes();
     await this.addAbsencesSeenAnew();
     await this.addShown(shown);
@@ -109,6 +110,32 @@ export class ChangeCollector {
     const changed = await rows.where('records.changed_at', '>', cursor).execute();
     if (!this.views.some(({ since }) => since > cursor)) return changed;
     return [...changed, ...(await rows.where('views.since', '>', cursor).execute())];
+  }
+
+  /** What the user recorded of athletes who have accounts, as long as consents let him see it. */
+  private async addRecorded(): Promise<void> {
+    const { cursor } = this;
+    const recorded = this.views.filter(({ scope }) => scope.startsWith('recorded:'));
+    const isNew = ({ since, gone_at }: View) => cursor === null || (gone_at ?? since) > cursor;
+    const idsOf = (views: View[]) => new Set(views.map(({ scope }) => scope.split(':')[1]!));
+    const find = (ids: string[]) =>
+      this.transaction
+        .selectFrom('records')
+        .select(columns)
+        .where('athlete_id', 'in', ids)
+        .where('owner_id', '=', this.access.userId)
+        .where('type', 'in', typesUnderConsent);
+    const rows: Row[] = [];
+    for (const ids of batchesOf(idsOf(recorded.filter(isNew)))) {
+      rows.push(...(await find(ids).execute()));
+    }
+    for (const ids of batchesOf(idsOf(recorded.filter((view) => !isNew(view) && !view.gone_at)))) {
+      rows.push(...(await find(ids).where('changed_at', '>', cursor).execute()));
+    }
+    for (const row of rows) {
+      if (this.access.sees(row)) this.add(row);
+      else this.addLoss(row);
+    }
   }
 
   /** Their entries, rifles and teams may have been visible before, and were held back. */
@@ -160,7 +187,7 @@ export class ChangeCollector {
         .where('id', 'in', batch)
         .execute();
       for (const row of rows) {
-        if (wanted.has(recordKey(row.type, row.id)) && this.access.scopes.has(row.scope)) {
+        if (wanted.has(recordKey(row.type, row.id)) && this.isInSight(row)) {
           this.add(row);
         }
       }
@@ -192,7 +219,11 @@ export class ChangeCollector {
   private viewersFields({ type, id, owner_id }: Row, level: Level): Record<string, unknown> {
     const isOwner = owner_id === this.access.userId;
     return {
-      ...(type === 'athlete' && { is_owner: isOwner, is_me: id === this.myAthleteId }),
+      ...(type === 'athlete' && {
+        is_owner: isOwner,
+        is_me: id === this.myAthleteId,
+        has_account: level === 'coach',
+      }),
       ...(type === 'event' && {
         is_derived: level === 'derived',
         derived_athlete_ids: this.access.derivedAthletes.get(id) ?? [],
@@ -262,10 +293,15 @@ export class ChangeCollector {
       : rows.where('record_moves.moved_at', '>', this.cursor).execute();
   }
 
+  /** Of what hangs on an athlete whom the user doesn't see, the device still gets a tombstone. */
+  private isInSight(row: Row): boolean {
+    return this.access.scopes.has(row.scope) || this.access.sees(row);
+  }
+
   private addLoss(row: Row): void {
     const key = recordKey(row.type, row.id);
     const kind = kindOfType.get(row.type);
-    if (!kind || this.sent.has(key) || this.access.scopes.has(row.scope)) return;
+    if (!kind || this.sent.has(key) || this.isInSight(row)) return;
     this.sent.add(key);
     if (row.type === 'fitness_metric') this.metrics.push(row);
     if (row.type === 'diary_entry') this.unsharedEntries.push(row.id);
@@ -283,6 +319,8 @@ const tombstone = ({ type, id, deleted_at, changed_at }: Row) =>
     ...(type === 'cycle_settings' && { athlete_id: id }),
     deleted_at: deleted_at ?? changed_at,
   });
+
+const typesUnderConsent = recordKinds.flatMap(({ consent, type }) => (consent ? type : []));
 
 const hasOwnLoss = (type: string) =>
   kindOfType.get(type)?.consent !== undefined ||

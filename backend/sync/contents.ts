@@ -11,6 +11,7 @@ const ignoredFields = new Set([
   'user_id',
   'is_me',
   'is_owner',
+  'has_account',
   'is_shared',
   'shared_permission',
   'owner_name',

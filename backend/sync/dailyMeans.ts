@@ -4,7 +4,10 @@ import type { Tables } from '../database/tables';
 import type { Access } from './access';
 import { batchesOf } from './records';
 
-type Metric = Pick<Tables['records'], 'athlete_id' | 'lookup' | 'scope' | 'data'>;
+type Metric = Pick<
+  Tables['records'],
+  'type' | 'athlete_id' | 'owner_id' | 'lookup' | 'scope' | 'data'
+>;
 
 /** Of an erased value only the scope still says what was measured. */
 const metricTypeOf = ({ scope }: Metric) => scope.slice(scope.lastIndexOf(':') + 1) as MetricType;
@@ -26,14 +29,14 @@ export async function dailyMeans(
   for (const dates of batchesOf(new Set(changed.flatMap(({ lookup }) => lookup ?? [])))) {
     const rows = await transaction
       .selectFrom('records')
-      .select(['athlete_id', 'lookup', 'scope', 'data'])
+      .select(['type', 'athlete_id', 'owner_id', 'lookup', 'scope', 'data'])
       .where('type', '=', 'fitness_metric')
       .where('lookup', 'in', dates)
       .where('athlete_id', 'in', athletes)
       .where('deleted_at', 'is', null)
       .execute();
     for (const row of rows) {
-      const day = access.scopes.has(row.scope) && days.get(meanId(row));
+      const day = access.sees(row) && days.get(meanId(row));
       if (day) day.values.push(Number(JSON.parse(row.data).value));
     }
   }

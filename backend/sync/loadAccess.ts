@@ -2,7 +2,7 @@ import type { Transaction } from 'kysely';
 import type { SharePermission } from '@/app/shared/records';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
-import { Access, type Level, reasonScope, rootScope, userScope } from './access';
+import { Access, type Level, reasonScope, rootScope, type Sharing, userScope } from './access';
 import { heldBackAthletes } from './heldBackAthletes';
 import { ownProfiles } from './ownProfiles';
 import { batchesOf } from './records';
@@ -27,12 +27,22 @@ export async function loadAccess(
     .where('user_id', '=', userId)
     .where('status', '=', 'accepted')
     .execute();
+  const coached = await transaction
+    .selectFrom('connections')
+    .innerJoin('records as athlete', 'athlete.id', 'connections.athlete_id')
+    .select('connections.athlete_id')
+    .where('athlete.type', '=', 'athlete')
+    .where('athlete.owner_id', '=', userId)
+    .where('connections.user_id', '!=', userId)
+    .where('status', '=', 'accepted')
+    .execute();
 
   const athletes = new Map<string, { level: Level; isThroughTeam?: boolean }>();
   for (const { type, id } of owned) {
     if (type === 'athlete') athletes.set(id, { level: 'own' });
     else access.grant(rootScope(type, id), 'own');
   }
+  for (const { athlete_id: id } of coached) athletes.set(id, { level: 'coach' });
   for (const { athlete_id: id } of connections) {
     if (!athletes.has(id)) athletes.set(id, { level: 'self' });
   }
@@ -56,13 +66,17 @@ export async function loadAccess(
   const heldBack = await heldBackAthletes(transaction, userId, athletes.keys());
   for (const id of heldBack) if (isOthers(athletes.get(id)!)) athletes.delete(id);
 
-  const settings = await sharingSettingsOf(transaction, athletes);
+  const others = [...athletes].filter(([, { level }]) => level !== 'own' && level !== 'self');
+  const sharing = await readSharing(
+    transaction,
+    others.map(([id]) => id),
+    userId,
+  );
   for (const [id, { level, isThroughTeam }] of athletes) {
     access.grantAthlete(id, level, {
       isThroughTeam,
       isHeldBack: heldBack.has(id),
-      sharing: settings.health.get(id),
-      sharesPhases: settings.phases.has(id),
+      ...sharing.get(id),
     });
   }
   for (const { id } of await ownProfiles(transaction, userId).execute()) {
@@ -96,7 +110,7 @@ export async function loadEntrants(
   }
 }
 
-const isOthers = ({ level }: { level: Level }) => level !== 'own' && level !== 'self';
+const isOthers = ({ level }: { level: Level }) => level === 'edit' || level === 'view';
 
 async function consentsInForce(
   transaction: Transaction<Tables>,
@@ -189,29 +203,31 @@ async function guestsOf(transaction: Transaction<Tables>, access: Access) {
   return guests;
 }
 
-/** What athletes who are not the user's own let their coaches see. */
-async function sharingSettingsOf(
+/** What athletes let this coach see. What a coach has set himself opens nothing to him. */
+export async function readSharing(
   transaction: Transaction<Tables>,
-  athletes: ReadonlyMap<string, { level: Level }>,
-) {
-  const others = [...athletes].filter(([, athlete]) => isOthers(athlete));
-  const health = new Map<string, unknown>();
-  const phases = new Set<string>();
-  for (const batch of batchesOf(others.map(([id]) => id))) {
+  athleteIds: readonly string[],
+  coachId: string,
+): Promise<Map<string, Sharing>> {
+  const sharing = new Map<string, Sharing>();
+  for (const batch of batchesOf(athleteIds)) {
     const rows = await transaction
       .selectFrom('records')
-      .select(['type', 'id', 'data'])
+      .select(['type', 'id', 'owner_id', 'data'])
       .where('type', 'in', ['athlete', 'cycle_settings'])
       .where('id', 'in', batch)
       .where('deleted_at', 'is', null)
       .execute();
-    for (const { type, id, data } of rows) {
+    for (const { type, id, owner_id, data } of rows) {
       const settings = JSON.parse(data);
-      if (type === 'athlete') health.set(id, settings.health_sharing_settings);
-      else if (settings.share_phases_with_coach === true) phases.add(id);
+      const found =
+        type === 'athlete'
+          ? { health: settings.health_sharing_settings }
+          : { hasPhases: settings.share_phases_with_coach === true && owner_id !== coachId };
+      sharing.set(id, { ...sharing.get(id), ...found });
     }
   }
-  return { health, phases };
+  return sharing;
 }
 
 /** Events in which one of the athletes has an entry or a shooting session, each with these athletes. */

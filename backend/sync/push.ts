@@ -9,6 +9,7 @@ import type { Turn } from './changeAsUser';
 import { ChangeSet, type Unstamped } from './changeSet';
 import type { Clock } from './clock';
 import { contentsOf, isSameContent } from './contents';
+import { leaveAthlete } from './handOver';
 import { fillEmptyFields, joinFields } from './joinFields';
 import { KeptRecords } from './keptRecords';
 import { loadAccess, loadEntrants } from './loadAccess';
@@ -188,7 +189,7 @@ export class Push {
     if (missing) return missing.reason;
 
     const found = parents as (StoredRecord | undefined)[];
-    const owner_id = stored?.owner_id ?? this.session.userId;
+    const owner_id = this.ownerOf(kind, stored);
     const placement = placementOf(kind, item, owner_id, found);
     // Both where the record is and where the item would put it.
     const refusal =
@@ -214,6 +215,7 @@ export class Push {
     const isOnlyOne = kind.isOneADay || (type === 'diary_activity' && record.lookup);
     if (isOnlyOne && (await this.givesWay(record))) record.deleted_at = this.clock.time;
     const saved = this.records.put(record);
+    if (stored && stored.owner_id !== owner_id) this.records.noteLoss(stored);
     const isElsewhere = stored && stored.scope !== saved.scope;
     if (type === 'shooting_session' && stored && stored.athlete_id !== saved.athlete_id) {
       // The diary that names it is the former athlete's.
@@ -261,6 +263,14 @@ export class Push {
     return reason;
   }
 
+  /** What a connected athlete changes in the coach's records of her health is hers from then on. */
+  private ownerOf({ consent }: RecordKind, stored: StoredRecord | undefined): string {
+    const { userId } = this.session;
+    if (!stored) return userId;
+    const isOwnHealth = consent && this.access.level('athlete', stored.athlete_id) === 'self';
+    return isOwnHealth ? userId : stored.owner_id;
+  }
+
   private async applyDelete(kind: RecordKind, item: Item): Promise<string | null> {
     const stored = this.records.find(kind.type, item.id);
     if (!stored || stored.deleted_at) return null;
@@ -270,7 +280,11 @@ export class Push {
     if (refusal === 'ends_share') await this.endShare(stored);
     const reason =
       refusal ?? (this.wasChangedElsewhere(stored, item) ? 'modified_on_server' : null);
-    if (!reason) await this.records.bury(stored);
+    if (!reason && this.access.level(stored.type, stored.id) === 'coach') {
+      await leaveAthlete(this.transaction, this.records, stored.id, this.session.userId);
+      // The device deletes all that hangs on her, too.
+      this.kept.add(stored);
+    } else if (!reason) await this.records.bury(stored);
     else await this.giveBack(stored);
     if (reason === 'ends_share' || reason === 'ignored') return null;
     if (reason) this.kept.add(stored);
@@ -346,9 +360,10 @@ export class Push {
     item.is_guest = data.is_guest;
     item.guest_event_id = data.guest_event_id;
     const level = this.access.level('athlete', id);
-    if (level === 'own') return;
-    item.archived_at = data.archived_at;
-    if (level !== 'self') item.health_sharing_settings = data.health_sharing_settings;
+    if (level !== 'own' && level !== 'self') {
+      item.health_sharing_settings = data.health_sharing_settings;
+    }
+    if (level !== 'own' && level !== 'coach') item.archived_at = data.archived_at;
   }
 
   /** Two devices can each make a night for the same day. One entered by hand beats an import. */

@@ -1,4 +1,4 @@
-import type { Access } from './access';
+import type { Access, Level } from './access';
 import { type RecordKind, rootOfParent, rootTypes } from './recordKinds';
 import type { StoredRecord } from './records';
 
@@ -39,12 +39,15 @@ export function refusalFor(
   if (!canWrite) return 'unauthorized_athlete';
   // Editors can't write what is hidden from them; only a diary entry may go out of their sight.
   const { scope } = type === 'diary_entry' && stored ? stored : place;
-  if (!access.scopes.has(scope)) return 'unauthorized_athlete';
+  const mayReach = isDelete && isAuthor ? access.sees(stored) : access.scopes.has(scope);
+  if (!mayReach) return 'unauthorized_athlete';
   if (isDelete && type === 'athlete_availability' && !isAuthor) return 'unauthorized';
-  const isOwner = access.level('athlete', place.athlete_id) === 'own';
+  const isOwner = isOwned(access.level('athlete', place.athlete_id));
   if (isDelete && type === 'shooting_session' && !isAuthor && !isOwner) return 'unauthorized';
   return null;
 }
+
+const isOwned = (level: Level | undefined) => level === 'own' || level === 'coach';
 
 function rootRefusal(
   type: string,
@@ -53,7 +56,7 @@ function rootRefusal(
   isDelete: boolean,
 ): Refusal {
   const level = access.level(type, id);
-  if (level === 'own') return null;
+  if (isOwned(level)) return null;
   if (isDelete) return type === 'athlete' ? 'unauthorized_athlete' : 'ends_share';
   return access.canEdit(type, id) ? null : lacksRight(type, level !== undefined);
 }

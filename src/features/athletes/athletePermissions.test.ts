@@ -14,6 +14,26 @@ const connection = (status: 'pending' | 'accepted') => ({
 });
 
 test.each([
+  { user: 'the owner', athlete: {}, has: true },
+  { user: 'the owner of a connected athlete', athlete: { has_account: true }, has: false },
+  {
+    user: 'an editor',
+    athlete: { ...foreign, is_shared: true, shared_permission: 'edit' },
+    has: false,
+  },
+  { user: 'the connected athlete', athlete: foreign, connected: true, has: true },
+] as const)('$user has full access: $has', ({ athlete, connected = false, has }) => {
+  const records = {
+    user: coach,
+    athletes: [makeAthlete(athlete)],
+    athleteConnections: connected ? [connection('accepted')] : [],
+    teams: [],
+    athleteTeams: [],
+  };
+  expect(athletePermissionsIn(records, own.id).hasFullAccess).toBe(has);
+});
+
+test.each([
   { facts: 'the owner', athlete: {}, may: 'edit', permission: null },
   {
     facts: 'an owner whose id is a number in the record',

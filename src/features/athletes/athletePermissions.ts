@@ -6,6 +6,8 @@ export interface AthletePermissions {
   isOwner: boolean;
   /** The account of the athlete's own person. */
   isConnectedAthlete: boolean;
+  /** Sees all health and cycle records and says who else does; anybody else sees what is shared. */
+  hasFullAccess: boolean;
   canEdit: boolean;
   canView: boolean;
   /** As the server wrote it; null when no share applies. */
@@ -13,6 +15,8 @@ export interface AthletePermissions {
 }
 
 interface Facts {
+  /** Somebody else is connected with the profile. */
+  hasAccount: boolean;
   isOwner: boolean;
   isConnectedAthlete: boolean;
   isDirectlyShared: boolean;
@@ -26,8 +30,9 @@ export function deriveAthletePermissions(facts: Facts): AthletePermissions {
   const effectivePermission =
     (isDirectlyShared ? facts.directSharePermission : facts.teamSharePermission) ?? null;
   const canEdit = isOwner || isConnectedAthlete || effectivePermission === 'edit';
+  const hasFullAccess = isConnectedAthlete || (isOwner && !facts.hasAccount);
   const canView = canEdit || effectivePermission === 'view';
-  return { isOwner, isConnectedAthlete, canEdit, canView, effectivePermission };
+  return { isOwner, isConnectedAthlete, hasFullAccess, canEdit, canView, effectivePermission };
 }
 
 type Records = Pick<
@@ -46,6 +51,7 @@ export function athletePermissionsIn(
   const isOwner = Boolean(athlete && user && String(athlete.user_id) === String(user.id));
   return deriveAthletePermissions({
     isOwner,
+    hasAccount: athlete?.has_account === true,
     isConnectedAthlete: rowsBy(athleteConnections, 'athlete_id', athleteId).some(
       ({ status }) => status === 'accepted',
     ),

@@ -78,6 +78,8 @@ export const athletes = {
   selectAthleteDescription: 'Wählen Sie einen Athleten, um seine Daten zu sehen',
   deleteConfirm:
     'Profil „{{name}}“ löschen? Auf allen Geräten wird auch gelöscht, was dazu erfasst ist: Schießeinheiten, Tagebuch, Gesundheitsdaten.',
+  handOverConfirm:
+    'Zum Profil „{{name}}“ gehört ein eigenes Konto. Es wird deshalb nicht gelöscht, sondern geht an diese Person über. Sie verlieren den Zugriff; gelöscht werden Ihre privaten Notizen zum Profil und seine Plätze in Ihren Teams und Terminen.',
   notFound: 'Athlet nicht gefunden',
   changePhoto: 'Foto ändern',
   takePhoto: 'Foto aufnehmen',

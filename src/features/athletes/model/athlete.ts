@@ -51,6 +51,8 @@ export interface Athlete extends SyncedRecord {
   is_guest?: boolean;
   guest_event_id?: string | null;
   is_owner?: boolean;
+  /** The user's own profile of somebody else, who has an account and is connected with it. */
+  has_account?: boolean;
   /** The signed-in user's own profile; at most one athlete has it. */
   is_me?: boolean;
   archived_at?: string | null;

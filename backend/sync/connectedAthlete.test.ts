@@ -1,0 +1,155 @@
+/** @jest-environment node */
+import { randomUUID } from 'node:crypto';
+import type { Server } from '../createServer';
+import { engines, freshDatabase } from '../testing/freshDatabase';
+import { connectAthlete, shareItem } from '../testing/sharing';
+import { createUser, password, signIn, signInTwo } from '../testing/signIn';
+
+const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
+const removal = (row: object) => ({ ...row, deleted: true }) as never;
+const withId = (id: string) => expect.objectContaining({ id });
+const isLive = (row: Record<string, unknown>) => !row.deleted_at && !row.share_revoked;
+
+/** A coach keeps the profile of somebody who has an account, and is a coach like any other. */
+describe.each(engines)('on %s', (engine) => {
+  const database = freshDatabase(engine);
+  let server: Server;
+  beforeAll(async () => {
+    server = await database.startServer();
+  }, 60_000);
+
+  /** The coach has recorded a night and a weight; then the athlete gets her connection. */
+  async function begin() {
+    const { coach, other: eva, phone, laptop } = await signInTwo(server);
+    const athlete = newRow({ firstname: 'Eva', gender: 'female' });
+    const athlete_id = athlete.id;
+    const weight = { metric_type: 'weight', measured_at: '2026-01-09T07:00', athlete_id };
+    const night = newRow({ athlete_id, date: '2026-01-09', source: 'manual' });
+    const value = newRow({ ...weight, value: 61 });
+    const cycles = { share_phases_with_coach: true, athlete_id, id: athlete_id };
+    await phone.sync({
+      athletes: [athlete],
+      daily_sleeps: [night],
+      fitness_metrics: [value],
+      cycle_settings: [cycles],
+    });
+    await connectAthlete(server, athlete.id, eva);
+    await laptop.sync();
+    return { coach, eva, phone, laptop, athlete, athlete_id, night, value, weight };
+  }
+
+  /** Ids of the live records that a new device of the user gets, by list. */
+  async function seenBy(user: { email: string }, list: string) {
+    const { changes } = await (await signIn(server, user)).sync();
+    return (changes[list] ?? []).filter(isLive).map(({ id }) => id);
+  }
+
+  test('the coach gets what he recorded, and of her records what she shares', async () => {
+    const { coach, phone, laptop, athlete, athlete_id, night, value, weight } = await begin();
+    const [hers, later] = [
+      newRow({ athlete_id, date: '2026-01-10', source: 'manual' }),
+      newRow({ ...weight, value: 60 }),
+    ];
+    const cycle = newRow({ athlete_id, start_date: '2026-01-10' });
+    await laptop.sync({
+      daily_sleeps: [hers],
+      fitness_metrics: [later],
+      female_cycles: [cycle],
+    });
+    const { changes } = await phone.sync();
+    expect(changes.athletes).toMatchObject([{ id: athlete_id, is_owner: true, has_account: true }]);
+    const sent = Object.values(changes).flat().filter(isLive);
+    for (const { id } of [hers, later, cycle]) expect(sent).not.toContainEqual(withId(id));
+    expect(await seenBy(coach, 'daily_sleeps')).toEqual([night.id]);
+    expect(await seenBy(coach, 'fitness_metrics')).toEqual([value.id]);
+    expect(await seenBy(coach, 'female_cycles')).toEqual([]);
+
+    // Only she says what is shared, and nothing of his takes the place of what he doesn't see.
+    const sharing = { ...athlete, health_sharing_settings: { share_sleep: true } };
+    const { reasons } = await phone.sync({
+      athletes: [sharing],
+      daily_sleeps: [newRow({ athlete_id, date: '2026-01-10', source: 'manual' })],
+    });
+    expect(reasons).toEqual(['unauthorized_athlete']);
+    expect(await seenBy(coach, 'daily_sleeps')).toEqual([night.id]);
+    await laptop.sync({ athletes: [sharing] });
+    expect((await phone.sync()).changes.daily_sleeps!.filter(isLive).map(({ id }) => id)).toEqual(
+      expect.arrayContaining([hers.id]),
+    );
+  });
+
+  test('what she changes is hers from then on', async () => {
+    const { coach, phone, laptop, night } = await begin();
+    await phone.sync();
+    await laptop.sync({ daily_sleeps: [{ ...night, total_minutes: 480 }] });
+    expect((await phone.sync()).changes.daily_sleeps).toEqual([
+      { id: night.id, deleted_at: expect.any(String) },
+    ]);
+    expect(await seenBy(coach, 'daily_sleeps')).toEqual([]);
+  });
+
+  test('when the coach deletes her, the profile passes to her with all that is hers', async () => {
+    const { coach, eva, phone, laptop, athlete, athlete_id, night } = await begin();
+    const assistant = await createUser(server, 'Iva');
+    await shareItem(server, 'athlete', athlete_id, assistant, 'edit');
+    const [team, event] = [newRow(), newRow()];
+    const note = newRow({ athlete_id, visibility: 'private', content: 'on her' });
+    const diary = newRow({ athlete_id, visibility: 'private', content: 'hers' });
+    const session = newRow({ athlete_id });
+    await laptop.sync({ diary_entries: [diary], shooting_sessions: [session] });
+    await phone.sync({
+      teams: [team],
+      events: [event],
+      athlete_teams: [newRow({ athlete_id, team_id: team.id })],
+      event_athletes: [newRow({ athlete_id, event_id: event.id })],
+      diary_entries: [note],
+    });
+    phone.forget();
+    await phone.sync();
+    // As the app deletes: the athlete with all that hangs on her.
+    const run = { athletes: [removal(athlete)], daily_sleeps: [removal(night)] };
+    const { reasons, changes } = await phone.sync(run);
+    expect(reasons).toEqual([]);
+    expect(changes.athletes).toEqual([{ id: athlete_id, share_revoked: true }]);
+    for (const list of ['athletes', 'shooting_sessions', 'diary_entries', 'daily_sleeps']) {
+      expect(await seenBy(coach, list)).toEqual([]);
+    }
+
+    const own = (await laptop.sync()).changes;
+    expect(own.athletes).toMatchObject([{ id: athlete_id, is_owner: true, is_me: true }]);
+    expect(await seenBy(eva, 'diary_entries')).toEqual([diary.id]);
+    expect(await seenBy(eva, 'shooting_sessions')).toEqual([session.id]);
+    expect(await seenBy(eva, 'daily_sleeps')).toEqual([night.id]);
+    expect(await seenBy(eva, 'events')).toEqual([]);
+    expect(await seenBy(assistant, 'athletes')).toEqual([athlete_id]);
+    const places = await server.database
+      .selectFrom('records')
+      .select('type')
+      .where('athlete_id', '=', athlete_id)
+      .where('type', 'in', ['athlete_team', 'event_athlete'])
+      .where('deleted_at', 'is', null)
+      .execute();
+    expect(places).toEqual([]);
+  });
+
+  test('what she didn’t share goes with her account', async () => {
+    const { coach, laptop, athlete, athlete_id, night } = await begin();
+    const shared = { ...athlete, health_sharing_settings: { share_hrv: true } };
+    const hrv = newRow({
+      athlete_id,
+      metric_type: 'hrv',
+      value: 70,
+      measured_at: '2026-01-10T07:00',
+    });
+    await laptop.sync({
+      athletes: [shared],
+      daily_sleeps: [newRow({ athlete_id, date: '2026-01-10' })],
+      fitness_metrics: [hrv, newRow({ ...hrv, id: randomUUID(), metric_type: 'weight' })],
+    });
+    const deletion = { password, confirm_deletion: true };
+    expect((await laptop.call('DELETE /auth/account', deletion)).status).toBe(200);
+    expect(await seenBy(coach, 'daily_sleeps')).toEqual([night.id]);
+    expect(await seenBy(coach, 'fitness_metrics')).toHaveLength(2);
+    expect(await seenBy(coach, 'fitness_metrics')).toContain(hrv.id);
+  });
+});

@@ -1,0 +1,81 @@
+import type { Transaction } from 'kysely';
+import type { Tables } from '../database/tables';
+import type { ChangeSet } from './changeSet';
+import { rootTypes } from './recordKinds';
+import { batchesOf } from './records';
+
+/** An athlete's profile gets a new owner, whom it was shared or connected with. */
+export async function handOver(
+  transaction: Transaction<Tables>,
+  records: ChangeSet,
+  athleteId: string,
+  heir: string,
+): Promise<void> {
+  records.sendAgain({ ...records.find('athlete', athleteId)!, owner_id: heir });
+  await transaction
+    .deleteFrom('shares')
+    .where('item_id', '=', athleteId)
+    .where('item_type', '=', 'athlete')
+    .where('user_id', '=', heir)
+    .execute();
+  const ended = await transaction
+    .deleteFrom('connections')
+    .where('athlete_id', '=', athleteId)
+    .where('user_id', '=', heir)
+    .returning('status')
+    .execute();
+  if (!ended.some(({ status }) => status === 'accepted')) return;
+  // Connected with it until now, the new owner still is this athlete.
+  await transaction
+    .updateTable('users')
+    .set({ my_athlete_id: athleteId })
+    .where('id', '=', heir)
+    .where('my_athlete_id', 'is', null)
+    .execute();
+}
+
+/** The coach gives up an athlete who has an account: the profile is hers from now on. */
+export async function leaveAthlete(
+  transaction: Transaction<Tables>,
+  records: ChangeSet,
+  athleteId: string,
+  coachId: string,
+): Promise<void> {
+  const { user_id } = await transaction
+    .selectFrom('connections')
+    .select('user_id')
+    .where('athlete_id', '=', athleteId)
+    .where('status', '=', 'accepted')
+    .executeTakeFirstOrThrow();
+  await handOver(transaction, records, athleteId, user_id!);
+  await transaction
+    .updateTable('users')
+    .set({ my_athlete_id: null })
+    .where('id', '=', coachId)
+    .where('my_athlete_id', '=', athleteId)
+    .execute();
+
+  // His private notes on her, and her places in his teams and events and with his rifles.
+  const left = await transaction
+    .selectFrom('records')
+    .leftJoin('records as place', (join) =>
+      join.onRef('place.id', '=', 'records.parent_id').on('place.type', 'in', [...rootTypes]),
+    )
+    .select('records.id')
+    .where('records.athlete_id', '=', athleteId)
+    .where('records.deleted_at', 'is', null)
+    .where(({ and, eb, or }) =>
+      or([
+        eb('records.scope', '=', `diary:${athleteId}:${coachId}`),
+        and([
+          eb('records.type', 'in', ['athlete_team', 'event_athlete', 'athlete_equipment']),
+          eb('place.owner_id', '=', coachId),
+        ]),
+      ]),
+    )
+    .execute();
+  const ids = left.map(({ id }) => id);
+  for (const batch of batchesOf(ids)) await records.load(batch);
+  const types = ['diary_entry', 'athlete_team', 'event_athlete', 'athlete_equipment'];
+  await records.bury(...ids.flatMap((id) => types.flatMap((type) => records.find(type, id) ?? [])));
+}
