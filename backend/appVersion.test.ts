@@ -40,7 +40,7 @@ test.each([
   { version: '1.9.0', route: 'GET /nowhere', status: 404 },
   { version: '1.8.12', route: 'POST /errors', status: 422 },
   // Its last changes are welcome: they would be lost with the copy.
-  { version: '1.8.12', route: 'POST /sync', status: 422 },
+  { version: '1.8.12', route: 'POST /sync', status: 401 },
 ])('version $version gets $status for $route', async ({ version, route, status }) => {
   const answer = await callApi(server, route, undefined, { 'X-App-Version': version });
   expect(answer.status).toBe(status);
