@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import { readFileSync } from 'node:fs';
 import { shareItem } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
 import { addDays, toDateString } from '../src/app/shared/days';
@@ -99,6 +100,25 @@ journey('events are found, and those of others say what may be done', async (kes
   await page.getByRole('textbox', { name: 'Event name' }).fill('old');
   await device.seeNoMore('Petr’s Race');
   await device.see('Old Race');
+
+  // All of them, whatever is searched for, and also what this device alone has so far.
+  await device.press('Add Event');
+  await page.getByRole('textbox', { name: 'Event name' }).last().fill('Dinner');
+  await device.press('Save');
+  await device.press('Go Back');
+  const exportAs = async (form: string) => {
+    await device.press('Export events');
+    const download = page.waitForEvent('download');
+    await page.getByRole('dialog').getByRole('button', { name: form }).click();
+    const file = await download;
+    return { name: file.suggestedFilename(), text: readFileSync(await file.path(), 'utf8') };
+  };
+  const table = await exportAs('CSV');
+  assert.equal(table.name, `events_${dayFromNow(0)}.csv`);
+  for (const name of ['Petr’s Race', 'Old Race', 'Dinner']) assert.ok(table.text.includes(name));
+  const calendar = await exportAs('Add to calendar');
+  assert.equal(calendar.name, 'kestrova-events.ics');
+  assert.match(calendar.text, /^BEGIN:VCALENDAR.*SUMMARY:Dinner/s);
 });
 
 journey('the sessions of an event change their type together', async (kestrova) => {
