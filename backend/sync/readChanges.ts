@@ -22,7 +22,9 @@ const areWeeks = (value: unknown) =>
   (value ?? []).every((week) => areRows((week as Record<string, unknown>).planned_sessions));
 
 /** Of the fields that a device has changed. */
-const former = z.record(z.string(), z.array(z.unknown())).optional();
+const former = z
+  .custom<Record<string, unknown[]>>((value) => Object.values(Object(value)).every(Array.isArray))
+  .optional();
 
 /** Besides ids and parents only what the server's own rules rely on. */
 const checkedFields: Record<string, z.ZodRawShape> = {
