@@ -1,10 +1,17 @@
 import type { Event } from '@/features/events/model/event';
+import type { Language } from '@/i18n/languages';
 
 /** Null for what is no calendar day: devices of any version write these fields. */
-function readDay(value: unknown): Date | null {
+export function readDay(value: unknown): Date | null {
   const day = /^\d{4}-\d\d-\d\d/.exec(String(value ?? ''))?.[0];
   const date = new Date(`${day}T00:00:00Z`);
   return Number.isNaN(date.getTime()) ? null : date;
+}
+
+export function formatDay(value: unknown, language: Language): string {
+  const date = readDay(value);
+  if (!date) return '';
+  return new Intl.DateTimeFormat(language, { dateStyle: 'medium', timeZone: 'UTC' }).format(date);
 }
 
 /** The first and the last day; null without a first one. */

@@ -1,57 +1,104 @@
 import { events as csEvents } from '@/i18n/cs/events';
+import { shooting as csShooting } from '@/i18n/cs/shooting';
 import { events as deEvents } from '@/i18n/de/events';
+import { shooting as deShooting } from '@/i18n/de/shooting';
 import { events as enEvents } from '@/i18n/en/events';
+import { shooting as enShooting } from '@/i18n/en/shooting';
 import { events as frEvents } from '@/i18n/fr/events';
+import { shooting as frShooting } from '@/i18n/fr/shooting';
 import type { Language } from '@/i18n/languages';
 import { events as plEvents } from '@/i18n/pl/events';
+import { shooting as plShooting } from '@/i18n/pl/shooting';
 
 const en = {
+  startList: 'Start list',
+  bib: 'Bib',
+  athlete: 'Athlete',
+  start: 'Start',
+  target: 'Target',
   event: 'Event',
   from: 'From',
   to: 'To',
   type: 'Type',
   location: 'Location',
   notes: 'Notes',
+  wind: enShooting.wind,
   eventTypes: enEvents.types as Record<string, string>,
+  shootingTypes: enShooting.types as Record<string, string>,
+  stances: enShooting.stances,
 };
 
+export type DocumentTexts = typeof en;
+
 /** The words of the exported files. */
-export const documentTexts: Record<Language, typeof en> = {
+export const documentTexts: Record<Language, DocumentTexts> = {
   en,
   cs: {
+    startList: 'Startovní listina',
+    bib: 'Číslo',
+    athlete: 'Závodník',
+    start: 'Start',
+    target: 'Terč',
     event: 'Akce',
     from: 'Od',
     to: 'Do',
     type: 'Typ',
     location: 'Místo',
     notes: 'Poznámky',
+    wind: csShooting.wind,
     eventTypes: csEvents.types,
+    shootingTypes: csShooting.types,
+    stances: csShooting.stances,
   },
   de: {
+    startList: 'Startliste',
+    bib: 'Nr.',
+    athlete: 'Athlet',
+    start: 'Start',
+    target: 'Scheibe',
     event: 'Veranstaltung',
     from: 'Von',
     to: 'Bis',
     type: 'Art',
     location: 'Ort',
     notes: 'Notizen',
+    wind: deShooting.wind,
     eventTypes: deEvents.types,
+    shootingTypes: deShooting.types,
+    stances: deShooting.stances,
   },
   pl: {
+    startList: 'Lista startowa',
+    bib: 'Numer',
+    athlete: 'Zawodnik',
+    start: 'Start',
+    target: 'Tarcza',
     event: 'Wydarzenie',
     from: 'Od',
     to: 'Do',
     type: 'Rodzaj',
     location: 'Miejsce',
     notes: 'Notatki',
+    wind: plShooting.wind,
     eventTypes: plEvents.types,
+    shootingTypes: plShooting.types,
+    stances: plShooting.stances,
   },
   fr: {
+    startList: 'Liste de départ',
+    bib: 'Dossard',
+    athlete: 'Athlète',
+    start: 'Départ',
+    target: 'Cible',
     event: 'Événement',
     from: 'Du',
     to: 'Au',
     type: 'Type',
     location: 'Lieu',
     notes: 'Notes',
+    wind: frShooting.wind,
     eventTypes: frEvents.types,
+    shootingTypes: frShooting.types,
+    stances: frShooting.stances,
   },
 };

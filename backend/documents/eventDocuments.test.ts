@@ -1,7 +1,10 @@
 /** @jest-environment node */
 import { randomUUID } from 'node:crypto';
+import ICAL from 'ical.js';
 import type { Server } from '../createServer';
 import { freshDatabase } from '../testing/freshDatabase';
+import { readPdf } from '../testing/readPdf';
+import { shareItem } from '../testing/sharing';
 import { signInTwo } from '../testing/signIn';
 
 const database = freshDatabase('SQLite');
@@ -14,7 +17,7 @@ beforeAll(async () => {
 
 type Users = Awaited<ReturnType<typeof signInTwo>>;
 
-async function get({ token }: Pick<Users['phone'], 'token'>, path: string, language = 'en') {
+async function get({ token }: Users['phone'], path: string, language = 'en') {
   const headers = { Authorization: `Bearer ${token}`, 'Accept-Language': language };
   const answer = await fetch(`${server.url}/api${path}`, { headers });
   const content = new Uint8Array(await answer.arrayBuffer());
@@ -23,6 +26,94 @@ async function get({ token }: Pick<Users['phone'], 'token'>, path: string, langu
 
 const textOf = ({ content }: { content: Uint8Array }) =>
   new TextDecoder('utf-8', { ignoreBOM: true }).decode(content);
+
+/** An event with two athletes, each with a shooting; the second user sees one of the two. */
+async function holdEvent() {
+  const users = await signInTwo(server);
+  const event = newRow({
+    name: 'Závody Jabłonec',
+    event_date: '2026-01-10',
+    end_date: '2026-01-11',
+    event_type: 'competition',
+  });
+  const eva = newRow({ firstname: 'Eva', lastname: 'Němcová' });
+  const jan = newRow({ firstname: 'Paweł', lastname: 'Żółć' });
+  const entries = [eva, jan].map(({ id }, index) =>
+    newRow({
+      event_id: event.id,
+      athlete_id: id,
+      bib_number: String(12 - index),
+      start_time: `10:0${index}`,
+    }),
+  );
+  const shots = [50, 52, 54, 90, 130].map((position_x, index) =>
+    newRow({ target_number: 1, shot_number: index + 1, position_x, position_y: 50 }),
+  );
+  const sessions = [eva, jan].map(({ id }) =>
+    newRow({
+      event_id: event.id,
+      athlete_id: id,
+      type: 'race',
+      stance: 'prone',
+      session_date: '2026-01-10',
+      session_time: '10:12',
+      shots,
+      dry_fire_results: [{ target_number: 2, hits: [true, true, true, true, false] }],
+    }),
+  );
+  await users.phone.sync({
+    events: [event],
+    athletes: [eva, jan],
+    event_athletes: entries,
+    shooting_sessions: sessions,
+  });
+  await shareItem(server, 'athlete', eva.id, users.other);
+  return { ...users, event, entries };
+}
+
+test('the PDFs hold what their reader sees, with all letters', async () => {
+  const { phone, laptop, event, entries } = await holdEvent();
+  const all = await get(phone, `/events/${event.id}/shooting-pdf`, 'cs');
+  expect(all).toMatchObject({ status: 200, type: 'application/pdf' });
+  const text = readPdf(all.content).join(' ');
+  for (const part of ['Závody Jabłonec', 'Eva Němcová', 'Paweł Żółć', '7/10 · 70 %', 'Terč 2']) {
+    expect(text).toContain(part);
+  }
+
+  const entry = `/events/${event.id}/athletes/${entries[1]!.id}/shooting-pdf`;
+  const ofOne = readPdf((await get(phone, entry)).content).join(' ');
+  expect(ofOne).toContain('Paweł Żółć');
+  expect(ofOne).not.toContain('Němcová');
+
+  const list = readPdf((await get(phone, `/events/${event.id}/start-list-pdf`, 'pl')).content);
+  expect(list.join(' ')).toMatch(/Lista startowa.*12.*Eva Němcová.*10:00.*11.*Paweł Żółć.*10:01/);
+
+  // Through one of the athletes only.
+  for (const document of ['shooting-pdf', 'start-list-pdf']) {
+    const seen = readPdf((await get(laptop, `/events/${event.id}/${document}`)).content).join(' ');
+    expect(seen).toContain('Němcová');
+    expect(seen).not.toContain('Żółć');
+  }
+  expect((await get(laptop, entry)).status).toBe(404);
+});
+
+test('what isn’t there, or not for the caller, is refused in the caller’s language', async () => {
+  const { phone, entries } = await holdEvent();
+  const empty = newRow({ name: 'Camp' });
+  await phone.sync({ events: [empty] });
+  const { laptop: stranger } = await signInTwo(server);
+  for (const [user, path, message] of [
+    [phone, `/events/${empty.id}/shooting-pdf`, /keine Schießen/],
+    [phone, `/events/${empty.id}/athletes/${entries[0]!.id}/shooting-pdf`, /keine Schießen/],
+    [phone, `/events/${empty.id}/start-list-pdf`, /keine Athleten/],
+    [stranger, `/events/${empty.id}/start-list-pdf`, /nicht sehen/],
+  ] as const) {
+    const answer = await get(user, path, 'de');
+    expect(answer.status).toBe(404);
+    expect(JSON.parse(textOf(answer)).message).toMatch(message);
+  }
+  expect((await get({ ...phone, token: 'none' }, '/events/ics')).status).toBe(401);
+});
 
 test('a calendar takes the events as whole days, and changes them by their ids', async () => {
   const { phone, laptop } = await signInTwo(server);
@@ -34,23 +125,18 @@ test('a calendar takes the events as whole days, and changes them by their ids',
   });
   await phone.sync({ events: [camp, newRow({ name: 'Undated' })] });
   const answer = await get(phone, '/events/ics');
-  expect(answer.type).toContain('text/calendar');
   const text = textOf(answer);
+  expect(answer.type).toContain('text/calendar');
   for (const line of text.split('\r\n')) expect(Buffer.byteLength(line)).toBeLessThanOrEqual(75);
-  const lines = text.replaceAll('\r\n ', '').split('\r\n');
-  expect(lines.filter((line) => line === 'BEGIN:VEVENT')).toHaveLength(1);
-  expect(lines).toEqual(
-    expect.arrayContaining([
-      `UID:${camp.id}`,
-      'DTSTART;VALUE=DATE:20260227',
-      'DTEND;VALUE=DATE:20260301',
-      'SUMMARY:Soustředění\\; Ramsau\\, část 1',
-      `DESCRIPTION:Lyže\\nPuška ${'ě'.repeat(80)}`,
-    ]),
-  );
-  // Others get their own events, or an empty calendar.
-  expect(textOf(await get(laptop, '/events/ics'))).toMatch(/^BEGIN:VCALENDAR\r\n.*END:VCALENDAR/s);
-  expect((await get({ token: 'none' }, '/events/ics')).status).toBe(401);
+  const entries = new ICAL.Component(ICAL.parse(text)).getAllSubcomponents('vevent');
+  expect(entries).toHaveLength(1);
+  const event = new ICAL.Event(entries[0]!);
+  expect(event).toMatchObject({ uid: camp.id, summary: camp.name, description: camp.notes });
+  expect(event.startDate.isDate).toBe(true);
+  expect(`${event.startDate} ${event.endDate}`).toBe('2026-02-27 2026-03-01');
+
+  const nothing = textOf(await get(laptop, '/events/ics'));
+  expect(new ICAL.Component(ICAL.parse(nothing)).getAllSubcomponents()).toEqual([]);
 });
 
 test('a spreadsheet shows the events and runs nothing', async () => {

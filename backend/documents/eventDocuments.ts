@@ -1,13 +1,37 @@
-import type { FastifyRequest } from 'fastify';
+import type { FastifyReply, FastifyRequest } from 'fastify';
+import { z } from 'zod';
 import type { Event } from '@/features/events/model/event';
 import { requireSession } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
-import { requestLanguage } from '../http/refusal';
+import { Refusal, requestLanguage, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
 import { readAsUser, type Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
 import { eventsCalendar } from './eventsCalendar';
 import { eventsCsv } from './eventsCsv';
+import { readEventDay } from './readEventDay';
+import { shootingPdf } from './shootingPdf';
+import { startListPdf } from './startListPdf';
+
+const noShootings: Texts = {
+  en: 'There are no shootings in this event.',
+  cs: 'V této akci nejsou žádné střelby.',
+  de: 'In dieser Veranstaltung gibt es keine Schießen.',
+  pl: 'W tym wydarzeniu nie ma żadnych strzelań.',
+  fr: 'Il n’y a aucun tir dans cet événement.',
+};
+
+const noEntries: Texts = {
+  en: 'There are no athletes in this event.',
+  cs: 'V této akci nejsou žádní závodníci.',
+  de: 'In dieser Veranstaltung gibt es keine Athleten.',
+  pl: 'W tym wydarzeniu nie ma zawodników.',
+  fr: 'Il n’y a aucun athlète dans cet événement.',
+};
+
+const id = z.string().min(1).max(100);
+const ofEvent = { schema: { params: z.object({ id }) } };
+const ofEntry = { schema: { params: z.object({ id, entryId: id }) } };
 
 /** A file holds what the caller's devices would show, and nothing else. */
 export function addEventDocuments(api: Api, database: Database): void {
@@ -18,6 +42,27 @@ export function addEventDocuments(api: Api, database: Database): void {
     const { userId } = await requireSession(database, request);
     return readAsUser(database, userId, work);
   }
+
+  api.get('/events/:id/shooting-pdf', ofEvent, async (request, reply) => {
+    const day = await read(request, (sight) => readEventDay(sight, request.params.id, 'sessions'));
+    if (day.sessions.length === 0) throw new Refusal(404, noShootings);
+    return sendPdf(reply, await shootingPdf(day, requestLanguage(request)));
+  });
+
+  api.get('/events/:id/athletes/:entryId/shooting-pdf', ofEntry, async (request, reply) => {
+    const { id, entryId } = request.params;
+    const day = await read(request, (sight) => readEventDay(sight, id, 'sessions'));
+    const entry = day.entries.find((each) => each.id === entryId);
+    const sessions = day.sessions.filter(({ athlete_id }) => athlete_id === entry?.athlete_id);
+    if (sessions.length === 0) throw new Refusal(404, noShootings);
+    return sendPdf(reply, await shootingPdf({ ...day, sessions }, requestLanguage(request)));
+  });
+
+  api.get('/events/:id/start-list-pdf', ofEvent, async (request, reply) => {
+    const day = await read(request, (sight) => readEventDay(sight, request.params.id, 'entries'));
+    if (day.entries.length === 0) throw new Refusal(404, noEntries);
+    return sendPdf(reply, await startListPdf(day, requestLanguage(request)));
+  });
 
   api.get('/events/ics', async (request, reply) => {
     const calendar = eventsCalendar(await read(request, readEvents), requestLanguage(request));
@@ -37,3 +82,5 @@ async function readEvents(sight: Sight): Promise<Event[]> {
     String(one.event_date).localeCompare(String(other.event_date)),
   );
 }
+
+const sendPdf = (reply: FastifyReply, pdf: Buffer) => reply.type('application/pdf').send(pdf);

@@ -9,6 +9,8 @@ interface Wanted {
   athleteIds?: Iterable<string>;
   /** The records' own, in place of the athletes': events and athletes themselves are about nobody. */
   ids?: Iterable<string>;
+  /** Only what belongs to this event. */
+  eventId?: string;
   /** The first and the last day; a record without a day of its own lies outside of both. */
   from?: string;
   to?: string;
@@ -20,7 +22,7 @@ interface Wanted {
  */
 export async function readRecords<Row>(
   { transaction, access }: Sight,
-  { type, ids, athleteIds = access.idsInSight('athlete'), from, to }: Wanted,
+  { type, ids, athleteIds = access.idsInSight('athlete'), eventId, from, to }: Wanted,
 ): Promise<Row[]> {
   const found: Row[] = [];
   for (const batch of batchesOf(ids ?? athleteIds)) {
@@ -39,6 +41,11 @@ export async function readRecords<Row>(
       .where('type', '=', type)
       .where(ids ? 'id' : 'athlete_id', 'in', batch)
       .where('deleted_at', 'is', null);
+    if (eventId !== undefined) {
+      rows = rows.where((row) =>
+        row.or([row('parent_id', '=', eventId), row('second_parent_id', '=', eventId)]),
+      );
+    }
     if (from) rows = rows.where('day', '>=', from);
     if (to) rows = rows.where('day', '<=', to);
     for (const row of await rows.execute()) {

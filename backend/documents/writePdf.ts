@@ -1,0 +1,34 @@
+import { buffer } from 'node:stream/consumers';
+import PDFDocument from 'pdfkit';
+
+export type Pdf = PDFKit.PDFDocument;
+
+// Those that every reader has lack "ě" and "ł".
+const fonts = {
+  regular: require.resolve('dejavu-fonts-ttf/ttf/DejaVuSans.ttf'),
+  bold: require.resolve('dejavu-fonts-ttf/ttf/DejaVuSans-Bold.ttf'),
+};
+
+export const margin = 40;
+export const grey = '#5b6470';
+
+/** An A4 document that begins with a title and, in grey, a line about it. */
+export async function writePdf(
+  title: string,
+  subtitle: string,
+  draw: (pdf: Pdf) => Promise<void> | void,
+): Promise<Buffer> {
+  const pdf = new PDFDocument({ size: 'A4', margin, font: fonts.regular, info: { Title: title } });
+  for (const [name, file] of Object.entries(fonts)) pdf.registerFont(name, file);
+  const content = buffer(pdf);
+  pdf.font('bold').fontSize(18).text(title);
+  pdf.font('regular').fontSize(10).fillColor(grey).text(subtitle).fillColor('black').moveDown();
+  await draw(pdf);
+  pdf.end();
+  return content;
+}
+
+/** Begins a new page when the present one has no room for something of this height. */
+export function makeRoom(pdf: Pdf, height: number): void {
+  if (pdf.y + height > pdf.page.height - margin) pdf.addPage();
+}
