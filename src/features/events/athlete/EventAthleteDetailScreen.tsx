@@ -15,16 +15,18 @@ import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { TypeChips } from '@/features/shooting/components/TypeChips';
 import type { ShootingSessionType } from '@/features/shooting/model/shootingSession';
+import { exportEventAthletePdf } from '@/server/documents/pdfDocuments';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { FilterChips } from '@/ui/components/FilterChips';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { useSeenState } from '@/ui/hooks/useSeenState';
-import { EditIcon, PlusIcon } from '@/ui/icons/actionIcons';
+import { DownloadIcon, EditIcon, PlusIcon } from '@/ui/icons/actionIcons';
 import { spacing } from '@/ui/theme/tokens';
 import { useSeenEvent } from '../detail/useEventDay';
 import type { Event } from '../model/event';
 import type { EventAthlete } from '../model/eventAthlete';
+import { useDocumentExport } from '../useDocumentExport';
 import { useEventAccess } from '../useEventAccess';
 import { athleteShooting, emptySession } from './athleteShooting';
 import { EntryCard } from './EntryCard';
@@ -89,6 +91,9 @@ function AthleteAtEvent({ event, athlete, entry, onEdit }: Props) {
     const sessionId = emptySession(sessions, { userId, today, type: sessionType })?.id;
     navigation.navigate('ShootingSession', { ...place, sessionType, sessionId });
   };
+  const { isBusy, run } = useDocumentExport();
+  const exportPdf = ({ id }: EventAthlete) =>
+    run(() => exportEventAthletePdf(eventId, id, athleteName(athlete), { exportMode: true }));
   const isGuest = athlete.is_guest && t('events.guest');
   return (
     <ScreenFrame
@@ -97,18 +102,22 @@ function AthleteAtEvent({ event, athlete, entry, onEdit }: Props) {
       subtitle={[event.name, isGuest, !canEdit && t('common.readOnly')].filter(Boolean).join(' · ')}
       onBack={navigation.goBack}
       actions={
-        canEdit && (
-          <>
-            {entry && (
-              <HeaderButton
-                Icon={EditIcon}
-                label={t('common.edit')}
-                onPress={() => onEdit(entry)}
-              />
-            )}
+        <>
+          {entry && sessions.length > 0 && (
+            <HeaderButton
+              Icon={DownloadIcon}
+              label={t('export.pdf')}
+              isBusy={isBusy}
+              onPress={() => void exportPdf(entry)}
+            />
+          )}
+          {canEdit && entry && (
+            <HeaderButton Icon={EditIcon} label={t('common.edit')} onPress={() => onEdit(entry)} />
+          )}
+          {canEdit && (
             <HeaderButton Icon={PlusIcon} label={t('shooting.newShooting')} onPress={record} />
-          </>
-        )
+          )}
+        </>
       }
     >
       <View style={styles.column}>

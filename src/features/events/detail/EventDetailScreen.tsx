@@ -12,6 +12,7 @@ import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { EditIcon } from '@/ui/icons/actionIcons';
 import { useEventAccess } from '../useEventAccess';
 import { EventDay } from './EventDay';
+import { EventPdfButton } from './EventPdfButton';
 import { useSeenEvent } from './useEventDay';
 import { useEventSync } from './useEventSync';
 
@@ -28,13 +29,16 @@ export function EventDetailScreen() {
       title={event?.name}
       onBack={navigation.goBack}
       actions={
-        canEdit && (
-          <HeaderButton
-            Icon={EditIcon}
-            label={t('common.edit')}
-            onPress={() => navigation.navigate('EventForm', { eventId })}
-          />
-        )
+        <>
+          {event && !event.is_derived && <EventPdfButton event={event} />}
+          {canEdit && (
+            <HeaderButton
+              Icon={EditIcon}
+              label={t('common.edit')}
+              onPress={() => navigation.navigate('EventForm', { eventId })}
+            />
+          )}
+        </>
       }
     >
       {event ? <EventDay event={event} /> : <EmptyState title={t('events.eventNotFound')} />}
