@@ -35,6 +35,8 @@ interface LoggedChunks extends ChunkManifest {
 }
 
 const CHUNKS_AT_ONCE = 16;
+/** A list beyond this length is worth a log: its changes cost less than writing it again. */
+const LOGGED_SIZE = 32_768;
 
 type RowDroppedHandler = (key: string) => void | Promise<void>;
 
@@ -141,7 +143,8 @@ export class ChunkedStorage {
         text = chunks.pop()!;
         writeChunks(chunks);
       }
-      if (manifest.count === 0 && text.length <= CHUNK_SIZE) {
+      const rowSize = typeof value === 'string' ? CHUNK_SIZE : LOGGED_SIZE;
+      if (manifest.count === 0 && text.length <= rowSize) {
         heads.push([key, text]);
         next.set(key, null);
         continue;
