@@ -6,7 +6,7 @@ import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { authService } from '@/server/auth/authService';
 import { syncService } from '@/server/sync/syncService';
-import { editedEntries } from './squad';
+import { isEdited } from './squad';
 
 /** The app without its screens, in a browser whose page the backend serves. */
 
@@ -35,9 +35,16 @@ export async function open(athleteId: string): Promise<number> {
   return lists.reduce((sum, rows) => sum + rowsBy(rows, 'athlete_id', athleteId).length, 0);
 }
 
-export function edit(round: number): Promise<void> {
-  return storage.change(async (draft) => {
-    for (const { id, content } of editedEntries(await draft.rows('diaryEntries'), round)) {
+export async function edit(round: number): Promise<void> {
+  const sessions = (await storage.getShootingSessions()).filter(isEdited.session);
+  const type = round % 2 === 0 ? 'zeroing' : 'race';
+  await storage.updateShootingSessionsType(
+    sessions.map(({ id }) => id),
+    type,
+  );
+  await storage.change(async (draft) => {
+    const content = `Edited offline in round ${round}.`;
+    for (const { id } of (await draft.rows('diaryEntries')).filter(isEdited.entry)) {
       await patchRecord(draft, 'diaryEntries', id, { content });
     }
   });

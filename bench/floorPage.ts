@@ -1,4 +1,4 @@
-import { editedEntries, makeSquad } from './squad';
+import { isEdited, makeSquad } from './squad';
 
 /**
  * The least that a browser can do for the work of `appPage.ts`: one text an athlete and year in plain
@@ -25,16 +25,18 @@ const complete = ({ transaction }: IDBObjectStore): Promise<void> =>
     transaction.onabort = () => reject(transaction.error);
   });
 
-export async function fill(): Promise<void> {
-  const { shootingSessions, shots, diaryEntries } = makeSquad();
+function makeRows() {
+  const { shootingSessions, shots, diaryEntries: entries } = makeSquad();
   const shotsOf = Map.groupBy(shots, (shot) => shot.shooting_session_id);
+  const sessions = shootingSessions.map((row) => ({ ...row, shots: shotsOf.get(row.id) }));
+  return { sessions, entries };
+}
+
+export async function fill(): Promise<void> {
+  const { sessions, entries } = makeRows();
   const rows = [
-    ...shootingSessions.map((row) => ({
-      ...row,
-      shots: shotsOf.get(row.id),
-      year: row.session_date.slice(0, 4),
-    })),
-    ...diaryEntries.map((row) => ({ ...row, year: row.entry_date.slice(0, 4) })),
+    ...sessions.map((row) => ({ ...row, year: row.session_date.slice(0, 4) })),
+    ...entries.map((row) => ({ ...row, year: row.entry_date.slice(0, 4) })),
   ];
   const years = await storeOf('years', 'readwrite');
   for (const [key, group] of Map.groupBy(rows, (row) => `${row.athlete_id}/${row.year}`)) {
@@ -50,13 +52,15 @@ export async function open(athleteId: string): Promise<number> {
 }
 
 export async function edit(round: number): Promise<void> {
+  const { sessions, entries } = makeRows();
+  const edited = [...sessions.filter(isEdited.session), ...entries.filter(isEdited.entry)];
   const pending = await storeOf('pending', 'readwrite');
-  pending.put(JSON.stringify(editedEntries(makeSquad().diaryEntries, round)), round);
+  pending.put(JSON.stringify(edited), round);
   await complete(pending);
 }
 
 export async function send(): Promise<void> {
-  const body = `[${await done((await storeOf('pending')).getAll())}]`;
+  const [body] = await done<string[]>((await storeOf('pending')).getAll());
   const { ok, status } = await fetch('/push', { method: 'POST', body });
   if (!ok) throw new Error(`push: ${status}`);
   const pending = await storeOf('pending', 'readwrite');

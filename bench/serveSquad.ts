@@ -3,6 +3,7 @@ import { createServer as createPageServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { json } from 'node:stream/consumers';
 import { createServer } from '../backend/createServer';
 import { createUser, signIn } from '../backend/testing/signIn';
 import { makeSquad } from './squad';
@@ -15,13 +16,18 @@ export function makePage(script: string): string {
   return folder;
 }
 
-/** One page that runs the script, and no backend: whatever is posted counts as taken. */
+/** One page that runs the script; of what is posted the records are kept, and that is all. */
 export async function servePage(script: string) {
-  const server = createPageServer((request, response) => {
+  const records = new Map<string, string>();
+  const server = createPageServer(async (request, response) => {
     const isScript = request.url === '/bench.js';
     response.setHeader('content-type', isScript ? 'text/javascript' : 'text/html; charset=utf-8');
-    const page = isScript ? script : '<!doctype html><script src="/bench.js"></script>';
-    request.resume().on('end', () => response.end(page));
+    if (request.method === 'POST') {
+      for (const record of (await json(request)) as { id: string }[]) {
+        records.set(record.id, JSON.stringify(record));
+      }
+    }
+    response.end(isScript ? script : '<!doctype html><script src="/bench.js"></script>');
   });
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve));
   const url = `http://localhost:${(server.address() as AddressInfo).port}`;

@@ -69,8 +69,8 @@ export function makeShots(sessionId: string, count: number, firstNumber: number)
   );
 }
 
-/** 1,000 entries of all athletes, with a text of this round. */
-export function editedEntries(entries: readonly DiaryEntry[], round: number): DiaryEntry[] {
-  const edited = entries.filter((_, index) => index % 15 === 0);
-  return edited.map((entry) => ({ ...entry, content: `Edited offline in round ${round}.` }));
-}
+/** Of all athletes' records 500 sessions and 500 entries, to be edited offline. */
+export const isEdited = {
+  session: (_: unknown, index: number) => index % 12 === 0,
+  entry: (_: unknown, index: number) => index % 30 === 0,
+};
