@@ -37,17 +37,24 @@ export function shelfRowName(
   return `${key}${SHELF_MARK}${shelf}#${write}${form}.${piece}`;
 }
 
-/**
- * By shelf the rows that count, oldest first, and the number of the last write, also of one that failed. A
- * write of all shelves may take several steps, so that its rows count as soon as the head names it.
- */
+export interface ShelfListing {
+  /** By shelf the rows that count, oldest first. */
+  shelves: Map<string, ShelfRow[]>;
+  /** The names of all others. */
+  outdated: string[];
+  /** The number of the last write, also of one that failed. */
+  lastWrite: number;
+}
+
+/** A write of all shelves may take several steps, so that its rows count as soon as the head names it. */
 export function listShelves(
   names: readonly string[],
   key: string,
   wholeWrite: number,
-): { shelves: Map<string, ShelfRow[]>; lastWrite: number } {
+): ShelfListing {
   const prefix = key + SHELF_MARK;
   const rows = new Map<string, ShelfRow & { shelf: string; write: number; form: string }>();
+  const outdated: string[] = [];
   let lastWrite = wholeWrite;
   for (const name of names) {
     const match = name.startsWith(prefix) && ROW.exec(name.slice(prefix.length));
@@ -55,7 +62,10 @@ export function listShelves(
     const [, shelf = '', number, form = '', piece] = match;
     const write = Number(number);
     lastWrite = Math.max(lastWrite, write);
-    if (form === 'a' ? write !== wholeWrite : write <= wholeWrite) continue;
+    if (form === 'a' ? write !== wholeWrite : write <= wholeWrite) {
+      outdated.push(name);
+      continue;
+    }
     const id = `${write}#${shelf}`;
     const row = rows.get(id) ?? { shelf, write, form, keys: [], size: 0 };
     row.keys[Number(piece)] = name;
@@ -63,8 +73,9 @@ export function listShelves(
   }
   const shelves = new Map<string, ShelfRow[]>();
   for (const { shelf, form, keys, size } of [...rows.values()].sort((a, b) => a.write - b.write)) {
-    const earlier = form === '' ? (shelves.get(shelf) ?? []) : [];
+    const earlier = shelves.get(shelf) ?? [];
+    if (form !== '') outdated.push(...earlier.splice(0).flatMap((older) => older.keys));
     shelves.set(shelf, [...earlier, { keys, size }]);
   }
-  return { shelves, lastWrite };
+  return { shelves, outdated, lastWrite };
 }

@@ -22,6 +22,8 @@ const ROWS_AT_ONCE = 16;
 /** So many requests are under way while a first answer is parsed; whoever else reads comes in between. */
 const READERS = 3;
 const TEXT_AT_ONCE = 16 * CHUNK_SIZE;
+/** Until then a shelf is read about as quickly as in one row. */
+const FEW_EDITS = 16;
 
 /**
  * The rows of one kind of lists on the device. Each shelf is read by itself; what is written to it follows
@@ -31,6 +33,8 @@ export class Shelves {
   private rowsOf = new Map<string, ShelfRow[]>();
   /** Shelves with more than one row. */
   private readonly edited = new Set<string>();
+  /** Rows that count no more, and were left when the app ended. */
+  outdated: string[] = [];
   private lastWrite = 0;
   /** The latest write of all shelves; null as long as the lists lie elsewhere. */
   private wholeWrite: number | null = null;
@@ -47,10 +51,11 @@ export class Shelves {
 
   /** `names` are those of all rows on the device. */
   open(names: readonly string[], wholeWrite: number | null): void {
-    const { shelves, lastWrite } = listShelves(names, this.key, wholeWrite ?? 0);
+    const { shelves, outdated, lastWrite } = listShelves(names, this.key, wholeWrite ?? 0);
     this.rowsOf = wholeWrite === null ? new Map() : shelves;
     this.edited.clear();
     for (const [shelf, rows] of this.rowsOf) if (rows.length > 1) this.edited.add(shelf);
+    this.outdated = outdated;
     this.lastWrite = lastWrite;
     this.wholeWrite = wholeWrite;
   }
@@ -135,24 +140,23 @@ export class Shelves {
     throw failed.reason;
   }
 
-  /** The shelves whose edits take up so much room that they are worth writing anew. */
+  /** The shelves that are worth writing anew, because so much was added to them. */
   full(minSize: number): string[] {
     return [...this.edited].filter((shelf) => {
-      const edits = this.rowsOf.get(shelf)!.slice(1);
-      return edits.reduce((sum, row) => sum + row.size, 0) >= minSize;
+      const [first, ...edits] = this.rowsOf.get(shelf)!;
+      const size = edits.reduce((sum, row) => sum + row.size, 0);
+      return size >= minSize && (size * 4 >= first!.size || edits.length > FEW_EDITS);
     });
   }
 
-  /** Puts the contents in the place of these shelves. Gives the rows that count no more. */
-  async fold(contents: ShelfContents): Promise<string[]> {
+  /** Puts the content in the place of all that was written to the shelf. */
+  async fold(shelf: string, content: readonly unknown[]): Promise<void> {
     const written = new Map<string, ShelfRow>();
+    const contents = new Map([[shelf, content]]);
     await this.rows.multiSet([...this.texts(contents, 'w', this.nextWrite(), written)]);
-    const outdated = namesIn([...written.keys()].map((shelf) => this.rowsOf.get(shelf)!));
-    for (const [shelf, row] of written) {
-      this.rowsOf.set(shelf, [row]);
-      this.edited.delete(shelf);
-    }
-    return outdated;
+    this.outdated.push(...namesIn([this.rowsOf.get(shelf)!]));
+    this.rowsOf.set(shelf, [written.get(shelf)!]);
+    this.edited.delete(shelf);
   }
 
   /** Each write has a number of its own, also after one that failed. */

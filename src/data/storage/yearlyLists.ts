@@ -81,7 +81,7 @@ export class YearlyLists {
     const lists = this.kind.lists.map(([key]) => [key, [] as Row[]] as const);
     for (const bundle of this.bundles.values()) {
       if (athleteId !== undefined && athleteOf(bundle.shelf) !== athleteId) continue;
-      for (const [place, rows] of bundle.lists.entries()) lists[place]![1].push(...rows);
+      for (const [place, rows] of bundle.lists.entries()) lists[place]?.[1].push(...rows);
     }
     return new Map(lists);
   }
@@ -105,13 +105,10 @@ export class YearlyLists {
     };
   }
 
-  /** Writes shelves anew whose edits have grown to the given size. Gives the rows that count no more. */
-  async fold(minSize: number): Promise<string[]> {
-    const full = new Set(this.shelves.full(minSize));
-    if (full.size === 0) return [];
-    const own = [...this.bundles].filter(([, { shelf }]) => full.has(shelf));
-    const empty = new Map([...full].map((shelf) => [shelf, [] as StoredBundle[]]));
-    return this.shelves.fold(new Map([...empty, ...contentsOf(new Map(own))]));
+  /** Writes a shelf anew, of which much was edited. */
+  fold(shelf: string): Promise<void> {
+    const own = [...this.bundles].filter(([, bundle]) => bundle.shelf === shelf);
+    return this.shelves.fold(shelf, contentsOf(new Map(own)).get(shelf) ?? []);
   }
 
   private settle(edited: ReadonlyMap<string, Bundle | null>): void {

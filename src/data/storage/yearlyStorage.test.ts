@@ -136,7 +136,10 @@ test('years of records that come in several steps stand whole or not at all', as
   expect((await storedIn(rows)).shootingSessions).toEqual([]);
   const storage = openTestStorage(rows);
   await storage.setShootingSessions(sessions.slice(0, 5));
+  await storage.forgetValues();
+  await storage.getShootingSessions();
   await storage.foldLogs();
+  expect((await rows.getAllKeys()).filter((name) => name.includes('#shelf#'))).toHaveLength(5);
   expect((await storedIn(rows)).shootingSessions).toHaveLength(5);
   await storage.setShootingSessions(sessions);
   expect((await storedIn(rows)).shootingSessions).toHaveLength(300);

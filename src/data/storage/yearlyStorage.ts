@@ -96,12 +96,20 @@ export class YearlyStorage {
     return this.kinds.some(({ shelves }) => shelves.full(minSize).length > 0);
   }
 
+  /** Shelf by shelf, so that saves come in between. */
   async fold(minSize: number): Promise<void> {
     for (const lists of this.kinds) {
+      const { shelves, keys } = lists;
       try {
-        await this.chunks.writes.run(async () => this.drop(await lists.fold(minSize)));
+        for (const shelf of shelves.full(minSize)) {
+          await this.chunks.writes.run(async () => {
+            // All may have been cleared meanwhile, or another tab may have taken over.
+            if (shelves.full(minSize).includes(shelf)) await lists.fold(shelf);
+          });
+        }
+        await this.chunks.writes.run(() => this.drop(shelves.outdated.splice(0)));
       } catch (error) {
-        logger.warn('[StorageService] Edits stay unfolded for now:', lists.keys[0], error);
+        logger.warn('[StorageService] Edits stay unfolded for now:', keys[0], error);
       }
     }
   }
