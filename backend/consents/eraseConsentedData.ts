@@ -26,4 +26,29 @@ export async function eraseConsentedData(
       eb('type', 'in', typesUnder(consent)),
     ]),
   );
+  if (consent === 'health_data') await eraseWeight(transaction, clock, userId);
+}
+
+/** It stands in the athlete's own record, which stays. */
+async function eraseWeight(
+  transaction: Transaction<Tables>,
+  { time, revision }: Clock,
+  userId: string,
+): Promise<void> {
+  const profiles = await transaction
+    .selectFrom('records')
+    .select(['id', 'data'])
+    .where('type', '=', 'athlete')
+    .where('id', 'in', ownProfiles(transaction, userId))
+    .where('deleted_at', 'is', null)
+    .execute();
+  for (const { id, data } of profiles) {
+    const weightless = { ...JSON.parse(data), weight: null };
+    await transaction
+      .updateTable('records')
+      .set({ data: JSON.stringify(weightless), changed_at: time, revision })
+      .where('type', '=', 'athlete')
+      .where('id', '=', id)
+      .execute();
+  }
 }

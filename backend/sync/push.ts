@@ -184,6 +184,10 @@ export class Push {
     const stored = this.records.find(kind.type, item.id);
     if (stored?.deleted_at) return this.goOnElsewhere(kind, item, stored);
     if (kind.type === 'athlete' && stored) this.keepAthletesFields(item, stored);
+    // Whoever gave no consent sends no weight; the known one may be another person's.
+    if (kind.type === 'athlete' && !this.access.consents.has('health_data')) {
+      item.weight = stored?.data.weight ?? null;
+    }
     const parents = kind.parents.map((parent) => this.findParent(parent, item, stored));
     const missing = kind.parents.find((_, index) => parents[index] === 'missing');
     if (missing) return missing.reason;

@@ -34,10 +34,21 @@ export async function fetchConsentStatus(): Promise<void> {
 
 /** What the server says of the signed-in user; the app asks for what is missing. */
 export async function adoptConsentStatus(status: ConsentSettings): Promise<void> {
-  const { setConsentSettings, setMissingRequiredConsents } = useStore.getState();
+  const { consentSettings, setConsentSettings, setMissingRequiredConsents } = useStore.getState();
+  const isWithdrawn =
+    consentSettings.consents.health_data?.granted && !status.consents.health_data?.granted;
   setConsentSettings(status);
   setMissingRequiredConsents(missingIn(status));
   await storage.setConsentSettings(status);
+  if (isWithdrawn) await forgetOwnWeight();
+}
+
+/** Here as on the server, which sends no weight without the consent, and no missing one either. */
+async function forgetOwnWeight(): Promise<void> {
+  const { user, athletes } = useStore.getState();
+  const athlete = athletes.find(({ id }) => id === user?.my_athlete_id);
+  if (!athlete?.weight) return;
+  await storage.updateAthlete(athlete.id, { weight: null, is_dirty: athlete.is_dirty ?? false });
 }
 
 /** Never fails: without an answer, what is known already says which consents are missing. */

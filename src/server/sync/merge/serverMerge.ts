@@ -7,7 +7,10 @@ import {
   recordCollections,
 } from '@/data/storage/collections';
 import type { Draft } from '@/data/storage/draft';
+import { STORAGE_KEYS } from '@/data/storage/keys';
 import { putRows } from '@/data/storage/storageCore';
+import type { ConsentSettings } from '@/features/account/model/consents';
+import type { Athlete } from '@/features/athletes/model/athlete';
 import { type DiaryActivity, sanitizeActivityType } from '@/features/diary/model/diaryActivity';
 import type { BatchKey } from '../splitIntoBatches';
 import {
@@ -132,9 +135,26 @@ export class ServerMerge {
   }
 
   private async mergeAthletes(): Promise<Set<string>> {
+    const before = await this.draft.rows('athletes');
     const deleted = await this.merge('athletes', 'athletes');
+    await this.keepWeights(before);
     for (const id of await this.dropRevoked('athletes')) this.revokedAthletes.add(id);
     return new Set([...deleted, ...this.revokedAthletes]);
+  }
+
+  /** Without the user's consent the server takes no weight: what was typed stays here. */
+  private async keepWeights(before: readonly Athlete[]): Promise<void> {
+    const settings = await this.draft.get<ConsentSettings | null>(
+      STORAGE_KEYS.CONSENT_SETTINGS,
+      null,
+    );
+    if (!settings || settings.consents.health_data?.granted) return;
+    const typed = new Map(before.flatMap(({ id, weight }) => (weight ? [[id, weight]] : [])));
+    const merged = await this.draft.rows('athletes');
+    const isLost = ({ id, weight }: Athlete) => !weight && typed.has(id);
+    if (!merged.some(isLost)) return;
+    const kept = merged.map((row) => (isLost(row) ? { ...row, weight: typed.get(row.id) } : row));
+    await this.set('athletes', kept);
   }
 
   private async mergeEvents(): Promise<Set<string>> {
