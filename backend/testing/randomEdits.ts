@@ -180,6 +180,8 @@ export class RandomEdits {
       ...(name === 'trainingPlans' && { weeks: [this.newWeek(id), this.newWeek(id)] }),
       // Two devices may import the same workout.
       ...(name === 'diaryActivities' && { health_source_id: this.pick([null, null, 'a', 'b']) }),
+      // Without the health consent a typed weight stays on its device, and devices differ.
+      ...(name === 'athletes' && { weight: null }),
       // Of another's illness coaches see and change only the end.
       ...(name === 'athleteAvailabilities' && { state: 'away' }),
       id,
