@@ -90,7 +90,10 @@ export function patchRows<Item extends Row>(
 }
 
 /** Puts each new row in the place of its old one. */
-function replaceRows<Item extends Row>(rows: Item[], changed: ReadonlyMap<Item, Item>): Item[] {
+export function replaceRows<Item extends Row>(
+  rows: Item[],
+  changed: ReadonlyMap<Item, Item>,
+): Item[] {
   if (changed.size === 0) return rows;
   const areMany = changed.size > FEW;
   const next = areMany ? rows.map((row) => changed.get(row) ?? row) : [...rows];

@@ -2,6 +2,7 @@ import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
 import type { SyncedRecord } from '@/app/shared/records';
 import { normalizeEquipmentClickValue } from '@/features/equipment/model/clickValue';
 import type { Equipment } from '@/features/equipment/model/equipment';
+import { appendRows, replaceRows, rowsBy } from '../rows';
 import {
   type CollectionName,
   type CollectionRow,
@@ -70,15 +71,15 @@ export async function putRecord<Name extends RecordCollection>(
   draft: Draft,
   name: Name,
   record: RecordOf<Name>,
-  isReplacedBy: (row: RecordOf<Name>) => boolean = (row) => row.id === record.id,
+  isReplacedBy?: (row: RecordOf<Name>) => boolean,
 ): Promise<{ row: RecordOf<Name>; isReplaced: boolean }> {
-  const rows = [...(await draft.rows(name))];
-  const found = rows.findIndex(isReplacedBy);
-  const place = found < 0 ? rows.length : found;
-  const row = stored(name, withRevision(record, rows[found]));
-  rows[place] = row;
-  draft.setRows(name, rows);
-  return { row, isReplaced: found >= 0 };
+  const rows = (await draft.rows(name)) as RecordOf<Name>[];
+  const found = isReplacedBy
+    ? rows.find(isReplacedBy)
+    : (rowsBy(rows, 'id', record.id)[0] as RecordOf<Name> | undefined);
+  const row = stored(name, withRevision(record, found));
+  draft.setRows(name, found ? replaceRows(rows, new Map([[found, row]])) : appendRows(rows, [row]));
+  return { row, isReplaced: found !== undefined };
 }
 
 function stored<Name extends RecordCollection>(name: Name, row: RecordOf<Name>): RecordOf<Name> {
