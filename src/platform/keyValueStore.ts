@@ -11,6 +11,7 @@ export const keyValueStore: KeyValueStore = {
   },
   multiSet: (pairs) => AsyncStorage.multiSet(pairs.map(([key, value]) => [key, value])),
   multiRemove: (keys) => AsyncStorage.multiRemove(keys),
-  getAllKeys: async () => [...(await AsyncStorage.getAllKeys())],
+  getAllKeys: async (prefix = '') =>
+    (await AsyncStorage.getAllKeys()).filter((key) => key.startsWith(prefix)),
   clear: () => AsyncStorage.clear(),
 };

@@ -10,7 +10,11 @@ export interface KeyValueStore {
   multiGet(keys: readonly string[]): Promise<[string, string | null][]>;
   multiSet(pairs: readonly (readonly [string, string])[]): Promise<void>;
   multiRemove(keys: readonly string[]): Promise<void>;
-  getAllKeys(): Promise<string[]>;
+  /**
+   * Those that begin with the prefix, without one all. A browser passes the values on its way: a prefix
+   * saves it the others'.
+   */
+  getAllKeys(prefix?: string): Promise<string[]>;
   clear(): Promise<void>;
 }
 

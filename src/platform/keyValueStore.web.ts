@@ -83,8 +83,12 @@ export const keyValueStore: KeyValueStore = {
       rows,
     ),
   multiRemove: (names) => delMany([...names], rows),
-  getAllKeys: () =>
-    rows('readonly', (store) => promisifyRequest(store.getAllKeys(appRows()))) as Promise<string[]>,
+  getAllKeys: (prefix) => {
+    const range = prefix ? IDBKeyRange.bound(prefix, `${prefix}\uffff`) : appRows();
+    return rows('readonly', (store) => promisifyRequest(store.getAllKeys(range))) as Promise<
+      string[]
+    >;
+  },
   clear: () =>
     rows('readwrite', (store) => {
       store.delete(appRows());

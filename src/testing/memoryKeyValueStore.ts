@@ -17,7 +17,7 @@ export function createMemoryKeyValueStore(rows = new Map<string, string>()): Key
     multiRemove: async (keys) => {
       for (const key of keys) rows.delete(key);
     },
-    getAllKeys: async () => [...rows.keys()],
+    getAllKeys: async (prefix = '') => [...rows.keys()].filter((key) => key.startsWith(prefix)),
     clear: async () => rows.clear(),
   };
 }

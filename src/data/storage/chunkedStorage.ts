@@ -215,23 +215,22 @@ export class ChunkedStorage {
   ): Promise<void> {
     if (keys.size === 0) return;
     try {
-      const outdated = (await this.rows.getAllKeys()).filter((row) => {
-        if (removed.has(row)) return true;
-        const owner = generationOfRow(row);
-        return (
-          owner &&
-          keys.has(owner.key) &&
-          owner.generation !== this.chunked.get(owner.key)?.generation
-        );
-      });
+      const chunkRows = await Promise.all(
+        [...keys].map((key) => this.rows.getAllKeys(key + CHUNK_MARK)),
+      );
+      const isOutdated = (row: string) => {
+        const { key, generation } = generationOfRow(row)!;
+        return generation !== this.chunked.get(key)?.generation;
+      };
+      const outdated = [...removed, ...chunkRows.flat().filter(isOutdated)];
       if (outdated.length > 0) await this.rows.multiRemove(outdated);
     } catch (error) {
       logger.warn('[chunkedStorage] Outdated rows stay for now:', error);
     }
   }
 
-  /** Undefined for a row that could not be read. */
-  private async readHeads(keys: readonly string[]): Promise<[string, string | null | undefined][]> {
+  /** What lies under the keys themselves; undefined for a row that could not be read. */
+  async readHeads(keys: readonly string[]): Promise<[string, string | null | undefined][]> {
     try {
       return await this.rows.multiGet(keys);
     } catch (error) {

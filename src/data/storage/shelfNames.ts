@@ -11,7 +11,7 @@ export interface ShelfRow {
   size: number;
 }
 
-const SHELF_MARK = '#shelf#';
+export const SHELF_MARK = '#shelf#';
 const ROW = /^(.*)#(\d+)([wa]?)\.(\d+)$/;
 const HEAD = /^@@shelves:(\d+)@@$/;
 
@@ -19,7 +19,7 @@ const HEAD = /^@@shelves:(\d+)@@$/;
 export const headFor = (wholeWrite: number) => `@@shelves:${wholeWrite}@@`;
 
 /** Null for a list that lies there itself, or nowhere. */
-export function parseHead(text: string | null): number | null {
+export function parseHead(text: string | null | undefined): number | null {
   const match = text && text.length < 100 ? HEAD.exec(text) : null;
   return match && Number(match[1]);
 }

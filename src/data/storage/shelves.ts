@@ -2,7 +2,14 @@ import { asciiJson } from '@/app/shared/asciiJson';
 import { logger } from '@/app/shared/logger';
 import type { KeyValueStore } from '@/platform/keyValueStore.types';
 import { CHUNK_SIZE, splitIntoChunks } from './chunks';
-import { headFor, listShelves, type RowForm, type ShelfRow, shelfRowName } from './shelfNames';
+import {
+  headFor,
+  listShelves,
+  type RowForm,
+  SHELF_MARK,
+  type ShelfRow,
+  shelfRowName,
+} from './shelfNames';
 
 /** By shelf what is written there: JSON lists. */
 export type ShelfContents = ReadonlyMap<string, readonly unknown[]>;
@@ -49,23 +56,29 @@ export class Shelves {
     return this.wholeWrite === null ? null : headFor(this.wholeWrite);
   }
 
-  /** `names` are those of all rows on the device. */
-  open(names: readonly string[], wholeWrite: number | null): void {
+  /** Finds the shelves, or those whose names begin so. */
+  async open(wholeWrite: number | null, prefix = ''): Promise<void> {
+    const names = await this.rows.getAllKeys(this.key + SHELF_MARK + prefix);
     const { shelves, outdated, lastWrite } = listShelves(names, this.key, wholeWrite ?? 0);
-    this.rowsOf = wholeWrite === null ? new Map() : shelves;
-    this.edited.clear();
+    this.forget();
+    if (wholeWrite !== null) this.rowsOf = shelves;
     for (const [shelf, rows] of this.rowsOf) if (rows.length > 1) this.edited.add(shelf);
     this.outdated = outdated;
     this.lastWrite = lastWrite;
     this.wholeWrite = wholeWrite;
   }
 
-  /** By shelf, in the order of their names, all that was written there, oldest first. */
-  async read(
-    isWanted: (shelf: string) => boolean,
-    onLost?: () => Promise<void>,
-  ): Promise<Map<string, unknown[]>> {
-    const wanted = [...this.rowsOf].filter(([shelf]) => isWanted(shelf)).sort(byName);
+  forget(): void {
+    this.rowsOf = new Map();
+    this.edited.clear();
+    this.outdated = [];
+    this.lastWrite = 0;
+    this.wholeWrite = null;
+  }
+
+  /** By shelf all that was written there, oldest first; the latest years come last, as new rows do. */
+  async read(onLost?: () => Promise<void>): Promise<Map<string, unknown[]>> {
+    const wanted = [...this.rowsOf].sort(byYear);
     const rows = wanted.flatMap(([, own]) => own);
     const parsed = new Map<ShelfRow, unknown[]>();
     let next = 0;
@@ -182,7 +195,8 @@ export class Shelves {
   }
 }
 
-const byName = ([a]: [string, unknown], [b]: [string, unknown]) => (a < b ? -1 : 1);
+const byYear = ([a]: [string, unknown], [b]: [string, unknown]) =>
+  Number(a.slice(-4)) - Number(b.slice(-4));
 
 const namesIn = (shelves: Iterable<readonly ShelfRow[]>) =>
   [...shelves].flat().flatMap(({ keys }) => keys);

@@ -154,7 +154,7 @@ export class StoredValues {
       const text = texts.then((all) => all[place]!);
       if (!this.loaded.has(key)) void this.keep(key, this.load(key, text));
     }
-    this.yearly.readAhead();
+    void this.yearly.readHeads().catch(() => {});
   }
 
   private forgetAtOnce(): void {

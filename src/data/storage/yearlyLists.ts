@@ -51,27 +51,25 @@ export class YearlyLists {
   forget(): void {
     this.isLoaded = false;
     this.bundles = new Map();
-    this.shelves.open([], null);
+    this.shelves.forget();
   }
 
   /** Takes over lists that lie as one value each; the next write brings them to their shelves. */
-  adopt(lists: ListsByKey, names: readonly string[]): void {
-    this.shelves.open(names, null);
+  async adopt(lists: ListsByKey): Promise<void> {
+    await this.shelves.open(null);
     this.bundles = new Map();
     const changes = new Map([...lists].map(([key, added]) => [key, { removed: [], added }]));
     this.settle(this.edited(changes));
     this.isLoaded = true;
   }
 
-  /** Reads everything, or one athlete's part. `names` are those of all rows on the device. */
+  /** Reads everything, or one athlete's part. */
   async load(
-    names: readonly string[],
     wholeWrite: number,
     { athleteId, onLost }: { athleteId?: string; onLost?: () => Promise<void> } = {},
   ): Promise<ListsByKey> {
-    this.shelves.open(names, wholeWrite);
-    const isWanted = (shelf: string) => athleteId === undefined || athleteOf(shelf) === athleteId;
-    this.bundles = bundlesIn(await this.shelves.read(isWanted, onLost));
+    await this.shelves.open(wholeWrite, athleteId && `${athleteId}/`);
+    this.bundles = bundlesIn(await this.shelves.read(onLost));
     this.isLoaded = true;
     return this.part();
   }
@@ -147,13 +145,12 @@ export class YearlyLists {
   }
 }
 
-/** The newest years come last, as the newest rows do everywhere. */
 function shelfOf(record: Row | undefined, day: string): string {
   const { athlete_id = '', [day]: date = '' } = (record ?? {}) as unknown as Record<string, string>;
-  return `${String(date).slice(0, 4)}/${athlete_id}`;
+  return `${athlete_id}/${String(date).slice(0, 4)}`;
 }
 
-const athleteOf = (shelf: string) => shelf.slice(shelf.indexOf('/') + 1);
+const athleteOf = (shelf: string) => shelf.slice(0, shelf.lastIndexOf('/'));
 
 /** A changed row keeps its place. */
 function withEdit(

@@ -2,7 +2,7 @@ import { logger } from '@/app/shared/logger';
 import type { RowChanges } from '../rows';
 import type { ChunkedStorage, StorageWrite } from './chunkedStorage';
 import { yearlyKinds } from './collections';
-import { listOfRow, parseHead } from './shelfNames';
+import { parseHead, SHELF_MARK } from './shelfNames';
 import type { ShelfWrite } from './shelves';
 import { type ListsByKey, YearlyLists } from './yearlyLists';
 
@@ -18,10 +18,8 @@ export interface YearlyWrite extends Pick<Required<StorageWrite>, 'values' | 'ro
 export class YearlyStorage {
   private readonly kinds: readonly YearlyLists[];
   private readonly listsOf = new Map<string, YearlyLists>();
-  /** Of all rows. As no list is written before it was read, it finds its own among them. */
-  private names: Promise<readonly string[]> | null = null;
   /** What lay under the lists' keys before any of them was read. */
-  private wholeWrites: Promise<ReadonlyMap<string, number | null>> | null = null;
+  private heads: Promise<ReadonlyMap<string, string | null | undefined>> | null = null;
 
   constructor(private readonly chunks: ChunkedStorage) {
     this.kinds = yearlyKinds.map((kind) => new YearlyLists(chunks.rows, kind));
@@ -40,15 +38,14 @@ export class YearlyStorage {
     onLost: () => Promise<void>,
   ): Promise<ListsByKey> {
     const lists = this.listsOf.get(key)!;
-    const names = await this.rowNames();
-    const wholeWrite = await this.wholeWriteOf(lists);
-    if (wholeWrite !== null) return lists.load(names, wholeWrite, { onLost });
+    const wholeWrite = parseHead((await this.readHeads()).get(lists.keys[0]!));
+    if (wholeWrite !== null) return lists.load(wholeWrite, { onLost });
     const values = new Map<string, readonly { id: string }[]>();
     for (const name of lists.keys) {
       const value = await readValue(name);
       if (Array.isArray(value)) values.set(name, value);
     }
-    lists.adopt(values, names);
+    await lists.adopt(values);
     return values;
   }
 
@@ -56,13 +53,14 @@ export class YearlyStorage {
   readAthlete(athleteId: string): Promise<ListsByKey | null> {
     // In line with the writes, which remove rows that they have replaced.
     return this.chunks.writes.run(async () => {
-      const names = await this.rowNames();
+      const heads = await this.readHeads();
       const parts = this.kinds.map(async (lists) => {
-        const wholeWrite = lists.isLoaded ? null : await this.wholeWriteOf(lists);
-        const areElsewhere = !lists.isLoaded && lists.keys.some((key) => names.includes(key));
-        if (wholeWrite === null) return areElsewhere ? null : lists.part(athleteId);
+        const wholeWrite = parseHead(heads.get(lists.keys[0]!));
+        if (lists.isLoaded || lists.keys.every((key) => !heads.get(key))) {
+          return lists.part(athleteId);
+        }
         const part = new YearlyLists(this.chunks.rows, lists.kind);
-        return part.load(names, wholeWrite, { athleteId });
+        return wholeWrite === null ? null : part.load(wholeWrite, { athleteId });
       });
       const read = await Promise.all(parts);
       return read.includes(null) ? null : new Map(read.flatMap((part) => [...part!]));
@@ -79,8 +77,8 @@ export class YearlyStorage {
       rows: writes.flatMap(({ rows }) => rows),
       settle: async () => {
         await this.drop(writes.flatMap((write) => write.settle()));
-        const names = leftBehind.length > 0 ? await this.rowNames() : [];
-        const removed = leftBehind.filter((key) => names.includes(key));
+        const heads = leftBehind.length > 0 ? await this.readHeads() : new Map();
+        const removed = leftBehind.filter((key) => heads.get(key));
         if (removed.length > 0) await this.chunks.write({ removed });
       },
       giveUp: () => this.drop(writes.flatMap(({ ahead }) => ahead)),
@@ -118,44 +116,23 @@ export class YearlyStorage {
   async remove(key: string): Promise<void> {
     const lists = this.listsOf.get(key);
     if (lists?.keys[0] !== key) return;
-    const names = await this.chunks.rows.getAllKeys();
-    await this.chunks.rows.multiRemove(names.filter((name) => listOfRow(name) === key));
-    lists.adopt(new Map(), names);
-  }
-
-  readAhead(): void {
-    void this.rowNames();
-    void this.wholeWriteOf(this.kinds[0]!).catch(() => {});
+    await this.chunks.rows.multiRemove(await this.chunks.rows.getAllKeys(key + SHELF_MARK));
+    await lists.adopt(new Map());
   }
 
   forget(): void {
-    this.names = null;
-    this.wholeWrites = null;
+    this.heads = null;
     for (const lists of this.kinds) lists.forget();
   }
 
-  private rowNames(): Promise<readonly string[]> {
-    this.names ??= this.chunks.rows.getAllKeys();
-    this.names.catch(() => {
-      this.names = null;
-    });
-    return this.names;
-  }
-
-  private async wholeWriteOf({ keys }: YearlyLists): Promise<number | null> {
-    this.wholeWrites ??= this.readWholeWrites();
+  async readHeads(): Promise<ReadonlyMap<string, string | null | undefined>> {
+    this.heads ??= this.chunks.readHeads([...this.listsOf.keys()]).then((heads) => new Map(heads));
     try {
-      return (await this.wholeWrites).get(keys[0]!)!;
+      return await this.heads;
     } catch (error) {
-      this.wholeWrites = null;
+      this.heads = null;
       throw error;
     }
-  }
-
-  private async readWholeWrites(): Promise<ReadonlyMap<string, number | null>> {
-    const keys = this.kinds.map((lists) => lists.keys[0]!);
-    const heads = await this.chunks.readAll(keys);
-    return new Map(keys.map((key, place) => [key, parseHead(heads[place]!.text)]));
   }
 
   /** Rows that don't count only take up room. */

@@ -52,11 +52,14 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
   const profilePrefs = await readProfilePrefs(run);
   const batches = splitIntoBatches(pending);
 
+  const requestIds = new Map<number, string>();
   const send = (index: number, receivedUntil: string | null) => {
     const batch = batches[index];
     if (!batch || !run.isWanted()) return null;
     const prefs = index === 0 ? profilePrefs : undefined;
-    const sent = sendBatch(run, options, { batch, prefs, cursor, receivedUntil, syncStart });
+    const requestId = requestIds.get(index);
+    const request = { batch, requestId, prefs, cursor, receivedUntil, syncStart };
+    const sent = sendBatch(run, options, request);
     // It may fail before its turn has come.
     sent.catch(() => {});
     return sent;
@@ -85,6 +88,9 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
       conflicts.push(...outcome.conflicts);
       if (!outcome.isMerged) return { success: false, conflicts };
       holdsCursor ||= outcome.holdsCursor;
+      // The next batch is still on its way: time to prepare the one after it.
+      const later = batches[index + 2];
+      if (later) requestIds.set(index + 2, buildBatchRequestId(later));
     }
   } finally {
     // What a repeated attempt sends must not arrive before it.
@@ -104,6 +110,8 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
 
 interface BatchRequest {
   batch: SyncBatch;
+  /** Worked out from the content unless it is known. */
+  requestId?: string;
   /** The profile travels with the first batch. */
   prefs?: PendingProfilePrefs;
   cursor: string | null;
@@ -115,11 +123,11 @@ interface BatchRequest {
 async function sendBatch(
   run: SyncRun,
   options: SyncOptions,
-  { batch, prefs, cursor, receivedUntil, syncStart }: BatchRequest,
+  { batch, requestId, prefs, cursor, receivedUntil, syncStart }: BatchRequest,
 ): Promise<SyncResponse> {
   const profile = prefs && buildProfileChangesPayload(prefs);
   const request = {
-    request_id: buildBatchRequestId(batch, profile && prefs),
+    request_id: requestId ?? buildBatchRequestId(batch, profile && prefs),
     last_synced_at: cursor,
     ...(receivedUntil && { received_until: receivedUntil }),
     changes: { ...batch, ...(profile && { profile }) },
