@@ -2,11 +2,11 @@ import type { Transaction } from 'kysely';
 import type { LibrarySession } from '@/features/plans/model/librarySession';
 import { answeredUser, findUser } from '../accounts/users';
 import type { Tables } from '../database/tables';
-import { textShownTo } from '../sync/absences';
 import { ownProfiles } from '../sync/ownProfiles';
 import type { Sight } from '../sync/readAsUser';
 import { readConnections } from '../sync/readConnections';
 import { kindOfType, recordKinds } from '../sync/recordKinds';
+import { textShownTo } from '../sync/shownContents';
 
 /** All that is kept of a user, as JSON text; secrets that open the account are left out. */
 export async function exportData(sight: Sight): Promise<string> {

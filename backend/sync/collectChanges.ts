@@ -1,7 +1,6 @@
 import type { Transaction } from 'kysely';
 import { asciiJson } from '@/app/shared/asciiJson';
 import type { Tables } from '../database/tables';
-import { textShownTo } from './absences';
 import { type Access, type Level, reasonScope, rootScope } from './access';
 import { answeredRow } from './answeredRow';
 import { dailyMeans } from './dailyMeans';
@@ -10,6 +9,7 @@ import type { Sight } from './readAsUser';
 import { readConnections } from './readConnections';
 import { kindOfType, recordKinds, rootTypes } from './recordKinds';
 import { batchesOf, recordKey } from './records';
+import { textShownTo } from './shownContents';
 import type { View } from './views';
 
 type Row = Pick<Tables['records'], Column>;

@@ -3,7 +3,6 @@ import type { Transaction } from 'kysely';
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { Session } from '../accounts/sessions';
 import type { Tables } from '../database/tables';
-import { isAbsence, shownTo } from './absences';
 import { type Access, rootScope } from './access';
 import type { Turn } from './changeAsUser';
 import { ChangeSet, type Unstamped } from './changeSet';
@@ -35,6 +34,7 @@ import {
 } from './recordKinds';
 import { recordKey, type StoredRecord } from './records';
 import { refusalFor } from './rights';
+import { isAbsence, shownTo } from './shownContents';
 import { Touches } from './touches';
 
 export interface PushRequest {

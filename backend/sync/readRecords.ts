@@ -1,7 +1,7 @@
-import { textShownTo } from './absences';
 import { answeredRow } from './answeredRow';
 import type { Sight } from './readAsUser';
 import { batchesOf } from './records';
+import { textShownTo } from './shownContents';
 
 interface Wanted {
   type: string;

@@ -1,11 +1,12 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { Card } from '@/ui/components/Card';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { ArrowRightIcon } from '@/ui/icons/arrowIcons';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, typography } from '@/ui/theme/tokens';
 
 interface Props {
   Icon: (props: IconProps) => ReactNode;
@@ -22,7 +23,7 @@ export function RecordSection({ Icon, title, count, onPress, add, children }: Pr
   const styles = useStyles();
   const colors = useColors();
   return (
-    <View style={styles.card}>
+    <Card>
       <Pressable
         role={onPress ? 'button' : 'heading'}
         aria-label={count === undefined ? title : `${title}, ${count}`}
@@ -41,18 +42,12 @@ export function RecordSection({ Icon, title, count, onPress, add, children }: Pr
           <PlusIcon size={20} color={colors.textDark} />
         </Pressable>
       )}
-    </View>
+    </Card>
   );
 }
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    card: {
-      gap: spacing.sm,
-      padding: spacing.md,
-      borderRadius: borderRadius.lg,
-      backgroundColor: colors.surface,
-    },
     header: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 44 },
     title: {
       flex: 1,

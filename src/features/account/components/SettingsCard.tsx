@@ -11,7 +11,17 @@ interface Props {
 }
 
 /** A titled group of rows. */
-export function SettingsCard({ title, isDangerous = false, children }: Props) {
+export function SettingsCard(props: Props) {
+  const styles = useStyles();
+  return (
+    <SettingsGroup {...props}>
+      <View style={[styles.card, props.isDangerous && styles.danger]}>{props.children}</View>
+    </SettingsGroup>
+  );
+}
+
+/** What belongs under one title; it brings its own ground. */
+export function SettingsGroup({ title, isDangerous = false, children }: Props) {
   const styles = useStyles();
   return (
     <View style={styles.section}>
@@ -20,7 +30,7 @@ export function SettingsCard({ title, isDangerous = false, children }: Props) {
           {title}
         </Text>
       )}
-      <View style={[styles.card, isDangerous && styles.danger]}>{children}</View>
+      {children}
     </View>
   );
 }

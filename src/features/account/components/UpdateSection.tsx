@@ -19,18 +19,19 @@ const canUpdate = Platform.OS !== 'web';
 /** The version of the app, and what the server says of it. */
 export function UpdateSection() {
   const { t } = useTranslation();
+  const styles = useStyles();
   return (
     <SettingsCard>
       <SettingsRow
         title={t('version.currentVersion')}
-        end={<Text style={useStyles().version}>{APP_VERSION}</Text>}
+        end={<Text style={styles.version}>{APP_VERSION}</Text>}
       />
       {canUpdate && <ServedVersion />}
     </SettingsCard>
   );
 }
 
-export function ServedVersion() {
+function ServedVersion() {
   const { t } = useTranslation();
   const colors = useColors();
   const { result, isChecking, check } = useVersionCheck();

@@ -1,15 +1,12 @@
 import { useNavigation } from '@react-navigation/native';
-import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { LANGUAGE_NAMES, type Language, SUPPORTED_LANGUAGES } from '@/i18n/languages';
 import { changePreferences } from '@/server/changePreferences';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
-import { makeStyles } from '@/ui/theme/makeStyles';
 import { useTheme } from '@/ui/theme/ThemeProvider';
-import { spacing, typography } from '@/ui/theme/tokens';
+import { SettingsGroup } from '../components/SettingsCard';
 import { changeLanguage } from './changeLanguage';
 
 const themeModes = [
@@ -28,46 +25,27 @@ export function PersonalSettingsScreen() {
   const user = useStore((state) => state.user);
   return (
     <ScreenFrame needsNoRecords scrolls title={t('settings.personalSettings')} onBack={goBack}>
-      <Section title={t('settings.appearance')}>
+      <SettingsGroup title={t('settings.appearance')}>
         <ChoiceRow
           options={themeModes.map(({ key, text }) => ({ key, label: t(text) }))}
           selectedKey={themeMode}
           onSelect={setThemeMode}
         />
-      </Section>
-      <Section title={t('settings.language')}>
+      </SettingsGroup>
+      <SettingsGroup title={t('settings.language')}>
         <ChoiceRow
           options={languages}
           selectedKey={i18n.language as Language}
           onSelect={changeLanguage}
         />
-      </Section>
-      <Section title={t('settings.weekStartDay')}>
+      </SettingsGroup>
+      <SettingsGroup title={t('settings.weekStartDay')}>
         <ChoiceRow
           options={weekStarts.map((key) => ({ key, label: t(`settings.${key}`) }))}
           selectedKey={user?.week_start_day ?? 'monday'}
           onSelect={(week_start_day) => changePreferences({ week_start_day })}
         />
-      </Section>
+      </SettingsGroup>
     </ScreenFrame>
   );
 }
-
-function Section({ title, children }: { title: string; children: ReactNode }) {
-  const styles = useStyles();
-  return (
-    <View style={styles.section}>
-      <Text role="heading" style={styles.title}>
-        {title}
-      </Text>
-      {children}
-    </View>
-  );
-}
-
-const useStyles = makeStyles((colors) =>
-  StyleSheet.create({
-    section: { gap: spacing.sm, marginBottom: spacing.lg },
-    title: { ...typography.label, color: colors.textSecondary },
-  }),
-);

@@ -2,6 +2,7 @@ import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { AthletesRoutes } from '@/app/shared/routes';
+import { Card } from '@/ui/components/Card';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -33,7 +34,7 @@ export function AthleteProfileCard({ athlete }: { athlete: Athlete }) {
       t('common.labelled', { label: t('athletes.trousersSize'), value: athlete.trousers_size }),
   ].filter(Boolean);
   return (
-    <View style={styles.card}>
+    <Card isWide>
       <View style={styles.person}>
         <AthleteAvatar
           athlete={athlete}
@@ -65,18 +66,12 @@ export function AthleteProfileCard({ athlete }: { athlete: Athlete }) {
           <Text style={styles.shootText}>{t('shooting.startShooting')}</Text>
         </Pressable>
       )}
-    </View>
+    </Card>
   );
 }
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    card: {
-      gap: spacing.md,
-      padding: spacing.md,
-      borderRadius: borderRadius.lg,
-      backgroundColor: colors.surface,
-    },
     person: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
     texts: { flex: 1, gap: 4 },
     nameLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },

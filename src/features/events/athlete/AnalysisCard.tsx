@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { Card } from '@/ui/components/Card';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
@@ -13,7 +14,7 @@ interface Props {
 export function AnalysisCard({ title, mark, children }: Props) {
   const styles = useStyles();
   return (
-    <View style={styles.card}>
+    <Card>
       <View style={styles.line}>
         {mark && <View style={[styles.mark, { backgroundColor: mark }]} />}
         <Text role="heading" style={styles.title}>
@@ -21,18 +22,12 @@ export function AnalysisCard({ title, mark, children }: Props) {
         </Text>
       </View>
       {children}
-    </View>
+    </Card>
   );
 }
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    card: {
-      gap: spacing.sm,
-      padding: spacing.md,
-      borderRadius: borderRadius.lg,
-      backgroundColor: colors.surface,
-    },
     line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
     mark: { width: 4, height: 20, borderRadius: borderRadius.full },
     title: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },

@@ -2,9 +2,10 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { AthleteAvatar } from '@/features/athletes/components/AthleteAvatar';
 import type { Athlete } from '@/features/athletes/model/athlete';
+import { Card } from '@/ui/components/Card';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { spacing, typography } from '@/ui/theme/tokens';
 import { Figures } from '../detail/Figures';
 import { accuracyOf } from '../detail/shootingFigures';
 import type { EventAthlete } from '../model/eventAthlete';
@@ -32,7 +33,7 @@ export function EntryCard({ athlete, entry, sessions }: Props) {
     [t('events.finishTime'), finishTimeMsToString(finish_time_ms)],
   ].filter(([, value]) => value) as [string, string][];
   return (
-    <View style={styles.card}>
+    <Card isWide>
       <View style={styles.top}>
         <AthleteAvatar athlete={athlete} size={isTablet ? 72 : 56} iconSize="md" />
         <View style={styles.results}>
@@ -57,18 +58,12 @@ export function EntryCard({ athlete, entry, sessions }: Props) {
           <Text style={styles.notes}>{notes}</Text>
         </View>
       ) : null}
-    </View>
+    </Card>
   );
 }
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    card: {
-      gap: spacing.md,
-      padding: spacing.md,
-      borderRadius: borderRadius.lg,
-      backgroundColor: colors.surface,
-    },
     top: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
     results: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.lg, rowGap: 4 },
     label: { fontSize: 12, color: colors.textSecondary },

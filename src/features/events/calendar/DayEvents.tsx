@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatLongDay } from '@/app/shared/dateFormat';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { Card } from '@/ui/components/Card';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -23,7 +24,7 @@ export function DayEvents({ day, events, onOpen, onAdd }: Props) {
   const styles = useStyles();
   const colors = useColors();
   return (
-    <View style={styles.card}>
+    <Card isWide>
       <View style={styles.header}>
         <Text role="heading" aria-level={2} style={styles.title}>
           {formatLongDay(day)}
@@ -48,7 +49,7 @@ export function DayEvents({ day, events, onOpen, onAdd }: Props) {
       {events.map((event) => (
         <DayEvent key={event.id} event={event} onPress={() => onOpen(event)} />
       ))}
-    </View>
+    </Card>
   );
 }
 
@@ -86,12 +87,6 @@ function DayEvent({ event, onPress }: { event: Event; onPress: () => void }) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    card: {
-      gap: spacing.md,
-      padding: spacing.md,
-      borderRadius: borderRadius.lg,
-      backgroundColor: colors.surface,
-    },
     header: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, minHeight: 44 },
     title: {
       flex: 1,

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatRelativeDate } from '@/app/shared/dateFormat';
+import { Card } from '@/ui/components/Card';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, getContrastTextColor, spacing, typography } from '@/ui/theme/tokens';
@@ -32,7 +33,7 @@ export function EventCard({ event, roster, figures }: Props) {
     [t('events.finished'), `${finished}/${roster.length}`],
   ] as const;
   return (
-    <View style={styles.card}>
+    <Card>
       <View style={styles.badges}>
         <Text
           style={[styles.type, { backgroundColor: ground, color: getContrastTextColor(ground) }]}
@@ -58,18 +59,12 @@ export function EventCard({ event, roster, figures }: Props) {
       </View>
       {event.notes ? <Text style={styles.notes}>{event.notes}</Text> : null}
       <Figures figures={cells} />
-    </View>
+    </Card>
   );
 }
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    card: {
-      gap: spacing.sm,
-      padding: spacing.md,
-      borderRadius: borderRadius.lg,
-      backgroundColor: colors.surface,
-    },
     badges: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
     type: {
       overflow: 'hidden',

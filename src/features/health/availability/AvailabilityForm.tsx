@@ -4,11 +4,12 @@ import { StyleSheet, Text, View } from 'react-native';
 import { parseDate, toDateString } from '@/app/shared/days';
 import { showDialog } from '@/app/shared/dialogs';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { Card } from '@/ui/components/Card';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { DatePickerField } from '@/ui/components/DatePickerField';
 import { FormField } from '@/ui/components/FormField';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { spacing, typography } from '@/ui/theme/tokens';
 import { AVAILABILITY_STATES } from '../model/availability';
 import { recordAvailability } from './commands';
 
@@ -53,7 +54,7 @@ export function AvailabilityForm({ athleteId, today, onSaved }: Props) {
   };
 
   return (
-    <View style={styles.card}>
+    <Card isWide>
       <Text role="heading" aria-level={2} style={styles.title}>
         {t('availability.record')}
       </Text>
@@ -103,18 +104,12 @@ export function AvailabilityForm({ athleteId, today, onSaved }: Props) {
       <View testID="availability-save">
         <ActionButton label={t('availability.save')} disabled={isSaving} onPress={save} />
       </View>
-    </View>
+    </Card>
   );
 }
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    card: {
-      gap: spacing.md,
-      padding: spacing.md,
-      borderRadius: borderRadius.lg,
-      backgroundColor: colors.surface,
-    },
     title: { ...typography.h3, color: colors.text },
     openEnd: { gap: spacing.sm },
     hint: { ...typography.caption, color: colors.textSecondary },

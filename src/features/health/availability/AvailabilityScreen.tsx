@@ -6,11 +6,12 @@ import type { AthletesRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { Card } from '@/ui/components/Card';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { spacing, typography } from '@/ui/theme/tokens';
 import {
   type AthleteAvailability,
   availabilityHistoryFor,
@@ -67,14 +68,14 @@ function Current({ block, canEdit, today }: CurrentProps) {
   const datesOf = useBlockDates();
   if (!block) {
     return (
-      <View style={styles.card}>
+      <Card>
         <Text style={styles.state}>{t('availability.available')}</Text>
         <Text style={styles.detail}>{t('availability.availableHint')}</Text>
-      </View>
+      </Card>
     );
   }
   return (
-    <View style={styles.card}>
+    <Card>
       <Text style={styles.state}>{t(`availability.states.${block.state}`)}</Text>
       <Text style={styles.detail}>{datesOf(block)}</Text>
       {block.note ? <Text style={styles.note}>{block.note}</Text> : null}
@@ -86,7 +87,7 @@ function Current({ block, canEdit, today }: CurrentProps) {
           />
         </View>
       )}
-    </View>
+    </Card>
   );
 }
 
@@ -96,7 +97,7 @@ function History({ blocks, canEdit }: { blocks: AthleteAvailability[]; canEdit: 
   const datesOf = useBlockDates();
   const userId = useStore((state) => state.user?.id);
   return (
-    <View style={styles.card}>
+    <Card>
       <Text role="heading" aria-level={2} style={styles.title}>
         {t('availability.history')}
       </Text>
@@ -122,7 +123,7 @@ function History({ blocks, canEdit }: { blocks: AthleteAvailability[]; canEdit: 
           )}
         </View>
       ))}
-    </View>
+    </Card>
   );
 }
 
@@ -134,12 +135,6 @@ const styles = StyleSheet.create({ column: { gap: spacing.md } });
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    card: {
-      gap: spacing.sm,
-      padding: spacing.md,
-      borderRadius: borderRadius.lg,
-      backgroundColor: colors.surface,
-    },
     state: { ...typography.h2, color: colors.text },
     title: { ...typography.h3, color: colors.text },
     detail: { ...typography.caption, color: colors.textSecondary },
