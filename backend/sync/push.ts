@@ -341,16 +341,16 @@ export class Push {
 
   private newData(kind: RecordKind, item: Item, stored: StoredRecord | undefined) {
     const data = contentsOf(item);
+    if (kind.type === 'shooting_session') {
+      data.shots = mergeShots(stored?.data.shots, item.shots);
+      data.removed_shots = removedShots(stored?.data, item.shots);
+    }
     // Devices lay what they get over what they have: a field that was emptied has to say so.
     for (const field of Object.keys(stored?.data ?? {})) data[field] ??= null;
     data.created_at = stored?.data.created_at ?? data.created_at ?? this.clock.time;
     // Devices tell simultaneous edits by this time, and not all of their edits set it.
     if (!data.updated_at || data.updated_at === stored?.data.updated_at) {
       data.updated_at = this.clock.time;
-    }
-    if (kind.type === 'shooting_session') {
-      data.shots = mergeShots(stored?.data.shots, item.shots);
-      data.removed_shots = removedShots(stored?.data, item.shots);
     }
     if (kind.type === 'training_plan') {
       data.weeks = mergeWeeks(stored?.data.weeks, item.weeks, this.clock.time);
