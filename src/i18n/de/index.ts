@@ -36,6 +36,7 @@ import { trainingPlans } from './trainingPlans';
 import { version } from './version';
 import { weather } from './weather';
 import { zeroing } from './zeroing';
+import { zones } from './zones';
 
 export const de = {
   appMigration,
@@ -56,6 +57,7 @@ export const de = {
   onboarding,
   weather,
   diary,
+  zones,
   trainingPlans,
   myConnections,
   discovery,
