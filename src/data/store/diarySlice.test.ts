@@ -79,11 +79,16 @@ test('fetching the same diary again tells nobody', () => {
   expect(useStore.getState()).toBe(before);
 });
 
-test('the shortcuts offer the kinds of activity that the athlete uses, each once', () => {
+test('the shortcuts offer the kinds of activity that the athlete used last, each once', () => {
   const used = ['running', 'running', 'skiing', 'shooting', 'cycling', 'swimming'] as const;
   const store = useStore.getState();
-  store.setDiaryEntries([entry, makeDiaryEntry({ id: 'else', athlete_id: 'else' })]);
+  store.setDiaryEntries([
+    makeDiaryEntry({ id: 'older', entry_date: '2025-12-31' }),
+    entry,
+    makeDiaryEntry({ id: 'else', athlete_id: 'else' }),
+  ]);
   store.setDiaryActivities([
+    makeDiaryActivity({ activity_type: 'walking', diary_entry_id: 'older' }),
     makeDiaryActivity({ activity_type: 'strength', diary_entry_id: 'else' }),
     ...used.map((activity_type) => makeDiaryActivity({ id: activity_type, activity_type })),
   ]);

@@ -52,6 +52,7 @@ export const createDiarySlice: SliceCreator<DiarySlice> = (set, get) => {
   const links = listActions(set, 'diaryEntryShootingSessions');
   const activities = listActions(set, 'diaryActivities');
   const entriesOf = (athleteId: string) => rowsBy(get().diaryEntries, 'athlete_id', athleteId);
+  const activitiesOf = (entryId: string) => activitiesOfEntry(get().diaryActivities, entryId);
   return {
     setDiaryEntries: entries.set,
     mergeDiaryEntries: (incoming, incomingActivities, source) =>
@@ -95,9 +96,9 @@ export const createDiarySlice: SliceCreator<DiarySlice> = (set, get) => {
       entriesOf(athleteId).filter(({ entry_date }) => entry_date >= from && entry_date <= to),
     getEntriesByType: (athleteId, type) =>
       entriesOf(athleteId).filter((entry) => entry.entry_type === type),
-    getActivitiesForEntry: (entryId) => activitiesOfEntry(get().diaryActivities, entryId),
+    getActivitiesForEntry: activitiesOf,
     getDirtyEntries: () => get().diaryEntries.filter((entry) => entry.is_dirty),
     getRecentActivityTypes: (athleteId, limit) =>
-      recentActivityTypes(entriesOf(athleteId), get().diaryActivities, limit),
+      recentActivityTypes(entriesOf(athleteId), activitiesOf, limit),
   };
 };

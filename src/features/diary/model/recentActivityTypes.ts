@@ -1,22 +1,19 @@
 import type { ActivityType, DiaryActivity } from './diaryActivity';
 import type { DiaryEntry } from './diaryEntry';
 
-/** Distinct types that the entries' athlete used, for the shortcuts of the quick forms. */
+/** Distinct types that an athlete used, the latest first, for the shortcuts of the quick forms. */
 export function recentActivityTypes(
   entries: readonly DiaryEntry[],
-  activities: readonly DiaryActivity[],
+  activitiesOf: (entryId: string) => readonly DiaryActivity[],
   limit = 5,
 ): ActivityType[] {
-  const ids = new Set(entries.map((entry) => entry.id));
+  const momentOf = ({ entry_date, entry_time }: DiaryEntry) => `${entry_date} ${entry_time ?? ''}`;
+  const newestFirst = [...entries].sort((a, b) => momentOf(b).localeCompare(momentOf(a)));
   const types = new Set<ActivityType>();
-  for (const activity of activities) {
+  for (const entry of newestFirst) {
+    const activities = entry.activities?.length ? entry.activities : activitiesOf(entry.id);
+    for (const { activity_type } of activities) types.add(activity_type);
     if (types.size >= limit) break;
-    if (ids.has(activity.diary_entry_id)) types.add(activity.activity_type);
   }
-  const newestFirst = [...entries].sort((a, b) => b.entry_date.localeCompare(a.entry_date));
-  for (const { activity_type } of newestFirst.flatMap((entry) => entry.activities ?? [])) {
-    if (types.size >= limit) break;
-    types.add(activity_type);
-  }
-  return [...types];
+  return [...types].slice(0, limit);
 }

@@ -1,0 +1,8 @@
+/**
+ * The number that a typed text begins with, with a decimal comma or point: "7,5 km" is 7.5. Null when
+ * it begins with none.
+ */
+export function parseDecimalInput(text: string | null | undefined): number | null {
+  const number = Number.parseFloat((text ?? '').replace(',', '.'));
+  return Number.isFinite(number) ? number : null;
+}
