@@ -105,6 +105,11 @@ test.each<{ call: (api: ApiClient) => Promise<unknown>; request: string; body?: 
     request: 'POST /auth/register',
     body: '{"name":"Jana","email":"a@b.cz","password":"x","password_confirmation":"x","language":"en","consents":["terms_privacy"]}',
   },
+  {
+    call: (api) => api.parseStartListUrl('e/1', ' https://registry.example/list '),
+    request: 'POST /events/e%2F1/start-list/parse',
+    body: '{"url":"https://registry.example/list"}',
+  },
   { call: (api) => api.unshareTeam('a/b', 'ž'), request: 'DELETE /teams/a%2Fb/share/%C5%BE' },
 
   // Form values without the empty ones, and with them.

@@ -14,6 +14,7 @@ import { liveMapCalls } from './endpoints/liveMapCalls';
 import { securityCalls } from './endpoints/securityCalls';
 import { sessionLibraryCalls } from './endpoints/sessionLibraryCalls';
 import { sharingCalls } from './endpoints/sharingCalls';
+import { startListCalls } from './endpoints/startListCalls';
 import { trainingPlanCalls } from './endpoints/trainingPlanCalls';
 
 /** The requests with the calls of every area of the API. Each client has a session of its own. */
@@ -34,6 +35,7 @@ export function createApiClient() {
     ...diaryStatisticsCalls(requests),
     ...diaryTemplateCalls(requests),
     ...sessionLibraryCalls(requests),
+    ...startListCalls(requests),
     ...trainingPlanCalls(requests),
     ...cycleCalls(requests),
   });

@@ -7,3 +7,6 @@ export const appIdentity = {
 } as const;
 
 export const APP_VERSION: string = version;
+
+/** The federation's registry: the app names it in its texts, and the server reads links to it alone. */
+export const START_LIST_HOST = process.env.EXPO_PUBLIC_START_LIST_HOST || 'registry.example';

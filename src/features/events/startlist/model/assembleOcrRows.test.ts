@@ -1,0 +1,60 @@
+import { assembleOcrRows } from './assembleOcrRows';
+import type { OcrWord } from './ocrLines';
+
+/** Words of 20 pixels height in the columns of a printed table, which lies tilted on the photo. */
+function photograph(lines: readonly string[], degrees = 0): OcrWord[] {
+  const angle = (degrees * Math.PI) / 180;
+  return lines.flatMap((line, row) =>
+    line.split(' ').flatMap((text, column) => {
+      const [x, y] = [100 + column * 90, 100 + row * 32];
+      const box = {
+        x: x * Math.cos(angle) + y * Math.sin(angle),
+        y: y * Math.cos(angle) - x * Math.sin(angle),
+      };
+      return text === '-' ? [] : [{ text, ...box, w: 70, h: 20 }];
+    }),
+  );
+}
+
+const athletes = ['Eva', 'Jan', 'Ida', 'Petr', 'Anna', 'Karel', 'Marie', 'Adam'];
+const list = athletes.map((name, index) => `${index + 1} A NOVAK ${name} 05 JW 10:0${index}:00`);
+
+test.each([0, 3, -7.5])(
+  'a page tilted by %d degrees is read whole, whatever the order',
+  (degrees) => {
+    const words = photograph(['Start list of the', ...list], degrees).reverse();
+    const { rows, skewDegrees } = assembleOcrRows({ words }, 2026);
+    expect(rows.map(({ bib, name }) => `${bib} ${name}`)).toEqual(
+      athletes.map((name, index) => `${index + 1} NOVAK ${name}`),
+    );
+    expect(skewDegrees).toBeCloseTo(degrees, 0);
+  },
+);
+
+test('lines of the table that were read as letters vanish', () => {
+  const [first] = photograph([list[0]!]);
+  const noise = { ...first!, text: '|', x: 60 };
+  const words = photograph(['|1 A _NOVAK Eva| ~05 JW 10:00:00¦']);
+  expect(assembleOcrRows({ words: [noise, ...words] }, 2026).rows).toMatchObject([
+    { bib: '1', wave: 'A', name: 'NOVAK Eva', start_time: '10:00:00' },
+  ]);
+});
+
+test('an entry that stands there twice counts once, the upper one', () => {
+  const words = photograph(['12 NOVAK Eva 05 W 10:00:00', '12 NOVAK Ida 05 W 10:00:30']);
+  expect(assembleOcrRows({ words }, 2026).rows).toMatchObject([{ name: 'NOVAK Eva' }]);
+});
+
+const noBib = '- 2 NOVAK Ota 05 M 10:30:00';
+
+test.each([
+  { others: list.slice(0, 3), row: { bib: null, wave: '2' } },
+  { others: list.slice(0, 2), row: { bib: '2', wave: null } },
+])('without a bib the wave stands first: $others.length others tell it', ({ others, row }) => {
+  const { rows } = assembleOcrRows({ words: photograph([noBib, ...others]) }, 2026);
+  expect(rows[0]).toMatchObject({ name: 'NOVAK Ota', ...row });
+});
+
+test('nothing read is no list', () => {
+  expect(assembleOcrRows({}, 2026)).toEqual({ rows: [], skewDegrees: 0 });
+});

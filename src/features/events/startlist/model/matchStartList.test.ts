@@ -1,0 +1,111 @@
+import type { Athlete } from '@/features/athletes/model/athlete';
+import { makeAthlete } from '@/testing/factories';
+import { matchStartList, startListCandidates } from './matchStartList';
+import type { StartListRow } from './startList';
+
+const printed = (name: string, more: Partial<StartListRow> = {}): StartListRow => ({
+  bib: null,
+  wave: null,
+  name,
+  birth_year: null,
+  category: null,
+  club: null,
+  nation: null,
+  start_time: null,
+  ...more,
+});
+
+const athlete = (id: string, name: string, more: Partial<Athlete> = {}) => {
+  const [firstname = '', lastname = ''] = name.split(' ');
+  return makeAthlete({ id, firstname, lastname, birth_date: null, gender: null, ...more });
+};
+
+const kim = athlete('kim', 'Kim River');
+const kimOf2005 = { ...kim, birth_date: '2005-03-01' };
+const likely = { status: 'likely', athlete_ids: ['kim'], fuzzy: false };
+
+test.each<{ row: StartListRow; own: Athlete[]; fuzzy?: boolean; match: object }>([
+  { row: printed('RIVER Kim', { birth_year: 2005 }), own: [kimOf2005], match: { status: 'exact' } },
+  { row: printed('RIVER Kim', { birth_year: 2005 }), own: [kim], match: likely },
+  {
+    row: printed('RIVER Kim', { birth_year: 2006 }),
+    own: [kimOf2005],
+    match: { status: 'none', athlete_ids: [] },
+  },
+  {
+    row: printed('ŠÍPEK-LÓRÁNT  Ana'),
+    own: [athlete('kim', 'Ana Šipek–Lorant')],
+    match: likely,
+  },
+  { row: printed('RIVER Kim Ann'), own: [kim], match: { status: 'none' } },
+  { row: printed('-.,'), own: [athlete('x', '- -')], match: { status: 'none' } },
+  // The category tells the gender.
+  {
+    row: printed('RIVER Kim', { category: 'JW17' }),
+    own: [{ ...kim, gender: 'male' }],
+    match: { status: 'none' },
+  },
+  {
+    row: printed('RIVER Kim', { category: 'D' }),
+    own: [{ ...kim, gender: 'male' }],
+    match: likely,
+  },
+  {
+    row: printed('RIVER Kim', { category: 'M' }),
+    own: [{ ...kim, gender: 'other' }],
+    match: likely,
+  },
+  // One misread letter in long words of a photo.
+  { row: printed('RIVERS Kim'), own: [kim], match: { status: 'none' } },
+  {
+    row: printed('RIVERS Kim'),
+    own: [kim],
+    fuzzy: true,
+    match: { ...likely, fuzzy: true, score: 1 },
+  },
+  { row: printed('R1VER Kim'), own: [kim], fuzzy: true, match: { ...likely, fuzzy: true } },
+  { row: printed('RIVRE Kim'), own: [kim], fuzzy: true, match: { status: 'none' } },
+  { row: printed('RIVER Kin'), own: [kim], fuzzy: true, match: { status: 'none' } },
+  {
+    row: printed('MARTA MARTAN'),
+    own: [athlete('kim', 'Martan Martin')],
+    fuzzy: true,
+    match: { ...likely, fuzzy: true },
+  },
+  // Two of the same name.
+  {
+    row: printed('RIVER Kim'),
+    own: [kimOf2005, { ...kim, id: 'anna' }],
+    match: { status: 'ambiguous', athlete_ids: ['anna', 'kim'] },
+  },
+  {
+    row: printed('RIVER Kim', { birth_year: 2005 }),
+    own: [{ ...kim, id: 'anna' }, kimOf2005],
+    match: { status: 'exact', athlete_ids: ['kim'] },
+  },
+])(
+  '$row.name, $row.birth_year, $row.category: $match.status',
+  ({ row, own, match, fuzzy = false }) => {
+    expect(matchStartList([row], own, { fuzzy })).toMatchObject([match]);
+  },
+);
+
+test('of two rows for one athlete the better one counts; equal ones are left to the coach', () => {
+  const [known, unknown] = [printed('Kim River', { birth_year: 2005 }), printed('Kim River')];
+  const statuses = (rows: StartListRow[]) =>
+    matchStartList(rows, [kimOf2005], { fuzzy: false }).map(({ status }) => status);
+  expect(statuses([unknown, known])).toEqual(['none', 'exact']);
+  expect(statuses([known, unknown, known])).toEqual(['ambiguous', 'none', 'ambiguous']);
+});
+
+test("only the user's own athletes can be on a list", () => {
+  const own = { ...kim, user_id: 'me' };
+  const others = [
+    { ...own, user_id: 'coach' },
+    { ...own, is_guest: true },
+    { ...own, archived_at: '2025-05-01' },
+    { ...own, deleted_at: '2025-05-01' },
+  ];
+  expect(startListCandidates([own, ...others], 'me')).toEqual([own]);
+  expect(startListCandidates([own], null)).toEqual([]);
+});

@@ -1,0 +1,148 @@
+import type { Athlete } from '@/features/athletes/model/athlete';
+import { nameTokens } from './normalizeName';
+import type { StartListRow } from './startList';
+import { tokensPairFuzzily } from './tokensPairFuzzily';
+
+/** Whom a row names. */
+export interface StartListMatch {
+  /**
+   * "exact": the same name and birth year. "likely": the year is unknown, or the name differs slightly.
+   * "ambiguous": several athletes fit, or several rows name this one.
+   */
+  status: 'none' | 'likely' | 'exact' | 'ambiguous';
+  athlete_ids: string[];
+  /** 2 for the same name, 1 for a similar one; 1 more for the same birth year. */
+  score: number;
+  /** The name differs slightly. */
+  fuzzy: boolean;
+}
+
+export interface MatchOptions {
+  /** Forgives a misread letter, as in photos. */
+  fuzzy: boolean;
+}
+
+interface Candidate {
+  id: string;
+  tokens: string[];
+  /** The same for equal names in any order. */
+  key: string;
+  birthYear: number | null;
+  gender: Athlete['gender'];
+}
+
+/** By the number of words in the name. */
+type CandidateIndex = Map<number, Candidate[]>;
+
+const noMatch: StartListMatch = { status: 'none', athlete_ids: [], score: 0, fuzzy: false };
+
+/** Whom a start list may name: the user's own athletes. */
+export function startListCandidates(
+  athletes: readonly Athlete[],
+  userId: string | null | undefined,
+): Athlete[] {
+  if (!userId) return [];
+  return athletes.filter(
+    (athlete) =>
+      String(athlete.user_id) === String(userId) &&
+      !athlete.is_guest &&
+      !athlete.archived_at &&
+      !athlete.deleted_at,
+  );
+}
+
+/** One match for each row. Of several rows that name the same athlete, the best one counts. */
+export function matchStartList(
+  rows: readonly StartListRow[],
+  candidates: readonly Athlete[],
+  options: MatchOptions,
+): StartListMatch[] {
+  const index = indexCandidates(candidates);
+  const matches = rows.map((row) => matchWithIndex(row, index, options));
+  const scores = new Map<string, number[]>();
+  const athleteOf = ({ status, athlete_ids }: StartListMatch) =>
+    status === 'exact' || status === 'likely' ? athlete_ids[0] : undefined;
+  for (const match of matches) {
+    const id = athleteOf(match);
+    if (id !== undefined) scores.set(id, [...(scores.get(id) ?? []), match.score]);
+  }
+  return matches.map((match) => {
+    const claims = scores.get(athleteOf(match) ?? '');
+    if (!claims) return match;
+    const best = Math.max(...claims);
+    if (match.score < best) return noMatch;
+    const isOnlyOne = claims.filter((score) => score === best).length === 1;
+    return isOnlyOne ? match : { ...match, status: 'ambiguous' };
+  });
+}
+
+export function matchStartListRow(
+  row: StartListRow,
+  candidates: readonly Athlete[],
+  options: MatchOptions,
+): StartListMatch {
+  return matchWithIndex(row, indexCandidates(candidates), options);
+}
+
+function indexCandidates(athletes: readonly Athlete[]): CandidateIndex {
+  const index: CandidateIndex = new Map();
+  for (const { id, firstname, lastname, birth_date, gender } of athletes) {
+    const tokens = nameTokens(`${firstname ?? ''} ${lastname ?? ''}`);
+    const year = /^\d{4}/.exec(birth_date ?? '')?.[0];
+    const candidate = {
+      id,
+      tokens,
+      key: keyOf(tokens),
+      birthYear: year ? Number(year) : null,
+      gender,
+    };
+    const alike = index.get(tokens.length);
+    if (alike) alike.push(candidate);
+    else index.set(tokens.length, [candidate]);
+  }
+  return index;
+}
+
+const keyOf = (tokens: readonly string[]): string => [...tokens].sort().join(' ');
+
+function matchWithIndex(
+  { name, birth_year, category }: StartListRow,
+  index: CandidateIndex,
+  { fuzzy }: MatchOptions,
+): StartListMatch {
+  const tokens = nameTokens(name);
+  if (tokens.length === 0) return noMatch;
+  const key = keyOf(tokens);
+  const gender = genderOf(category);
+  let best: (Candidate & { isSimilar: boolean })[] = [];
+  let bestScore = 1;
+  for (const candidate of index.get(tokens.length) ?? []) {
+    const hasYears = birth_year !== null && candidate.birthYear !== null;
+    if (hasYears && birth_year !== candidate.birthYear) continue;
+    if (gender && isOther(candidate.gender, gender)) continue;
+    const isSimilar = candidate.key !== key;
+    if (isSimilar && !(fuzzy && tokensPairFuzzily(tokens, candidate.tokens))) continue;
+    const score = (isSimilar ? 1 : 2) + (hasYears ? 1 : 0);
+    if (score < bestScore) continue;
+    if (score > bestScore) best = [];
+    best.push({ ...candidate, isSimilar });
+    bestScore = score;
+  }
+  if (best.length === 0) return noMatch;
+  return {
+    status: best.length > 1 ? 'ambiguous' : bestScore === 3 ? 'exact' : 'likely',
+    athlete_ids: best.map(({ id }) => id).sort(),
+    score: bestScore,
+    fuzzy: best.some(({ isSimilar }) => isSimilar),
+  };
+}
+
+/** "JW17" is a category of women, "D" of nobody knows whom. */
+function genderOf(category: string | null): 'male' | 'female' | undefined {
+  const letter = /^J?([MW])/.exec(category ?? '')?.[1];
+  if (!letter) return undefined;
+  return letter === 'M' ? 'male' : 'female';
+}
+
+const isOther = (gender: Athlete['gender'], wanted: 'male' | 'female') =>
+  gender !== wanted && (gender === 'male' || gender === 'female');

@@ -1,0 +1,48 @@
+import { parseOcrLine } from './parseOcrLine';
+
+const kim = {
+  bib: '7',
+  wave: null,
+  name: 'RIVER Kim',
+  birth_year: 2005,
+  category: 'M',
+  nation: null,
+  club: null,
+  start_time: '10:00:00',
+};
+
+test.each([
+  {
+    line: '12 RIVER Kim 05 JW CZE Ski Club North 10:05:30',
+    row: {
+      bib: '12',
+      category: 'JW',
+      nation: 'CZE',
+      club: 'Ski Club North',
+      start_time: '10:05:30',
+    },
+  },
+  {
+    line: '12 B RIVER Kim 05JW 10.05.30',
+    row: { bib: '12', wave: 'B', category: 'JW', start_time: '10:05:30' },
+  },
+  {
+    line: '7 RIVER Kim JW17 SCM 9:05:30',
+    row: { birth_year: null, category: 'JW17', start_time: '09:05:30' },
+  },
+  { line: '7 RIVER Kim 26 M 10:00:00', row: { birth_year: 2026 } },
+  { line: '7 RIVER Kim 27 M 10:00:00', row: { birth_year: 1927 } },
+  { line: '7 RIVER Kim 05 M 24:00:00', row: { start_time: null } },
+  { line: '7 A B 05 JM 10:00:00', row: { wave: 'A', name: 'B', category: 'JM' } },
+  { line: '7 RIVER Kim 05 M SKI Club 10:00:00', row: { nation: 'SKI', club: 'Club' } },
+  { line: '7 RIVER Kim 05 M SKIS Club 10:00:00', row: { club: 'SKIS Club' } },
+])('$line', ({ line, row }) => {
+  expect(parseOcrLine(line, 2026)).toEqual({ ...kim, ...row });
+});
+
+test.each(['RIVER Kim 05 M 10:00:00', '7 RIVER Kim 05 M', 'Bib Name Year Start', '12 10:00:00'])(
+  '%s is no entry',
+  (line) => {
+    expect(parseOcrLine(line, 2026)).toBeNull();
+  },
+);

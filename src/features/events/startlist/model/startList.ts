@@ -1,0 +1,45 @@
+/** 10 MiB. */
+export const START_LIST_MAX_PDF_BYTES = 10 * 1024 * 1024;
+
+/** One entry of a start list, as printed. */
+export interface StartListRow {
+  bib: string | null;
+  /** One character: the group of starters who begin together. */
+  wave: string | null;
+  /** Family and given name in any order. */
+  name: string;
+  birth_year: number | null;
+  category: string | null;
+  club: string | null;
+  nation: string | null;
+  /** Time of day. */
+  start_time: string | null;
+}
+
+export interface ParsedStartList {
+  /** "photo" was read on this device; anything else by the server. */
+  source: string;
+  title: string | null;
+  race: string | null;
+  /** "YYYY-MM-DD". */
+  date: string | null;
+  first_start: string | null;
+  rows: StartListRow[];
+  unparsed_lines: number;
+}
+
+/** Adds a page; pages overlap, and who is on the list already is not added again. */
+export function withPage(
+  rows: readonly StartListRow[],
+  page: readonly StartListRow[],
+): StartListRow[] {
+  const seen = new Set(rows.map(keyOf));
+  const added = page.filter((row) => {
+    const key = keyOf(row);
+    return !seen.has(key) && seen.add(key);
+  });
+  return [...rows, ...added];
+}
+
+const keyOf = ({ bib, name, start_time }: StartListRow): string =>
+  bib === null ? `name:${name}|${start_time ?? ''}` : `bib:${bib}`;
