@@ -69,8 +69,8 @@ export class ApiRequests {
     return this.request(path, 'POST', toJson(body), 0, options);
   }
 
-  put<T>(path: string, body?: unknown): Promise<T> {
-    return this.request(path, 'PUT', toJson(body));
+  put<T>(path: string, body?: unknown, options?: RequestOptions): Promise<T> {
+    return this.request(path, 'PUT', toJson(body), 0, options);
   }
 
   delete<T>(path: string, body?: unknown): Promise<T> {

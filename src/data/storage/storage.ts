@@ -18,6 +18,7 @@ export function openStorage(texts: ChunkedStorage, secure: SecureStorageService)
   const {
     listeners,
     change,
+    rehearse,
     transaction,
     waitForWrites,
     foldLogs,
@@ -30,6 +31,7 @@ export function openStorage(texts: ChunkedStorage, secure: SecureStorageService)
   return {
     listeners,
     change,
+    rehearse,
     transaction,
     waitForWrites,
     foldLogs,

@@ -19,6 +19,7 @@ import {
   MAX_PENDING_CHANGES,
   MAX_STORED_CHANGE_COPIES,
   mergeIntoQueue,
+  type NewChange,
   PENDING_CHANGES_WARNING_THRESHOLD,
   type PendingChange,
   splitAtCap,
@@ -92,6 +93,14 @@ export class StorageCore {
     this.foldFullLogs();
     return result;
   };
+
+  /** What the work would queue for the server. Nothing of it is written. */
+  readonly rehearse = (work: (draft: Draft) => Promise<void>): Promise<readonly NewChange[]> =>
+    this.chain.run(async () => {
+      const draft = new Draft(this.values);
+      await work(draft);
+      return draft.changes;
+    });
 
   /** As `change`; the sync waits for writes like these before it reads the queue. */
   async countedChange<Result>(work: (draft: Draft) => Promise<Result>): Promise<Result> {

@@ -1,6 +1,6 @@
 import type { ActivityType } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry, EntryType } from '@/features/diary/model/diaryEntry';
-import type { ApiRequests } from '../apiRequests';
+import type { ApiRequests, RequestOptions } from '../apiRequests';
 import { path } from './path';
 import { withQuery } from './withQuery';
 
@@ -12,6 +12,9 @@ export interface DiaryEntryFilters {
   entry_type?: EntryType;
   activity_type?: ActivityType;
 }
+
+/** Activities that are left out stay as they are; `deleted` takes one away. */
+type SentEntry = Omit<Partial<DiaryEntry>, 'activities'> & { activities?: readonly object[] };
 
 /** Entries come with their activities. */
 export const diaryCalls = (api: ApiRequests) => ({
@@ -31,9 +34,10 @@ export const diaryCalls = (api: ApiRequests) => ({
     api.get<{ data: DiaryEntry[] }>(
       `/diary-entries/search?${new URLSearchParams({ athlete_id, query })}`,
     ),
-  createDiaryEntry: (entry: DiaryEntry) => api.post<{ data: DiaryEntry }>('/diary-entries', entry),
-  updateDiaryEntry: (entryId: string, changes: Partial<DiaryEntry>) =>
-    api.put<{ data: DiaryEntry }>(path`/diary-entries/${entryId}`, changes),
+  createDiaryEntry: (entry: SentEntry, options?: RequestOptions) =>
+    api.post<{ data: DiaryEntry }>('/diary-entries', entry, options),
+  updateDiaryEntry: (entryId: string, changes: SentEntry, options?: RequestOptions) =>
+    api.put<{ data: DiaryEntry }>(path`/diary-entries/${entryId}`, changes, options),
   deleteDiaryEntry: (entryId: string) => api.delete(path`/diary-entries/${entryId}`),
   bulkDeleteDiaryEntries: (ids: string[]) =>
     api.delete<{ data?: { deleted_ids?: string[]; deleted_count?: number } | null }>(

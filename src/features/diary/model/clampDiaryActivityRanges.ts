@@ -3,9 +3,11 @@ import type { DiaryActivity, ZoneSplit } from './diaryActivity';
 const MAX_KILOMETRES = 1000;
 const MAX_MINUTES = 1440;
 
-/** The nearest value that can be; null for what is no number. */
-const between = (min: number, max: number) => (value: unknown) =>
-  typeof value === 'number' && !Number.isNaN(value) ? Math.min(max, Math.max(min, value)) : null;
+/** The nearest value that can be; null for what is no number. Some servers send numbers as texts. */
+const between = (min: number, max: number) => (value: unknown) => {
+  const number = Number.parseFloat(String(value));
+  return Number.isNaN(number) ? null : Math.min(max, Math.max(min, number));
+};
 
 const whole = (max: number) => {
   const within = between(0, max);

@@ -13,6 +13,8 @@ import type { DiaryWeather } from './diaryEntry';
 export interface PlanCheckIn {
   plannedSessionId: string;
   status: Extract<CompletionStatus, 'completed' | 'partial' | 'skipped'>;
+  /** Effort, 1..10, where the user rated this session. */
+  rpe?: number | null;
 }
 
 /** What doesn't apply to the type is null. */

@@ -1,0 +1,137 @@
+import { queuedIn } from '@/data/storage/openTestStorage';
+import { RecordGone } from '@/data/storage/recordEdit';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { startAnew } from '@/server/auth/fakeServer';
+import {
+  makeDiaryActivity,
+  makeDiaryEntry,
+  makeDiaryEntryShootingSession,
+  makePlanCompletion,
+  makeShootingSession,
+} from '@/testing/factories';
+import { type EntryEdit, type EntryValues, saveEntry } from './saveEntry';
+
+const userId = 'ida';
+const stored = makeDiaryEntry({ id: 'entry', distance_km: 12, activity_type: 'running' });
+const run = makeDiaryActivity({ id: 'run', diary_entry_id: 'entry', distance_km: 12 });
+const shoot = makeDiaryActivity({ id: 'shoot', diary_entry_id: 'entry', sort_order: 1 });
+const link = makeDiaryEntryShootingSession({
+  id: 'link',
+  diary_entry_id: 'entry',
+  shooting_session_id: 'old',
+});
+
+beforeEach(async () => {
+  await startAnew();
+  useStore.getState().setIsOnline(false);
+  await storage.setShootingSessions(['old', 'new'].map((id) => makeShootingSession({ id })));
+});
+
+async function openEntry(): Promise<void> {
+  await storage.setDiaryEntries([stored]);
+  await storage.setDiaryActivities([run, shoot]);
+  await storage.setDiaryEntryShootingSessions([link]);
+}
+
+const edited = (edit: Partial<EntryEdit>) =>
+  saveEntry({ id: 'entry', userId, shown: stored, changes: {}, ...edit } as EntryEdit);
+
+test('a second press makes nothing twice', async () => {
+  const { id, is_dirty, synced_at, user_id, activities, ...values } = makeDiaryEntry();
+  const changes: EntryValues = { ...values, shooting_session_ids: ['new', 'new', 'deleted', ''] };
+  const edit: EntryEdit = {
+    id: 'made',
+    userId,
+    changes,
+    activities: [{ ...run, diary_entry_id: '' }],
+    planCheckIns: [{ plannedSessionId: 'planned', status: 'partial' }],
+  };
+  expect(await Promise.all([saveEntry(edit), saveEntry(edit)])).toEqual(['device', 'device']);
+  expect(await storage.getDiaryEntries()).toMatchObject([{ id: 'made', user_id: userId }]);
+  expect(await storage.getDiaryActivities()).toMatchObject([{ diary_entry_id: 'made' }]);
+  expect(await storage.getDiaryEntryShootingSessions()).toMatchObject([
+    { diary_entry_id: 'made', shooting_session_id: 'new' },
+  ]);
+  expect(await storage.getPlanCompletions()).toMatchObject([
+    { status: 'partial', diary_entry_id: 'made', actual_distance_km: 12 },
+  ]);
+  expect(await queuedIn(storage)).toEqual([
+    'create diary_entry made',
+    'create diary_activity run',
+    expect.stringContaining('create diary_entry_shooting_session'),
+    expect.stringContaining('create plan_completion'),
+  ]);
+});
+
+test('an edit takes away only what the user removed, and leaves the author', async () => {
+  await openEntry();
+  const arrived = makeDiaryActivity({ id: 'arrived', diary_entry_id: 'entry' });
+  await storage.setDiaryActivities([run, shoot, arrived]);
+  await edited({
+    changes: { title: 'Calm', shooting_session_ids: ['new'] },
+    activities: [{ ...shoot, distance_km: 3 }],
+    activitiesBefore: [run, shoot],
+  });
+  expect(await storage.getDiaryEntries()).toMatchObject([
+    { title: 'Calm', user_id: stored.user_id, distance_km: 12 },
+  ]);
+  expect(await storage.getDiaryActivities()).toMatchObject([
+    { id: 'shoot', distance_km: 3, sort_order: 0 },
+    { id: 'arrived' },
+  ]);
+  expect((await queuedIn(storage)).sort()).toEqual([
+    expect.stringContaining('create diary_entry_shooting_session'),
+    'delete diary_activity run',
+    'delete diary_entry_shooting_session link',
+    'update diary_activity shoot',
+    'update diary_entry entry',
+  ]);
+});
+
+test('without its last activity an entry tells of no kilometres', async () => {
+  await openEntry();
+  await edited({ activities: [], activitiesBefore: [run, shoot] });
+  expect(await storage.getDiaryActivities()).toEqual([]);
+  expect(await storage.getDiaryEntries()).toMatchObject([
+    { distance_km: null, activity_type: null },
+  ]);
+});
+
+test('a deleted entry is not written', async () => {
+  await expect(edited({ changes: { title: 'Calm' } })).rejects.toThrow(RecordGone);
+  expect(await storage.getPendingChanges()).toEqual([]);
+});
+
+test.each([
+  {
+    rule: 'keeps what was recorded where the entry tells nothing',
+    checkIns: [{ plannedSessionId: 'planned', status: 'completed' }],
+    activities: [{ ...run, duration_minutes: null }],
+    completion: { status: 'completed', actual_duration_minutes: 45, actual_distance_km: 12 },
+  },
+  {
+    rule: 'takes no figures from an entry for two sessions',
+    checkIns: [
+      { plannedSessionId: 'planned', status: 'completed' },
+      { plannedSessionId: 'second', status: 'completed' },
+    ],
+    activities: [run],
+    completion: { status: 'completed', actual_duration_minutes: 45, actual_distance_km: null },
+  },
+  {
+    rule: 'that was skipped after all has no figures',
+    checkIns: [{ plannedSessionId: 'planned', status: 'skipped' }],
+    activities: [run],
+    completion: { status: 'skipped', actual_duration_minutes: null, actual_distance_km: null },
+  },
+] as const)('a planned session $rule', async ({ checkIns, activities, completion }) => {
+  await openEntry();
+  const recorded = { actual_duration_minutes: 45, actual_distance_km: null, notes: 'Windy' };
+  await storage.setPlanCompletions([
+    makePlanCompletion({ planned_session_id: 'planned', ...recorded }),
+  ]);
+  await edited({ planCheckIns: [...checkIns], activities, activitiesBefore: activities });
+  const [first] = await storage.getPlanCompletions();
+  expect(first).toMatchObject({ ...completion, notes: 'Windy', diary_entry_id: 'entry' });
+});

@@ -1,0 +1,134 @@
+import { generateId } from '@/app/shared/ids';
+import type { SyncedRecord } from '@/app/shared/records';
+import { rowsBy } from '@/data/rows';
+import { deleteWithChildren } from '@/data/storage/cascadingDeletes';
+import type { Draft } from '@/data/storage/draft';
+import { appendRecord } from '@/data/storage/recordChanges';
+import { changedFields, type RecordEdit, writeEdit, writeRows } from '@/data/storage/recordEdit';
+import { useStore } from '@/data/store/useStore';
+import { recordPlanCheckIns } from '@/features/plans/recordPlanCheckIns';
+import { apiClient } from '@/server/apiClient';
+import { type SavedOn, serverFirst } from '@/server/serverFirst';
+import type { ServerChanges } from '@/server/sync/merge/serverMerge';
+import { activitiesToSave } from './model/activitiesToSave';
+import type { DiaryActivity } from './model/diaryActivity';
+import type { DiaryEntry } from './model/diaryEntry';
+import type { PlanCheckIn } from './model/wizardResult';
+
+export type EntryValues = Omit<DiaryEntry, keyof SyncedRecord | 'user_id' | 'activities'>;
+
+/**
+ * What a form, the wizard or a card hands over; the same again, with the same ids, when it is tried
+ * once more.
+ */
+export type EntryEdit = RecordEdit<DiaryEntry, EntryValues> & {
+  /** As the user leaves them, in order. Without them the entry's activities stay as they are. */
+  activities?: readonly DiaryActivity[];
+  /** As they were shown when the edit began; what came or changed since is left alone. */
+  activitiesBefore?: readonly DiaryActivity[];
+  /** Only those that the user has said something about. */
+  planCheckIns?: readonly PlanCheckIn[];
+};
+
+/**
+ * The one way for a diary entry to be saved: with its activities, its links to shooting sessions and
+ * what it says about the plan, all or nothing. Fails like `serverFirst`.
+ */
+export function saveEntry(edit: EntryEdit): Promise<SavedOn> {
+  const { id } = edit;
+  const writeRest = (draft: Draft) => writeCheckIns(draft, edit);
+  return serverFirst({
+    record: { type: 'diary_entry', id },
+    write: async (draft) => {
+      await writeEntry(draft, edit);
+      await writeRest(draft);
+    },
+    send: (changes, options) => {
+      const entry = changes.find(({ type }) => type === 'diary_entry')?.data;
+      const ofActivities = changes.filter(({ type }) => type === 'diary_activity');
+      const sent = { ...entry, activities: ofActivities.map(({ data }) => data) };
+      return edit.shown
+        ? apiClient.updateDiaryEntry(id, sent, options)
+        : apiClient.createDiaryEntry(sent, options);
+    },
+    listed: listedEntry,
+    writeRest,
+  });
+}
+
+async function writeEntry(draft: Draft, edit: EntryEdit): Promise<void> {
+  const { id, userId, activities, activitiesBefore = [] } = edit;
+  const saved = activities && activitiesToSave(activities, activitiesBefore);
+  const isEmptied = activitiesBefore.length > 0 && saved?.length === 0;
+  const whole = edit.shown && isEmptied ? withoutSummary(edit) : edit;
+  await writeEdit(draft, 'diaryEntries', whole, { user_id: userId });
+  if (saved) {
+    await writeRows(draft, 'diaryActivities', { diary_entry_id: id }, saved, activitiesBefore);
+  }
+  const { shooting_session_ids } = edit.changes;
+  if (shooting_session_ids) await writeLinks(draft, id, new Set(shooting_session_ids));
+}
+
+const noSummary: Partial<EntryValues> = {
+  activity_type: null,
+  distance_km: null,
+  duration_minutes: null,
+  heart_rate_avg: null,
+  heart_rate_max: null,
+  calories: null,
+};
+
+/** It counts for an entry without activities, and would bring the removed ones back. */
+function withoutSummary(edit: EntryEdit & { shown: DiaryEntry }): EntryEdit {
+  const changes = {
+    ...edit.changes,
+    ...changedFields<Partial<EntryValues>>(noSummary, edit.shown),
+  };
+  return { ...edit, changes };
+}
+
+/** A session that is gone stays in the entry's list, but the server would refuse the link. */
+async function writeLinks(draft: Draft, entryId: string, wanted: ReadonlySet<string>) {
+  const links = rowsBy(await draft.rows('diaryEntryShootingSessions'), 'diary_entry_id', entryId);
+  const sessions = await draft.rows('shootingSessions');
+  const linked = new Set(links.map((link) => link.shooting_session_id));
+  for (const { id, shooting_session_id } of links) {
+    if (wanted.has(shooting_session_id)) continue;
+    await deleteWithChildren(draft, 'diaryEntryShootingSessions', id);
+  }
+  for (const shooting_session_id of wanted) {
+    const [session] = rowsBy(sessions, 'id', shooting_session_id);
+    if (linked.has(shooting_session_id) || !session || session.deleted_at) continue;
+    await appendRecord(draft, 'diaryEntryShootingSessions', {
+      id: generateId(),
+      diary_entry_id: entryId,
+      shooting_session_id,
+      is_dirty: true,
+      synced_at: null,
+    });
+  }
+}
+
+async function writeCheckIns(draft: Draft, edit: EntryEdit): Promise<void> {
+  const { id, shown, changes, planCheckIns = [], activities = [] } = edit;
+  const completedDate = changes.entry_date ?? shown!.entry_date;
+  const checkIns = { checkIns: planCheckIns, entryId: id, completedDate };
+  await recordPlanCheckIns(draft, { ...checkIns, entryActivities: activitiesToSave(activities) });
+}
+
+/** With its activities as they are on the server: others of the entry are gone there. */
+function listedEntry({ activities = [], ...entry }: DiaryEntry): ServerChanges {
+  const known = new Set(activities.map(({ id }) => id));
+  const { diaryActivities } = useStore.getState();
+  const gone = rowsBy(diaryActivities, 'diary_entry_id', entry.id).filter(
+    (activity) => !activity.is_dirty && !known.has(activity.id),
+  );
+  const deleted_at = entry.synced_at;
+  return {
+    diary_entries: [{ ...entry }],
+    diary_activities: [
+      ...activities.map((activity) => ({ ...activity })),
+      ...gone.map(({ id }) => ({ id, deleted_at })),
+    ],
+  };
+}

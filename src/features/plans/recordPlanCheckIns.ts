@@ -1,0 +1,64 @@
+import { generateId } from '@/app/shared/ids';
+import type { Draft } from '@/data/storage/draft';
+import { appendRecord, now, patchRecord } from '@/data/storage/recordChanges';
+import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
+import type { PlanCheckIn } from '@/features/diary/model/wizardResult';
+import { isTrainedStatus, type PlanCompletion } from './model/planCompletion';
+
+interface CheckIns {
+  checkIns: readonly PlanCheckIn[];
+  /** Of the diary entry that tells of them. */
+  entryId: string;
+  completedDate: string;
+  entryActivities: readonly Pick<DiaryActivity, 'duration_minutes' | 'distance_km'>[];
+}
+
+/**
+ * Notes how the planned sessions went. What was trained counts for a session only when it is the only
+ * one: nobody knows which activity belongs to which.
+ */
+export async function recordPlanCheckIns(
+  draft: Draft,
+  { checkIns, entryId, completedDate, entryActivities }: CheckIns,
+): Promise<void> {
+  const sum = (field: 'duration_minutes' | 'distance_km') =>
+    entryActivities.reduce((total, activity) => total + (activity[field] ?? 0), 0) || null;
+  const isSingle = checkIns.length === 1;
+  for (const { plannedSessionId, status, rpe = null } of checkIns) {
+    const done = {
+      actual_duration_minutes: isSingle ? sum('duration_minutes') : null,
+      actual_distance_km: isSingle ? sum('distance_km') : null,
+    };
+    const isTrained = isTrainedStatus(status);
+    const updated_at = now();
+    const link = { status, completed_date: completedDate, diary_entry_id: entryId, updated_at };
+    const stored = (await draft.rows('planCompletions')).find(
+      (completion) => completion.planned_session_id === plannedSessionId,
+    );
+    if (stored) {
+      const figures = isTrained ? known({ ...done, rpe }) : none;
+      await patchRecord(draft, 'planCompletions', stored.id, { ...link, ...figures });
+      continue;
+    }
+    await appendRecord(draft, 'planCompletions', {
+      id: generateId(),
+      planned_session_id: plannedSessionId,
+      ...link,
+      ...(isTrained ? { ...done, rpe } : { ...none, rpe: null }),
+      notes: null,
+      shots_hit: null,
+      shots_total: null,
+      penalties: null,
+      shooting_session_id: null,
+      synced_at: null,
+      is_dirty: true,
+      created_at: updated_at,
+    });
+  }
+}
+
+const none = { actual_duration_minutes: null, actual_distance_km: null };
+
+/** What was recorded before stays where the entry says nothing. */
+const known = (figures: Partial<PlanCompletion>): Partial<PlanCompletion> =>
+  Object.fromEntries(Object.entries(figures).filter(([, value]) => value !== null));
