@@ -1,3 +1,5 @@
+import { diaryTemplates } from './diaryTemplates';
+
 export const diary = {
   diary: 'Deník',
   entry: 'Záznam',
@@ -546,4 +548,5 @@ export const diary = {
     minAthletes: 'Vyberte aspoň 2 sportovce',
     maxAthletes: 'Porovnat jde nejvýš 6 sportovců',
   },
+  templates: diaryTemplates,
 };

@@ -1,3 +1,5 @@
+import { diaryTemplates } from './diaryTemplates';
+
 export const diary = {
   diary: 'Tagebuch',
   entry: 'Eintrag',
@@ -410,7 +412,7 @@ export const diary = {
   lapsMore_one: '+{{count}} weitere Runde',
   lapsMore_other: '+{{count}} weitere Runden',
   gradeAdjustedPace: 'Steigungsbereinigte Pace',
-  gradeAdjustedPaceFrom: 'gelaufen: {{real}}/km mit {{climb}} Höhenmetern',
+  gradeAdjustedPaceFrom: 'aus {{real}}/km bei {{climb}} Höhenmetern',
   decoupling: 'Aerobe Entkopplung',
   decouplingBands: {
     excellent: 'hervorragende Grundlage',
@@ -536,4 +538,5 @@ export const diary = {
     minAthletes: 'Wählen Sie mindestens 2 Athleten',
     maxAthletes: 'Höchstens 6 Athleten lassen sich vergleichen',
   },
+  templates: diaryTemplates,
 };

@@ -1,3 +1,5 @@
+import { diaryTemplates } from './diaryTemplates';
+
 export const diary = {
   diary: 'Diary',
   entry: 'Entry',
@@ -534,4 +536,5 @@ export const diary = {
     minAthletes: 'Select at least 2 athletes to compare',
     maxAthletes: 'Maximum 6 athletes can be compared',
   },
+  templates: diaryTemplates,
 };

@@ -1,3 +1,5 @@
+import { diaryTemplates } from './diaryTemplates';
+
 export const diary = {
   diary: 'Journal',
   entry: 'Entrée',
@@ -545,4 +547,5 @@ export const diary = {
     minAthletes: 'Choisissez au moins 2 athlètes',
     maxAthletes: 'Vous pouvez comparer 6 athlètes au plus',
   },
+  templates: diaryTemplates,
 };

@@ -1,3 +1,5 @@
+import { diaryTemplates } from './diaryTemplates';
+
 export const diary = {
   diary: 'Dziennik',
   entry: 'Wpis',
@@ -555,4 +557,5 @@ export const diary = {
     minAthletes: 'Wybierz co najmniej 2 zawodników',
     maxAthletes: 'Można porównać najwyżej 6 zawodników',
   },
+  templates: diaryTemplates,
 };
