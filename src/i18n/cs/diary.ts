@@ -1,3 +1,4 @@
+import { diaryStats } from './diaryStats';
 import { diaryTemplates } from './diaryTemplates';
 
 export const diary = {
@@ -548,5 +549,6 @@ export const diary = {
     minAthletes: 'Vyberte aspoň 2 sportovce',
     maxAthletes: 'Porovnat jde nejvýš 6 sportovců',
   },
+  stats: diaryStats,
   templates: diaryTemplates,
 };

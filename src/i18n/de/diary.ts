@@ -1,3 +1,4 @@
+import { diaryStats } from './diaryStats';
 import { diaryTemplates } from './diaryTemplates';
 
 export const diary = {
@@ -538,5 +539,6 @@ export const diary = {
     minAthletes: 'Wählen Sie mindestens 2 Athleten',
     maxAthletes: 'Höchstens 6 Athleten lassen sich vergleichen',
   },
+  stats: diaryStats,
   templates: diaryTemplates,
 };

@@ -1,3 +1,4 @@
+import { diaryStats } from './diaryStats';
 import { diaryTemplates } from './diaryTemplates';
 
 export const diary = {
@@ -536,5 +537,6 @@ export const diary = {
     minAthletes: 'Select at least 2 athletes to compare',
     maxAthletes: 'Maximum 6 athletes can be compared',
   },
+  stats: diaryStats,
   templates: diaryTemplates,
 };

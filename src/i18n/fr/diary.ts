@@ -1,3 +1,4 @@
+import { diaryStats } from './diaryStats';
 import { diaryTemplates } from './diaryTemplates';
 
 export const diary = {
@@ -547,5 +548,6 @@ export const diary = {
     minAthletes: 'Choisissez au moins 2 athlètes',
     maxAthletes: 'Vous pouvez comparer 6 athlètes au plus',
   },
+  stats: diaryStats,
   templates: diaryTemplates,
 };

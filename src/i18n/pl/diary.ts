@@ -1,3 +1,4 @@
+import { diaryStats } from './diaryStats';
 import { diaryTemplates } from './diaryTemplates';
 
 export const diary = {
@@ -557,5 +558,6 @@ export const diary = {
     minAthletes: 'Wybierz co najmniej 2 zawodników',
     maxAthletes: 'Można porównać najwyżej 6 zawodników',
   },
+  stats: diaryStats,
   templates: diaryTemplates,
 };
