@@ -109,8 +109,11 @@ async function readRecords({ transaction, access }: Sight): Promise<string[]> {
     .where('athlete_id', 'in', ownProfiles(transaction, userId))
     .where('deleted_at', 'is', null)
     .execute();
+  const isPausedOfOthers = (row: (typeof aboutUser)[number]) =>
+    row.owner_id !== userId && access.levelOn(row) === 'paused';
   const hidden = aboutUser.filter(
-    ({ type, scope }) => kindOfType.get(type)?.consent && !access.scopes.has(scope),
+    (row) =>
+      kindOfType.get(row.type)?.consent && (!access.scopes.has(row.scope) || isPausedOfOthers(row)),
   );
   // A squad has tens of thousands of records: their stored texts are joined as they are.
   const rows = Map.groupBy([...inSight, ...hidden], ({ type }) => type);

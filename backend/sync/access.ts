@@ -8,9 +8,10 @@ type Seen = Pick<Tables['records'], 'type' | 'scope' | 'athlete_id' | 'owner_id'
 
 /**
  * "self" is the connected athlete, and "coach" the owner of the profile when that is somebody else. A
- * "derived" event is seen only because an athlete takes part.
+ * "derived" event is seen only because an athlete takes part. "paused" are health records while the user
+ * restricts their synchronisation: devices keep what they have, and hear of deletes alone.
  */
-export type Level = 'own' | 'self' | 'coach' | 'edit' | 'view' | 'derived';
+export type Level = 'own' | 'self' | 'coach' | 'edit' | 'view' | 'derived' | 'paused';
 
 const canEdit = (level: Level | undefined) =>
   level !== undefined && ['own', 'self', 'coach', 'edit'].includes(level);
@@ -29,20 +30,26 @@ export class Access {
   constructor(
     readonly userId: string,
     readonly consents: ReadonlySet<string>,
+    readonly isHealthPaused: boolean,
   ) {}
 
   /** Whatever tells a user of a record asks this first. */
-  sees({ type, scope, athlete_id, owner_id }: Seen): boolean {
-    const level = this.scopes.get(scope);
-    if (!level) {
-      const consent = kindOfType.get(type)?.consent;
-      const isOwn = owner_id === this.userId && consent !== undefined;
-      return isOwn && this.scopes.has(recordedScope(athlete_id!, consent));
-    }
+  sees(record: Seen): boolean {
+    const { type, athlete_id } = record;
+    const level = this.levelOn(record);
+    if (!level || level === 'paused') return false;
     if (type.startsWith('zeroing')) return level !== 'derived';
     // They go with an event, a rifle or a team that may have athletes whom the user doesn't see.
     if (!['event_athlete', 'athlete_equipment', 'athlete_team'].includes(type)) return true;
     return this.level('athlete', athlete_id) !== undefined;
+  }
+
+  /** Of what hangs on an athlete whom the user doesn't see, the device still gets a tombstone. */
+  levelOn({ type, scope, athlete_id, owner_id }: Seen): Level | undefined {
+    const level = this.scopes.get(scope);
+    const consent = kindOfType.get(type)?.consent;
+    if (level || !consent || owner_id !== this.userId) return level;
+    return this.scopes.get(recordedScope(athlete_id!, consent));
   }
 
   /** The event's coach wrote them for those who share it. */
@@ -92,16 +99,20 @@ export class Access {
     this.grant(diaryScope(id, 'private', this.userId), level);
     if (level === 'coach' && details.isHeldBack) return;
     if (level === 'coach') {
-      for (const consent of ['health_data', 'cycle_data']) {
-        if (this.consents.has(consent)) this.grant(recordedScope(id, consent), level);
+      for (const consent of ['health_data', 'cycle_data'] as const) {
+        this.grantUnder(consent, recordedScope(id, consent), level);
       }
     }
     const isTrusted = level === 'self' || level === 'own';
     const scopes = isTrusted ? privateScopes(id) : sharedScopes(id, details);
     for (const scope of scopes) {
-      const consent = scope.startsWith('cycle:') ? 'cycle_data' : 'health_data';
-      if (this.consents.has(consent)) this.grant(scope, level);
+      this.grantUnder(scope.startsWith('cycle:') ? 'cycle_data' : 'health_data', scope, level);
     }
+  }
+
+  private grantUnder(consent: 'health_data' | 'cycle_data', scope: string, level: Level): void {
+    if (!this.consents.has(consent)) return;
+    this.grant(scope, consent === 'health_data' && this.isHealthPaused ? 'paused' : level);
   }
 }
 
@@ -118,7 +129,7 @@ interface AthleteDetails extends Sharing {
 }
 
 function rank(level: Level | undefined): number {
-  return level ? ['derived', 'view', 'edit', 'coach', 'self', 'own'].indexOf(level) : -1;
+  return level ? ['paused', 'derived', 'view', 'edit', 'coach', 'self', 'own'].indexOf(level) : -1;
 }
 
 export const rootScope = (type: string, id: string) => `${type}:${id}`;

@@ -133,7 +133,7 @@ export class ChangeCollector {
       rows.push(...(await find(ids).where('changed_at', '>', cursor).execute()));
     }
     for (const row of rows) {
-      if (this.access.sees(row)) this.add(row);
+      if (this.access.levelOn(row)) this.add(row);
       else this.addLoss(row);
     }
   }
@@ -187,9 +187,7 @@ export class ChangeCollector {
         .where('id', 'in', batch)
         .execute();
       for (const row of rows) {
-        if (wanted.has(recordKey(row.type, row.id)) && this.isInSight(row)) {
-          this.add(row);
-        }
+        if (wanted.has(recordKey(row.type, row.id)) && this.access.levelOn(row)) this.add(row);
       }
     }
   }
@@ -198,6 +196,7 @@ export class ChangeCollector {
     const key = recordKey(row.type, row.id);
     const kind = kindOfType.get(row.type);
     if (!kind || this.sent.has(key)) return;
+    if (!row.deleted_at && this.access.levelOn(row) === 'paused') return;
     this.sent.add(key);
     if (row.type === 'fitness_metric') this.metrics.push(row);
     // What is hidden now may have been in sight before.
@@ -293,15 +292,10 @@ export class ChangeCollector {
       : rows.where('record_moves.moved_at', '>', this.cursor).execute();
   }
 
-  /** Of what hangs on an athlete whom the user doesn't see, the device still gets a tombstone. */
-  private isInSight(row: Row): boolean {
-    return this.access.scopes.has(row.scope) || this.access.sees(row);
-  }
-
   private addLoss(row: Row): void {
     const key = recordKey(row.type, row.id);
     const kind = kindOfType.get(row.type);
-    if (!kind || this.sent.has(key) || this.isInSight(row)) return;
+    if (!kind || this.sent.has(key) || this.access.levelOn(row)) return;
     this.sent.add(key);
     if (row.type === 'fitness_metric') this.metrics.push(row);
     if (row.type === 'diary_entry') this.unsharedEntries.push(row.id);

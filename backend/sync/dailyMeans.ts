@@ -25,6 +25,7 @@ export async function dailyMeans(
 ): Promise<object[]> {
   const days = new Map<string, { row: Metric; values: number[] }>();
   for (const row of changed) days.set(meanId(row), { row, values: [] });
+  const paused = new Set<string>();
   const athletes = [...new Set(changed.flatMap(({ athlete_id }) => athlete_id ?? []))];
   for (const dates of batchesOf(new Set(changed.flatMap(({ lookup }) => lookup ?? [])))) {
     const rows = await transaction
@@ -36,10 +37,13 @@ export async function dailyMeans(
       .where('deleted_at', 'is', null)
       .execute();
     for (const row of rows) {
+      if (access.levelOn(row) === 'paused') paused.add(meanId(row));
       const day = access.sees(row) && days.get(meanId(row));
       if (day) day.values.push(Number(JSON.parse(row.data).value));
     }
   }
+  // Devices keep their mean of a day on which some values are left.
+  for (const id of paused) days.delete(id);
   return [...days].map(([id, { row, values }]) => {
     const athlete_id = row.athlete_id!;
     if (values.length === 0) return { id, athlete_id, deleted_at: new Date().toISOString() };

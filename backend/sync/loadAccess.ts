@@ -11,7 +11,11 @@ export async function loadAccess(
   transaction: Transaction<Tables>,
   userId: string,
 ): Promise<Access> {
-  const access = new Access(userId, await consentsInForce(transaction, userId));
+  const access = new Access(
+    userId,
+    await consentsInForce(transaction, userId),
+    await restrictsHealthSync(transaction, userId),
+  );
   access.grant(userScope(userId), 'own');
 
   const owned = await transaction
@@ -122,15 +126,20 @@ async function consentsInForce(
     .where('user_id', '=', userId)
     .where('is_granted', '=', 1)
     .execute();
-  const limits = await transaction
+  return new Set(granted.map(({ type }) => type));
+}
+
+async function restrictsHealthSync(
+  transaction: Transaction<Tables>,
+  userId: string,
+): Promise<boolean> {
+  const limit = await transaction
     .selectFrom('processing_limits')
-    .select('purpose')
+    .select('since')
     .where('user_id', '=', userId)
     .where('purpose', '=', 'health_sync')
-    .execute();
-  const types = new Set(granted.map(({ type }) => type));
-  if (limits.length > 0) types.delete('health_data');
-  return types;
+    .executeTakeFirst();
+  return limit !== undefined;
 }
 
 /** As long as an owner has restricted sharing, nobody else sees the items. */

@@ -283,7 +283,7 @@ export class Push {
       : refusalFor(kind, this.access, stored, stored, true);
     if (refusal === 'ends_share') await this.endShare(stored);
     const reason =
-      refusal ?? (this.wasChangedElsewhere(stored, item) ? 'modified_on_server' : null);
+      refusal ?? (this.wasChangedElsewhere(stored, item) ? this.conflictOn(stored) : null);
     if (!reason && this.access.level(stored.type, stored.id) === 'coach') {
       await leaveAthlete(this.transaction, this.records, stored.id, this.session.userId);
       // The device deletes all that hangs on her, too.
@@ -293,6 +293,12 @@ export class Push {
     if (reason === 'ends_share' || reason === 'ignored') return null;
     if (reason) this.kept.add(stored);
     return reason;
+  }
+
+  /** Nobody is asked about a version that can't be shown for now. */
+  private conflictOn(stored: StoredRecord): string {
+    const isPaused = this.access.levelOn(stored) === 'paused';
+    return isPaused ? 'processing_restricted' : 'modified_on_server';
   }
 
   /** The device dropped its copy of a record that stays. */

@@ -16,6 +16,9 @@ export function refusalFor(
   isDelete = false,
 ): Refusal {
   if (kind.consent && !access.consents.has(kind.consent)) return 'consent_required';
+  if (kind.consent === 'health_data' && access.isHealthPaused && !isDelete) {
+    return 'processing_restricted';
+  }
   const { type } = kind;
   if (rootTypes.has(type)) {
     if (stored) return rootRefusal(type, access, stored, isDelete);
@@ -39,7 +42,7 @@ export function refusalFor(
   if (!canWrite) return 'unauthorized_athlete';
   // Editors can't write what is hidden from them; only a diary entry may go out of their sight.
   const { scope } = type === 'diary_entry' && stored ? stored : place;
-  const mayReach = isDelete && isAuthor ? access.sees(stored) : access.scopes.has(scope);
+  const mayReach = isDelete && isAuthor ? access.levelOn(stored) : access.scopes.has(scope);
   if (!mayReach) return 'unauthorized_athlete';
   if (isDelete && type === 'athlete_availability' && !isAuthor) return 'unauthorized';
   const isOwner = isOwned(access.level('athlete', place.athlete_id));

@@ -65,13 +65,13 @@ function marksOf(data: object | null | undefined): Set<string> {
   return new Set([...words, ...partsOf(record)]);
 }
 
-/** Refusals that the user is asked about, or that a consent ends. */
-const openReasons = ['modified_on_server', 'deleted', 'consent_required'];
+/** Refusals that the user is asked about, or that a consent or the end of a restriction ends. */
+const openReasons = ['modified_on_server', 'deleted', 'consent_required', 'processing_restricted'];
 
 /**
  * Two users with two devices each make, edit, delete, share and synchronise records of all kinds as
  * chance has it, over a network that loses answers, with runs that end early, cursors that get lost,
- * consents that are withdrawn, and sign-outs. The same seed makes the same choices.
+ * consents that are withdrawn, restrictions, and sign-outs. The same seed makes the same choices.
  */
 export class RandomEdits {
   private readonly devices: Player[] = [];
@@ -135,7 +135,8 @@ export class RandomEdits {
     else if (chance < 0.95) await device.keyValueStore.removeItem('@kestrova:last_sync');
     else if (chance < 0.955) await this.signOutAndIn(device);
     else if (chance < 0.985) await this.changeShare();
-    else await this.changeConsent(device);
+    else if (chance < 0.992) await this.changeConsent(device);
+    else await this.changeRestriction(device);
   }
 
   private mark(name: string, id: string): string {
@@ -422,9 +423,18 @@ export class RandomEdits {
     for (const mark of before) if (!after.has(mark)) this.givenUp.add(mark);
   }
 
+  private async changeRestriction({ apiClient }: Player): Promise<void> {
+    const { is_restricted } = await apiClient.getRestrictionStatus();
+    if (is_restricted) await apiClient.liftRestriction();
+    else await apiClient.restrictProcessing(['health_sync']);
+  }
+
   private async settle(): Promise<void> {
     // Else changes would wait for ever.
-    for (const device of this.devices) await device.giveConsents([{ type: 'health_data' }]);
+    for (const device of this.devices) {
+      await device.giveConsents([{ type: 'health_data' }]);
+      await device.apiClient.liftRestriction();
+    }
     for (let quietRounds = 0, round = 0; quietRounds < 2 && round < 30; round++) {
       let isQuiet = true;
       for (const device of this.devices) {

@@ -158,7 +158,8 @@ export const consent = {
       sharing: 'Sdílení vašich dat s trenéry a týmem',
       marketing: 'Reklamní e-maily a oznámení',
       coach_access: 'Nahlížení trenérů do vašich tréninkových dat',
-      health_sync: 'Synchronizace spánku a kondice',
+      health_sync:
+        'Nová data o spánku a kondici zůstanou v tomto zařízení a odešlou se, až omezení zrušíte',
     },
     applyRestriction: 'Omezit zpracování',
     liftRestriction: 'Zrušit všechna omezení',

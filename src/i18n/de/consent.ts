@@ -161,7 +161,8 @@ export const consent = {
       sharing: 'Teilen Ihrer Daten mit Trainern und Team',
       marketing: 'Werbliche E-Mails und Benachrichtigungen',
       coach_access: 'Einsicht der Trainer in Ihre Trainingsdaten',
-      health_sync: 'Synchronisierung von Schlaf und Fitness',
+      health_sync:
+        'Neue Schlaf- und Fitnessdaten bleiben auf diesem Gerät und werden gesendet, sobald Sie die Einschränkung aufheben',
     },
     applyRestriction: 'Einschränken',
     liftRestriction: 'Alle Einschränkungen aufheben',

@@ -158,7 +158,8 @@ export const consent = {
       sharing: 'Sharing your data with coaches and team',
       marketing: 'Promotional emails and notifications',
       coach_access: 'Allow coaches to view your training data',
-      health_sync: 'Sync sleep and fitness data',
+      health_sync:
+        'New sleep and fitness data stay on this device and are sent once you lift the restriction',
     },
     applyRestriction: 'Apply Restriction',
     liftRestriction: 'Remove All Restrictions',

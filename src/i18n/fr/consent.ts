@@ -168,7 +168,8 @@ export const consent = {
       sharing: 'Partage de vos données avec les entraîneurs et l’équipe',
       marketing: 'E-mails et notifications publicitaires',
       coach_access: 'Consultation de vos données d’entraînement par les entraîneurs',
-      health_sync: 'Synchronisation du sommeil et de la forme physique',
+      health_sync:
+        'Les nouvelles données de sommeil et de forme physique restent sur cet appareil et sont envoyées dès que vous levez la limitation',
     },
     applyRestriction: 'Limiter le traitement',
     liftRestriction: 'Lever toutes les limitations',

@@ -163,7 +163,8 @@ export const consent = {
       sharing: 'Udostępnianie Twoich danych trenerom i drużynie',
       marketing: 'E-maile i powiadomienia reklamowe',
       coach_access: 'Wgląd trenerów w Twoje dane treningowe',
-      health_sync: 'Synchronizacja snu i kondycji',
+      health_sync:
+        'Nowe dane o śnie i kondycji zostają na tym urządzeniu i zostaną wysłane, gdy zniesiesz ograniczenie',
     },
     applyRestriction: 'Ogranicz przetwarzanie',
     liftRestriction: 'Znieś wszystkie ograniczenia',

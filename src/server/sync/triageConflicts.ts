@@ -48,6 +48,7 @@ export async function triageConflicts(
   conflicts: readonly SyncConflict[],
 ): Promise<TriagedConflicts> {
   const consent: SyncConflict[] = [];
+  const paused: SyncConflict[] = [];
   const failed: SyncConflict[] = [];
   const orphaned: SyncConflict[] = [];
   const parentless: SyncConflict[] = [];
@@ -57,6 +58,8 @@ export async function triageConflicts(
 
   function classOf(reason: string): SyncConflict[] {
     if (reason === 'consent_required') return consent;
+    // They go out once the user ends the restriction.
+    if (reason === 'processing_restricted') return paused;
     if (reason === 'apply_failed') return failed;
     if (reason === 'planned_session_not_found') return orphaned;
     if (PARENT_MISSING_CONFLICT_REASONS.has(reason)) return parentless;
@@ -87,7 +90,7 @@ export async function triageConflicts(
     reported: [...returned, ...terminal, ...orphaned, ...parentless],
     returned,
     consent,
-    kept: [...returned, ...consent, ...retried],
+    kept: [...returned, ...consent, ...paused, ...retried],
     holdsCursor: returned.some(
       ({ type, reason }) => reason === 'modified_on_server' || planTypes.includes(type),
     ),
