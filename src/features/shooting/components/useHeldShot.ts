@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import type { Shot } from '../model/shot';
-import type { TouchAction } from '../model/targetTouch';
+import { LONGEST_PRESS, type TouchAction } from '../model/targetTouch';
 import { type TargetFrame, withinSight } from '../model/targetView';
 
 interface Held {
@@ -35,7 +35,10 @@ export function useHeldShot({ frame, shots, onAddShot, onMoveShot, onRemoveShot 
     clearTimeout(timer.current);
     if (action.kind === 'hold') {
       if (onRemoveShot) {
-        timer.current = setTimeout(() => take(action.shotId, false), HOLD_SHOWS_AFTER_MS);
+        timer.current = setTimeout(() => {
+          take(action.shotId, false);
+          timer.current = setTimeout(() => setHeld(null), LONGEST_PRESS - HOLD_SHOWS_AFTER_MS);
+        }, HOLD_SHOWS_AFTER_MS);
       }
       return;
     }

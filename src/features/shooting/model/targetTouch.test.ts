@@ -49,12 +49,39 @@ const hold = { kind: 'hold', shotId: 'shot' };
 
 test.each<{ what: string; steps: Step[]; does: object[]; on?: Partial<TouchGround> }>([
   {
-    what: 'a press beside the markers, however long',
+    what: 'a slow press beside the markers',
     steps: [
       ['down', 0, 30, 60],
-      ['up', 3000, 30, 60],
+      ['up', 1900, 30, 60],
     ],
     does: [tap(10, 20)],
+  },
+  {
+    what: 'a hand that lies alone beside the markers',
+    steps: [
+      ['down', 0, 30, 60],
+      ['up', 2000, 30, 60],
+    ],
+    does: [],
+  },
+  {
+    what: 'a hand that lies alone on a marker',
+    steps: [
+      ['down', 0, 150, 150],
+      ['up', 2000, 150, 150],
+    ],
+    does: [hold, { kind: 'release' }],
+  },
+  {
+    what: 'a hand that lay on a marker and slides away, and a tap beside it',
+    steps: [
+      ['down', 0, 150, 150],
+      ['move', 2500, 190, 150],
+      ['down', 3000, 30, 60, 1],
+      ['up', 3100, 30, 60, 1],
+      ['up', 4000, 190, 150],
+    ],
+    does: [hold, { kind: 'release' }, tap(10, 20)],
   },
   {
     what: 'a tap on a marker',

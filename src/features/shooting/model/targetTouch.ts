@@ -10,8 +10,8 @@ import {
 } from './targetView';
 
 // What fingers on the target mean. A hold on a marker deletes its shot, a drag moves it, and every
-// other press of one finger adds a shot. Two fingers zoom. A hand that rests
-// on the glass means nothing.
+// other press of one finger adds a shot. Two fingers zoom. A hand that rests on the glass means nothing:
+// on Android its contact looks like a finger's, and only lasts longer.
 
 export type Finger = Point & { id: number };
 
@@ -72,6 +72,8 @@ const QUICK_MS = 250;
 export const DELETE_HOLD_DURATION = 800;
 /** A press on a marker that lasts longer was a hold, given up early. */
 const LONGEST_TAP_ON_MARKER = 500;
+/** Whatever lies there longer is a resting hand; the slowest tap of a glove takes half as long. */
+export const LONGEST_PRESS = 2000;
 /** Of the second contact of one tap. */
 const BOUNCE = { px: 40, ms: 500 };
 
@@ -157,6 +159,9 @@ export function fingersMoved(
   const maySlip = shotId === null || isBesideHand || now - press.at < QUICK_MS;
   const isStill = !point || distance(start, point) <= (maySlip ? SLIP_PX : TREMBLING_PX);
   if (isStill) return { touch, action: null };
+  if (!isBesideHand && now - press.at >= LONGEST_PRESS) {
+    return { ...become({ kind: 'rest' }), action: shotId === null ? null : { kind: 'release' } };
+  }
   const [first, second] = fingers;
   if (isBesideHand && ground.zoomEnabled && fingers.length === 2) {
     return become({ kind: 'pinch', zoom, start: [first!, second!], at: now });
@@ -189,6 +194,9 @@ export function fingerLifted(
   const held = press.kind === 'begun' ? now - press.at : 0;
   if (press.kind === 'begun' && press.isBesideHand && held >= LONGEST_TAP_ON_MARKER) {
     return { touch: after, action: null };
+  }
+  if (held >= LONGEST_PRESS) {
+    return { touch: after, action: shotId === null ? null : { kind: 'release' } };
   }
   // The last move may have come while it could still be a slip.
   const isDrag =
