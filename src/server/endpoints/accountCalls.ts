@@ -19,6 +19,8 @@ export interface Registration {
 
 /** So long the user waits for an answer that changes nothing for them. */
 const SHORT_WAIT_MS = 5000;
+/** The user watches a button meanwhile, and can press it again: a repeated request has no second effect. */
+const WATCHED_WAIT_MS = 15_000;
 
 export const accountCalls = (api: ApiRequests) => {
   async function signIn(path: string, proof: object): Promise<LoginResponse> {
@@ -78,11 +80,11 @@ export const accountCalls = (api: ApiRequests) => {
         password_confirmation: password,
       }),
     changePassword: (current_password: string, password: string) =>
-      api.put('/auth/password', {
-        current_password,
-        password,
-        password_confirmation: password,
-      }),
+      api.put(
+        '/auth/password',
+        { current_password, password, password_confirmation: password },
+        { onlyAttemptMs: WATCHED_WAIT_MS },
+      ),
     resendEmailVerification: () => api.post('/email/resend'),
     getAccountDeletionPreview: () =>
       api.get<Partial<DeletionPreview>>('/auth/account/deletion-preview'),
