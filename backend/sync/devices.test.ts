@@ -301,6 +301,9 @@ describe.each(engines)('on %s', (engine) => {
       await tablet.sync();
       await tablet.sync();
       expect(shown(tablet)).toEqual(['first', 'refused']);
+      // The next start of the app still says so.
+      tablet.useStore.setState({ refusedShootings: [] });
+      await tablet.loadStoredData();
       expect(tablet.state).toMatchObject({
         pendingChangesDataLoss: 0,
         refusedShootings: [{ athleteId: athlete.id, date: session().session_date }],

@@ -25,6 +25,7 @@ export const STORAGE_KEYS = {
   REJECTED_CHANGES_ARCHIVE: '@kestrova:rejected_changes_archive',
   SYNC_METRICS: '@kestrova:sync_metrics',
   DELETED_SHOTS: '@kestrova:deleted_shots',
+  REFUSED_SHOOTINGS: '@kestrova:refused_shootings',
   RECENT_SHARE_EMAILS: '@kestrova:recent_share_emails',
   PENDING_HEALTH_ITEMS: '@kestrova:pending_health_items',
   PENDING_WORKOUTS: '@kestrova:pending_workouts',

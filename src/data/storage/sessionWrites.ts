@@ -1,5 +1,6 @@
 import { logger } from '@/app/shared/logger';
 import type {
+  RefusedShooting,
   ShootingSession,
   ShootingSessionType,
 } from '@/features/shooting/model/shootingSession';
@@ -108,6 +109,19 @@ export function sessionWrites(core: StorageCore) {
         await replaceShots(draft, session.id, own);
       });
     },
+
+    /** The user is told until the notice is closed, once for each athlete and day. */
+    noteRefusedShooting(shooting: RefusedShooting): Promise<void> {
+      const { athleteId, date } = shooting;
+      return core.change(async (draft) => {
+        const key = STORAGE_KEYS.REFUSED_SHOOTINGS;
+        const known = await draft.get<readonly RefusedShooting[]>(key, []);
+        const others = known.filter((one) => one.athleteId !== athleteId || one.date !== date);
+        draft.set(key, [...others, { athleteId, date }]);
+      });
+    },
+
+    forgetRefusedShootings: (): Promise<void> => core.setValue(STORAGE_KEYS.REFUSED_SHOOTINGS, []),
 
     /** For the server's answers: no stamps, nothing queued. */
     updateShootingSession(id: string, patch: Partial<ShootingSession>): Promise<void> {

@@ -19,6 +19,7 @@ const shownValues: Record<string, (value: unknown) => object> = {
   }),
   [STORAGE_KEYS.PENDING_HEALTH_ITEMS]: (pendingHealthItems = []) => ({ pendingHealthItems }),
   [STORAGE_KEYS.PENDING_WORKOUTS]: (pendingWorkouts = []) => ({ pendingWorkouts }),
+  [STORAGE_KEYS.REFUSED_SHOOTINGS]: (refusedShootings = []) => ({ refusedShootings }),
 };
 
 export const shownValueKeys = Object.keys(shownValues);

@@ -1,6 +1,7 @@
 import type { PendingConsentRequest, SyncConflict } from '@/app/shared/syncConflict';
 import { PENDING_CHANGES_WARNING_THRESHOLD } from '@/data/storage/pendingChange';
 import type { ConsentType } from '@/features/account/model/consents';
+import type { RefusedShooting } from '@/features/shooting/model/shootingSession';
 import type { SliceCreator } from './slice';
 
 export const signedOutSync = {
@@ -11,13 +12,7 @@ export const signedOutSync = {
   refusedShootings: [] as readonly RefusedShooting[],
 };
 
-/** Recorded after the right to do so was withdrawn. */
-export interface RefusedShooting {
-  athleteId: string;
-  date: string;
-}
-
-/** How the device stands to the server. Nothing of it is stored. */
+/** How the device stands to the server. */
 export interface SyncSlice {
   pendingChangesCount: number;
   /** The queue is nearly full, or changes were lost. */
@@ -39,7 +34,6 @@ export interface SyncSlice {
   offlineOnlyMode: boolean;
   failedPhotoUploads: number;
   pendingConsentRequest: PendingConsentRequest | null;
-  /** Since the app started, one for each athlete and day. */
   refusedShootings: readonly RefusedShooting[];
   /** Consents that the user declined in this run of the app. */
   suppressedConsentPrompts: ConsentType[];
@@ -48,7 +42,6 @@ export interface SyncSlice {
   /** Adds to the count. */
   setPendingChangesDataLoss: (count: number) => void;
   clearPendingChangesDataLoss: () => void;
-  addRefusedShooting: (shooting: RefusedShooting) => void;
   setStorageCorrupted: (isCorrupted: boolean) => void;
   incrementPendingChanges: () => void;
   decrementPendingChanges: () => void;
@@ -96,15 +89,6 @@ export const createSyncSlice: SliceCreator<SyncSlice> = (set) => ({
       pendingChangesWarning: true,
     })),
   clearPendingChangesDataLoss: () => set({ pendingChangesDataLoss: 0 }),
-  addRefusedShooting: (shooting) =>
-    set(({ refusedShootings: known }) => ({
-      refusedShootings: [
-        ...known.filter(
-          ({ athleteId, date }) => athleteId !== shooting.athleteId || date !== shooting.date,
-        ),
-        shooting,
-      ],
-    })),
   setStorageCorrupted: (storageCorrupted) => set({ storageCorrupted }),
   incrementPendingChanges: () => set((state) => countedChanges(state.pendingChangesCount + 1)),
   decrementPendingChanges: () =>

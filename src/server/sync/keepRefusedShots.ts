@@ -1,6 +1,5 @@
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
 
@@ -20,6 +19,6 @@ export async function keepRefusedShots(conflict: SyncConflict): Promise<boolean>
   // The same id again, should the app end before the answer is merged.
   if (server) await storage.keepRefusedShots({ ...session, id: shots[0]!.id }, shots);
   const { athlete_id: athleteId, session_date: date } = session;
-  useStore.getState().addRefusedShooting({ athleteId, date });
+  await storage.noteRefusedShooting({ athleteId, date });
   return true;
 }

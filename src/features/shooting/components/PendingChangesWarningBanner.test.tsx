@@ -1,21 +1,22 @@
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { useStore } from '@/data/store/useStore';
-import { makeAthlete } from '@/testing/factories';
+import { makeAthlete, makeUser } from '@/testing/factories';
 import { renderInApp } from '@/testing/render';
 import { PendingChangesWarningBanner } from './PendingChangesWarningBanner';
 
 test('says whose shots were refused, and only the day once the athlete is out of sight', async () => {
   const athlete = makeAthlete();
-  useStore.setState({ athletes: [athlete] });
-  useStore.getState().addRefusedShooting({ athleteId: athlete.id, date: '2026-01-10' });
+  const refusedShootings = [{ athleteId: athlete.id, date: '2026-01-10' }];
+  useStore.setState({ user: makeUser(), athletes: [athlete], refusedShootings });
   await renderInApp(<PendingChangesWarningBanner onSyncPress={jest.fn()} />);
   const text = () => screen.getByRole('alert').textContent;
   expect(text()).toContain('Klára Nováková, Jan 10, 2026');
-  expect(screen.queryByRole('button')).toBeNull();
+  expect(screen.queryByRole('button', { name: 'Sync Now' })).toBeNull();
   act(() => useStore.setState({ athletes: [] }));
   expect(text()).not.toContain('Klára');
   expect(text()).toContain('Jan 10, 2026');
-  act(() => useStore.setState({ refusedShootings: [] }));
+  fireEvent.click(screen.getByRole('button', { name: 'Dismiss' }));
+  await waitFor(() => expect(screen.queryByRole('alert')).toBeNull());
 });
 
 test('warns of many waiting changes, and of lost ones until the app is closed', async () => {

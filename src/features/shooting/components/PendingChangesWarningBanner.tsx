@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatDate } from '@/app/shared/dateFormat';
 import { rowsBy } from '@/data/rows';
+import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { RefreshIcon } from '@/ui/icons/arrowIcons';
@@ -52,9 +53,16 @@ export function PendingChangesWarningBanner({ onSyncPress }: { onSyncPress?: () 
           <Text style={styles.buttonText}>{t('sync.syncNow')}</Text>
         </Pressable>
       )}
+      {refused !== '' && (
+        <Pressable role="button" onPress={dismissRefused} style={styles.button}>
+          <Text style={styles.buttonText}>{t('common.dismiss')}</Text>
+        </Pressable>
+      )}
     </View>
   );
 }
+
+const dismissRefused = () => void storage.forgetRefusedShootings();
 
 /** Whose shots the server did not take, and where they are now; a line each. */
 function useRefusedShootings(): string {

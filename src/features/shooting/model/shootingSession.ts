@@ -45,3 +45,9 @@ export interface ShootingSession extends SyncedRecord {
   /** The rifle. Null is an answer; only a session without the field still gets one chosen. */
   equipment_id?: string | null;
 }
+
+/** Somebody recorded there after the right to do so was withdrawn. */
+export interface RefusedShooting {
+  athleteId: string;
+  date: string;
+}
