@@ -31,7 +31,7 @@ export const diary = {
     daily_check_in: 'Denní forma',
   },
   titleField: 'Název',
-  titlePlaceholder: 'Na čem se dnes pracovalo?',
+  titlePlaceholder: 'Co se dnes trénovalo?',
   content: 'Poznámky',
   notes: 'Poznámky',
   contentPlaceholder: 'Napište, jaký byl trénink…',

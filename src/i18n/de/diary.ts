@@ -350,7 +350,7 @@ export const diary = {
   bulk: {
     selectAll: 'Alle',
     deselectAll: 'Keine',
-    export: 'Exportieren',
+    export: 'Export',
     deleteTitle: 'Einträge löschen',
     deleteMessage:
       '{{count}} ausgewählte Einträge löschen? Das lässt sich nicht rückgängig machen.',

@@ -92,7 +92,7 @@ export const diaryStats = {
     tsb: 'TSB',
     fresh: 'Fraîcheur',
     neutral: 'Équilibre',
-    fatigued: 'Grosse fatigue',
+    fatigued: 'Fatigue élevée',
     noData: 'Notez vos séances pour voir ici votre forme',
     loadError: 'Les données de forme n’ont pas pu être chargées',
     consentRequired:
@@ -114,7 +114,7 @@ export const diaryStats = {
     },
     infoTitle: 'Comprendre ce graphique',
     infoOverview:
-      'Ce graphique aide à équilibrer charge et récupération. Trois courbes suivent votre condition, votre fatigue et votre aptitude à performer.',
+      'Ce graphique aide à équilibrer charge et récupération. Trois courbes suivent votre condition, votre fatigue et votre forme.',
     ctlFullName: 'Charge d’entraînement chronique',
     ctlDescription:
       'Le CTL représente votre condition à long terme. Il monte lentement avec la charge de chaque jour, surtout celle des dernières semaines. Un CTL plus haut indique une meilleure base d’endurance, mais demande des semaines d’entraînement régulier.',
@@ -127,7 +127,7 @@ export const diaryStats = {
       'Surveillez les pics d’ATL. S’il passe vite au-dessus du CTL, vous en faites peut-être trop. Récupérez quand l’ATL est élevé.',
     tsbFullName: 'Équilibre de la charge d’entraînement',
     tsbDescription:
-      'Le TSB est la différence entre condition (CTL) et fatigue (ATL). Il indique votre forme du moment et votre aptitude à performer. TSB = CTL − ATL.',
+      'Le TSB est la différence entre condition (CTL) et fatigue (ATL). Il indique votre forme du moment et si vous êtes en mesure de courir vite. TSB = CTL − ATL.',
     tssTitle: 'Charge d’une séance (TSS)',
     tssDescription:
       'Chaque activité apporte sa charge (TSS) : une heure au seuil vaut 100. L’intensité (IF) vient des meilleures données disponibles : zones et fréquence cardiaque moyenne si vos zones ou votre fréquence maximale sont réglées, sinon effort ressenti (RPE). Le CTL et l’ATL en découlent.',

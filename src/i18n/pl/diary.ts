@@ -31,7 +31,7 @@ export const diary = {
     daily_check_in: 'Samopoczucie',
   },
   titleField: 'Tytuł',
-  titlePlaceholder: 'Nad czym była dziś praca?',
+  titlePlaceholder: 'Co było dziś trenowane?',
   content: 'Notatki',
   notes: 'Notatki',
   contentPlaceholder: 'Napisz, jaki był trening…',
@@ -245,7 +245,7 @@ export const diary = {
   whatDidYouDo: 'Co było na treningu? (opcjonalnie)',
   quickEntry: {
     title: 'Szybki wpis',
-    logActivity: 'Zapisz aktywność',
+    logActivity: 'Wpisz aktywność',
     duration: 'Czas trwania',
     distance: 'Dystans',
     save: 'Zapisz',
@@ -342,7 +342,7 @@ export const diary = {
   offlineBanner:
     'Offline – dodane, zmienione i usunięte wpisy zsynchronizują się po połączeniu. Usuwanie wielu wpisów i eksport wymagają połączenia.',
   offlineUnavailable: 'Niedostępne offline',
-  logToday: 'Zapisz dzisiaj',
+  logToday: 'Uzupełnij dzisiaj',
   searchEntries: 'Szukaj wpisów…',
   search: {
     placeholder: 'Szukaj w dzienniku…',
@@ -363,7 +363,7 @@ export const diary = {
   bulk: {
     selectAll: 'Wszystkie',
     deselectAll: 'Żaden',
-    export: 'Eksportuj',
+    export: 'Eksport',
     deleteTitle: 'Usuń wpisy',
     deleteMessage: 'Usunąć wybrane wpisy ({{count}})? Tego nie można cofnąć.',
     deleteMessage_one: 'Usunąć {{count}} wybrany wpis? Tego nie można cofnąć.',
@@ -475,9 +475,9 @@ export const diary = {
   dailyCheckIn: 'Samopoczucie',
   missingCheckIns: 'Uzupełnij samopoczucie',
   howAreYouFeeling: 'Jakie dziś samopoczucie?',
-  alreadyLoggedToday: 'Dzisiaj już zapisano',
+  alreadyLoggedToday: 'Dziś już uzupełnione',
   addTraining: 'Dodaj trening',
-  logIt: 'Zapisz',
+  logIt: 'Wpisz',
   skipForNow: 'Na razie pomiń',
   checkInSaved: 'Zapisano samopoczucie',
   checkInShort: {

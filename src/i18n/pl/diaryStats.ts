@@ -82,7 +82,7 @@ export const diaryStats = {
   intensityHard: 'Ciężko',
   intensityRecommendation: {
     balanced: 'Dobre proporcje. Trening jest zgodny z zasadą 80/20.',
-    increase_easy: 'Przyda się więcej lekkich treningów. Cel to 80 % w niskiej intensywności.',
+    increase_easy: 'Przyda się więcej lekkich treningów. Cel to 80% w niskiej intensywności.',
     too_easy: 'Aby budować kondycję, warto dodać kilka cięższych treningów.',
   },
   pmc: {
