@@ -8,6 +8,7 @@ import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ConflictSamples } from './ConflictSamples';
 import { ControlSamples } from './ControlSamples';
 import { DateSamples } from './DateSamples';
+import { DiarySamples } from './DiarySamples';
 import { FeedbackSamples } from './FeedbackSamples';
 import { FormSamples } from './FormSamples';
 import { IconSamples } from './IconSamples';
@@ -21,6 +22,7 @@ const sections = {
   Records: RecordSamples,
   Controls: ControlSamples,
   Dates: DateSamples,
+  Diary: DiarySamples,
   Icons: IconSamples,
   Conflicts: ConflictSamples,
   Panels: RecorderPanelSamples,

@@ -3,4 +3,5 @@ export const health = {
     sleep: 'Spánek',
     fitnessMetrics: 'Údaje o kondici',
   },
+  workouts: { imported: 'Importováno z Health Connect' },
 };

@@ -3,4 +3,5 @@ export const health = {
     sleep: 'Schlaf',
     fitnessMetrics: 'Fitnesswerte',
   },
+  workouts: { imported: 'Aus Health Connect importiert' },
 };

@@ -3,4 +3,5 @@ export const health = {
     sleep: 'Sleep',
     fitnessMetrics: 'Fitness Metrics',
   },
+  workouts: { imported: 'Imported from Health' },
 };

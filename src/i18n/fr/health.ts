@@ -3,4 +3,5 @@ export const health = {
     sleep: 'Sommeil',
     fitnessMetrics: 'Mesures de forme',
   },
+  workouts: { imported: 'Importé depuis Santé Connect' },
 };

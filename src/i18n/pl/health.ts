@@ -3,4 +3,5 @@ export const health = {
     sleep: 'Sen',
     fitnessMetrics: 'Wskaźniki kondycji',
   },
+  workouts: { imported: 'Zaimportowano z Health Connect' },
 };

@@ -3,33 +3,52 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
-interface Props<Key extends string> {
-  options: readonly { key: Key; label: string }[];
-  selectedKey: Key;
+interface Props<Key extends string | number> {
+  /** One with a colour is filled with it while it is selected. */
+  options: readonly { key: Key; label: string; color?: string }[];
+  /** Null while nothing is chosen. */
+  selectedKey: Key | null;
   onSelect: (key: Key) => void;
+  /** What the choice is about, spoken before each label. */
+  about?: string;
+  disabled?: boolean;
   /** Each option's begins with it, and ends with the option's key. */
   testID?: string;
 }
 
-/** A few choices side by side, of which one always holds. */
-export function ChoiceRow<Key extends string>(props: Props<Key>) {
-  const { options, selectedKey, onSelect, testID } = props;
+/** A few choices side by side, of which one holds. */
+export function ChoiceRow<Key extends string | number>(props: Props<Key>) {
+  const { options, selectedKey, onSelect, about, disabled, testID } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   return (
     <View style={styles.row}>
-      {options.map(({ key, label }) => {
+      {options.map(({ key, label, color }) => {
         const isSelected = key === selectedKey;
+        const name = about ? `${about}: ${label}` : label;
         return (
           <Pressable
             key={key}
             role="button"
-            aria-label={isSelected ? `${label}, ${t('common.selected')}` : label}
+            aria-label={isSelected ? `${name}, ${t('common.selected')}` : name}
             testID={testID && `${testID}-${key}`}
+            disabled={disabled}
             onPress={() => onSelect(key)}
-            style={[styles.option, isSelected && styles.selected]}
+            style={[
+              styles.option,
+              isSelected && styles.selected,
+              isSelected && color ? { borderColor: color, backgroundColor: color } : null,
+            ]}
           >
-            <Text style={[styles.label, isSelected && styles.selectedLabel]}>{label}</Text>
+            <Text
+              style={[
+                styles.label,
+                isSelected && styles.selectedLabel,
+                isSelected && color ? styles.filledLabel : null,
+              ]}
+            >
+              {label}
+            </Text>
           </Pressable>
         );
       })}
@@ -56,5 +75,6 @@ const useStyles = makeStyles((colors) =>
     selected: { borderColor: colors.primary },
     label: { fontSize: 13, textAlign: 'center', color: colors.text },
     selectedLabel: { fontWeight: typography.weights.bold, color: colors.textAccent },
+    filledLabel: { color: colors.textDark },
   }),
 );

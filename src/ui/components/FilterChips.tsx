@@ -1,5 +1,6 @@
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { CheckIcon } from '@/ui/icons/actionIcons';
+import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -104,10 +105,7 @@ function announcement(
   }
   if (key === null) {
     return {
-      role: 'button',
-      // Android tells of a selected button, a browser only of a pressed one.
-      'aria-selected': selected,
-      'aria-pressed': selected,
+      ...spokenChoice(selected),
       accessibilityHint: 'Double tap to clear this filter',
     } as const;
   }

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { memo, useEffect, useEffectEvent, useRef } from 'react';
 import {
   type KeyDownEvent,
   Platform,
@@ -9,12 +9,18 @@ import {
   Text,
   View,
 } from 'react-native';
+import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
+interface Option {
+  value: number;
+  label: string;
+}
+
 interface Props {
   label: string;
-  options: { value: number; label: string }[];
+  options: readonly Option[];
   value: number;
   /** Once the wheel has come to rest. */
   onChange: (value: number) => void;
@@ -54,6 +60,7 @@ export function Wheel({ label, options, value, onChange, onPass, testID }: Props
   useEffect(() => follow(index), [index]);
   useEffect(() => () => clearTimeout(rest.current), []);
 
+  const choose = useSteadyHandler(onChange);
   const step = (by: number) => {
     const next = options[index + by];
     if (next) onChange(next.value);
@@ -111,25 +118,40 @@ export function Wheel({ label, options, value, onChange, onPass, testID }: Props
           contentContainerStyle={styles.items}
         >
           {options.map((option) => (
-            <Pressable
+            <Item
               key={option.value}
-              tabIndex={-1}
-              onPress={() => onChange(option.value)}
-              style={[styles.item, snapping.item]}
-            >
-              <Text
-                numberOfLines={1}
-                style={[styles.text, option.value === value && styles.textChosen]}
-              >
-                {option.label}
-              </Text>
-            </Pressable>
+              option={option}
+              isChosen={option.value === value}
+              onPress={choose}
+            />
           ))}
         </ScrollView>
       </View>
     </View>
   );
 }
+
+interface ItemProps {
+  option: Option;
+  isChosen: boolean;
+  onPress: (value: number) => void;
+}
+
+/** Some wheels have hundreds, and the form around them is drawn with each key. */
+const Item = memo(function Item({ option, isChosen, onPress }: ItemProps) {
+  const styles = useStyles();
+  return (
+    <Pressable
+      tabIndex={-1}
+      onPress={() => onPress(option.value)}
+      style={[styles.item, snapping.item]}
+    >
+      <Text numberOfLines={1} style={[styles.text, isChosen && styles.textChosen]}>
+        {option.label}
+      </Text>
+    </Pressable>
+  );
+});
 
 /** A browser doesn't know `snapToInterval`. */
 const snapping: { list?: object; item?: object } =

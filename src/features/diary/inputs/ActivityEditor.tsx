@@ -1,0 +1,231 @@
+import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { raiseTotalsToZoneSum } from '@/features/trainingload/model/zoneSplits';
+import { Card } from '@/ui/components/Card';
+import { FormField } from '@/ui/components/FormField';
+import { NumberField } from '@/ui/components/NumberField';
+import { haptics } from '@/ui/haptics';
+import { wholeNumber } from '@/ui/numberFormats';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { spacing, typography } from '@/ui/theme/tokens';
+import { ActivityTypeBadge } from '../icons/ActivityTypeIcon';
+import { getActivityFieldsForType } from '../model/activityFields';
+import type { DiaryActivity, ZoneSplit } from '../model/diaryActivity';
+import { ActivityTypeChips } from './ActivityTypeChips';
+import { DistanceInput } from './DistanceInput';
+import { DurationPicker } from './DurationPicker';
+import { FiringChoice } from './FiringChoice';
+import { ImportedBadge } from './ImportedBadge';
+import { IntensitySlider } from './IntensitySlider';
+import { KmSegmentsSection } from './KmSegmentsSection';
+import { SessionAttachmentPicker } from './SessionAttachmentPicker';
+import { ShotsField } from './ShotsField';
+import { SmallButton } from './SmallButton';
+import { ZoneSplitEditor } from './zones/ZoneSplitEditor';
+
+interface Props {
+  activity: DiaryActivity;
+  /** Its place in the entry, from 0. */
+  index: number;
+  /** The whole activity after each change. As long as the two functions stay the same, so does the card. */
+  onChange: (activity: DiaryActivity) => void;
+  onRemove: (activityId: string) => void;
+  /** Whose shootings can be attached, and of which day. */
+  athleteId?: string;
+  entryDate?: string;
+  showHeartRateFields?: boolean;
+  showCaloriesField?: boolean;
+}
+
+const DISTANCE_INCREMENTS = [0.5, 1, 5, 10];
+const MAX_ELEVATION_GAIN_M = 9999;
+
+/** The card of the full form that takes everything about one activity. */
+export const ActivityEditor = memo(function ActivityEditor(props: Props) {
+  const { activity, index, onChange, onRemove, athleteId, entryDate } = props;
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { activity_type: type, distance_km: kilometres, duration_minutes: minutes } = activity;
+  const fields = getActivityFieldsForType(type);
+  const isShooting = type === 'shooting';
+  const set = (changes: Partial<DiaryActivity>) => onChange({ ...activity, ...changes });
+
+  const lengthen = (step: number) =>
+    set({ distance_km: Math.round(((kilometres ?? 0) + step) * 10) / 10 });
+  const changeZones = (splits: ZoneSplit[], intensity: number | null) =>
+    set({
+      zone_splits: splits.length > 0 ? splits : null,
+      intensity,
+      ...raiseTotalsToZoneSum(splits, activity, fields),
+    });
+
+  return (
+    <Card isWide>
+      <View style={styles.header}>
+        <ActivityTypeBadge type={type} />
+        <Text role="heading" aria-level={3} style={styles.title}>
+          {`${t('diary.activity')} ${index + 1}`}
+        </Text>
+        <Pressable
+          role="button"
+          onPress={() => {
+            haptics.light();
+            onRemove(activity.id);
+          }}
+          style={styles.remove}
+        >
+          <Text style={styles.removeText}>{t('diary.removeActivity')}</Text>
+        </Pressable>
+      </View>
+      {activity.health_source_id && <ImportedBadge />}
+      <ActivityTypeChips value={type} onSelect={(picked) => set({ activity_type: picked })} />
+
+      {type === 'other' && (
+        <FormField
+          label={t('diary.activityName')}
+          placeholder={t('diary.activityNamePlaceholder')}
+          maxLength={50}
+          value={activity.custom_activity_name ?? ''}
+          onChangeText={(name) => set({ custom_activity_name: name || null })}
+        />
+      )}
+      {isShooting && (
+        <>
+          <FiringChoice
+            isDryFiring={activity.is_dry_firing === true}
+            onChange={(isDryFiring) => set({ is_dry_firing: isDryFiring })}
+          />
+          <ShotsField
+            value={activity.shots_count}
+            onChange={(shots) => set({ shots_count: shots })}
+          />
+          {!activity.is_dry_firing && athleteId && entryDate && (
+            <SessionAttachmentPicker
+              athleteId={athleteId}
+              date={entryDate}
+              selectedSessionIds={activity.shooting_session_ids ?? noIds}
+              onSelectionChange={(ids) =>
+                set({ shooting_session_ids: ids.length > 0 ? ids : null })
+              }
+            />
+          )}
+        </>
+      )}
+
+      {fields.showDuration && (
+        <DurationPicker
+          label={t('diary.duration')}
+          value={minutes}
+          onChange={(duration) => set({ duration_minutes: duration })}
+        />
+      )}
+      {fields.showDistance && (
+        <>
+          <View style={styles.distance}>
+            <DistanceInput
+              value={kilometres}
+              onChange={(distance) => set({ distance_km: distance })}
+              testID="activity-distance"
+            />
+            <View style={styles.steps}>
+              {DISTANCE_INCREMENTS.map((step) => (
+                <SmallButton key={step} label={`+${step}`} onPress={() => lengthen(step)} />
+              ))}
+            </View>
+          </View>
+          <NumberField
+            label={t('diary.elevation')}
+            unit="m"
+            format={wholeNumber}
+            max={MAX_ELEVATION_GAIN_M}
+            maxLength={5}
+            value={activity.elevation_gain_m}
+            onChange={(metres) => set({ elevation_gain_m: metres })}
+            testID="activity-elevation-gain"
+          />
+        </>
+      )}
+
+      {(fields.showDuration || fields.showDistance) && !isShooting && (
+        <ZoneSplitEditor
+          splits={activity.zone_splits ?? noSplits}
+          totalDistance={kilometres ?? 0}
+          totalDuration={minutes ?? 0}
+          showDistance={fields.showDistance}
+          showDuration={fields.showDuration}
+          onChange={changeZones}
+          intensity={activity.intensity}
+          onIntensityChange={(intensity) => set({ intensity })}
+        />
+      )}
+      {type === 'rest' && (
+        <IntensitySlider value={activity.intensity} onChange={(intensity) => set({ intensity })} />
+      )}
+      {fields.showDistance && (kilometres ?? 0) > 0 && (
+        <KmSegmentsSection
+          kilometres={kilometres}
+          segments={activity.km_segments ?? []}
+          onChange={(segments) => set({ km_segments: segments })}
+        />
+      )}
+
+      {fields.showHeartRate && props.showHeartRateFields !== false && (
+        <View style={styles.pair}>
+          {(['heart_rate_avg', 'heart_rate_max'] as const).map((field) => (
+            <NumberField
+              key={field}
+              label={t(field === 'heart_rate_avg' ? 'diary.heartRateAvg' : 'diary.heartRateMax')}
+              unit={t('diary.bpm')}
+              format={wholeNumber}
+              maxLength={3}
+              value={activity[field]}
+              onChange={(rate) => set({ [field]: rate })}
+              style={styles.half}
+            />
+          ))}
+        </View>
+      )}
+      {fields.showCalories && props.showCaloriesField !== false && (
+        <NumberField
+          label={t('diary.calories')}
+          unit={t('diary.kcal')}
+          format={wholeNumber}
+          maxLength={6}
+          value={activity.calories}
+          onChange={(calories) => set({ calories })}
+        />
+      )}
+      <FormField
+        multiline
+        label={t('diary.activityNotes')}
+        placeholder={t('diary.activityNotesPlaceholder')}
+        value={activity.notes ?? ''}
+        onChangeText={(notes) => set({ notes: notes || null })}
+        style={styles.notes}
+      />
+    </Card>
+  );
+});
+
+const noIds: string[] = [];
+const noSplits: ZoneSplit[] = [];
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    header: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+    title: {
+      ...typography.body,
+      flex: 1,
+      fontWeight: typography.weights.semibold,
+      color: colors.text,
+    },
+    remove: { justifyContent: 'center', minHeight: 44, paddingHorizontal: spacing.xs },
+    removeText: { ...typography.caption, color: colors.error },
+    distance: { gap: spacing.xs },
+    steps: { flexDirection: 'row', gap: spacing.xs },
+    pair: { flexDirection: 'row', gap: spacing.md },
+    half: { flex: 1 },
+    notes: { minHeight: 72 },
+  }),
+);

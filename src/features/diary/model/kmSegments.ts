@@ -1,0 +1,46 @@
+import { twoDigits } from '@/app/shared/days';
+import type { KmSegment } from './diaryActivity';
+
+/** The most that one activity carries; the last one holds what is beyond. */
+export const MAX_KM_SEGMENTS = 200;
+
+const hundredths = (value: number) => Math.round(value * 100) / 100;
+
+/** One segment a kilometre, and one for the rest. */
+export function emptyKmSegments(kilometres: number | null | undefined): KmSegment[] {
+  const distance = Number.isFinite(kilometres) ? hundredths(kilometres as number) : 0;
+  const count = Math.min(MAX_KM_SEGMENTS, Math.max(0, Math.ceil(distance)));
+  return Array.from({ length: count }, (_, index) => ({
+    segment_number: index + 1,
+    distance_km: index + 1 < count ? 1 : hundredths(distance - index),
+    duration_seconds: null,
+    heart_rate_avg: null,
+    elevation_gain_m: null,
+  }));
+}
+
+/** The segments of another distance, with what was measured as far as it goes. */
+export function resizeKmSegments(
+  segments: readonly KmSegment[],
+  kilometres: number | null | undefined,
+): KmSegment[] {
+  return emptyKmSegments(kilometres).map((empty, index) => {
+    const { segment_number, distance_km } = empty;
+    return { ...empty, ...segments[index], segment_number, distance_km };
+  });
+}
+
+/** "4:35"; hours are minutes too. */
+export function formatSegmentTime(seconds: number): string {
+  const whole = Math.round(seconds);
+  return `${Math.floor(whole / 60)}:${twoDigits(whole % 60)}`;
+}
+
+/** Seconds from "4:35" or "275"; null for none and for anything else. */
+export function parseSegmentTime(text: string): number | null {
+  const written = text.trim();
+  const parts = written.split(':').map(Number);
+  const [minutes = 0, seconds = 0] = parts.length === 2 ? parts : [0, ...parts];
+  const total = minutes * 60 + seconds;
+  return written && parts.length <= 2 && Number.isFinite(total) ? total : null;
+}
