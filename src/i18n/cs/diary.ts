@@ -246,7 +246,7 @@ export const diary = {
     duration: 'Trvání',
     distance: 'Vzdálenost',
     save: 'Uložit',
-    wizard: 'Krok za krokem',
+    wizard: 'Průvodce',
     fullEntry: 'Úplný záznam',
     selectAthleteAndType: 'Vyberte sportovce a typ aktivity',
     durationOrDistanceRequired: 'Zadejte trvání nebo vzdálenost',
@@ -289,7 +289,7 @@ export const diary = {
     },
   },
   healthWorkouts: {
-    title: 'Import z Health Connect',
+    title: 'Z Health Connect',
     tapToConnect: 'Klepněte, připojte se a importujte tréninky',
     noWorkouts: 'Dnes není co importovat',
     selectFromHistory: 'Vybrat z posledních {{months}} měsíců',

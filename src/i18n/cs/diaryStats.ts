@@ -153,7 +153,7 @@ export const diaryStats = {
     roundsWindow: 'Rány · {{days}} dní',
     boutsWindow: 'Položky · {{days}} dní',
     rangeDays: 'Dny na střelnici',
-    peak: 'nejvíc {{n}}',
+    peak: 'max. {{n}}',
     footnote:
       'Položka na 5 terčů se počítá jako pět ran. Rána zakreslená k už zapsané položce je tatáž rána a počítá se jednou.',
     empty: 'Za posledních {{days}} dní žádná střelba',

@@ -35,7 +35,7 @@ export const zones = {
   distanceInZone: 'Vzdálenost v zónách',
   trends: 'Vývoj',
   pace: 'Tempo',
-  avgPace: 'Průměrné tempo',
+  avgPace: 'Prům. tempo',
   bestPace: 'Nejlepší tempo',
   format: 'Minuty na kilometr',
   lowerIsFaster: 'Nižší je rychlejší',

@@ -283,7 +283,7 @@ export const diary = {
     },
   },
   healthWorkouts: {
-    title: 'Aus Health Connect importieren',
+    title: 'Aus Health Connect',
     tapToConnect: 'Tippen, um zu verbinden und Trainings zu importieren',
     noWorkouts: 'Heute keine Trainings zum Importieren',
     selectFromHistory: 'Aus den letzten {{months}} Monaten wählen',

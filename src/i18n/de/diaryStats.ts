@@ -153,7 +153,7 @@ export const diaryStats = {
     roundsWindow: 'Schüsse · {{days}} Tage',
     boutsWindow: 'Einlagen · {{days}} Tage',
     rangeDays: 'Tage am Schießstand',
-    peak: 'höchstens {{n}}',
+    peak: 'max. {{n}}',
     footnote:
       'Eine Schießeinlage auf 5 Scheiben zählt als fünf Schüsse. Ein Schuss, den Sie zu einer schon gezählten Einlage einzeichnen, ist derselbe und zählt einmal.',
     empty: 'In den letzten {{days}} Tagen nicht geschossen',

@@ -237,7 +237,7 @@ export const diary = {
     sunday: 'dimanche',
   },
   quickLog: 'Saisie rapide',
-  fullForm: 'Formulaire complet',
+  fullForm: 'Tout saisir',
   whatDidYouDo: 'Qu’avez-vous fait ? (facultatif)',
   quickEntry: {
     title: 'Saisie rapide',
@@ -288,7 +288,7 @@ export const diary = {
     },
   },
   healthWorkouts: {
-    title: 'Importer depuis Santé Connect',
+    title: 'Depuis Santé Connect',
     tapToConnect: 'Toucher pour se connecter et importer des séances',
     noWorkouts: 'Aucune séance à importer aujourd’hui',
     selectFromHistory: 'Choisir dans les {{months}} derniers mois',

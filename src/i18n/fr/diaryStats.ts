@@ -154,7 +154,7 @@ export const diaryStats = {
     roundsWindow: 'Balles · {{days}} j',
     boutsWindow: 'Tirs · {{days}} j',
     rangeDays: 'Jours au pas de tir',
-    peak: 'maximum {{n}}',
+    peak: 'max. {{n}}',
     footnote:
       'Un tir sur 5 cibles compte pour cinq balles. Une balle placée sur un tir déjà compté est la même et ne compte qu’une fois.',
     empty: 'Aucun tir sur les {{days}} derniers jours',

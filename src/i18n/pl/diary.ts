@@ -249,7 +249,7 @@ export const diary = {
     duration: 'Czas trwania',
     distance: 'Dystans',
     save: 'Zapisz',
-    wizard: 'Krok po kroku',
+    wizard: 'Kreator',
     fullEntry: 'Pełny wpis',
     selectAthleteAndType: 'Wybierz zawodnika i rodzaj aktywności',
     durationOrDistanceRequired: 'Podaj czas trwania lub dystans',
@@ -292,7 +292,7 @@ export const diary = {
     },
   },
   healthWorkouts: {
-    title: 'Import z Health Connect',
+    title: 'Z Health Connect',
     tapToConnect: 'Dotknij, aby połączyć i importować treningi',
     noWorkouts: 'Dziś nie ma treningów do importu',
     selectFromHistory: 'Wybierz z ostatnich {{months}} miesięcy',

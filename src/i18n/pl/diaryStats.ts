@@ -154,7 +154,7 @@ export const diaryStats = {
     roundsWindow: 'Strzały · {{days}} dni',
     boutsWindow: 'Serie · {{days}} dni',
     rangeDays: 'Dni na strzelnicy',
-    peak: 'najwięcej {{n}}',
+    peak: 'maks. {{n}}',
     footnote:
       'Seria na 5 tarcz liczy się jako pięć strzałów. Strzał zaznaczony w policzonej już serii to ten sam strzał i liczy się raz.',
     empty: 'Brak strzelań z ostatnich {{days}} dni',

@@ -96,7 +96,7 @@ export const diaryTemplates = {
   unknownAthlete: 'Nieznany zawodnik',
   viewDiary: 'Zobacz dziennik',
   complete: 'wykonano',
-  onTrack: 'Zgodnie z planem',
+  onTrack: 'W planie',
   behind: 'Opóźnienie',
   daysRemaining: 'Pozostałe dni: {{count}}',
   daysRemaining_one: 'Został {{count}} dzień',
