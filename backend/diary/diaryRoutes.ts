@@ -1,12 +1,13 @@
 import { z } from 'zod';
-import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { requireSession } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import { Refusal, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
-import { readAsUser, type Sight } from '../sync/readAsUser';
-import { readRecords } from '../sync/readRecords';
+import { changeAsUser } from '../sync/changeAsUser';
+import { readAsUser } from '../sync/readAsUser';
+import { readEntries } from './readEntries';
+import { saveEntry, sentChanges, sentEntry } from './saveEntry';
 
 const day = z.iso.date().optional();
 const name = z.string().max(100).optional();
@@ -30,14 +31,26 @@ const notShared: Texts = {
 export function addDiary(api: Api, database: Database): void {
   api.get('/diary-entries', { schema: { querystring: filters } }, async (request) => {
     const { userId } = await requireSession(database, request);
-    const { athlete_id } = request.query;
+    const { athlete_id, start_date: from, end_date: to } = request.query;
     const entries = await readAsUser(database, userId, async (sight) => {
       if (athlete_id && !sight.access.level('athlete', athlete_id)) {
         throw new Refusal(403, notShared);
       }
-      return readEntries(sight, request.query);
+      return readEntries(sight, { athleteIds: athlete_id ? [athlete_id] : undefined, from, to });
     });
     return { data: entries.filter((entry) => isWanted(entry, request.query)) };
+  });
+
+  api.post('/diary-entries', { schema: { body: sentEntry } }, async (request) => ({
+    data: await changeAsUser(database, request, (turn) => saveEntry(turn, request.body, true)),
+  }));
+
+  api.put('/diary-entries/:id', { schema: { body: sentChanges } }, async (request) => {
+    const { id } = request.params as { id: string };
+    const changes = { ...request.body, id };
+    return {
+      data: await changeAsUser(database, request, (turn) => saveEntry(turn, changes, false)),
+    };
   });
 }
 
@@ -56,21 +69,4 @@ function hasActivity({ activity_type, activities }: DiaryEntry, type: string): b
   return activities?.length
     ? activities.some((activity) => activity.activity_type === type)
     : activity_type === type;
-}
-
-async function readEntries(
-  sight: Sight,
-  { athlete_id, start_date: from, end_date: to }: z.output<typeof filters>,
-): Promise<DiaryEntry[]> {
-  const wanted = { athleteIds: athlete_id ? [athlete_id] : undefined, from, to };
-  const activities = Map.groupBy(
-    await readRecords<DiaryActivity>(sight, { type: 'diary_activity', ...wanted }),
-    (activity) => activity.diary_entry_id,
-  );
-  const inOrder = (a: DiaryActivity, b: DiaryActivity) => (a.sort_order ?? 0) - (b.sort_order ?? 0);
-  const entries = await readRecords<DiaryEntry>(sight, { type: 'diary_entry', ...wanted });
-  return entries.map((entry) => ({
-    ...entry,
-    activities: (activities.get(entry.id) ?? []).sort(inOrder),
-  }));
 }

@@ -55,7 +55,7 @@ export class Push {
     private readonly session: Session,
     private readonly request: PushRequest,
     readonly clock: Clock,
-    private readonly access: Access,
+    readonly access: Access,
     private readonly records: ChangeSet,
     readonly touches: Touches,
     private readonly kept: KeptRecords,
@@ -358,6 +358,8 @@ export class Push {
     if (!data.updated_at || data.updated_at === stored?.data.updated_at) {
       data.updated_at = this.clock.time;
     }
+    // Copies that a device sends along: their own rows decide.
+    if (kind.type === 'diary_entry') data.activities = stored?.data.activities;
     if (kind.type === 'training_plan') {
       data.weeks = mergeWeeks(stored?.data.weeks, item.weeks, this.clock.time);
     }

@@ -21,7 +21,7 @@ interface Wanted {
  * what keeps them from reading years, while nobody else is served.
  */
 export async function readRecords<Row>(
-  { transaction, access }: Sight,
+  { transaction, access }: Pick<Sight, 'transaction' | 'access'>,
   { type, ids, athleteIds = access.idsInSight('athlete'), eventId, from, to }: Wanted,
 ): Promise<Row[]> {
   const found: Row[] = [];

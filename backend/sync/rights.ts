@@ -1,9 +1,22 @@
+import type { Texts } from '../http/refusal';
 import type { Access, Level } from './access';
 import { type RecordKind, rootOfParent, rootTypes } from './recordKinds';
 import type { StoredRecord } from './records';
 
 /** Besides the reasons that a device is told of. */
 type Refusal = string | 'ends_share' | 'ignored' | null;
+
+/** Of the reasons below, those that the right is missing. */
+export const isForbidden = (reason: string) =>
+  reason.startsWith('unauthorized') || reason === 'event_readonly';
+
+export const notAllowed: Texts = {
+  en: 'You may not change this record.',
+  cs: 'Tento záznam nemůžete měnit.',
+  de: 'Sie dürfen diesen Eintrag nicht ändern.',
+  pl: 'Nie możesz zmienić tego wpisu.',
+  fr: 'Vous ne pouvez pas modifier cet élément.',
+};
 
 type Place = Pick<StoredRecord, 'athlete_id' | 'parent_id' | 'second_parent_id' | 'scope'>;
 

@@ -13,6 +13,7 @@ import { Push } from './push';
 import { readAsUser } from './readAsUser';
 import { type ReadChanges, readChanges } from './readChanges';
 import { kindOfType } from './recordKinds';
+import { isForbidden, notAllowed } from './rights';
 
 const requestId = z.string().min(1).max(100);
 
@@ -33,14 +34,6 @@ const decision = z.object({
   resolution: z.enum(['keep_local', 'keep_server', 'keep_both', 'discard']),
   local_data: z.looseObject({}).nullish(),
 });
-
-const notAllowed: Texts = {
-  en: 'You may not change this record.',
-  cs: 'Tento záznam nemůžete měnit.',
-  de: 'Sie dürfen diesen Eintrag nicht ändern.',
-  pl: 'Nie możesz zmienić tego wpisu.',
-  fr: 'Vous ne pouvez pas modifier cet élément.',
-};
 
 const notPossible: Texts = {
   en: 'Your version can’t be kept.',
@@ -137,8 +130,7 @@ async function keepLocal(
     const reason = await push.overrule(kind, id, resolution === 'keep_both');
     // Thrown here, so that nothing of it stays.
     if (reason) {
-      const isForbidden = reason.startsWith('unauthorized') || reason === 'event_readonly';
-      throw isForbidden ? new Refusal(403, notAllowed) : new Refusal(409, notPossible);
+      throw isForbidden(reason) ? new Refusal(403, notAllowed) : new Refusal(409, notPossible);
     }
     await push.save();
   });

@@ -69,7 +69,8 @@ function requireModules() {
     typeof import('@/server/sync/syncService') &
     typeof import('@/server/syncManager') &
     typeof import('@/server/auth/authService') &
-    typeof import('@/features/account/consent/changeConsent');
+    typeof import('@/features/account/consent/changeConsent') &
+    typeof import('@/features/diary/saveEntry');
   const apiSettings: typeof import('@/server/apiSettings') = require('@/server/apiSettings');
   const modules: Modules = {
     ...require('@/platform/http'),
@@ -86,6 +87,7 @@ function requireModules() {
     ...require('@/server/syncManager'),
     ...require('@/server/auth/authService'),
     ...require('@/features/account/consent/changeConsent'),
+    ...require('@/features/diary/saveEntry'),
   };
   return { ...modules, apiSettings };
 }

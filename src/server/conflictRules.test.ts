@@ -134,6 +134,13 @@ test.each([
   expect(outcomeOf(open)).toBe(outcome);
 });
 
+test('what athlete and coach write into an entry in the same moment is asked about', () => {
+  const [local, server] = [makeDiaryEntry({ content: 'Tired' }), makeDiaryEntry()];
+  const copies = { local: { ...local }, server: { ...server } };
+  const open = { type: 'diary_entry', id: 'x', reason: 'modified_on_server', ...copies };
+  expect(outcomeOf(open)).toBe('ask');
+});
+
 test('conflicts are told apart in their order', () => {
   const team = conflict('team', makeTeam({ name: 'U20' }), makeTeam());
   const same = conflict('team', makeTeam(), makeTeam());

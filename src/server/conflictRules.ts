@@ -56,6 +56,8 @@ export function canAutoResolve({ type, reason, local, server }: SyncConflict): A
   // Shots can't be entered a second time.
   if (differing.includes('shots')) return { canResolve: false };
   if (type === 'plan_completion') return keep('local', 'local_authoritative');
+  // Athlete and coach write in the same evening, and both texts count.
+  if (type === 'diary_entry' || type === 'diary_activity') return { canResolve: false };
   const [localTime, serverTime] = [local, server].map(({ updated_at }) =>
     typeof updated_at === 'string' ? Date.parse(updated_at) : Number.NaN,
   );
