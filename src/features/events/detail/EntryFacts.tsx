@@ -15,7 +15,7 @@ export function EntryFacts(props: { entry?: EventAthlete; sessionCount: number }
   return (
     <View style={styles.facts}>
       {rank != null && <RankBadge rank={rank} />}
-      {bib_number ? <Text style={[styles.badge, styles.bib]}>{bib_number}</Text> : null}
+      <BibBadge bib={bib_number} />
       {start_time ? (
         <Text style={styles.fact}>
           {t('events.startTimeShort', { time: formatStartClock(start_time) })}
@@ -30,6 +30,11 @@ export function EntryFacts(props: { entry?: EventAthlete; sessionCount: number }
       {is_finished && <Text style={styles.finished}>{`✓ ${t('events.finished')}`}</Text>}
     </View>
   );
+}
+
+export function BibBadge({ bib }: { bib: string | null | undefined }) {
+  const styles = useStyles();
+  return bib ? <Text style={[styles.badge, styles.bib]}>{bib}</Text> : null;
 }
 
 /** "3."; the first three stand out. */

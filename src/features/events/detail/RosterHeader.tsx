@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { ATHLETE_SORT_ORDERS, type AthleteSortOrder } from '@/features/athletes/model/rosterOrder';
+import type { AthleteSortOrder } from '@/features/athletes/model/rosterOrder';
 import { ActionButton } from '@/ui/components/ActionButton';
-import { FilterChips } from '@/ui/components/FilterChips';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
+import { AthleteOrderChips } from '../AthleteOrderChips';
 
 interface Props {
   count: number;
@@ -13,12 +13,6 @@ interface Props {
   /** Left out for whoever may not. */
   onAdd?: () => void;
 }
-
-const orderTexts = {
-  bib: 'events.sortByBib',
-  lastname: 'events.sortByLastname',
-  firstname: 'events.sortByFirstname',
-} as const;
 
 export function RosterHeader({ count, order, onOrder, onAdd }: Props) {
   const { t } = useTranslation();
@@ -29,17 +23,7 @@ export function RosterHeader({ count, order, onOrder, onAdd }: Props) {
         <Text role="heading" style={styles.title}>{`${t('events.athletes')} (${count})`}</Text>
         {onAdd && <ActionButton look="choice" label={`+ ${t('common.add')}`} onPress={onAdd} />}
       </View>
-      {count > 1 && (
-        <View>
-          <Text style={styles.caption}>{`${t('events.sortBy')}:`}</Text>
-          <FilterChips
-            allowDeselect={false}
-            options={ATHLETE_SORT_ORDERS.map((key) => ({ key, label: t(orderTexts[key]) }))}
-            selectedKey={order}
-            onSelect={(key) => key && onOrder(key)}
-          />
-        </View>
-      )}
+      {count > 1 && <AthleteOrderChips order={order} onOrder={onOrder} />}
       {count === 0 && <Text style={styles.none}>{t('events.noAthletesAssigned')}</Text>}
     </View>
   );
@@ -50,7 +34,6 @@ const useStyles = makeStyles((colors) =>
     block: { gap: spacing.xs, marginTop: spacing.md, marginBottom: spacing.sm },
     line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, minHeight: 52 },
     title: { flex: 1, ...typography.h3, color: colors.text },
-    caption: { ...typography.caption, color: colors.textSecondary },
     none: { padding: spacing.lg, textAlign: 'center', color: colors.textSecondary },
   }),
 );

@@ -1,0 +1,38 @@
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { ATHLETE_SORT_ORDERS, type AthleteSortOrder } from '@/features/athletes/model/rosterOrder';
+import { FilterChips } from '@/ui/components/FilterChips';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { typography } from '@/ui/theme/tokens';
+
+interface Props {
+  order: AthleteSortOrder;
+  onOrder: (order: AthleteSortOrder) => void;
+}
+
+const orderTexts = {
+  bib: 'events.sortByBib',
+  lastname: 'events.sortByLastname',
+  firstname: 'events.sortByFirstname',
+} as const;
+
+/** How a list of an event's athletes is sorted. */
+export function AthleteOrderChips({ order, onOrder }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  return (
+    <View>
+      <Text style={styles.caption}>{`${t('events.sortBy')}:`}</Text>
+      <FilterChips
+        allowDeselect={false}
+        options={ATHLETE_SORT_ORDERS.map((key) => ({ key, label: t(orderTexts[key]) }))}
+        selectedKey={order}
+        onSelect={(key) => key && onOrder(key)}
+      />
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({ caption: { ...typography.caption, color: colors.textSecondary } }),
+);
