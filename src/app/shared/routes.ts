@@ -32,6 +32,7 @@ export type ScreenRoutes = {
   /** Without an id it adds an event, on the given day or today. */
   EventForm: { eventId?: string; initialDate?: string } | undefined;
   EventSessions: { eventId: string };
+  Zeroing: { eventId: string };
   SettingsList: undefined;
   PersonalSettings: undefined;
   ChangePassword: undefined;
@@ -47,6 +48,7 @@ const eventScreens = [
   'EventAthleteDetail',
   'EventForm',
   'EventSessions',
+  'Zeroing',
   'ShootingSession',
 ] as const;
 

@@ -14,6 +14,8 @@ export const zeroing = {
   invalidRows: 'Möglich sind 1 bis 10 Durchgänge',
   invalidColumns: 'Möglich sind 1 bis 10 Scheiben',
   gridSizeHint: 'Durchgänge: {{rows}} · Scheiben: {{columns}}',
+  shrinkConfirm_one: '1 Athlet verliert seinen Platz in dieser Gruppe.',
+  shrinkConfirm_other: '{{count}} Athleten verlieren ihren Platz in dieser Gruppe.',
   noGroups: 'Noch keine Gruppen zum Anschießen',
   noGroupsHint: 'Fügen Sie eine Gruppe hinzu, um die Athleten auf die Scheiben zu verteilen',
   wave: 'Durchgang',

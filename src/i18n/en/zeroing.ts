@@ -14,6 +14,8 @@ export const zeroing = {
   invalidRows: 'Rows must be between 1 and 10',
   invalidColumns: 'Targets must be between 1 and 10',
   gridSizeHint: 'Waves: {{rows}} · Targets: {{columns}}',
+  shrinkConfirm_one: '1 athlete will lose their place in this group.',
+  shrinkConfirm_other: '{{count}} athletes will lose their place in this group.',
   noGroups: 'No zeroing groups yet',
   noGroupsHint: 'Add a group to organize athletes on the zeroing range',
   wave: 'Wave',

@@ -27,6 +27,8 @@ interface Options<Name extends RecordCollection, Fields, Values> {
   /** Why the fields can't be saved, for the user. */
   problemIn?: (fields: Fields) => string | false | null | undefined;
   canEdit?: (record: RecordOf<Name> | undefined) => boolean;
+  /** Asks about what the edit would take along; without the user's consent the form stays as it is. */
+  askToSave?: (edit: RecordEdit<RecordOf<Name>, Values>) => Promise<boolean>;
   /**
    * In one step, so that a failed one leaves nothing behind: `writeEdit` for the record, and
    * `writeRows` for rows of its own among the fields. There is no `before` for a new record.
@@ -153,6 +155,10 @@ export function useRecordForm<
     if (!isGone && options.canEdit?.(stored) === false) return refuse(t('common.noEditPermission'));
 
     hasBegun.current = true;
+    if ((await options.askToSave?.(editOf(held, userId))) === false) {
+      hasBegun.current = false;
+      return;
+    }
     setIsSaving(true);
     try {
       const id = await write(held, userId);

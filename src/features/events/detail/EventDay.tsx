@@ -94,7 +94,18 @@ export function EventDay({ event }: { event: Event }) {
     showDialog({ title: t('events.noAthletesAssigned'), message: t('events.addAthletesFirst') });
   };
 
-  const card = <EventCard event={event} roster={roster} figures={figures} />;
+  const card = (
+    <View style={styles.card}>
+      <EventCard event={event} roster={roster} figures={figures} />
+      {!is_derived && (
+        <ActionButton
+          look="choice"
+          label={`${t('zeroing.title')} →`}
+          onPress={() => navigation.navigate('Zeroing', { eventId: id })}
+        />
+      )}
+    </View>
+  );
   const isBeside = isTablet && isLandscape;
   const close = () => setModal(null);
   return (
@@ -173,6 +184,7 @@ interface Item {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  card: { gap: spacing.sm },
   columns: { flex: 1, flexDirection: 'row', alignSelf: 'center', width: '100%' },
   beside: { flexGrow: 0, width: 320 },
   besideContent: { paddingLeft: spacing.lg, paddingVertical: spacing.lg },

@@ -18,3 +18,10 @@ export interface EventAthlete extends SyncedRecord {
   shooting_bouts?: unknown;
   finish_time_includes_penalty?: unknown;
 }
+
+/** By the athlete's id. */
+export function bibsOf(entries: readonly EventAthlete[]): ReadonlyMap<string, string> {
+  return new Map(
+    entries.flatMap(({ athlete_id, bib_number }) => (bib_number ? [[athlete_id, bib_number]] : [])),
+  );
+}

@@ -37,3 +37,23 @@ test('who stands alone on a place can be pressed, by bib or initials', async () 
   fireEvent.click(screen.getByText('P'));
   expect(press).toHaveBeenCalledWith('petr', 0, 1);
 });
+
+test('a place has the athletes of both cells that two devices made for it', async () => {
+  await renderInApp(
+    <MiniZeroingGrid
+      group={makeZeroingGroup({ rows: 1, columns: 2 })}
+      cells={[
+        makeZeroingCell({ id: 'one', athlete_ids: ['klara'] }),
+        makeZeroingCell({ id: 'other', athlete_ids: ['petr', 'klara'] }),
+        // Filled elsewhere while the board became smaller here.
+        makeZeroingCell({ id: 'beyond', column: 2, athlete_ids: ['petr'] }),
+      ]}
+      athletes={[klara, petr]}
+      eventId="sprint"
+      collapsed={false}
+      onToggleCollapse={() => {}}
+      onCellPress={() => {}}
+    />,
+  );
+  expect(screen.getByTestId('mini-zeroing-row-0').textContent).toBe('2P');
+});

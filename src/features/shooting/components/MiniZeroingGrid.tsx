@@ -2,8 +2,12 @@ import { memo, useMemo } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteInitials, athleteName } from '@/features/athletes/model/athleteName';
-import type { EventAthlete } from '@/features/events/model/eventAthlete';
-import type { ZeroingCell, ZeroingGroup } from '@/features/events/model/zeroingBoard';
+import { bibsOf, type EventAthlete } from '@/features/events/model/eventAthlete';
+import {
+  wavesOfBoard,
+  type ZeroingCell,
+  type ZeroingGroup,
+} from '@/features/events/model/zeroingBoard';
 import { borderRadius, darkColors as colors, spacing, typography } from '@/ui/theme/tokens';
 
 /** The athlete who is recorded, and the place on the range where the coach stands. */
@@ -36,11 +40,8 @@ export const MiniZeroingGrid = memo(function MiniZeroingGrid(props: Props) {
     () => shownAthletes(athletes, eventAthletes, eventId),
     [athletes, eventAthletes, eventId],
   );
-  const idsAt = useMemo(
-    () => new Map(cells.map((cell) => [`${cell.row}:${cell.column}`, cell.athlete_ids ?? []])),
-    [cells],
-  );
-  const name = group.name.trim() || `${group.rows} × ${group.columns}`;
+  const waves = useMemo(() => wavesOfBoard(group, cells), [group, cells]);
+  const name = group.name.trim() || `${waves.length} × ${waves[0]!.length}`;
   return (
     <View>
       <Pressable
@@ -62,14 +63,12 @@ export const MiniZeroingGrid = memo(function MiniZeroingGrid(props: Props) {
           testID={`mini-zeroing-grid-${group.id}`}
         >
           <View style={styles.rows}>
-            {places(group.rows).map((row) => (
+            {waves.map((wave, row) => (
               <View key={row} testID={`mini-zeroing-row-${row}`} style={styles.row}>
-                {places(group.columns).map((column) => (
+                {wave.map(({ column, athleteIds }) => (
                   <Cell
                     key={column}
-                    athletes={(idsAt.get(`${row}:${column}`) ?? []).flatMap(
-                      (id) => shown.get(id) ?? [],
-                    )}
+                    athletes={athleteIds.flatMap((id) => shown.get(id) ?? [])}
                     isCurrentPlace={row === props.currentRow && column === props.currentColumn}
                     currentAthleteId={props.currentAthleteId}
                     compact={compact}
@@ -85,8 +84,6 @@ export const MiniZeroingGrid = memo(function MiniZeroingGrid(props: Props) {
   );
 });
 
-const places = (count: number) => Array.from({ length: count }, (_, index) => index);
-
 interface ShownAthlete {
   id: string;
   name: string;
@@ -99,11 +96,7 @@ function shownAthletes(
   entries: readonly EventAthlete[],
   eventId: string,
 ): Map<string, ShownAthlete> {
-  const bibs = new Map(
-    entries
-      .filter((entry) => String(entry.event_id) === String(eventId) && entry.bib_number)
-      .map((entry) => [entry.athlete_id, entry.bib_number!]),
-  );
+  const bibs = bibsOf(entries.filter((entry) => String(entry.event_id) === String(eventId)));
   return new Map(
     athletes.map((athlete) => {
       const label = bibs.get(athlete.id) ?? (athleteInitials(athlete).toUpperCase() || '?');

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { useShallow } from 'zustand/react/shallow';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { inBoardOrder } from '@/features/events/model/zeroingBoard';
 import { ZeroingLanesPanel } from '../components/ZeroingLanesPanel';
 import { pressZeroingCell } from './commands';
 import { useOfferedAthletes } from './useOfferedAthletes';
@@ -11,11 +12,7 @@ const useZeroingGroups = () => {
   const eventId = useBookState((state) => state.eventId);
   return useStore(
     useShallow(({ zeroingGroups }) =>
-      eventId === null
-        ? []
-        : [...rowsBy(zeroingGroups, 'event_id', eventId)].sort(
-            (one, other) => (one.sort_order ?? 0) - (other.sort_order ?? 0),
-          ),
+      eventId === null ? [] : inBoardOrder(rowsBy(zeroingGroups, 'event_id', eventId)),
     ),
   );
 };

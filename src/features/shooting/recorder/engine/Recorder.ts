@@ -4,6 +4,7 @@ import { logger } from '@/app/shared/logger';
 import type { RecorderRoute } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import type { ZeroingPlace } from '@/features/events/model/zeroingBoard';
 import { syncManager } from '@/server/syncManager';
 import type { ShootingSession } from '../../model/shootingSession';
 import { hasMeasuredSplit, pairSplitsToShots } from '../../model/timerLaps';
@@ -21,11 +22,6 @@ import { blankTarget, isRecorded, type RecorderTarget, type TargetKey } from './
 import type { OpenList } from './StoredTargets';
 import { TargetBook } from './TargetBook';
 import { keepUnassignedTargets, loadUnassignedTargets } from './unassignedTargets';
-
-export interface ZeroingPlace {
-  row: number;
-  column: number;
-}
 
 interface RecorderOptions {
   settings: ShootingDisplaySettings;
