@@ -4,7 +4,6 @@ import { getWeekBoundaries, isDateInWeek } from '@/app/shared/weeks';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useRecordsOf } from '@/data/useRecordsOf';
-import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { apiClient } from '@/server/apiClient';
 import { useToday } from '@/ui/hooks/useToday';
 import { weekSummary } from './weekSummary';
@@ -18,7 +17,6 @@ export function useWeekSummary(athleteId: string) {
   const areRecordsThere = useRecordsOf(athleteId);
   // Before the first sync the server may still have what was deleted here.
   const isSettled = useStore((state) => state.isInitialSyncComplete) && areRecordsThere;
-  const [fetched, setFetched] = useState<readonly DiaryEntry[]>([]);
   const [isFetching, setIsFetching] = useState(false);
 
   useEffect(() => {
@@ -37,9 +35,7 @@ export function useWeekSummary(athleteId: string) {
       // Somebody else may be signed in by now.
       if (!isWanted) return;
       setIsFetching(false);
-      if (!answer) return;
-      setFetched(answer);
-      useStore.getState().mergeDiaryEntries(answer, [], 'fill');
+      if (answer) useStore.getState().mergeDiaryEntries(answer, [], 'fill');
     });
     return () => {
       isWanted = false;
@@ -48,8 +44,8 @@ export function useWeekSummary(athleteId: string) {
   }, [isSettled, athleteId, startDate, endDate]);
 
   const summary = useMemo(
-    () => weekSummary(entries, fetched, { startDate, endDate }),
-    [entries, fetched, startDate, endDate],
+    () => weekSummary(entries, { startDate, endDate }),
+    [entries, startDate, endDate],
   );
   return { summary, isLoading: !summary && (isFetching || !areRecordsThere) };
 }

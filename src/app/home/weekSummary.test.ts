@@ -1,5 +1,9 @@
+import { useStore } from '@/data/store/useStore';
+import { buildAthleteMonthSummary } from '@/features/athletes/model/monthSummary';
 import { formatTotalDuration } from '@/features/diary/model/formatTotalDuration';
-import { makeDiaryActivity, makeDiaryEntry } from '@/testing/factories';
+import { saveEntry } from '@/features/diary/saveEntry';
+import { startAnew } from '@/server/auth/fakeServer';
+import { makeDiaryActivity, makeDiaryEntry, makeUser } from '@/testing/factories';
 import { weekSummary } from './weekSummary';
 
 const week = { startDate: '2026-01-05', endDate: '2026-01-11' };
@@ -20,21 +24,6 @@ test.each([
     summary: { entryCount: 2, totalDuration: 125, totalDistance: 17.3 },
   },
   {
-    rule: 'activities that only the server has count for an entry without any',
-    stored: [plain, trained],
-    fetched: [
-      { ...plain, activities: [strength] },
-      { ...trained, activities: [strength] },
-    ],
-    summary: { entryCount: 2, totalDuration: 140, totalDistance: 12.3 },
-  },
-  {
-    rule: 'a fetched entry that is gone here counts no more',
-    stored: [],
-    fetched: [trained],
-    summary: null,
-  },
-  {
     rule: 'both ends of the week belong to it',
     stored: ['2026-01-04', '2026-01-05', '2026-01-11', '2026-01-12'].map((entry_date) =>
       makeDiaryEntry({ entry_date }),
@@ -46,8 +35,31 @@ test.each([
     stored: [makeDiaryEntry({ entry_type: 'daily_check_in' })],
     summary: null,
   },
-])('$rule', ({ stored, fetched = [], summary }) => {
-  expect(weekSummary(stored, fetched, week)).toEqual(summary);
+])('$rule', ({ stored, summary }) => {
+  expect(weekSummary(stored, week)).toEqual(summary);
+});
+
+test('a saved entry counts at once, and its removed activities no more', async () => {
+  await startAnew();
+  useStore.setState({ user: makeUser(), isOnline: false });
+  const { athlete_id, entry_date, entry_type, visibility, id } = makeDiaryEntry();
+  const values = { athlete_id, entry_date, entry_type, visibility, distance_km: 12.34 };
+  const seen = () => {
+    const { diaryEntries, diaryActivities } = useStore.getState();
+    const month = buildAthleteMonthSummary(
+      athlete_id,
+      diaryEntries,
+      diaryActivities,
+      new Date(2026, 0, 11),
+    );
+    return [weekSummary(diaryEntries, week)?.totalDistance, month?.totalKm];
+  };
+  await saveEntry({ id, userId: 'klara', changes: values, activities: [run] });
+  expect(seen()).toEqual([12.3, 12.3]);
+  const shown = useStore.getState().diaryEntries[0]!;
+  const activitiesBefore = shown.activities;
+  await saveEntry({ id, userId: 'klara', shown, changes: {}, activities: [], activitiesBefore });
+  expect(seen()).toEqual([0, 0]);
 });
 
 test.each([
