@@ -6,6 +6,7 @@ const categoryColors = {
   shooting: '#8B5CF6',
   strength: '#F97316',
   technical: '#EAB308',
+  integrated: '#EAB308',
   recovery: '#10B981',
 };
 const OTHER_COLOR = '#EC4899';
