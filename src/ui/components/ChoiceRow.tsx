@@ -72,7 +72,7 @@ const useStyles = makeStyles((colors) =>
       borderColor: colors.surfaceLight,
       backgroundColor: colors.surface,
     },
-    selected: { borderColor: colors.primary },
+    selected: { borderColor: colors.textAccent },
     label: { fontSize: 13, textAlign: 'center', color: colors.text },
     selectedLabel: { fontWeight: typography.weights.bold, color: colors.textAccent },
     filledLabel: { color: colors.textDark },

@@ -4,8 +4,10 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { raiseTotalsToZoneSum } from '@/features/trainingload/model/zoneSplits';
 import { Card } from '@/ui/components/Card';
 import { FormField } from '@/ui/components/FormField';
+import { FieldPair } from '@/ui/components/FormSection';
 import { NumberField } from '@/ui/components/NumberField';
 import { haptics } from '@/ui/haptics';
+import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { wholeNumber } from '@/ui/numberFormats';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
@@ -43,13 +45,17 @@ const MAX_ELEVATION_GAIN_M = 9999;
 
 /** The card of the full form that takes everything about one activity. */
 export const ActivityEditor = memo(function ActivityEditor(props: Props) {
+  // A key press changes one field of the many.
+  'use memo';
   const { activity, index, onChange, onRemove, athleteId, entryDate } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const { activity_type: type, distance_km: kilometres, duration_minutes: minutes } = activity;
   const fields = getActivityFieldsForType(type);
   const isShooting = type === 'shooting';
-  const set = (changes: Partial<DiaryActivity>) => onChange({ ...activity, ...changes });
+  const set = useSteadyHandler((changes: Partial<DiaryActivity>) =>
+    onChange({ ...activity, ...changes }),
+  );
 
   const lengthen = (step: number) =>
     set({ distance_km: Math.round(((kilometres ?? 0) + step) * 10) / 10 });
@@ -121,7 +127,7 @@ export const ActivityEditor = memo(function ActivityEditor(props: Props) {
         />
       )}
       {fields.showDistance && (
-        <>
+        <FieldPair>
           <View style={styles.distance}>
             <DistanceInput
               value={kilometres}
@@ -144,7 +150,7 @@ export const ActivityEditor = memo(function ActivityEditor(props: Props) {
             onChange={(metres) => set({ elevation_gain_m: metres })}
             testID="activity-elevation-gain"
           />
-        </>
+        </FieldPair>
       )}
 
       {(fields.showDuration || fields.showDistance) && !isShooting && (
@@ -170,32 +176,26 @@ export const ActivityEditor = memo(function ActivityEditor(props: Props) {
         />
       )}
 
-      {fields.showHeartRate && props.showHeartRateFields !== false && (
-        <View style={styles.pair}>
-          {(['heart_rate_avg', 'heart_rate_max'] as const).map((field) => (
+      <View style={styles.body}>
+        {bodyFields
+          .filter(({ isHeartRate }) =>
+            isHeartRate
+              ? fields.showHeartRate && props.showHeartRateFields !== false
+              : fields.showCalories && props.showCaloriesField !== false,
+          )
+          .map(({ field, label, unit, maxLength }) => (
             <NumberField
               key={field}
-              label={t(field === 'heart_rate_avg' ? 'diary.heartRateAvg' : 'diary.heartRateMax')}
-              unit={t('diary.bpm')}
+              label={t(label)}
+              unit={t(unit)}
               format={wholeNumber}
-              maxLength={3}
+              maxLength={maxLength}
               value={activity[field]}
-              onChange={(rate) => set({ [field]: rate })}
-              style={styles.half}
+              onChange={(value) => set({ [field]: value })}
+              style={styles.bodyField}
             />
           ))}
-        </View>
-      )}
-      {fields.showCalories && props.showCaloriesField !== false && (
-        <NumberField
-          label={t('diary.calories')}
-          unit={t('diary.kcal')}
-          format={wholeNumber}
-          maxLength={6}
-          value={activity.calories}
-          onChange={(calories) => set({ calories })}
-        />
-      )}
+      </View>
       <FormField
         multiline
         label={t('diary.activityNotes')}
@@ -207,6 +207,19 @@ export const ActivityEditor = memo(function ActivityEditor(props: Props) {
     </Card>
   );
 });
+
+const heartRate = { isHeartRate: true, unit: 'diary.bpm', maxLength: 3 } as const;
+const bodyFields = [
+  { ...heartRate, field: 'heart_rate_avg', label: 'diary.heartRateAvg' },
+  { ...heartRate, field: 'heart_rate_max', label: 'diary.heartRateMax' },
+  {
+    field: 'calories',
+    label: 'diary.calories',
+    isHeartRate: false,
+    unit: 'diary.kcal',
+    maxLength: 6,
+  },
+] as const;
 
 const noIds: string[] = [];
 const noSplits: ZoneSplit[] = [];
@@ -224,8 +237,8 @@ const useStyles = makeStyles((colors) =>
     removeText: { ...typography.caption, color: colors.error },
     distance: { gap: spacing.xs },
     steps: { flexDirection: 'row', gap: spacing.xs },
-    pair: { flexDirection: 'row', gap: spacing.md },
-    half: { flex: 1 },
+    body: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
+    bodyField: { flexGrow: 1, flexBasis: 120 },
     notes: { minHeight: 72 },
   }),
 );

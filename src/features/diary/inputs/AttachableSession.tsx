@@ -58,20 +58,24 @@ export function AttachableSession({ session, isOfOtherDay, isSelected, onPress }
       testID={`diary-session-option-${session.id}`}
       style={[styles.card, isSelected && styles.selected]}
     >
-      {targets.slice(0, MAX_TARGETS).map(({ number, shots }) => (
-        <View key={number} style={styles.target}>
-          <MiniTarget shots={shots} size={32} />
-          {targets.length > 1 && <Text style={styles.number}>{number}</Text>}
+      <View style={styles.line}>
+        <View style={styles.words}>
+          <Text style={styles.heading}>{heading}</Text>
+          <Text style={styles.result}>{result}</Text>
         </View>
-      ))}
-      {targets.length > MAX_TARGETS && (
-        <Text style={styles.more}>{`+${targets.length - MAX_TARGETS}`}</Text>
-      )}
-      <View>
-        <Text style={styles.heading}>{heading}</Text>
-        <Text style={styles.result}>{result}</Text>
+        <Mark size={20} color={isSelected ? colors.textAccent : colors.textSecondary} />
       </View>
-      <Mark size={20} color={isSelected ? colors.textAccent : colors.textSecondary} />
+      <View style={styles.line}>
+        {targets.slice(0, MAX_TARGETS).map(({ number, shots }) => (
+          <View key={number} style={styles.target}>
+            <MiniTarget shots={shots} size={32} />
+            {targets.length > 1 && <Text style={styles.number}>{number}</Text>}
+          </View>
+        ))}
+        {targets.length > MAX_TARGETS && (
+          <Text style={styles.heading}>{`+${targets.length - MAX_TARGETS}`}</Text>
+        )}
+      </View>
     </Pressable>
   );
 }
@@ -79,10 +83,8 @@ export function AttachableSession({ session, isOfOtherDay, isSelected, onPress }
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     card: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: spacing.sm,
-      minHeight: 56,
+      gap: spacing.xs,
+      minWidth: 150,
       padding: spacing.sm,
       borderWidth: 2,
       borderRadius: borderRadius.md,
@@ -90,9 +92,10 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: colors.surface,
     },
     selected: { borderColor: colors.textAccent, backgroundColor: colors.primaryLight },
+    line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+    words: { flex: 1 },
     target: { alignItems: 'center' },
     number: { ...typography.badge, color: colors.textSecondary },
-    more: { ...typography.caption, color: colors.textSecondary },
     heading: { ...typography.caption, color: colors.text },
     result: {
       ...typography.caption,

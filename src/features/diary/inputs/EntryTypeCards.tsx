@@ -62,10 +62,10 @@ export function EntryTypeCards({ value, onChange, showAllTypes = false }: Props)
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     cards: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
-    // Two beside each other on a phone.
+    // Two beside each other on a phone, all of them on a tablet.
     card: {
       flexGrow: 1,
-      flexBasis: 130,
+      flexBasis: 110,
       alignItems: 'center',
       gap: spacing.xs,
       padding: spacing.sm,

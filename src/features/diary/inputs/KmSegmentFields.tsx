@@ -69,7 +69,7 @@ const SegmentRow = memo(function SegmentRow({ segment, onChange, testID }: RowPr
   return (
     <View style={styles.row}>
       <Text style={styles.label}>
-        {distance_km === 1 ? `${number}.` : `${number}. (${distance_km} km)`}
+        {distance_km === 1 ? `${number}.` : `${number}. (${distance_km}\u00A0km)`}
       </Text>
       {field('duration_seconds', 'time', t('diary.wizard.segmentPace'), segmentTime)}
       {field('heart_rate_avg', 'hr', t('diary.wizard.segmentHr'))}
