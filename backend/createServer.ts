@@ -15,6 +15,7 @@ import { addEventDocuments } from './documents/eventDocuments';
 import { addErrorReports } from './errorReports';
 import { answerFailure } from './http/answerFailure';
 import { allowOtherOrigins } from './http/crossOrigin';
+import { readForms } from './http/formFile';
 import { readJsonBodies } from './http/jsonBody';
 import { notFound, Refusal } from './http/refusal';
 import { securityHeaders } from './http/securityHeaders';
@@ -27,6 +28,7 @@ import { addAccount } from './profile/accountRoutes';
 import { addConnections } from './profile/connectionRoutes';
 import { addMyAthlete } from './profile/myAthleteRoutes';
 import { addSetup } from './profile/setupRoutes';
+import { addStartLists } from './startlists/startListRoutes';
 import { addCollectionRoutes } from './sync/collectionRoutes';
 import { addSyncRoutes } from './sync/syncRoutes';
 
@@ -49,6 +51,8 @@ export interface ServerOptions extends DatabaseOptions {
   secretKey?: string;
   /** Addresses or ranges of the proxies whose word on the caller's address counts. */
   trustedProxies?: string;
+  /** For tests: answers in place of the federation's registry. */
+  startListSource?: string;
 }
 
 export interface Server {
@@ -65,6 +69,7 @@ export interface Server {
 function addApi(api: Api, context: SignInContext, options: ServerOptions): void {
   const { database, policies } = context;
   readJsonBodies(api);
+  readForms(api);
   api.addHook('onRequest', allowOtherOrigins);
   api.addHook('onRequest', async (_, reply) => {
     reply.header('Cache-Control', 'no-store');
@@ -85,6 +90,7 @@ function addApi(api: Api, context: SignInContext, options: ServerOptions): void 
   addGuestPromotion(api, database);
   addDiary(api, database);
   addEventDocuments(api, database);
+  addStartLists(api, database, options.startListSource);
 
   api.all('/*', () => {
     throw new Refusal(404, notFound);

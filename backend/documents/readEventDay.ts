@@ -19,7 +19,7 @@ export interface EventDay {
   athletes: ReadonlyMap<string, Athlete>;
 }
 
-const unknownEvent: Texts = {
+export const unknownEvent: Texts = {
   en: 'There is no such event, or you can’t see it.',
   cs: 'Taková akce neexistuje, nebo ji nevidíte.',
   de: 'Diese Veranstaltung gibt es nicht, oder Sie können sie nicht sehen.',

@@ -1,7 +1,9 @@
 import { randomBytes } from 'node:crypto';
+import type { FastifyRequest } from 'fastify';
 import { requireSession, takesMuch } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
-import { notFound, Refusal, type Texts } from '../http/refusal';
+import { formFile } from '../http/formFile';
+import { notFound, Refusal, refuseField, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
 import { readAsUser } from '../sync/readAsUser';
 
@@ -39,17 +41,10 @@ function mediaTypeOf(bytes: Buffer): string | undefined {
   return start.startsWith('RIFF') && start.endsWith('WEBP') ? 'image/webp' : undefined;
 }
 
-async function readPhoto(body: Buffer, type: string | undefined): Promise<Buffer> {
-  const answer = new Response(new Uint8Array(body), { headers: { 'Content-Type': type ?? '' } });
-  // React Native's types know no form that can be read.
-  const form = (await answer.formData().catch(() => null)) as unknown as Map<
-    string,
-    unknown
-  > | null;
-  const photo = form?.get('photo');
-  if (!(photo instanceof Blob))
-    throw new Refusal(422, noPicture, { errors: { photo: [noPicture] } });
-  if (photo.size > maxBytes) throw new Refusal(422, tooLarge, { errors: { photo: [tooLarge] } });
+async function readPhoto(request: FastifyRequest): Promise<Buffer> {
+  const photo = await formFile(request, 'photo');
+  if (!photo) throw refuseField('photo', noPicture);
+  if (photo.size > maxBytes) throw refuseField('photo', tooLarge);
   return Buffer.from(await photo.arrayBuffer());
 }
 
@@ -82,12 +77,6 @@ async function removeUnusedPhotos(database: Database, record_id: string): Promis
 }
 
 export function addPhotos(api: Api, database: Database): void {
-  api.addContentTypeParser(
-    'multipart/form-data',
-    { parseAs: 'buffer' },
-    (_, body: Buffer, done: (error: null, body: Buffer) => void) => done(null, body),
-  );
-
   api.post('/equipment/:id/photo', takesMuch(database), async (request) => {
     const { userId } = await requireSession(database, request);
     const { id } = request.params as { id: string };
@@ -95,9 +84,9 @@ export function addPhotos(api: Api, database: Database): void {
       access.canEdit('equipment', id),
     );
     if (!mayEdit) throw new Refusal(403, notAllowed);
-    const bytes = await readPhoto(request.body as Buffer, request.headers['content-type']);
+    const bytes = await readPhoto(request);
     const media_type = mediaTypeOf(bytes);
-    if (!media_type) throw new Refusal(422, noPicture, { errors: { photo: [noPicture] } });
+    if (!media_type) throw refuseField('photo', noPicture);
     const name = randomBytes(24).toString('base64url');
     await removeUnusedPhotos(database, id);
     const created_at = new Date().toISOString();

@@ -9,43 +9,51 @@ import {
 import { parseOcrLine } from './parseOcrLine';
 import { type StartListRow, withPage } from './startList';
 
-interface ReadLine {
-  row: StartListRow;
-  line: OcrLine;
+export interface ReadLine extends OcrLine {
+  /** Null for titles and whatever else is no entry. */
+  row: StartListRow | null;
 }
+
+type Entry = ReadLine & { row: StartListRow };
+
+export const isEntry = (line: ReadLine): line is Entry => line.row !== null;
 
 /** What a recogniser read on one page, as entries from the top; the reference year as in `parseOcrLine`. */
 export function assembleOcrRows(
   { words = [] }: { words?: readonly OcrWord[] },
   referenceYear: number,
 ): { rows: StartListRow[]; skewDegrees: number } {
+  const { lines, skewDegrees } = readOcrPage(words, referenceYear);
+  const rows = lines.flatMap(({ row }) => row ?? []);
+  return { rows: withPage([], rows), skewDegrees };
+}
+
+/** All lines of a page, those that are no entries and repeated ones, too. */
+export function readOcrPage(
+  words: readonly OcrWord[],
+  referenceYear: number,
+): { lines: ReadLine[]; skewDegrees: number } {
   const cleaned = cleanWords(words);
   const skewDegrees = estimateSkewDegrees(cleaned);
-  const read = bandOcrLines(cleaned, skewDegrees).flatMap((line) => {
-    const row = parseOcrLine(line.text, referenceYear);
-    return row ? [{ row, line }] : [];
-  });
-  releaseWavesReadAsBibs(read);
-  return {
-    rows: withPage(
-      [],
-      read.map(({ row }) => row),
-    ),
-    skewDegrees,
-  };
+  const lines = bandOcrLines(cleaned, skewDegrees).map((line) => ({
+    ...line,
+    row: parseOcrLine(line.text, referenceYear),
+  }));
+  releaseWavesReadAsBibs(lines.filter(isEntry));
+  return { lines, skewDegrees };
 }
 
 /** Where the bib is missing, the wave beside it was taken for one: its column tells. */
-export function releaseWavesReadAsBibs(read: readonly ReadLine[]): void {
-  const withWave = read.filter(({ row, line }) => row.wave !== null && line.words.length > 1);
+export function releaseWavesReadAsBibs(entries: readonly Entry[]): void {
+  const withWave = entries.filter(({ row, words }) => row.wave !== null && words.length > 1);
   if (withWave.length < 3) return;
-  const bibColumn = median(withWave.map(({ line }) => line.words[0]!.xr));
-  const waveColumn = median(withWave.map(({ line }) => line.words[1]!.xr));
-  const height = median(read.flatMap(({ line }) => line.words.map(({ h }) => h)));
+  const bibColumn = median(withWave.map(({ words }) => words[0]!.xr));
+  const waveColumn = median(withWave.map(({ words }) => words[1]!.xr));
+  const height = median(entries.flatMap(({ words }) => words.map(({ h }) => h)));
   if (waveColumn - bibColumn < height) return;
-  for (const { row, line } of read) {
+  for (const { row, words } of entries) {
     if (row.wave !== null || row.bib?.length !== 1) continue;
-    const { xr } = line.words[0]!;
+    const { xr } = words[0]!;
     if (Math.abs(xr - waveColumn) >= Math.abs(xr - bibColumn)) continue;
     row.wave = row.bib;
     row.bib = null;

@@ -1,3 +1,5 @@
+import type { Event } from '@/features/events/model/event';
+
 /** 10 MiB. */
 export const START_LIST_MAX_PDF_BYTES = 10 * 1024 * 1024;
 
@@ -43,3 +45,9 @@ export function withPage(
 
 const keyOf = ({ bib, name, start_time }: StartListRow): string =>
   bib === null ? `name:${name}|${start_time ?? ''}` : `bib:${bib}`;
+
+/** In which the list was printed: it tells the century of two-digit birth years. */
+export function referenceYearOf(event: Pick<Event, 'event_date'> | undefined): number {
+  const year = Number(event?.event_date.slice(0, 4));
+  return year > 1900 ? year : new Date().getFullYear();
+}

@@ -1,0 +1,59 @@
+import {
+  isEntry,
+  type ReadLine,
+  readOcrPage,
+} from '@/features/events/startlist/model/assembleOcrRows';
+import { median, type OcrWord } from '@/features/events/startlist/model/ocrLines';
+import type { ParsedStartList, StartListRow } from '@/features/events/startlist/model/startList';
+
+/** From the words of each page; the reference year as in `parseOcrLine`. */
+export function parseStartList(
+  pages: readonly OcrWord[][],
+  referenceYear: number,
+): Omit<ParsedStartList, 'source'> {
+  const lines = pages.flatMap((words) => readOcrPage(words, referenceYear).lines);
+  const entries = lines.filter(isEntry);
+  const first = lines.findIndex(isEntry);
+  const head = lines.slice(0, Math.max(first, 0));
+  const rowHeight = median(entries.map(heightOf));
+  const [title = null, race = null] = head
+    .filter((line) => heightOf(line) > 1.1 * rowHeight)
+    .map(({ text }) => text);
+  const rows = withoutRepeated(entries.map(({ row }) => row));
+  return {
+    title,
+    race,
+    date: lastDayIn(head.map(({ text }) => text).join('\n')),
+    first_start: rows.flatMap(({ start_time }) => start_time ?? []).sort()[0] ?? null,
+    rows,
+    unparsed_lines: lines.length - head.length - entries.length,
+  };
+}
+
+const heightOf = ({ words }: ReadLine): number => median(words.map(({ h }) => h));
+
+/** Each race of a day may have a bib 1; and some lists name all athletes twice, in another order. */
+function withoutRepeated(rows: readonly StartListRow[]): StartListRow[] {
+  const byKey = new Map<string, StartListRow>();
+  for (const row of rows) {
+    const key = [row.bib, row.name, row.start_time].join('|');
+    if (!byKey.has(key)) byKey.set(key, row);
+  }
+  return [...byKey.values()];
+}
+
+/** "14. 2. 2026" or "2026-02-14". Lists also name the day they were printed on, which comes before the race. */
+function lastDayIn(text: string): string | null {
+  const days = [
+    ...text.matchAll(/\b(?<day>\d{1,2})\. ?(?<month>\d{1,2})\. ?(?<year>20\d\d)\b/g),
+    ...text.matchAll(/\b(?<year>20\d\d)-(?<month>\d\d)-(?<day>\d\d)\b/g),
+  ].map(({ groups }) =>
+    [groups!.year, groups!.month!.padStart(2, '0'), groups!.day!.padStart(2, '0')].join('-'),
+  );
+  return (
+    days
+      .filter((day) => !Number.isNaN(Date.parse(day)))
+      .sort()
+      .at(-1) ?? null
+  );
+}
