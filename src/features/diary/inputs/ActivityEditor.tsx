@@ -57,6 +57,12 @@ export const ActivityEditor = memo(function ActivityEditor(props: Props) {
     onChange({ ...activity, ...changes }),
   );
 
+  const measured = bodyFields.filter(({ isHeartRate }) =>
+    isHeartRate
+      ? fields.showHeartRate && props.showHeartRateFields !== false
+      : fields.showCalories && props.showCaloriesField !== false,
+  );
+
   const lengthen = (step: number) =>
     set({ distance_km: Math.round(((kilometres ?? 0) + step) * 10) / 10 });
   const changeZones = (splits: ZoneSplit[], intensity: number | null) =>
@@ -176,14 +182,9 @@ export const ActivityEditor = memo(function ActivityEditor(props: Props) {
         />
       )}
 
-      <View style={styles.body}>
-        {bodyFields
-          .filter(({ isHeartRate }) =>
-            isHeartRate
-              ? fields.showHeartRate && props.showHeartRateFields !== false
-              : fields.showCalories && props.showCaloriesField !== false,
-          )
-          .map(({ field, label, unit, maxLength }) => (
+      {measured.length > 0 && (
+        <View style={styles.body}>
+          {measured.map(({ field, label, unit, maxLength }) => (
             <NumberField
               key={field}
               label={t(label)}
@@ -195,7 +196,8 @@ export const ActivityEditor = memo(function ActivityEditor(props: Props) {
               style={styles.bodyField}
             />
           ))}
-      </View>
+        </View>
+      )}
       <FormField
         multiline
         label={t('diary.activityNotes')}

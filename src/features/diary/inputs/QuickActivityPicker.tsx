@@ -64,7 +64,7 @@ export function QuickActivityPicker(props: Props) {
         {offered.map((type) => (
           <Pressable key={type} role="button" onPress={() => start(type)} style={styles.type}>
             <ActivityTypeBadge type={type} size={40} />
-            <Text numberOfLines={1} style={styles.typeName}>
+            <Text numberOfLines={2} style={styles.typeName}>
               {t(`diary.activityTypes.${type}`, { defaultValue: type })}
             </Text>
           </Pressable>
@@ -147,7 +147,7 @@ const useStyles = makeStyles((colors) =>
     picker: { gap: spacing.md },
     types: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
     type: { alignItems: 'center', gap: spacing.xs, width: 72, minHeight: 64 },
-    typeName: { ...typography.small, color: colors.text },
+    typeName: { ...typography.small, textAlign: 'center', color: colors.text },
     more: {
       alignItems: 'center',
       justifyContent: 'center',

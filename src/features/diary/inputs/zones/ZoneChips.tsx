@@ -125,8 +125,7 @@ const useStyles = makeStyles((colors) =>
     amount: { ...typography.small, fontWeight: typography.weights.semibold, color: colors.text },
     plus: { fontSize: 22, color: colors.textSecondary },
     name: {
-      ...typography.badge,
-      paddingHorizontal: 2,
+      fontSize: typography.sizes.xs,
       paddingBottom: spacing.xs,
       textAlign: 'center',
       color: colors.textSecondary,

@@ -38,7 +38,7 @@ const useStyles = makeStyles((colors) =>
       fontWeight: typography.weights.bold,
       color: colors.textDark,
     },
-    name: { ...typography.badge, paddingTop: 2, textAlign: 'center', color: colors.text },
+    name: { fontSize: typography.sizes.xs, paddingTop: 2, textAlign: 'center', color: colors.text },
     range: { ...typography.badge, textAlign: 'center', color: colors.textSecondary },
   }),
 );
