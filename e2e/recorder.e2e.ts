@@ -190,6 +190,8 @@ journey('shots are dragged and deleted, and the sight and the wind noted', async
   await range.shoot([50, 50], [30, 30], [70, 70]);
   await range.drag([30, 30], [40, 20]);
   await range.seeShotAt(2, [40, 20]);
+  // A hand that rests there is no hold.
+  await range.hold([50, 50], 2100);
   await range.hold([70, 70], 900);
   await range.marker(3).waitFor({ state: 'detached' });
 
