@@ -8,11 +8,13 @@ import { athleteName } from './model/athleteName';
 /** With all that hangs on the athlete, here and everywhere; but whoever has an account keeps it all. */
 export async function askToDeleteAthlete(athlete: Athlete): Promise<void> {
   const { t } = i18n;
-  const question = athlete.has_account ? 'handOverConfirm' : 'deleteConfirm';
+  const [deed, question] = athlete.has_account
+    ? ([t('athletes.handOver'), 'athletes.handOverConfirm'] as const)
+    : ([t('common.delete'), 'athletes.deleteConfirm'] as const);
   const isSure = await confirm({
-    title: t('common.delete'),
-    message: t(`athletes.${question}`, { name: athleteName(athlete) }),
-    confirmText: t('common.delete'),
+    title: deed,
+    message: t(question, { name: athleteName(athlete) }),
+    confirmText: deed,
     isDestructive: true,
   });
   if (!isSure) return;

@@ -79,6 +79,7 @@ export const athletes = {
   selectAthleteDescription: 'Vyberte sportovce, jehož data chcete vidět',
   deleteConfirm:
     'Smazat profil „{{name}}“? Na všech zařízeních se smaže i vše, co je k němu zapsané: střelby, deník, zdravotní data.',
+  handOver: 'Předat',
   handOverConfirm:
     'Profil „{{name}}“ patří někomu, kdo má vlastní účet. Nesmaže se tedy, ale přejde na něj. Vy k němu ztratíte přístup a smažou se vaše soukromé poznámky k profilu i jeho místa ve vašich týmech a akcích.',
   notFound: 'Sportovec nebyl nalezen',

@@ -78,8 +78,9 @@ export const athletes = {
   selectAthleteDescription: 'Wählen Sie einen Athleten, um seine Daten zu sehen',
   deleteConfirm:
     'Profil „{{name}}“ löschen? Auf allen Geräten wird auch gelöscht, was dazu erfasst ist: Schießeinheiten, Tagebuch, Gesundheitsdaten.',
+  handOver: 'Übergeben',
   handOverConfirm:
-    'Zum Profil „{{name}}“ gehört ein eigenes Konto. Es wird deshalb nicht gelöscht, sondern geht an diese Person über. Sie verlieren den Zugriff; gelöscht werden Ihre privaten Notizen zum Profil und seine Plätze in Ihren Teams und Terminen.',
+    'Zum Profil „{{name}}“ gehört ein eigenes Konto. Das Profil wird deshalb nicht gelöscht, sondern geht an diese Person über. Sie verlieren den Zugriff, und Ihre privaten Notizen zum Profil und seine Plätze in Ihren Teams und Terminen werden gelöscht.',
   notFound: 'Athlet nicht gefunden',
   changePhoto: 'Foto ändern',
   takePhoto: 'Foto aufnehmen',

@@ -77,6 +77,7 @@ export const athletes = {
   selectAthleteDescription: 'Select an athlete to see their data',
   deleteConfirm:
     'Delete {{name}}? Everything recorded for this athlete goes too, on all devices: shootings, diary, health data.',
+  handOver: 'Hand Over',
   handOverConfirm:
     '{{name}} has their own account, so the profile isn’t deleted but passes to them. You lose access, and your private notes on the profile and its places in your teams and events are deleted.',
   notFound: 'Athlete not found',

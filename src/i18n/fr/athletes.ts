@@ -80,6 +80,7 @@ export const athletes = {
   selectAthleteDescription: 'Choisissez un athlète pour voir ses données',
   deleteConfirm:
     'Supprimer le profil « {{name}} » ? Tout ce qui y est enregistré disparaît aussi, sur tous les appareils : séances de tir, journal, données de santé.',
+  handOver: 'Transmettre',
   handOverConfirm:
     'Le profil « {{name}} » appartient à une personne qui a son propre compte : il n’est donc pas supprimé, il lui revient. Vous n’y aurez plus accès. Vos notes privées sur ce profil et ses places dans vos équipes et vos événements seront supprimées.',
   notFound: 'Athlète introuvable',

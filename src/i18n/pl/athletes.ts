@@ -82,6 +82,7 @@ export const athletes = {
   selectAthleteDescription: 'Wybierz zawodnika, aby zobaczyć jego dane',
   deleteConfirm:
     'Usunąć profil „{{name}}”? Na wszystkich urządzeniach zniknie też wszystko, co w nim zapisano: strzelania, dziennik, dane zdrowotne.',
+  handOver: 'Przekaż',
   handOverConfirm:
     'Profil „{{name}}” należy do osoby, która ma własne konto, więc nie zostanie usunięty, lecz przejdzie na nią. Stracisz do niego dostęp, a Twoje prywatne notatki o profilu i jego miejsca w Twoich drużynach i wydarzeniach zostaną usunięte.',
   notFound: 'Nie znaleziono zawodnika',
