@@ -76,14 +76,6 @@ export function matchStartList(
   });
 }
 
-export function matchStartListRow(
-  row: StartListRow,
-  candidates: readonly Athlete[],
-  options: MatchOptions,
-): StartListMatch {
-  return matchWithIndex(row, indexCandidates(candidates), options);
-}
-
 function indexCandidates(athletes: readonly Athlete[]): CandidateIndex {
   const index: CandidateIndex = new Map();
   for (const { id, firstname, lastname, birth_date, gender } of athletes) {
