@@ -1,5 +1,6 @@
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import { type RecordCollection, recordCollections } from '@/data/storage/collections';
+import type { EntryEdit } from '@/features/diary/saveEntry';
 import type { Shot } from '@/features/shooting/model/shot';
 import {
   makePlannedSession,
@@ -246,7 +247,20 @@ export class RandomEdits {
     if (name === 'shootingSessions') await this.editShots(device, { ...row, notes });
     else if (name === 'trainingPlans') {
       await updateRow(device, name, row, { notes, weeks: this.editWeeks(row) });
-    } else await updateRow(device, name, row, { notes });
+    } else if (name === 'diaryEntries' && this.random() < 0.7)
+      await this.saveEntry(device, row, notes);
+    else await updateRow(device, name, row, { notes });
+  }
+
+  /** As the form does it, on the server first. */
+  private async saveEntry(device: Player, row: Row, notes: string): Promise<void> {
+    const edit = { id: row.id, userId: device.user.id, shown: row, changes: { notes } };
+    try {
+      await device.saveEntry(edit as object as EntryEdit);
+    } catch {
+      // The form keeps what the server refuses.
+      for (const mark of marksOf({ notes })) if (!marksOf(row).has(mark)) this.givenUp.add(mark);
+    }
   }
 
   private async editShots(device: Player, session: Row): Promise<void> {

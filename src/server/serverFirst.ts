@@ -1,7 +1,12 @@
 import { logger } from '@/app/shared/logger';
 import { recordKinds } from '@/app/shared/recordKinds';
 import type { Draft } from '@/data/storage/draft';
-import type { ChangeRef, NewChange, PendingChange } from '@/data/storage/pendingChange';
+import {
+  type ChangeRef,
+  changeKey,
+  type NewChange,
+  type PendingChange,
+} from '@/data/storage/pendingChange';
 import { RecordGone } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
@@ -9,6 +14,7 @@ import { isApiError } from './apiError';
 import type { RequestOptions } from './apiRequests';
 import { sameSession } from './auth/sameSession';
 import { applyServerChanges } from './sync/merge/applyServerChanges';
+import { keepFromEarlierRuns } from './sync/merge/mergeGuard';
 import type { ServerChanges } from './sync/merge/serverMerge';
 
 /** Nobody waits longer than this for a server that says nothing. */
@@ -22,8 +28,8 @@ interface Save<Row> {
   record: ChangeRef;
   /** The whole edit as it is stored here, with its queued changes. May run twice. */
   write: (draft: Draft) => Promise<void>;
-  /** Hands the server what `write` would queue. */
-  send: (changes: readonly NewChange[], options: RequestOptions) => Promise<{ data: Row }>;
+  /** Hands the server what `write` would queue. It answers null when the record went out of sight. */
+  send: (changes: readonly NewChange[], options: RequestOptions) => Promise<{ data: Row | null }>;
   /** The server's record, as a synchronisation brings it. */
   listed: (row: Row) => ServerChanges;
   /** What the server was not sent of the edit: it is stored and queued with the answer. */
@@ -36,6 +42,22 @@ interface Save<Row> {
  * when the server refuses for good; with `RecordGone` when the record has been deleted there.
  */
 export async function serverFirst<Row>(save: Save<Row>): Promise<SavedOn> {
+  // The next save of the record builds on this one.
+  const key = changeKey(save.record);
+  const turn = Promise.resolve(running.get(key)).then(() => saveInTurn(save));
+  const end = turn.then(noop, noop);
+  running.set(key, end);
+  try {
+    return await turn;
+  } finally {
+    if (running.get(key) === end) running.delete(key);
+  }
+}
+
+const running = new Map<string, Promise<void>>();
+const noop = () => {};
+
+async function saveInTurn<Row>(save: Save<Row>): Promise<SavedOn> {
   const { record, write, send, listed, writeRest } = save;
   if (!useStore.getState().isOnline || (await isWaiting(record))) {
     await storage.change(write);
@@ -46,24 +68,33 @@ export async function serverFirst<Row>(save: Save<Row>): Promise<SavedOn> {
     if (!isSignedIn()) throw new Error('The user has signed out');
     return write(draft);
   };
-  const takeOver = async (row: Row, alongside?: (draft: Draft) => Promise<void>) => {
+  /** Stores the server's record, and does the rest in the same step. */
+  const takeOver = (changes: ServerChanges, alongside: (draft: Draft) => Promise<void>) => {
     // Since the beginning of time: whatever waits in the queue stays.
-    await applyServerChanges(listed(row), { syncStart: '', isWanted: isSignedIn, alongside });
+    const options = { syncStart: '', keepsNewer: true, isWanted: isSignedIn, alongside };
+    return applyServerChanges(changes, options);
   };
+  const changes = await storage.rehearse(write);
   try {
-    const { data } = await send(await storage.rehearse(write), { onlyAttemptMs: ONLY_ATTEMPT_MS });
-    await takeOver(data, writeRest);
+    const { data } = await send(changes, { onlyAttemptMs: ONLY_ATTEMPT_MS });
+    keepFromEarlierRuns([record, ...changes], await storage.stampSyncStart());
+    const present = data ? listed(data) : without(record);
+    await takeOver(withDeletes(present, changes), async (draft) => {
+      // What was edited here meanwhile goes to the server as a whole, and needs this edit, too.
+      if (await isWaiting(record)) await write(draft);
+      else await writeRest?.(draft);
+    });
     return 'server';
   } catch (error) {
     if (!isApiError(error)) throw error;
     const { status, error_code, data } = error;
     if (status === 403 || status === 422) throw error;
     if (error_code === 'RECORD_GONE') {
-      await forget(record);
+      await takeOver(without(record), async () => {});
       throw new RecordGone();
     }
     logger.warn('[ServerFirst] Saving on the device instead:', record.type, error);
-    if (data) await takeOver(data as Row, saveHere);
+    if (data) await takeOver(listed(data as Row), saveHere);
     else await storage.change(saveHere);
     return 'device';
   }
@@ -82,9 +113,21 @@ async function isWaiting({ type, id }: ChangeRef): Promise<boolean> {
   return (await storage.getPendingChanges()).some(isOfRecord);
 }
 
-/** As when a synchronisation tells of the delete. */
-async function forget({ type, id }: ChangeRef): Promise<void> {
-  const { list } = Object.values(recordKinds).find((kind) => kind.type === type)!;
-  const deleted_at = new Date().toISOString();
-  await applyServerChanges({ [list]: [{ id, deleted_at }] }, { syncStart: '' });
+/** The server says nothing more of what it was told to delete. */
+function withDeletes(changes: ServerChanges, sent: readonly NewChange[]): ServerChanges {
+  const lists: Record<string, unknown> = { ...changes };
+  for (const { type, id, action } of sent) {
+    if (action !== 'delete') continue;
+    const list = listOf(type);
+    lists[list] = [...((lists[list] as object[]) ?? []), tombstone(id)];
+  }
+  return lists;
 }
+
+/** As when a synchronisation tells of the delete. */
+const without = ({ type, id }: ChangeRef): ServerChanges => ({ [listOf(type)]: [tombstone(id)] });
+
+const tombstone = (id: string) => ({ id, deleted_at: new Date().toISOString() });
+
+const listOf = (type: string) =>
+  Object.values(recordKinds).find((kind) => kind.type === type)!.list;

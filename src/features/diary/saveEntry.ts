@@ -119,9 +119,11 @@ async function writeCheckIns(draft: Draft, edit: EntryEdit): Promise<void> {
 /** With its activities as they are on the server: others of the entry are gone there. */
 function listedEntry({ activities = [], ...entry }: DiaryEntry): ServerChanges {
   const known = new Set(activities.map(({ id }) => id));
+  // A newer one has come with a synchronisation meanwhile.
+  const newest = Math.max(...[entry, ...activities].map(({ revision = 0 }) => revision));
   const { diaryActivities } = useStore.getState();
   const gone = rowsBy(diaryActivities, 'diary_entry_id', entry.id).filter(
-    (activity) => !activity.is_dirty && !known.has(activity.id),
+    ({ id, is_dirty, revision = 0 }) => !is_dirty && !known.has(id) && revision <= newest,
   );
   const deleted_at = entry.synced_at;
   return {

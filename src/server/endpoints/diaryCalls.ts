@@ -35,9 +35,9 @@ export const diaryCalls = (api: ApiRequests) => ({
       `/diary-entries/search?${new URLSearchParams({ athlete_id, query })}`,
     ),
   createDiaryEntry: (entry: SentEntry, options?: RequestOptions) =>
-    api.post<{ data: DiaryEntry }>('/diary-entries', entry, options),
+    api.post<{ data: DiaryEntry | null }>('/diary-entries', entry, options),
   updateDiaryEntry: (entryId: string, changes: SentEntry, options?: RequestOptions) =>
-    api.put<{ data: DiaryEntry }>(path`/diary-entries/${entryId}`, changes, options),
+    api.put<{ data: DiaryEntry | null }>(path`/diary-entries/${entryId}`, changes, options),
   deleteDiaryEntry: (entryId: string) => api.delete(path`/diary-entries/${entryId}`),
   bulkDeleteDiaryEntries: (ids: string[]) =>
     api.delete<{ data?: { deleted_ids?: string[]; deleted_count?: number } | null }>(

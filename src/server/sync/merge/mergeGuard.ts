@@ -8,26 +8,43 @@ export interface GuardOptions {
   syncStart?: string;
   /** What the server took with this answer, or refused for good: every other queued edit keeps its record as it is. */
   acknowledged?: readonly ChangeRef[];
+  /** For an answer that a synchronisation may have overtaken. */
+  keepsNewer?: boolean;
+}
+
+/** Records that the server took outside of a run, by when. */
+const takenApart = new Map<string, string>();
+
+/** A run that began before may still bring them as they were. */
+export function keepFromEarlierRuns(refs: readonly ChangeRef[], now: string): void {
+  for (const ref of refs) takenApart.set(changeKey(ref), now);
 }
 
 /** Knows which local rows hold edits that the server has not seen. */
 export class MergeGuard {
   private readonly withheld: ReadonlySet<string>;
-  private readonly kept: ReadonlySet<string>;
+  private readonly kept: Set<string>;
   private readonly settled: ReadonlySet<string>;
   /** Sessions whose delete waits in the queue. */
   readonly deletedSessions: ReadonlySet<string>;
+  readonly keepsNewer: boolean;
 
   constructor(
     queue: readonly PendingChange[],
-    { withheld = [], syncStart, acknowledged }: GuardOptions,
+    { withheld = [], syncStart, acknowledged, keepsNewer = false }: GuardOptions,
   ) {
+    this.keepsNewer = keepsNewer;
     this.withheld = new Set(withheld.map(changeKey));
     this.settled = new Set(acknowledged?.map(changeKey));
     const isKept = (change: PendingChange) =>
       syncStart !== undefined &&
       (change.timestamp >= syncStart || (acknowledged && !this.settled.has(changeKey(change))));
     this.kept = new Set(queue.filter(isKept).map(changeKey));
+    for (const [key, time] of syncStart ? takenApart : []) {
+      if (time >= syncStart!) this.kept.add(key);
+      // No later run will have begun earlier.
+      else takenApart.delete(key);
+    }
     this.deletedSessions = new Set(
       queue
         .filter(({ type, action }) => type === 'shooting_session' && action === 'delete')

@@ -14,11 +14,15 @@ export interface MergedRows<Row> {
   hasLeftOut: boolean;
 }
 
-/** Lays the server's rows over the stored ones. Whoever is kept only gives way to a tombstone. */
+/**
+ * Lays the server's rows over the stored ones. Whoever is kept only gives way to a tombstone. A newer
+ * row gives way, too, unless asked otherwise: the server may have lost its own.
+ */
 export function mergeRows<Row extends StoredRow>(
   stored: readonly Row[],
   received: readonly WireRecord[],
   isKept: (id: string) => boolean,
+  keepsNewer = false,
 ): MergedRows<Row> {
   const rows = new Map(stored.map((row) => [row.id, row]));
   const deletedIds = new Set<string>();
@@ -36,6 +40,7 @@ export function mergeRows<Row extends StoredRow>(
       hasLeftOut ||= old?.revision === undefined || old.revision !== row.revision;
       continue;
     }
+    if (keepsNewer && (old?.revision ?? 0) > Number(row.revision)) continue;
     const merged = { ...old, ...row, is_dirty: false } as Row;
     if (old && isSameRow(old, merged)) continue;
     rows.set(id, merged);

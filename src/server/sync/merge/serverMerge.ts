@@ -128,6 +128,7 @@ export class ServerMerge {
       (await this.draft.rows(name)) as readonly StoredRow[],
       received.map(convert),
       (id) => this.guard.isKept(type, id),
+      this.guard.keepsNewer,
     );
     await this.set(name, merged.rows as readonly CollectionRow<Name>[]);
     this.hasLeftOut ||= merged.hasLeftOut;
@@ -294,6 +295,7 @@ export class ServerMerge {
       await this.draft.rows('diaryActivities'),
       [...deleted, ...wanted.map(withActivityType)],
       (id) => this.guard.isKept('diary_activity', id),
+      this.guard.keepsNewer,
     );
     await this.set('diaryActivities', merged.rows);
     this.hasLeftOut ||= merged.hasLeftOut;
