@@ -3,8 +3,15 @@ import { rowsBy } from '@/data/rows';
 import { isShelfRow } from '@/data/storage/shelfNames';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
+import { saveEntry } from '@/features/diary/saveEntry';
 import { keyValueStore } from '@/platform/keyValueStore';
-import { makeShootingSession } from '@/testing/factories';
+import {
+  makeDiaryActivity,
+  makeDiaryEntry,
+  makeShootingSession,
+  makeUser,
+} from '@/testing/factories';
 import { benchId, makeShots, makeSquad } from './squad';
 import { compare, meanTime, median, type Result } from './timing';
 
@@ -12,7 +19,7 @@ import { compare, meanTime, median, type Result } from './timing';
 export async function run(): Promise<Result[]> {
   await keyValueStore.clear();
   await storage.transaction(makeSquad());
-  return [await loading(), await saving(), selecting()];
+  return [await loading(), await saving(), selecting(), await savingEntries()];
 }
 
 async function loading(): Promise<Result> {
@@ -56,6 +63,49 @@ async function saving(): Promise<Result> {
       );
     },
   });
+}
+
+/** As a form does it without a network: a new entry with an activity, and then an edit of both. */
+async function savingEntries(): Promise<Result> {
+  const { diaryEntries, ...others } = makeSquad();
+  const activityOf = ({ id }: DiaryEntry) => makeDiaryActivity({ id, diary_entry_id: id });
+  const time = async (entries: DiaryEntry[]) => {
+    await storage.clearAll();
+    useStore.setState({ user: makeUser(), isOnline: false });
+    await storage.transaction({
+      ...others,
+      diaryEntries: entries,
+      diaryActivities: entries.map(activityOf),
+    });
+    const times: number[] = [];
+    for (let round = 0; round < 40; round += 1) {
+      const id = benchId(6, round);
+      const { activities: _, ...entry } = makeDiaryEntry({ athlete_id: benchId(1, round) });
+      const activity = makeDiaryActivity({ id, diary_entry_id: id });
+      const start = performance.now();
+      await saveEntry({ id, userId: 'coach', changes: entry, activities: [activity] });
+      const [shown] = rowsBy(useStore.getState().diaryEntries, 'id', id);
+      await saveEntry({
+        id,
+        userId: 'coach',
+        shown: shown!,
+        changes: { title: 'Calm' },
+        activities: [{ ...activity, notes: 'Wet' }],
+        activitiesBefore: shown!.activities,
+      });
+      // The first ones warm up.
+      if (round > 9) times.push(performance.now() - start);
+    }
+    return median(times);
+  };
+  const few = diaryEntries.slice(0, 30);
+  // The first run warms up.
+  await time(few);
+  return {
+    name: 'Saving a diary entry and an edit of it, with the 15,000 of a squad against 30',
+    ratio: (await time(diaryEntries)) / (await time(few)),
+    aim: 1.5,
+  };
 }
 
 /** With ten times the athletes, one athlete's records should cost the same. */

@@ -126,6 +126,28 @@ describe.each(engines)('on %s', (engine) => {
     expect(canAutoResolve(conflicts[0]!)).toEqual({ canResolve: false });
   });
 
+  test('two saves at once keep both edits', async () => {
+    await jana.saveEntry(newEntry());
+    await Promise.all([edit(jana, { title: 'Calm' }), edit(jana, { content: 'Tired' })]);
+    await petr.sync();
+    for (const device of [jana, petr]) {
+      expect(entryOn(device)).toMatchObject({ title: 'Calm', content: 'Tired' });
+    }
+  });
+
+  test('a synchronisation that is under way does not undo a save', async () => {
+    await jana.saveEntry(newEntry());
+    const { send } = jana.http;
+    jana.http.send = async (url, request) => {
+      const answer = await send(url, request);
+      jana.http.send = send;
+      expect(await edit(jana, { title: 'Calm' })).toBe('server');
+      return answer;
+    };
+    await jana.sync();
+    expect(entryOn(jana)).toMatchObject({ title: 'Calm', is_dirty: false });
+  });
+
   test('a lost answer makes nothing twice', async () => {
     const made = newEntry();
     jana.faults.losesAnswerTo = (path) => path.startsWith('/diary');

@@ -1,7 +1,9 @@
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import { type RecordCollection, recordCollections } from '@/data/storage/collections';
+import { RecordGone } from '@/data/storage/recordEdit';
 import type { EntryEdit } from '@/features/diary/saveEntry';
 import type { Shot } from '@/features/shooting/model/shot';
+import { isApiError } from '@/server/apiError';
 import {
   makePlannedSession,
   makeShootingSession,
@@ -257,7 +259,8 @@ export class RandomEdits {
     const edit = { id: row.id, userId: device.user.id, shown: row, changes: { notes } };
     try {
       await device.saveEntry(edit as object as EntryEdit);
-    } catch {
+    } catch (error) {
+      if (!isApiError(error) && (error as Error).message !== new RecordGone().message) throw error;
       // The form keeps what the server refuses.
       for (const mark of marksOf({ notes })) if (!marksOf(row).has(mark)) this.givenUp.add(mark);
     }
