@@ -8,6 +8,7 @@ import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { useTheme } from '@/ui/theme/ThemeProvider';
 import { SettingsGroup } from '../components/SettingsCard';
 import { changeLanguage } from './changeLanguage';
+import { DiarySettings } from './DiarySettings';
 
 const themeModes = [
   { key: 'dark', text: 'settings.themeDark' },
@@ -46,6 +47,7 @@ export function PersonalSettingsScreen() {
           onSelect={(week_start_day) => changePreferences({ week_start_day })}
         />
       </SettingsGroup>
+      <DiarySettings />
     </ScreenFrame>
   );
 }
