@@ -11,13 +11,16 @@ interface Props {
   form: { isReady: boolean; isSaving: boolean; save: () => void; close: () => void };
   /** When the record isn't on the device. */
   notFoundText?: string;
+  /** Before the save button. */
+  actions?: ReactNode;
   /** Of the save button. */
   testID?: string;
   children: ReactNode;
 }
 
 /** A screen with a record's form. */
-export function FormScreen({ title, form, notFoundText, testID, children }: Props) {
+export function FormScreen(props: Props) {
+  const { title, form, notFoundText, actions, testID, children } = props;
   const { t } = useTranslation();
   const { isReady, isSaving, save, close } = form;
   return (
@@ -27,13 +30,16 @@ export function FormScreen({ title, form, notFoundText, testID, children }: Prop
       onBack={close}
       actions={
         isReady && (
-          <HeaderButton
-            Icon={CheckIcon}
-            label={t('common.save')}
-            isBusy={isSaving}
-            onPress={save}
-            testID={testID}
-          />
+          <>
+            {actions}
+            <HeaderButton
+              Icon={CheckIcon}
+              label={t('common.save')}
+              isBusy={isSaving}
+              onPress={save}
+              testID={testID}
+            />
+          </>
         )
       }
     >

@@ -14,7 +14,7 @@ import { isApiError } from '@/server/apiError';
 import { getServerMessage } from '@/server/errorMessages';
 import { haptics } from '@/ui/haptics';
 import { useMountedRef } from './useMountedRef';
-import { useUnsavedChangesGuard } from './useUnsavedChangesGuard';
+import { type LeavingTexts, useUnsavedChangesGuard } from './useUnsavedChangesGuard';
 
 interface Options<Name extends RecordCollection, Fields, Values> {
   collection: Name;
@@ -44,6 +44,7 @@ interface Options<Name extends RecordCollection, Fields, Values> {
   withNewIds?: (fields: Fields) => Fields;
   /** What the user reads when the record is gone and can't be made anew. */
   goneText?: string;
+  leavingTexts?: LeavingTexts;
   /** For a form in a dialog, which is there only while it is open; a screen goes back. */
   onClose?: () => void;
   /** In place of closing. */
@@ -98,6 +99,7 @@ export function useRecordForm<
     values: held.fields,
     ready: held.isReady,
     isSaving,
+    texts: options.leavingTexts,
   });
 
   const refuse = (message: string) => showDialog({ title: t('common.error'), message });
@@ -190,7 +192,8 @@ export function useRecordForm<
     value: held.fields[name] as string,
     onChangeText: (value: string) => change({ [name]: value } as Partial<Fields>),
   });
-  return { isReady: held.isReady, fields: held.fields, change, text, save, isSaving, close };
+  const { fields, fieldsBefore } = held;
+  return { isReady: held.isReady, fields, fieldsBefore, change, text, save, isSaving, close };
 }
 
 type TextName<Fields> = {

@@ -10,6 +10,14 @@ export function resolveDirtyState(baseline: string | null, current: string, read
   return { baseline: baseline ?? current, isDirty: baseline !== null && baseline !== current };
 }
 
+/** In place of the usual words of the question. */
+export interface LeavingTexts {
+  title: string;
+  message: string;
+  cancelText: string;
+  confirmText: string;
+}
+
 interface Options {
   /** All that the user can edit on the screen; compared as JSON. */
   values: object;
@@ -17,13 +25,15 @@ interface Options {
   ready?: boolean;
   /** A save may close the screen. */
   isSaving?: boolean;
+  texts?: LeavingTexts;
 }
 
 /**
  * Asks before the user leaves a screen with edits that are not saved. Whatever else closes a form on
  * it, like the button of its dialog, asks `mayLeave`.
  */
-export function useUnsavedChangesGuard({ values, ready = true, isSaving = false }: Options) {
+export function useUnsavedChangesGuard(options: Options) {
+  const { values, ready = true, isSaving = false, texts } = options;
   const { t } = useTranslation();
   const navigation = useNavigation();
   const isAsking = useRef(false);
@@ -41,6 +51,7 @@ export function useUnsavedChangesGuard({ values, ready = true, isSaving = false 
       message: t('common.unsavedChangesMessage'),
       cancelText: t('common.stayOnPage'),
       confirmText: t('common.discardChanges'),
+      ...texts,
       isDestructive: true,
     });
     isAsking.current = false;
