@@ -14,6 +14,7 @@ const formats = {
   monthAndYear: { month: 'long', year: 'numeric' },
   month: { month: 'short' },
   weekdayAndDay: { weekday: 'short', day: 'numeric' },
+  weekdayAndDate: { weekday: 'short', day: 'numeric', month: 'short' },
   weekday: { weekday: 'short' },
   longDay: { weekday: 'long', day: 'numeric', month: 'long' },
   digits: { day: 'numeric', month: 'numeric', year: 'numeric' },
@@ -53,6 +54,8 @@ export const formatDateShort = formatAs('dayAndMonth');
 export const formatMonthYear = formatAs('monthAndYear');
 export const formatMonth = formatAs('month');
 export const formatWeekdayDay = formatAs('weekdayAndDay');
+/** "Thu, Mar 12". */
+export const formatWeekdayDate = formatAs('weekdayAndDate');
 export const getDayOfWeek = formatAs('weekday');
 /** "Thursday, March 12". */
 export const formatLongDay = formatAs('longDay');

@@ -26,6 +26,8 @@ export type ScreenRoutes = {
   ShootingSession: RecorderRoute | undefined;
   Availability: { athleteId: string };
   AthleteEvents: { athleteId: string };
+  /** A new entry of the day, or without one of today; `sourceEntryId` is the entry it begins as a copy of. */
+  DiaryEntryForm: { athleteId: string; entryId?: string; date?: string; sourceEntryId?: string };
   EventsList: undefined;
   EventDetail: { eventId: string };
   EventAthleteDetail: { eventId: string; athleteId: string };
@@ -50,6 +52,7 @@ const eventScreens = [
   'EventSessions',
   'Zeroing',
   'ShootingSession',
+  'DiaryEntryForm',
 ] as const;
 
 /** What can be opened in each tab; the first screen is the tab's own. A screen may stand in several. */

@@ -3,5 +3,6 @@ export const health = {
     sleep: 'Spánek',
     fitnessMetrics: 'Údaje o kondici',
   },
+  sleep: { stages: { deep: 'Hluboký', rem: 'REM' } },
   workouts: { imported: 'Importováno z Health Connect' },
 };

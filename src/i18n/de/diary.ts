@@ -19,7 +19,7 @@ export const diary = {
   },
   date: 'Datum',
   time: 'Uhrzeit',
-  selectTime: 'Uhrzeit wählen',
+  selectTime: 'Wählen',
   entryType: 'Art des Eintrags',
   entryTypes: {
     training: 'Training',

@@ -3,5 +3,6 @@ export const health = {
     sleep: 'Schlaf',
     fitnessMetrics: 'Fitnesswerte',
   },
+  sleep: { stages: { deep: 'Tief', rem: 'REM' } },
   workouts: { imported: 'Aus Health Connect importiert' },
 };

@@ -3,5 +3,6 @@ export const health = {
     sleep: 'Sleep',
     fitnessMetrics: 'Fitness Metrics',
   },
+  sleep: { stages: { deep: 'Deep', rem: 'REM' } },
   workouts: { imported: 'Imported from Health' },
 };

@@ -20,7 +20,7 @@ export const diary = {
   },
   date: 'Date',
   time: 'Heure',
-  selectTime: 'Choisir l’heure',
+  selectTime: 'Choisir',
   entryType: 'Type d’entrée',
   entryTypes: {
     training: 'Entraînement',

@@ -3,5 +3,6 @@ export const health = {
     sleep: 'Sommeil',
     fitnessMetrics: 'Mesures de forme',
   },
+  sleep: { stages: { deep: 'Profond', rem: 'Paradoxal' } },
   workouts: { imported: 'Importé depuis Santé Connect' },
 };

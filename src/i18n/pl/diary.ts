@@ -19,7 +19,7 @@ export const diary = {
   },
   date: 'Data',
   time: 'Godzina',
-  selectTime: 'Wybierz godzinę',
+  selectTime: 'Wybierz',
   entryType: 'Rodzaj wpisu',
   entryTypes: {
     training: 'Trening',

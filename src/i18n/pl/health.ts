@@ -3,5 +3,6 @@ export const health = {
     sleep: 'Sen',
     fitnessMetrics: 'Wskaźniki kondycji',
   },
+  sleep: { stages: { deep: 'Głęboki', rem: 'REM' } },
   workouts: { imported: 'Zaimportowano z Health Connect' },
 };

@@ -17,14 +17,15 @@ interface Props {
 }
 
 const someTypes: EntryType[] = ['training', 'race', 'rest_day', 'note'];
-const allTypes: EntryType[] = [
+/** What a user can choose; a check-in has a form of its own. */
+export const ENTRY_TYPES = [
   'training',
   'race',
   'rest_day',
   'pre_competition',
   'post_competition',
   'note',
-];
+] as const satisfies EntryType[];
 
 /** What kind of entry it is; one type always holds. */
 export function EntryTypeCards({ value, onChange, showAllTypes = false }: Props) {
@@ -33,7 +34,7 @@ export function EntryTypeCards({ value, onChange, showAllTypes = false }: Props)
   const colors = useColors();
   return (
     <View style={styles.cards}>
-      {(showAllTypes ? allTypes : someTypes).map((type) => {
+      {(showAllTypes ? ENTRY_TYPES : someTypes).map((type) => {
         const isChosen = type === value;
         const color = getEntryTypeColor(type, colors);
         return (

@@ -1,0 +1,155 @@
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import IconCopy from '@tabler/icons-react-native/IconCopy';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { parseDate, toDateString, twoDigits } from '@/app/shared/days';
+import type { ScreenRoutes } from '@/app/shared/routes';
+import { useStore } from '@/data/store/useStore';
+import { useAthletePermissions } from '@/features/athletes/athletePermissions';
+import { Card } from '@/ui/components/Card';
+import { DatePickerField } from '@/ui/components/DatePickerField';
+import { EmptyState } from '@/ui/components/EmptyState';
+import { FormField } from '@/ui/components/FormField';
+import { FormScreen } from '@/ui/components/FormScreen';
+import { HeaderButton } from '@/ui/components/HeaderButton';
+import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { spacing, typography } from '@/ui/theme/tokens';
+import { ActivitiesSection } from './ActivitiesSection';
+import { ConditionsSection } from './ConditionsSection';
+import { DiaryEntryPickerModal } from './DiaryEntryPickerModal';
+import { EntryTypeChoice, VisibilityChoice } from './EntryChoices';
+import { FeelingsSection } from './FeelingsSection';
+import { LinkedEventsSection } from './LinkedEventsSection';
+import { LinkedSessionsSection } from './LinkedSessionsSection';
+import { PlanSection } from './PlanSection';
+import { ReflectionsSection } from './ReflectionsSection';
+import { useDiaryEntryForm } from './useDiaryEntryForm';
+import { useEntryCopies } from './useEntryCopies';
+import { useFormSections } from './useFormSections';
+
+/** Everything that an entry of the diary can hold, for a new one and for a later edit. */
+export function DiaryEntryFormScreen() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { params } = useRoute<RouteProp<ScreenRoutes, 'DiaryEntryForm'>>();
+  const { athleteId, entryId } = params;
+  const { canEdit } = useAthletePermissions(athleteId);
+  const isOnline = useStore((state) => state.isOnline);
+  const form = useDiaryEntryForm(params);
+  const sections = useFormSections(form.fieldsBefore);
+  const copies = useEntryCopies(params, form, sections);
+  const { fields, change, text } = form;
+
+  if (form.isReady && !canEdit) {
+    return (
+      <ScreenFrame title={t('diary.entry')} onBack={form.close}>
+        <EmptyState title={t('common.noEditPermission')} />
+      </ScreenFrame>
+    );
+  }
+  const inForm = { form, sections, athleteId };
+  return (
+    <FormScreen
+      title={t(entryId ? 'diary.editEntry' : 'diary.newEntry')}
+      form={form}
+      notFoundText={t('diary.entryNotFound')}
+      actions={
+        copies.areThere && (
+          <HeaderButton Icon={IconCopy} label={t('diary.copyFrom')} onPress={copies.offer} />
+        )
+      }
+      testID="diary-form-save"
+    >
+      <View style={styles.column}>
+        {!isOnline && (
+          <Text role="status" style={styles.offline}>
+            {t('diary.offlineWillSync')}
+          </Text>
+        )}
+        <View style={styles.moment}>
+          <View style={styles.half}>
+            <DatePickerField
+              label={t('diary.date')}
+              value={parseDate(fields.entry_date)}
+              onChange={(date) => change({ entry_date: toDateString(date) })}
+            />
+          </View>
+          <View style={styles.half}>
+            <DatePickerField
+              mode="time"
+              label={t('diary.time')}
+              placeholder={t('diary.selectTime')}
+              value={timeOfDay(fields.entry_time)}
+              onChange={(date) =>
+                change({
+                  entry_time: `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`,
+                })
+              }
+            />
+          </View>
+        </View>
+        <Card>
+          <EntryTypeChoice value={fields.entry_type} onChange={change} />
+        </Card>
+        <Card isWide>
+          <FormField
+            {...text('title')}
+            label={t('diary.titleField')}
+            placeholder={t('diary.titlePlaceholder')}
+            testID="diary-form-title"
+          />
+          <FormField
+            {...text('content')}
+            label={t('diary.content')}
+            placeholder={t('diary.contentPlaceholder')}
+            multiline
+            style={styles.notes}
+          />
+        </Card>
+        <Card>
+          <VisibilityChoice value={fields.visibility} onChange={change} />
+        </Card>
+        <ActivitiesSection {...inForm} />
+        <FeelingsSection {...inForm} entryId={entryId} />
+        <ConditionsSection {...inForm} />
+        <ReflectionsSection {...inForm} />
+        <PlanSection {...inForm} isEdit={entryId !== undefined} />
+        <LinkedSessionsSection {...inForm} />
+        <LinkedEventsSection {...inForm} />
+      </View>
+      <DiaryEntryPickerModal
+        visible={copies.isPicking}
+        athleteId={athleteId}
+        targetDate={fields.entry_date}
+        onClose={copies.stopPicking}
+        onSelect={copies.take}
+      />
+    </FormScreen>
+  );
+}
+
+/** On today's date; nothing for an empty time. */
+function timeOfDay(time: string): Date | null {
+  const [hours, minutes] = time.split(':').map(Number);
+  if (!time || hours === undefined || minutes === undefined) return null;
+  const date = new Date();
+  date.setHours(hours, minutes, 0, 0);
+  return date;
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    column: { gap: spacing.md },
+    offline: {
+      ...typography.caption,
+      padding: spacing.sm,
+      textAlign: 'center',
+      color: colors.text,
+      backgroundColor: colors.primaryLight,
+    },
+    moment: { flexDirection: 'row', gap: spacing.md, marginBottom: -spacing.md },
+    half: { flex: 1, minWidth: 0 },
+    notes: { minHeight: 112 },
+  }),
+);

@@ -1,0 +1,72 @@
+import IconEye from '@tabler/icons-react-native/IconEye';
+import IconLock from '@tabler/icons-react-native/IconLock';
+import IconUsersGroup from '@tabler/icons-react-native/IconUsersGroup';
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Text, View } from 'react-native';
+import { useFieldStyles } from '@/ui/components/fieldStyles';
+import { getEntryTypeIcon } from '../icons/entryTypeIcon';
+import { ENTRY_TYPES } from '../inputs/EntryTypeCards';
+import { IconChips } from '../inputs/IconChips';
+import type { DiaryVisibility, EntryType } from '../model/diaryEntry';
+import type { EntryFields } from '../model/entryFields';
+
+const visibilityIcons = { private: IconLock, coach: IconEye, team: IconUsersGroup };
+const visibilities = Object.keys(visibilityIcons) as DiaryVisibility[];
+
+interface Props<Value> {
+  value: Value;
+  onChange: (change: Partial<EntryFields>) => void;
+}
+
+/** A check-in shows none of them chosen, and stays one until the user presses another type. */
+export function EntryTypeChoice({ value, onChange }: Props<EntryType>) {
+  const { t } = useTranslation();
+  return (
+    <LabelledChips label={`${t('diary.entryType')} *`}>
+      <IconChips
+        label={t('diary.entryType')}
+        options={ENTRY_TYPES.map((type) => ({
+          key: type,
+          label: t(`diary.entryTypes.${type}`),
+          icon: (color) => getEntryTypeIcon(type, color, 16),
+        }))}
+        value={value as (typeof ENTRY_TYPES)[number]}
+        onPress={(entry_type) => onChange({ entry_type })}
+      />
+    </LabelledChips>
+  );
+}
+
+export function VisibilityChoice({ value, onChange }: Props<DiaryVisibility>) {
+  const { t } = useTranslation();
+  return (
+    <LabelledChips label={t('diary.visibility')}>
+      <IconChips
+        label={t('diary.visibility')}
+        options={visibilities.map((key) => {
+          const Icon = visibilityIcons[key];
+          return {
+            key,
+            label: t(`diary.visibilityOptions.${key}`),
+            icon: (color) => <Icon size={16} color={color} />,
+          };
+        })}
+        value={value}
+        onPress={(visibility) => onChange({ visibility })}
+      />
+    </LabelledChips>
+  );
+}
+
+export function LabelledChips({ label, children }: { label: string; children: ReactNode }) {
+  const fieldStyles = useFieldStyles();
+  return (
+    <View style={fieldStyles.field}>
+      <Text aria-hidden style={fieldStyles.label}>
+        {label}
+      </Text>
+      {children}
+    </View>
+  );
+}

@@ -1,0 +1,81 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { toDateString } from '@/app/shared/days';
+import { generateId } from '@/app/shared/ids';
+import type { ScreenRoutes } from '@/app/shared/routes';
+import { activitiesOfEntry } from '@/data/store/diarySlice';
+import { useStore } from '@/data/store/useStore';
+import { athletePermissionsIn } from '@/features/athletes/athletePermissions';
+import { useToast } from '@/ui/components/ToastProvider';
+import { useRecordForm } from '@/ui/hooks/useRecordForm';
+import { entryFieldsOf, entryValuesOf, missingInEntry } from '../model/entryFields';
+import {
+  checkInsOf,
+  presetCheckIn,
+  recordedStatuses,
+  sessionsToCheckIn,
+} from '../model/plannedCheckIns';
+import { saveEntry } from '../saveEntry';
+
+export type DiaryEntryForm = ReturnType<typeof useDiaryEntryForm>;
+
+export function useDiaryEntryForm(route: ScreenRoutes['DiaryEntryForm']) {
+  const { athleteId, entryId, date } = route;
+  const { t } = useTranslation();
+  const { showToast } = useToast();
+  const [hasChosenEvents, setHasChosenEvents] = useState(false);
+  const form = useRecordForm({
+    collection: 'diaryEntries',
+    id: entryId,
+    fieldsOf: (entry) => {
+      const { diaryActivities, user } = useStore.getState();
+      return entryFieldsOf(entry, entry ? activitiesOfEntry(diaryActivities, entry.id) : [], {
+        entry_date: date ?? toDateString(new Date()),
+        visibility: user?.diary_default_visibility || 'coach',
+      });
+    },
+    valuesOf: (fields) => entryValuesOf(fields, athleteId),
+    problemIn: (fields) => {
+      const missing = missingInEntry(fields);
+      return missing && t(missing);
+    },
+    canEdit: () => athletePermissionsIn(useStore.getState(), athleteId).canEdit,
+    save: async (edit, fields, before) => {
+      const { activities, entry_date, entry_type, planStatuses } = fields;
+      const records = useStore.getState();
+      const planned = sessionsToCheckIn(records, athleteId, entry_date);
+      const savedOn = await saveEntry({
+        ...edit,
+        activities,
+        activitiesBefore: before?.activities,
+        planCheckIns: checkInsOf(
+          planned,
+          planStatuses,
+          recordedStatuses(records, planned),
+          presetCheckIn(entry_type, entryId !== undefined),
+        ),
+      });
+      if (savedOn === 'device') showToast('info', t('diary.savedOffline'));
+    },
+    withNewIds: (fields) => ({
+      ...fields,
+      activities: fields.activities.map((activity) => ({ ...activity, id: generateId() })),
+    }),
+    goneText: t('diary.entryNotFound'),
+    leavingTexts: {
+      title: t('diary.unsavedChanges'),
+      message: t('diary.unsavedChangesMessage'),
+      cancelText: t('common.cancel'),
+      confirmText: t('diary.discardChanges'),
+    },
+  });
+  return {
+    ...form,
+    /** From then on a shooting session brings no event with it. */
+    areEventsChosen: hasChosenEvents || form.fieldsBefore.event_ids.length > 0,
+    chooseEvents: (event_ids: string[]) => {
+      setHasChosenEvents(true);
+      form.change({ event_ids });
+    },
+  };
+}
