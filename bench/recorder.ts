@@ -6,7 +6,6 @@ import { startServer } from './serveSquad';
 import { benchId, makeShots } from './squad';
 import { median } from './timing';
 
-const sessionCount = 600;
 const warmUps = 5;
 const taps = 50;
 const openings = 7;
@@ -20,42 +19,104 @@ export interface RecorderTimes {
   medianMs: number;
   /** The longest time for which saving kept the page from anything else. */
   saveBlockMs: number;
-  /** Opening, for an athlete with years of sessions against one without. */
+  /** Opening where there is much, against where there is nothing. */
   openingRatio: number;
 }
 
-/** A coach on a slow phone records somebody who has shot for years. */
-export async function measureRecorder(browser: Browser): Promise<RecorderTimes> {
+type Records = Parameters<Awaited<ReturnType<typeof signIn>>['sync']>[0];
+
+/** Where a coach opens the recorder: with much in the lists, and with nothing. */
+export interface Scene {
+  name: string;
+  records: Records;
+  tab: 'athletes' | 'calendar';
+  /** What the row of either is called. */
+  full: string;
+  empty: string;
+}
+
+const makeSessions = (count: number, fieldsOf: (number: number) => object) =>
+  Array.from({ length: count }, (_, number) => ({
+    id: benchId(3, number),
+    session_date: new Date(Date.UTC(2023, 0, 1 + number)).toISOString().slice(0, 10),
+    type: 'training',
+    shots: makeShots(benchId(3, number), 10, number * 10),
+    ...fieldsOf(number),
+  }));
+
+const makeAthletes = (count: number) =>
+  Array.from({ length: count }, (_, number) => ({
+    id: benchId(1, number),
+    firstname: number === 0 ? 'Klára' : 'Ida',
+    lastname: `Athlete ${number}`,
+  }));
+
+export const athleteOfYears: Scene = {
+  name: 'after 600 sessions',
+  records: {
+    athletes: makeAthletes(2),
+    shooting_sessions: makeSessions(600, () => ({ athlete_id: benchId(1, 0) })),
+  },
+  tab: 'athletes',
+  full: 'Klára',
+  empty: 'Ida',
+};
+
+const eventSize = { athletes: 150, sessions: 450 };
+
+/** An event's roster of 150, each of whom has shot three times there; another event has one athlete. */
+export function largeEvent(): Scene {
+  const [race, training] = [benchId(6, 0), benchId(6, 1)];
+  const event_date = new Date().toISOString().slice(0, 10);
+  const entryOf = (event_id: string, number: number, athlete: number) => ({
+    id: benchId(7, number),
+    event_id,
+    athlete_id: benchId(1, athlete),
+    bib_number: String(athlete + 1),
+  });
+  return {
+    name: 'at an event with 150 athletes and 450 sessions',
+    records: {
+      events: [
+        { id: race, name: 'City Race', event_date, event_type: 'competition' },
+        { id: training, name: 'Quiet Training', event_date, event_type: 'training' },
+      ],
+      athletes: makeAthletes(eventSize.athletes),
+      event_athletes: [
+        ...Array.from({ length: eventSize.athletes }, (_, number) => entryOf(race, number, number)),
+        entryOf(training, eventSize.athletes, 0),
+      ],
+      shooting_sessions: makeSessions(eventSize.sessions, (number) => ({
+        athlete_id: benchId(1, number % eventSize.athletes),
+        event_id: race,
+        session_date: event_date,
+      })),
+    },
+    tab: 'calendar',
+    full: 'City Race',
+    empty: 'Quiet Training',
+  };
+}
+
+/** A coach on a slow phone records somebody. */
+export async function measureRecorder(browser: Browser, scene: Scene): Promise<RecorderTimes> {
   await buildClient();
   const { server, close } = await startServer(clientFolder);
   const user = await createUser(server, 'Coach');
-  const [veteran, novice] = [benchId(1, 0), benchId(1, 1)];
-  await (await signIn(server, user)).sync({
-    athletes: [
-      { id: veteran, firstname: 'Klára', lastname: 'Nováková' },
-      { id: novice, firstname: 'Ida', lastname: 'Malá' },
-    ],
-    shooting_sessions: Array.from({ length: sessionCount }, (_, number) => ({
-      id: benchId(3, number),
-      athlete_id: veteran,
-      session_date: new Date(Date.UTC(2023, 0, 1 + number)).toISOString().slice(0, 10),
-      type: 'training',
-      shots: makeShots(benchId(3, number), 10, number * 10),
-    })),
-  });
+  await (await signIn(server, user)).sync(scene.records);
   const page = await openClient(browser, server.url, user.email, phone);
 
   const opening: [number[], number[]] = [[], []];
   for (let round = 0; round <= openings; round += 1) {
-    for (const [side, name] of ['Klára Nováková', 'Ida Malá'].entries()) {
-      const time = await openRecorder(page, name);
+    for (const [side, name] of [scene.full, scene.empty].entries()) {
+      const time = await openRecorder(page, scene.tab, name);
       // The first round warms up.
       if (round > 0) opening[side]!.push(time);
       await page.getByTestId('recorder-back').click();
       await page.getByTestId('recorder-back').waitFor({ state: 'detached' });
     }
   }
-  await openRecorder(page, 'Klára Nováková');
+  await openRecorder(page, scene.tab, scene.full);
   const saveBlockMs = await measureSaves(page);
 
   const bare = await browser.newPage(phone);
@@ -93,10 +154,14 @@ export async function measureRecorder(browser: Browser): Promise<RecorderTimes> 
   };
 }
 
-async function openRecorder(page: Page, athlete: string): Promise<number> {
-  await page.getByTestId('tab-athletes').click();
-  await page.getByTestId('tab-athletes').click();
-  await page.getByRole('button', { name: new RegExp(`^${athlete}`) }).click();
+async function openRecorder(page: Page, tab: Scene['tab'], name: string): Promise<number> {
+  // Twice leads back to the list from wherever the tab was.
+  await page.getByTestId(`tab-${tab}`).click();
+  await page.getByTestId(`tab-${tab}`).click();
+  await page
+    .getByRole('button', { name: new RegExp(`^${name}`) })
+    .filter({ visible: true })
+    .click();
   await page.getByRole('button', { name: 'Start Shooting' }).waitFor();
   return page.evaluate(startShooting);
 }

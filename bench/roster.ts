@@ -2,6 +2,7 @@ import type { Browser, Page } from 'playwright-core';
 import { createUser, signIn } from '../backend/testing/signIn';
 import { buildClient, clientFolder } from '../scripts/client';
 import { openClient } from './openClient';
+import { largeEvent } from './recorder';
 import { startServer } from './serveSquad';
 import { benchId } from './squad';
 import { median } from './timing';
@@ -9,9 +10,12 @@ import { median } from './timing';
 const rowCount = 300;
 const rounds = 5;
 
-export interface RosterTimes {
+export interface LateFrames {
   lateFrames: number;
   lateFramesOfPlainRows: number;
+}
+
+export interface RosterTimes extends LateFrames {
   searchMs: number;
 }
 
@@ -33,27 +37,47 @@ export async function measureRoster(browser: Browser): Promise<RosterTimes> {
   await roster.getByTestId('tab-athletes').click();
   await roster.getByPlaceholder('Search athletes').waitFor();
 
-  const plain = await browser.newPage({ viewport: roster.viewportSize() });
-  const row = '<div style="height: 88px">Klára Nováková</div>';
-  await plain.setContent(
-    `<div style="height: 600px; overflow: auto">${row.repeat(rowCount)}</div>`,
-  );
-
-  const late: [number[], number[]] = [[], []];
-  for (let round = 0; round <= rounds; round += 1) {
-    for (const [side, page] of [roster, plain].entries()) {
-      await page.bringToFront();
-      const count = await page.evaluate(countLateFrames);
-      // The first round warms up.
-      if (round > 0) late[side]!.push(count);
-    }
-  }
-  await roster.bringToFront();
+  const late = await compareScrolling(browser, roster, rowCount);
   const searchMs = await measureSearch(roster);
   await roster.context().close();
-  await plain.context().close();
   await close();
-  return { lateFrames: median(late[0]), lateFramesOfPlainRows: median(late[1]), searchMs };
+  return { ...late, searchMs };
+}
+
+/** An event's page, whose start list is as long as its field. */
+export async function measureStartList(browser: Browser): Promise<LateFrames> {
+  await buildClient();
+  const { server, close } = await startServer(clientFolder);
+  const user = await createUser(server, 'Coach');
+  const { records, full } = largeEvent();
+  await (await signIn(server, user)).sync(records);
+  const event = await openClient(browser, server.url, user.email);
+  await event.setViewportSize({ width: 390, height: 844 });
+  await event.getByTestId('tab-calendar').click();
+  await event.getByRole('button', { name: new RegExp(`^${full}`) }).click();
+  await event.getByRole('button', { name: 'Start Shooting' }).waitFor();
+  const late = await compareScrolling(browser, event, records!.event_athletes!.length - 1);
+  await event.context().close();
+  await close();
+  return late;
+}
+
+async function compareScrolling(browser: Browser, app: Page, count: number): Promise<LateFrames> {
+  const plain = await browser.newPage({ viewport: app.viewportSize() });
+  const row = '<div style="height: 88px">Klára Nováková</div>';
+  await plain.setContent(`<div style="height: 600px; overflow: auto">${row.repeat(count)}</div>`);
+  const late: [number[], number[]] = [[], []];
+  for (let round = 0; round <= rounds; round += 1) {
+    for (const [side, page] of [app, plain].entries()) {
+      await page.bringToFront();
+      const lateFrames = await page.evaluate(countLateFrames);
+      // The first round warms up.
+      if (round > 0) late[side]!.push(lateFrames);
+    }
+  }
+  await plain.context().close();
+  await app.bringToFront();
+  return { lateFrames: median(late[0]), lateFramesOfPlainRows: median(late[1]) };
 }
 
 async function measureSearch(page: Page): Promise<number> {

@@ -5,8 +5,8 @@ import type { Outcome } from '../backend/testing/randomEdits';
 import { password } from '../backend/testing/signIn';
 import { measureAgainstFloor } from '../bench/againstFloor';
 import { loadBothEngines } from '../bench/load';
-import { measureRecorder } from '../bench/recorder';
-import { measureRoster } from '../bench/roster';
+import { athleteOfYears, largeEvent, measureRecorder, type Scene } from '../bench/recorder';
+import { type LateFrames, measureRoster, measureStartList } from '../bench/roster';
 import { makePage, servePage, serveSquad } from '../bench/serveSquad';
 import { measureStart } from '../bench/start';
 import type { Result } from '../bench/timing';
@@ -48,15 +48,20 @@ async function measureFirstPull(browser: Browser): Promise<void> {
   rmSync(page, { recursive: true });
 }
 
-async function scrollRoster(browser: Browser): Promise<void> {
-  const { lateFrames, lateFramesOfPlainRows, searchMs } = await measureRoster(browser);
-  console.log(
-    `300 athletes scrolled: ${lateFrames} late frames (aim: at most ${lateFramesOfPlainRows}, as 300 plain rows), searching them takes ${searchMs.toFixed(1)} ms (aim: below 16.7)`,
-  );
+async function scrollLists(browser: Browser): Promise<void> {
+  const tell = (list: string, { lateFrames, lateFramesOfPlainRows }: LateFrames) =>
+    console.log(
+      `${list} scrolled: ${lateFrames} late frames (aim: at most ${lateFramesOfPlainRows}, as so many plain rows)`,
+    );
+  const { searchMs, ...roster } = await measureRoster(browser);
+  tell('300 athletes', roster);
+  console.log(`Searching them takes ${searchMs.toFixed(1)} ms (aim: below 16.7)`);
+  tell('A start list of 150', await measureStartList(browser));
 }
 
-async function tapShots(browser: Browser): Promise<void> {
-  const times = await measureRecorder(browser);
+async function tapShots(browser: Browser, scene: Scene): Promise<void> {
+  const times = await measureRecorder(browser, scene);
+  console.log(`The recorder ${scene.name}:`);
   const { medianRatio, worstRatio, medianMs, saveBlockMs, openingRatio } = times;
   print({
     name: `A shot on the target of a slow phone (${medianMs.toFixed(0)} ms), against a bare page`,
@@ -66,7 +71,7 @@ async function tapShots(browser: Browser): Promise<void> {
   print({ name: 'The slowest of 50 shots, against the same', aim: 4, ratio: worstRatio });
   console.log(`Saving a shot blocks the page for ${saveBlockMs.toFixed(1)} ms (aim: below 16)`);
   print({
-    name: 'Opening the recorder after 600 sessions, against none',
+    name: 'Opening it, against where there are none',
     aim: 2,
     ratio: openingRatio,
   });
@@ -108,8 +113,9 @@ async function main() {
     await measureFirstPull(browser);
     for (const result of await measureAgainstFloor(browser)) print(result);
     print(await measureStart(browser));
-    await scrollRoster(browser);
-    await tapShots(browser);
+    await scrollLists(browser);
+    await tapShots(browser, athleteOfYears);
+    await tapShots(browser, largeEvent());
   } finally {
     await browser.close();
   }
