@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { formatTotalDuration } from '@/features/diary/model/formatTotalDuration';
+import { LogActivityRow } from '@/features/diary/wizard/LogActivityRow';
 import { AvailabilityRow } from '@/features/health/availability/AvailabilityRow';
 import { ArrowRightIcon } from '@/ui/icons/arrowIcons';
 import { useResponsive } from '@/ui/responsive';
@@ -26,7 +27,7 @@ function ProfileCard({ profile }: { profile: MyProfile }) {
   const styles = useStyles();
   const colors = useColors();
   const { isTablet } = useResponsive();
-  const { openAthlete, openAvailability } = useOtherTabs();
+  const { openAthlete, openAvailability, openDiaryForm } = useOtherTabs();
   const { athleteId, initial, coachName } = profile;
   const name = profile.displayName || t('myProfile.myProfile');
   return (
@@ -58,6 +59,7 @@ function ProfileCard({ profile }: { profile: MyProfile }) {
       </Pressable>
       <AvailabilityRow athleteId={athleteId} onPress={() => openAvailability(athleteId)} />
       <ThisWeek athleteId={athleteId} onPress={() => openAthlete(athleteId)} />
+      <LogActivityRow athleteId={athleteId} openForm={openDiaryForm} />
     </View>
   );
 }

@@ -1,5 +1,5 @@
 import { type NavigationProp, StackActions, useNavigation } from '@react-navigation/native';
-import type { TabRoutes } from '@/app/shared/routes';
+import type { ScreenRoutes, TabRoutes } from '@/app/shared/routes';
 
 /** The ways from the home tab into others. Each tab's list lies below, for the way back. */
 export function useOtherTabs() {
@@ -20,6 +20,8 @@ export function useOtherTabs() {
       const params = { athleteId };
       navigation.navigate('Athletes', { screen: 'Availability', params, initial: false });
     },
+    openDiaryForm: (params: ScreenRoutes['DiaryEntryForm']) =>
+      navigation.navigate('Athletes', { screen: 'DiaryEntryForm', params, initial: false }),
     openEvent: (eventId: string) => {
       const params = { eventId };
       navigation.navigate('Calendar', { screen: 'EventDetail', params, initial: false });

@@ -12,11 +12,12 @@ interface Props {
   /** A spinner takes the label's place, and the button can't be pressed. */
   isBusy?: boolean;
   onPress: () => void;
+  testID?: string;
 }
 
 /** As wide as what it stands in. */
 export function ActionButton(props: Props) {
-  const { ref, label, look = 'primary', disabled = false, isBusy = false, onPress } = props;
+  const { ref, label, look = 'primary', disabled = false, isBusy = false, onPress, testID } = props;
   const styles = useStyles();
   const colors = useColors();
   const textStyle = styles[`${look}Text`];
@@ -28,6 +29,7 @@ export function ActionButton(props: Props) {
       aria-busy={isBusy}
       disabled={isOff}
       onPress={onPress}
+      testID={testID}
       style={[styles.button, styles[look], isOff && styles.off]}
     >
       <Text style={[styles.text, textStyle, isBusy && styles.hidden]}>{label}</Text>

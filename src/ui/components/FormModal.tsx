@@ -29,6 +29,8 @@ interface Props {
   title: string;
   icon?: ReactNode;
   children: ReactNode;
+  /** Of several steps the one that is shown: each begins at its top. */
+  step?: string;
   saveLabel?: string;
   saveDisabled?: boolean;
   isLoading?: boolean;
@@ -85,6 +87,7 @@ export function FormModal(props: Props) {
         <KeyboardAvoidingView behavior="padding" style={styles.fill}>
           <Header {...props} />
           <ScrollView
+            key={props.step}
             style={styles.fill}
             contentContainerStyle={[column, { padding: size.body }]}
             showsVerticalScrollIndicator={false}

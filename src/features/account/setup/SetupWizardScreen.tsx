@@ -2,9 +2,9 @@ import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { AdaptiveSafeAreaView } from '@/ui/components/AdaptiveSafeAreaView';
+import { ProgressDots } from '@/ui/components/ProgressDots';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
-import { ProgressDots } from '../components/ProgressDots';
 import { useSetupWizard } from './useSetupWizard';
 
 /** Leads a new user through what the app needs to be of use. `onDismiss` follows at its end. */

@@ -4,6 +4,7 @@ import { ScrollView, type ScrollViewInstance, StyleSheet, Text, View } from 'rea
 import { logger } from '@/app/shared/logger';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { AdaptiveSafeAreaView } from '@/ui/components/AdaptiveSafeAreaView';
+import { ProgressDots } from '@/ui/components/ProgressDots';
 import { AthletesIcon, CalendarIcon, ChartIcon } from '@/ui/icons/areaIcons';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { ShootingIcon } from '@/ui/icons/sportIcons';
@@ -11,7 +12,6 @@ import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { ProgressDots } from '../components/ProgressDots';
 import { storeOnboardingComplete } from './onboardingFlag';
 
 interface Slide {

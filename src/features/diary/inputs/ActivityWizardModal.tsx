@@ -2,15 +2,13 @@ import IconCirclePlus from '@tabler/icons-react-native/IconCirclePlus';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { ActionButton } from '@/ui/components/ActionButton';
 import { FormField } from '@/ui/components/FormField';
 import { FormModal } from '@/ui/components/FormModal';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
+import { ProgressDots } from '@/ui/components/ProgressDots';
 import { haptics } from '@/ui/haptics';
-import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { ActivityTypeBadge } from '../icons/ActivityTypeIcon';
+import { spacing } from '@/ui/theme/tokens';
 import { getActivityFieldsForType } from '../model/activityFields';
 import type { ActivityType, DiaryActivity } from '../model/diaryActivity';
 import { finishActivity } from '../model/finishActivity';
@@ -21,6 +19,7 @@ import { FiringChoice } from './FiringChoice';
 import { QuickIntensity } from './QuickIntensity';
 import { SessionAttachmentPicker } from './SessionAttachmentPicker';
 import { ShotsField } from './ShotsField';
+import { StepActions, StepActivity, StepTitle } from './wizardParts';
 
 interface Props {
   /** What the fields start with. */
@@ -36,7 +35,6 @@ interface Props {
 export function ActivityWizardModal(props: Props) {
   const { onSubmit, onClose, athleteId, entryDate } = props;
   const { t } = useTranslation();
-  const styles = useStyles();
   const fieldStyles = useFieldStyles();
   const colors = useColors();
   const [activity, setActivity] = useState(props.activity);
@@ -56,10 +54,6 @@ export function ActivityWizardModal(props: Props) {
     haptics.medium();
     onSubmit(finishActivity(activity));
   };
-  const goBack = () => {
-    haptics.light();
-    setIsTypeChosen(false);
-  };
 
   return (
     <FormModal
@@ -68,30 +62,32 @@ export function ActivityWizardModal(props: Props) {
       title={t('diary.editActivity')}
       icon={<IconCirclePlus color={colors.textAccent} />}
       onClose={onClose}
+      step={isTypeChosen ? 'measures' : 'type'}
+      footer={
+        isTypeChosen && (
+          <StepActions
+            onBack={() => setIsTypeChosen(false)}
+            label={t('common.save')}
+            onPress={submit}
+          />
+        )
+      }
     >
       <View style={styles.step}>
-        <View aria-hidden style={styles.dots}>
-          <View style={[styles.dot, styles.reached]} />
-          <View style={[styles.dot, isTypeChosen && styles.reached]} />
-        </View>
+        <ProgressDots showsDone count={2} current={isTypeChosen ? 1 : 0} />
         {!isTypeChosen && (
           <>
-            <Text role="heading" style={styles.title}>
-              {t('diary.wizard.whatDidYouDo')}
-            </Text>
-            <Text style={styles.subtitle}>{t('diary.wizard.selectActivity')}</Text>
+            <StepTitle
+              title={t('diary.wizard.whatDidYouDo')}
+              subtitle={t('diary.wizard.selectActivity')}
+            />
             <ActivityTypeGrid value={type} onSelect={selectType} />
           </>
         )}
         {isTypeChosen && (
           <>
-            <View style={styles.type}>
-              <ActivityTypeBadge type={type} size={32} />
-              <Text style={styles.typeName}>{t(`diary.activityTypes.${type}`)}</Text>
-            </View>
-            <Text role="heading" style={styles.title}>
-              {t('diary.wizard.enterDetails')}
-            </Text>
+            <StepActivity type={type} />
+            <StepTitle title={t('diary.wizard.enterDetails')} />
             {type === 'other' && (
               <FormField
                 label={t('diary.activityName')}
@@ -144,14 +140,6 @@ export function ActivityWizardModal(props: Props) {
               value={activity.intensity}
               onChange={(intensity) => set({ intensity })}
             />
-            <View style={styles.actions}>
-              <View style={styles.back}>
-                <ActionButton look="plain" label={t('common.goBack')} onPress={goBack} />
-              </View>
-              <View style={styles.save}>
-                <ActionButton label={t('common.save')} onPress={submit} />
-              </View>
-            </View>
           </>
         )}
       </View>
@@ -161,23 +149,4 @@ export function ActivityWizardModal(props: Props) {
 
 const noIds: string[] = [];
 
-const useStyles = makeStyles((colors) =>
-  StyleSheet.create({
-    step: { gap: spacing.md },
-    dots: { flexDirection: 'row', justifyContent: 'center', gap: spacing.sm },
-    dot: {
-      width: 8,
-      height: 8,
-      borderRadius: borderRadius.full,
-      backgroundColor: colors.surfaceLight,
-    },
-    reached: { backgroundColor: colors.textAccent },
-    title: { ...typography.h3, textAlign: 'center', color: colors.text },
-    subtitle: { ...typography.caption, textAlign: 'center', color: colors.textSecondary },
-    type: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
-    typeName: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
-    actions: { flexDirection: 'row', gap: spacing.sm },
-    back: { flex: 1 },
-    save: { flex: 2 },
-  }),
-);
+const styles = StyleSheet.create({ step: { gap: spacing.md } });

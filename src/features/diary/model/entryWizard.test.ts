@@ -1,0 +1,144 @@
+import {
+  activitiesIn,
+  currentStep,
+  type DiaryWizardAction,
+  enteredIn,
+  entryWizard,
+  startWizard,
+  type WizardSettings,
+  wizardProgress,
+} from './entryWizard';
+
+const settings: WizardSettings = { asksForConditions: false, asksForKilometres: false };
+const started = startWizard(settings, new Date(2026, 0, 5, 7, 5));
+
+const run = { type: 'pickType', activityType: 'running' } as const;
+const shoot = { type: 'pickType', activityType: 'shooting' } as const;
+const rest = { type: 'pickType', activityType: 'rest' } as const;
+const next = { type: 'next' } as const;
+const back = { type: 'back' } as const;
+const addAnother = { type: 'addAnother' } as const;
+const enter = (changes: Extract<DiaryWizardAction, { type: 'enter' }>['changes']) =>
+  ({ type: 'enter', changes }) as const;
+
+const after = (actions: DiaryWizardAction[], asked: Partial<WizardSettings> = {}) =>
+  actions.reduce(entryWizard, { ...started, settings: { ...settings, ...asked } });
+
+const conditions = { asksForConditions: true };
+const kilometres = { asksForKilometres: true };
+
+test.each<[string, DiaryWizardAction[], Partial<WizardSettings>, string, string[]]>([
+  ['a run', [run, next], {}, 'feelings', ['running']],
+  ['a day of rest', [rest], {}, 'feelings', ['rest']],
+  [
+    'rest after two',
+    [run, addAnother, shoot, addAnother, rest],
+    {},
+    'feelings',
+    ['running', 'shooting', 'rest'],
+  ],
+  [
+    'nothing after two',
+    [run, addAnother, shoot, addAnother, next],
+    {},
+    'feelings',
+    ['running', 'shooting'],
+  ],
+  ['a run, seen again', [run, next, back], {}, 'metrics', ['running']],
+  ['a run, gone on with', [run, next, back, next], {}, 'feelings', ['running']],
+  ['a run, taken back', [run, next, back, back], {}, 'activity', []],
+  ['a second one, taken back', [run, addAnother, shoot, back], {}, 'activity', ['running']],
+  ['back from the first step', [back], {}, 'activity', []],
+  ['a run with conditions', [run, next], conditions, 'weather', ['running']],
+  ['back over the conditions', [run, next, next, back, back], conditions, 'metrics', ['running']],
+  ['rest, taken back', [rest, back], conditions, 'activity', []],
+  [
+    'conditions asked for',
+    [run, next, { type: 'openConditions' }, next],
+    {},
+    'feelings',
+    ['running'],
+  ],
+  ['conditions left', [run, next, { type: 'openConditions' }, back], {}, 'feelings', ['running']],
+  ['the plan', [run, next, next], {}, 'plan', ['running']],
+  ['no kilometres', [run, next], kilometres, 'feelings', ['running']],
+  ['kilometres', [run, enter({ distanceKm: 2 }), next], kilometres, 'segments', ['running']],
+  [
+    'after them',
+    [run, enter({ distanceKm: 2 }), next, next, back],
+    kilometres,
+    'segments',
+    ['running'],
+  ],
+])('%s', (_, actions, asked, step, types) => {
+  const state = after(actions, asked);
+  expect(currentStep(state)).toBe(step);
+  expect(activitiesIn(state).map(({ activityType }) => activityType)).toEqual(types);
+});
+
+test('it begins now, by the clock of the device', () => {
+  expect(started.answers).toMatchObject({ entryDate: '2026-01-05', entryTime: '07:05' });
+});
+
+test('each kilometre keeps its time when the distance changes, and the next activity has none', () => {
+  const measured = after([run, enter({ distanceKm: 10.5 }), next], kilometres);
+  const segments = measured.activity.kmSegments!;
+  expect(segments).toHaveLength(11);
+  expect(segments.at(-1)).toMatchObject({ distance_km: 0.5 });
+  const timed = enter({ kmSegments: segments.map((each) => ({ ...each, duration_seconds: 275 })) });
+  const shorter = [timed, back, enter({ distanceKm: 1.2 }), addAnother, run].reduce(
+    entryWizard,
+    measured,
+  );
+  expect(shorter.added[0]!.kmSegments).toMatchObject([
+    { distance_km: 1, duration_seconds: 275 },
+    { distance_km: 0.2, duration_seconds: 275 },
+  ]);
+  expect(activitiesIn(shorter)[1]).toMatchObject({ distanceKm: null, kmSegments: null });
+});
+
+test.each([
+  {
+    zones: 'minutes',
+    split: { zone: 4, duration_minutes: 70 },
+    totals: { distanceKm: 12, durationMinutes: 70 },
+    mode: 'duration',
+  },
+  {
+    zones: 'kilometres',
+    split: { zone: 4, distance_km: 12.4 },
+    totals: { distanceKm: 12.4, durationMinutes: 60 },
+    mode: 'distance',
+  },
+])('the effort follows from the $zones in the zones', ({ split, totals, mode }) => {
+  const entered = [run, enter({ distanceKm: 12, durationMinutes: 60, intensity: 2 })];
+  const [activity] = activitiesIn(after([...entered, { type: 'enterZones', splits: [split] }]));
+  expect(activity).toMatchObject({ ...totals, intensity: 8, zoneSplitMode: mode });
+});
+
+test('what a choice has ruled out is not kept', () => {
+  const state = after([
+    shoot,
+    enter({ shootingSessionIds: ['session'], isDryFiring: true, shotsCount: 20, zoneSplits: [] }),
+  ]);
+  expect(activitiesIn(state)).toMatchObject([
+    { isDryFiring: true, shotsCount: 20, shootingSessionIds: null, zoneSplits: null },
+  ]);
+});
+
+test('closing loses what was entered, not the type that was looked at', () => {
+  const lost = (...actions: DiaryWizardAction[]) => JSON.stringify(enteredIn(after(actions)));
+  expect(lost(run)).toBe(lost());
+  expect(lost(run, enter({ distanceKm: 5 }))).not.toBe(lost());
+  expect(lost(run, addAnother)).not.toBe(lost());
+});
+
+test.each<[DiaryWizardAction[], boolean, number, number]>([
+  [[], true, 4, 0],
+  [[run], true, 4, 1],
+  [[run, next], true, 4, 2],
+  [[run, next, next], true, 4, 3],
+  [[rest], false, 2, 1],
+])('after %j the dots tell how far it is', (actions, hasPlan, count, current) => {
+  expect(wizardProgress(after(actions), hasPlan)).toEqual({ count, current });
+});

@@ -1,0 +1,226 @@
+import { toDateString, twoDigits } from '@/app/shared/days';
+import { generateId } from '@/app/shared/ids';
+import {
+  calculateIntensityFromZones,
+  getZoneSplitTotal,
+  raiseTotalsToZoneSum,
+} from '@/features/trainingload/model/zoneSplits';
+import { getActivityFieldsForType } from './activityFields';
+import type { ActivityType, ZoneSplit } from './diaryActivity';
+import { emptyKmSegments, resizeKmSegments } from './kmSegments';
+import type { PlanStatuses } from './plannedCheckIns';
+import type { DiaryWizardActivity, DiaryWizardResult } from './wizardResult';
+
+export type DiaryWizardStep = 'activity' | 'metrics' | 'segments' | 'weather' | 'feelings' | 'plan';
+
+/** Of no type until one is picked. An empty list of zones: the effort is to be given by them. */
+export type EnteredActivity = Omit<DiaryWizardActivity, 'activityType'> & {
+  activityType: ActivityType | null;
+};
+
+/** What is asked about the whole entry. */
+type Answers = Omit<DiaryWizardResult, 'entryId' | 'activities' | 'planCheckIns'> & {
+  planStatuses: PlanStatuses;
+};
+
+/** The optional steps, by the user's settings. */
+export interface WizardSettings {
+  asksForConditions: boolean;
+  asksForKilometres: boolean;
+}
+
+export interface DiaryWizardState {
+  settings: WizardSettings;
+  entryId: string;
+  /** The way here; the last one is shown. */
+  path: readonly DiaryWizardStep[];
+  /** Those before the one that is being entered. */
+  added: readonly DiaryWizardActivity[];
+  activity: EnteredActivity;
+  answers: Answers;
+}
+
+export type DiaryWizardAction =
+  | { type: 'pickType'; activityType: ActivityType }
+  | { type: 'enter'; changes: Partial<EnteredActivity> }
+  | { type: 'enterZones'; splits: ZoneSplit[] }
+  | { type: 'answer'; changes: Partial<Answers> }
+  | { type: 'addAnother' }
+  | { type: 'openConditions' }
+  | { type: 'next' }
+  | { type: 'back' };
+
+export function startWizard(settings: WizardSettings, now = new Date()): DiaryWizardState {
+  return {
+    settings,
+    entryId: generateId(),
+    path: ['activity'],
+    added: [],
+    activity: emptyActivity(),
+    answers: {
+      entryDate: toDateString(now),
+      entryTime: clockTime(now),
+      mood: null,
+      energy: null,
+      notes: '',
+      weather: null,
+      temperatureC: null,
+      humidityPercent: null,
+      planStatuses: {},
+    },
+  };
+}
+
+/** "07:05", whatever the language. */
+export const clockTime = (date: Date) =>
+  `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
+
+export function entryWizard(state: DiaryWizardState, action: DiaryWizardAction): DiaryWizardState {
+  const { path, activity, answers } = state;
+  switch (action.type) {
+    case 'pickType': {
+      const { activityType } = action;
+      const picked = { ...state, activity: { ...emptyActivity(), activityType } };
+      // A day of rest has no measures.
+      return activityType === 'rest' ? leaveActivity(picked) : goTo(picked, 'metrics');
+    }
+    case 'enter':
+      return { ...state, activity: { ...activity, ...action.changes } };
+    case 'enterZones':
+      return { ...state, activity: { ...activity, ...withZones(activity, action.splits) } };
+    case 'answer':
+      return { ...state, answers: { ...answers, ...action.changes } };
+    case 'addAnother':
+      return {
+        ...state,
+        path: ['activity'],
+        added: activitiesIn(state),
+        activity: emptyActivity(),
+      };
+    case 'openConditions':
+      return goTo(state, 'weather');
+    case 'next':
+      return goOn(state);
+    case 'back': {
+      if (path.length === 1) return state;
+      const before = { ...state, path: path.slice(0, -1) };
+      return currentStep(before) === 'activity' ? { ...before, activity: emptyActivity() } : before;
+    }
+  }
+}
+
+export const currentStep = ({ path }: Pick<DiaryWizardState, 'path'>) => path.at(-1)!;
+
+/** With the one that is being entered, once it has a type. */
+export function activitiesIn({ added, activity }: DiaryWizardState): DiaryWizardActivity[] {
+  const { activityType } = activity;
+  return activityType ? [...added, finished({ ...activity, activityType })] : [...added];
+}
+
+/** What would be lost if the wizard were closed: a type that was only looked at is nothing. */
+export const enteredIn = ({ added, activity, answers }: DiaryWizardState) => ({
+  added,
+  answers,
+  measures: { ...activity, id: undefined, activityType: undefined },
+});
+
+/** The entry's day is one of rest when it begins with that. */
+export const isRestDay = ([first]: readonly DiaryWizardActivity[]) =>
+  first?.activityType === 'rest';
+
+function goOn(state: DiaryWizardState): DiaryWizardState {
+  const { path, settings, activity } = state;
+  switch (currentStep(state)) {
+    case 'metrics': {
+      const { distanceKm, kmSegments } = activity;
+      if (!settings.asksForKilometres || !measuresOf(activity).showDistance || !distanceKm) {
+        return leaveActivity(state);
+      }
+      const segments = kmSegments?.length
+        ? resizeKmSegments(kmSegments, distanceKm)
+        : emptyKmSegments(distanceKm);
+      return goTo({ ...state, activity: { ...activity, kmSegments: segments } }, 'segments');
+    }
+    case 'weather':
+      // It may have been opened from there.
+      return path.at(-2) === 'feelings'
+        ? { ...state, path: path.slice(0, -1) }
+        : goTo(state, 'feelings');
+    case 'feelings':
+      return goTo(state, 'plan');
+    case 'plan':
+      return state;
+    default:
+      return leaveActivity(state);
+  }
+}
+
+const goTo = (state: DiaryWizardState, step: DiaryWizardStep): DiaryWizardState => ({
+  ...state,
+  path: [...state.path, step],
+});
+
+const leaveActivity = (state: DiaryWizardState) =>
+  goTo(state, state.settings.asksForConditions ? 'weather' : 'feelings');
+
+const measuresOf = ({ activityType }: EnteredActivity) => getActivityFieldsForType(activityType);
+
+function emptyActivity(): EnteredActivity {
+  return {
+    id: generateId(),
+    activityType: null,
+    customActivityName: null,
+    distanceKm: null,
+    durationMinutes: null,
+    elevationGainM: null,
+    kmSegments: null,
+    intensity: null,
+    isDryFiring: null,
+    shotsCount: null,
+    shootingSessionIds: null,
+    zoneSplits: null,
+    zoneSplitMode: null,
+  };
+}
+
+/** The zones with what follows from them: the effort, and at least their time and distance. */
+function withZones(activity: EnteredActivity, zoneSplits: ZoneSplit[]): Partial<EnteredActivity> {
+  const { distanceKm: distance_km, durationMinutes: duration_minutes } = activity;
+  const totals = { distance_km, duration_minutes };
+  const raised = raiseTotalsToZoneSum(zoneSplits, totals, measuresOf(activity));
+  // Somebody may know the kilometres alone.
+  const zoneSplitMode = getZoneSplitTotal(zoneSplits, 'duration') > 0 ? 'duration' : 'distance';
+  return {
+    zoneSplits,
+    zoneSplitMode,
+    intensity: calculateIntensityFromZones(zoneSplits, zoneSplitMode),
+    distanceKm: raised.distance_km ?? null,
+    durationMinutes: raised.duration_minutes ?? null,
+  };
+}
+
+/** Without what was left empty, or belongs to a choice that was taken back. */
+function finished(activity: DiaryWizardActivity): DiaryWizardActivity {
+  const { distanceKm, kmSegments, isDryFiring, shootingSessionIds, zoneSplits } = activity;
+  const segments = kmSegments ? resizeKmSegments(kmSegments, distanceKm) : [];
+  const hasZones = Boolean(zoneSplits?.length);
+  return {
+    ...activity,
+    customActivityName: activity.customActivityName?.trim() || null,
+    kmSegments: segments.length > 0 ? segments : null,
+    isDryFiring: activity.activityType === 'shooting' ? isDryFiring === true : null,
+    shootingSessionIds: !isDryFiring && shootingSessionIds?.length ? shootingSessionIds : null,
+    zoneSplits: hasZones ? zoneSplits : null,
+    zoneSplitMode: hasZones ? activity.zoneSplitMode : null,
+  };
+}
+
+/** How many steps there are, and the current one from 0. What can be asked in between counts as none. */
+export function wizardProgress(state: DiaryWizardState, hasPlan: boolean) {
+  const feelings = state.activity.activityType === 'rest' ? 1 : 2;
+  const count = feelings + (hasPlan ? 2 : 1);
+  const step = currentStep(state);
+  if (step === 'activity') return { count, current: 0 };
+  if (step === 'plan') return { count, current: count - 1 };
+  return { count, current: state.path.includes('feelings') ? feelings : feelings - 1 };
+}

@@ -1,0 +1,60 @@
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { parseDate, toDateString } from '@/app/shared/days';
+import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
+import { DatePickerField } from '@/ui/components/DatePickerField';
+import { spacing } from '@/ui/theme/tokens';
+import { ActivityTypeGrid } from '../inputs/ActivityTypeGrid';
+import { StepTitle } from '../inputs/wizardParts';
+import { clockTime } from '../model/entryWizard';
+import type { DiaryWizard } from './useDiaryWizard';
+
+export function ActivityStep({ wizard }: { wizard: DiaryWizard }) {
+  const { t } = useTranslation();
+  const { state, dispatch, athleteId } = wizard;
+  const { entryDate, entryTime } = state.answers;
+  const gender = useStore((store) => rowsBy(store.athletes, 'id', athleteId)[0]?.gender);
+  const isFirst = state.added.length === 0;
+  return (
+    <>
+      <StepTitle
+        title={t(isFirst ? 'diary.wizard.whatDidYouDo' : 'diary.wizard.whatElseDidYouDo', {
+          context: gender ?? undefined,
+        })}
+        subtitle={t('diary.wizard.selectActivity')}
+      />
+      {isFirst && (
+        <View style={styles.when}>
+          <View style={styles.field}>
+            <DatePickerField
+              compact
+              label={t('diary.date')}
+              value={parseDate(entryDate)}
+              onChange={(date) =>
+                dispatch({ type: 'answer', changes: { entryDate: toDateString(date) } })
+              }
+            />
+          </View>
+          <View style={styles.field}>
+            <DatePickerField
+              compact
+              mode="time"
+              label={t('diary.time')}
+              value={new Date(`${entryDate}T${entryTime}`)}
+              onChange={(date) =>
+                dispatch({ type: 'answer', changes: { entryTime: clockTime(date) } })
+              }
+            />
+          </View>
+        </View>
+      )}
+      <ActivityTypeGrid onSelect={(activityType) => dispatch({ type: 'pickType', activityType })} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  when: { flexDirection: 'row', gap: spacing.sm },
+  field: { flex: 1 },
+});

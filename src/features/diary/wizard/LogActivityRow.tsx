@@ -1,0 +1,126 @@
+import IconEdit from '@tabler/icons-react-native/IconEdit';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import type { ScreenRoutes } from '@/app/shared/routes';
+import { useStore } from '@/data/store/useStore';
+import { useAthletePermissions } from '@/features/athletes/athletePermissions';
+import { appFiles } from '@/platform/appFiles';
+import type { SavedOn } from '@/server/serverFirst';
+import { haptics } from '@/ui/haptics';
+import { ChevronRightIcon } from '@/ui/icons/arrowIcons';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { ActivityTypeBadge } from '../icons/ActivityTypeIcon';
+import { useOfferedTypes } from './useOfferedTypes';
+
+interface Props {
+  athleteId: string;
+  openForm: (entry: ScreenRoutes['DiaryEntryForm']) => void;
+}
+
+type Wizard = typeof import('./DiaryEntryWizard').DiaryEntryWizard;
+
+/** The way to write in the diary from another screen. The wizard behind it is loaded when it is first opened. */
+export function LogActivityRow({ athleteId, openForm }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { canEdit } = useAthletePermissions(athleteId);
+  const prefersForm = useStore((state) => state.user?.diary_default_form === 'full');
+  const types = useOfferedTypes(athleteId);
+  const [Wizard, setWizard] = useState<Wizard | null>(null);
+  const [isLoading, setIsLoading] = useState(false);
+  if (!canEdit) return null;
+
+  const openWizard = async () => {
+    setIsLoading(true);
+    try {
+      const { DiaryEntryWizard } = await import('./DiaryEntryWizard');
+      setWizard(() => DiaryEntryWizard);
+    } catch (error) {
+      logger.warn('[QuickEntryCard] The wizard could not be loaded:', error);
+      showDialog({ title: t('browser.screenNotLoaded'), message: t('browser.checkConnection') });
+      void appFiles.reloadIfOutdated();
+    }
+    setIsLoading(false);
+  };
+  const press = () => {
+    if (prefersForm) {
+      haptics.medium();
+      openForm({ athleteId });
+    } else {
+      haptics.light();
+      void openWizard();
+    }
+  };
+  const close = () => setWizard(null);
+  const tellSaved = (entryId: string, savedOn: SavedOn) => {
+    close();
+    showDialog({
+      title: t('diary.quickEntry.activitySaved'),
+      message: t(
+        savedOn === 'server' ? 'diary.quickEntry.entryCreatedSuccess' : 'diary.savedOffline',
+      ),
+      buttons: [
+        { text: t('common.ok'), style: 'cancel' },
+        { text: t('diary.quickEntry.seeEntry'), onPress: () => openForm({ athleteId, entryId }) },
+      ],
+    });
+  };
+  return (
+    <>
+      <Pressable
+        role="button"
+        aria-label={t('diary.quickEntry.logActivity')}
+        aria-busy={isLoading}
+        disabled={isLoading}
+        onPress={press}
+        style={styles.row}
+      >
+        <IconEdit size={20} color={colors.textSecondary} />
+        <Text style={styles.label}>{t('diary.quickEntry.logActivity')}</Text>
+        {isLoading ? (
+          <ActivityIndicator size="small" color={colors.textSecondary} />
+        ) : (
+          <View style={styles.types}>
+            {types.slice(0, 3).map((type) => (
+              <ActivityTypeBadge key={type} type={type} />
+            ))}
+          </View>
+        )}
+        <ChevronRightIcon size={20} color={colors.textSecondary} />
+      </Pressable>
+      {Wizard && (
+        <Wizard
+          athleteId={athleteId}
+          onClose={close}
+          onOpenFullForm={() => {
+            close();
+            openForm({ athleteId });
+          }}
+          onSaved={tellSaved}
+        />
+      )}
+    </>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: spacing.sm,
+      minHeight: 48,
+      paddingHorizontal: spacing.md,
+      borderRadius: borderRadius.md,
+      backgroundColor: colors.surfaceLight,
+    },
+    label: { flex: 1, ...typography.body, color: colors.text },
+    types: { flexDirection: 'row', gap: spacing.xs },
+  }),
+);

@@ -1,0 +1,130 @@
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { FormField } from '@/ui/components/FormField';
+import { useFieldStyles } from '@/ui/components/fieldStyles';
+import { NumberField } from '@/ui/components/NumberField';
+import { wholeNumber } from '@/ui/numberFormats';
+import { spacing } from '@/ui/theme/tokens';
+import { DistanceInput } from '../inputs/DistanceInput';
+import { DurationPicker } from '../inputs/DurationPicker';
+import { FiringChoice } from '../inputs/FiringChoice';
+import { QuickIntensity } from '../inputs/QuickIntensity';
+import { SessionAttachmentPicker } from '../inputs/SessionAttachmentPicker';
+import { ShotsField } from '../inputs/ShotsField';
+import { StepActivity, StepTitle } from '../inputs/wizardParts';
+import { IntensityModeChoice } from '../inputs/zones/IntensityModeChoice';
+import { ZoneChips } from '../inputs/zones/ZoneChips';
+import { getActivityFieldsForType } from '../model/activityFields';
+import type { EnteredActivity } from '../model/entryWizard';
+import type { DiaryWizard } from './useDiaryWizard';
+
+export function MetricsStep({ wizard }: { wizard: DiaryWizard }) {
+  const { t } = useTranslation();
+  const fieldStyles = useFieldStyles();
+  const { state, dispatch } = wizard;
+  const { activity } = state;
+  const { activityType: type, distanceKm, durationMinutes, zoneSplits } = activity;
+  const { showDistance, showDuration } = getActivityFieldsForType(type);
+  const enter = (changes: Partial<EnteredActivity>) => dispatch({ type: 'enter', changes });
+  return (
+    <>
+      <StepActivity type={type!} />
+      <StepTitle title={t('diary.wizard.enterDetails')} />
+      {type === 'other' && (
+        <FormField
+          label={t('diary.activityName')}
+          placeholder={t('diary.activityNamePlaceholder')}
+          maxLength={50}
+          value={activity.customActivityName ?? ''}
+          onChangeText={(customActivityName) => enter({ customActivityName })}
+        />
+      )}
+      {showDuration && (
+        <DurationPicker
+          label={t('diary.duration')}
+          value={durationMinutes}
+          onChange={(minutes) => enter({ durationMinutes: minutes })}
+        />
+      )}
+      {showDistance && (
+        <View style={styles.pair}>
+          <DistanceInput
+            value={distanceKm}
+            onChange={(kilometres) => enter({ distanceKm: kilometres })}
+            testID="wizard-distance"
+            style={styles.field}
+          />
+          <NumberField
+            label={t('diary.elevation')}
+            unit="m"
+            format={wholeNumber}
+            maxLength={5}
+            value={activity.elevationGainM}
+            onChange={(elevationGainM) => enter({ elevationGainM })}
+            testID="wizard-elevation"
+            style={styles.field}
+          />
+        </View>
+      )}
+      {type === 'shooting' && <ShootingFields wizard={wizard} enter={enter} />}
+      <View style={fieldStyles.field}>
+        <Text style={fieldStyles.label}>{t('diary.intensity')}</Text>
+        <IntensityModeChoice
+          hasZones={zoneSplits !== null}
+          onChange={(hasZones) =>
+            enter(hasZones ? { zoneSplits: [], intensity: null } : { zoneSplits: null })
+          }
+        />
+        {zoneSplits ? (
+          <ZoneChips
+            splits={zoneSplits}
+            totalDistance={distanceKm ?? 0}
+            totalDuration={durationMinutes ?? 0}
+            showDistance={showDistance}
+            showDuration={showDuration}
+            onChange={(splits) => dispatch({ type: 'enterZones', splits })}
+          />
+        ) : (
+          <QuickIntensity
+            hidesLabel
+            value={activity.intensity}
+            onChange={(intensity) => enter({ intensity })}
+          />
+        )}
+      </View>
+    </>
+  );
+}
+
+interface ShootingProps {
+  wizard: DiaryWizard;
+  enter: (changes: Partial<EnteredActivity>) => void;
+}
+
+function ShootingFields({ wizard, enter }: ShootingProps) {
+  const { isDryFiring, shotsCount, shootingSessionIds } = wizard.state.activity;
+  return (
+    <>
+      <FiringChoice
+        isDryFiring={isDryFiring === true}
+        onChange={(isDry) => enter({ isDryFiring: isDry, ...(isDry && { shotsCount: null }) })}
+      />
+      <ShotsField value={shotsCount} onChange={(shots) => enter({ shotsCount: shots })} />
+      {!isDryFiring && (
+        <SessionAttachmentPicker
+          athleteId={wizard.athleteId}
+          date={wizard.state.answers.entryDate}
+          selectedSessionIds={shootingSessionIds ?? noIds}
+          onSelectionChange={(ids) => enter({ shootingSessionIds: ids })}
+        />
+      )}
+    </>
+  );
+}
+
+const noIds: string[] = [];
+
+const styles = StyleSheet.create({
+  pair: { flexDirection: 'row', gap: spacing.md },
+  field: { flex: 1 },
+});

@@ -1,0 +1,88 @@
+import { useMemo, useReducer, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useShallow } from 'zustand/react/shallow';
+import { showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import { useStore } from '@/data/store/useStore';
+import { isApiError } from '@/server/apiError';
+import { getServerMessage } from '@/server/errorMessages';
+import type { SavedOn } from '@/server/serverFirst';
+import { haptics } from '@/ui/haptics';
+import { useUnsavedChangesGuard } from '@/ui/hooks/useUnsavedChangesGuard';
+import { activitiesIn, enteredIn, entryWizard, isRestDay, startWizard } from '../model/entryWizard';
+import {
+  checkInsOf,
+  presetCheckIn,
+  recordedStatuses,
+  sessionsToCheckIn,
+} from '../model/plannedCheckIns';
+import { saveWizardResult } from './saveWizardResult';
+
+export interface WizardProps {
+  athleteId: string;
+  onClose: () => void;
+  onOpenFullForm: () => void;
+  onSaved: (entryId: string, savedOn: SavedOn) => void;
+}
+
+export type DiaryWizard = ReturnType<typeof useDiaryWizard>;
+
+export function useDiaryWizard({ athleteId, onClose, onOpenFullForm, onSaved }: WizardProps) {
+  const { t } = useTranslation();
+  const [state, dispatch] = useReducer(entryWizard, null, () => {
+    const { user } = useStore.getState();
+    return startWizard({
+      asksForConditions: user?.diary_show_weather_prompt === true,
+      asksForKilometres: user?.diary_show_km_segments === true,
+    });
+  });
+  const { entryDate, planStatuses } = state.answers;
+  const records = useStore(
+    useShallow(({ trainingPlans, planCompletions }) => ({ trainingPlans, planCompletions })),
+  );
+  const planned = useMemo(
+    () => sessionsToCheckIn(records, athleteId, entryDate),
+    [records, athleteId, entryDate],
+  );
+  const activities = activitiesIn(state);
+  const recorded = recordedStatuses(records, planned);
+  const preset = presetCheckIn(isRestDay(activities) ? 'rest_day' : 'training', false);
+
+  const [isSaving, setIsSaving] = useState(false);
+  const { mayLeave } = useUnsavedChangesGuard({ values: enteredIn(state), isSaving });
+  const leaveBy = (leave: () => void) => async () => {
+    if (!isSaving && (await mayLeave())) leave();
+  };
+
+  const create = async () => {
+    haptics.medium();
+    setIsSaving(true);
+    const { planStatuses: _, ...answers } = state.answers;
+    const planCheckIns = checkInsOf(planned, planStatuses, recorded, preset);
+    const result = { ...answers, entryId: state.entryId, activities, planCheckIns };
+    try {
+      const savedOn = await saveWizardResult(result, athleteId);
+      haptics.success();
+      onSaved(state.entryId, savedOn);
+    } catch (error) {
+      logger.error('[DiaryEntryWizard] Error saving entry:', error);
+      haptics.error();
+      const reason = isApiError(error) && getServerMessage(error);
+      showDialog({ title: t('common.error'), message: reason || t('common.saveFailed') });
+      setIsSaving(false);
+    }
+  };
+  return {
+    state,
+    dispatch,
+    activities,
+    athleteId,
+    planned,
+    planStatuses: { ...recorded, ...planStatuses },
+    preset,
+    isSaving,
+    create,
+    close: leaveBy(onClose),
+    openFullForm: leaveBy(onOpenFullForm),
+  };
+}
