@@ -71,6 +71,7 @@ export async function serveSquad(clientDir: string) {
     await device.sync({ shooting_sessions: rows(sessions.slice(start, start + 1000)) });
   }
   return {
+    server,
     url: server.url,
     email: user.email,
     newcomerEmail: newcomer.email,

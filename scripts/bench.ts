@@ -4,6 +4,7 @@ import { type Browser, chromium } from 'playwright-core';
 import type { Outcome } from '../backend/testing/randomEdits';
 import { password } from '../backend/testing/signIn';
 import { measureAgainstFloor } from '../bench/againstFloor';
+import { measureDiaryForm } from '../bench/diaryForm';
 import { loadBothEngines } from '../bench/load';
 import { athleteOfYears, largeEvent, measureRecorder, type Scene } from '../bench/recorder';
 import { type LateFrames, measureRoster, measureStartList } from '../bench/roster';
@@ -113,6 +114,7 @@ async function main() {
     await measureFirstPull(browser);
     for (const result of await measureAgainstFloor(browser)) print(result);
     print(await measureStart(browser));
+    for (const result of await measureDiaryForm(browser)) print(result);
     await scrollLists(browser);
     await tapShots(browser, athleteOfYears);
     await tapShots(browser, largeEvent());

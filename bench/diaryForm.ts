@@ -1,0 +1,90 @@
+import type { Browser, Page } from 'playwright-core';
+import { createUser, signIn } from '../backend/testing/signIn';
+import { openScreen } from '../e2e/openScreen';
+import { buildClient, clientFolder } from '../scripts/client';
+import { openClient } from './openClient';
+import { serveSquad } from './serveSquad';
+import { benchId, makeSquad } from './squad';
+import { median, type Result } from './timing';
+
+const rounds = 12;
+const keys = 'Easy run by the river';
+
+/** Writing an entry of the diary beside a squad's 15,000, against a squad that has 30. */
+export async function measureDiaryForm(browser: Browser): Promise<Result[]> {
+  await buildClient();
+  const { server, url, email, close } = await serveSquad(clientFolder);
+  const beginner = await createUser(server, 'Beginner');
+  const { athletes, diaryEntries } = makeSquad();
+  await (await signIn(server, beginner)).sync({
+    athletes: athletes.map((athlete, number) => ({ ...athlete, id: benchId(7, number) })),
+    diary_entries: diaryEntries.slice(0, 30).map((entry, number) => ({
+      ...entry,
+      id: benchId(8, number),
+      athlete_id: benchId(7, 0),
+    })),
+  });
+  const sides = [
+    { page: await openClient(browser, url, email), athleteId: benchId(1, 0) },
+    { page: await openClient(browser, url, beginner.email), athleteId: benchId(7, 0) },
+  ];
+  const times = { key: [[], []] as number[][], save: [[], []] as number[][] };
+  for (let round = 0; round <= rounds; round += 1) {
+    for (const [side, { page, athleteId }] of sides.entries()) {
+      await page.bringToFront();
+      const { pressed, saved } = await writeEntry(page, athleteId);
+      // The first round warms up.
+      if (round === 0) continue;
+      times.key[side]!.push(pressed);
+      times.save[side]!.push(saved);
+    }
+  }
+  for (const { page } of sides) await page.context().close();
+  await close();
+  const result = (name: string, [squad, few]: number[][]): Result => ({
+    name: `${name} with a squad's 15,000 (${median(squad!).toFixed(1)} ms), against 30`,
+    aim: 1.5,
+    ratio: median(squad!) / median(few!),
+  });
+  return [
+    result('A key press in the form of a diary entry', times.key),
+    result('Saving the entry', times.save),
+  ];
+}
+
+async function writeEntry(page: Page, athleteId: string) {
+  await openScreen(page, 'DiaryEntryForm', { athleteId });
+  await page.getByTestId('diary-form-title').waitFor();
+  const pressed = await page.evaluate(pressKeys, keys);
+  const saved = await page.evaluate(saveForm);
+  return { pressed, saved };
+}
+
+// What follows lives in the page, where functions with names of their own would not be known.
+
+/** The time that one key takes the page, until the letter could be painted. */
+async function pressKeys(text: string): Promise<number> {
+  const field = document.querySelector<HTMLInputElement>('[data-testid=diary-form-title]')!;
+  const { set } = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')!;
+  let total = 0;
+  for (let length = 1; length <= text.length; length += 1) {
+    await new Promise(requestAnimationFrame);
+    const start = performance.now();
+    set!.call(field, text.slice(0, length));
+    field.dispatchEvent(new Event('input', { bubbles: true }));
+    await Promise.resolve();
+    field.getBoundingClientRect();
+    total += performance.now() - start;
+  }
+  return total / text.length;
+}
+
+/** Until the form has closed. */
+async function saveForm(): Promise<number> {
+  const start = performance.now();
+  document.querySelector<HTMLElement>('[data-testid=diary-form-save]')!.click();
+  while (document.querySelector('[data-testid=diary-form-title]')) {
+    await new Promise(requestAnimationFrame);
+  }
+  return performance.now() - start;
+}
