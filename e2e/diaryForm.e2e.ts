@@ -170,10 +170,10 @@ journey('an entry written without a network is edited before it is sent', async 
   assert.deepEqual([entries.length, activities.length], [2, 1]);
 });
 
-journey('what the server refuses stays in the form for another try', async (kestrova) => {
+journey('an entry that could not be saved stays in the form for another try', async (kestrova) => {
   const { phone, device, title, save, open, saveAndClose } = await openDiary(kestrova);
   const { page, context } = device;
-  device.expectOnConsole(/422/, /Failed to save/);
+  device.expectOnConsole(/422/, /Failed to save/, /QuotaExceededError/);
   const errors = { title: ['This title says too much'] };
   await context.route('**/api/diary-entries', (route) =>
     route.fulfill({ status: 422, json: { message: 'This title says too much', errors } }),
@@ -186,9 +186,25 @@ journey('what the server refuses stays in the form for another try', async (kest
   await refusal.getByRole('button').click();
   assert.deepEqual((await diaryOf(phone)).entries, []);
 
+  // The server takes it now, but the device can't write.
   await context.unroute('**/api/diary-entries');
+  await page.evaluate(() => {
+    Object.assign(window, { put: IDBObjectStore.prototype.put });
+    IDBObjectStore.prototype.put = () => {
+      throw new DOMException('The disk is full', 'QuotaExceededError');
+    };
+  });
+  await save.click();
+  await refusal.getByText('Failed to save').waitFor();
+  await refusal.getByRole('button').click();
+  await title.fill('Sprints');
+  await page.evaluate('void (IDBObjectStore.prototype.put = put)');
   await saveAndClose();
-  assert.partialDeepStrictEqual((await diaryOf(phone)).entries, [{ title: 'Sprint' }]);
+  const { entries } = await diaryOf(phone);
+  assert.deepEqual(
+    entries.map((entry) => entry.title),
+    ['Sprints'],
+  );
 });
 
 journey('nobody leaves a half-written entry by mistake', async (kestrova) => {
@@ -231,7 +247,7 @@ journey('athlete and coach write in the same entry at the same time', async (kes
     visibility: 'coach',
     title: 'Run',
   };
-  const { phone, title, open, saveAndClose } = await openDiary(kestrova, {
+  const { phone, device, title, open, saveAndClose } = await openDiary(kestrova, {
     diary_entries: [entry],
     diary_activities: [
       { id: 'run', diary_entry_id: 'entry', activity_type: 'running', duration_minutes: 45 },
@@ -241,21 +257,31 @@ journey('athlete and coach write in the same entry at the same time', async (kes
   await connectAthlete(kestrova.server, 'ida', ida);
   const hers = await kestrova.openDevice();
   await hers.signIn(ida);
-  hers.expectOnConsole(/409/);
+  hers.expectOnConsole(/409/, /a conflict is unresolved/);
   const her = formOn(hers);
   await Promise.all([open({ entryId: 'entry' }), her.open({ entryId: 'entry' })]);
   await her.title.waitFor();
 
   await title.fill('Run by the river');
+  await device.page.getByLabel('Notes', { exact: true }).fill('Looked calm');
   await saveAndClose();
   await hers.press('Feelings');
   await hers.press('Mood: 4');
   await hers.press('+ Add Activity');
+  await hers.page.getByLabel('Notes', { exact: true }).fill('Heavy legs');
   await her.saveAndClose();
-  await hers.refresh();
+  await hers.openTab('settings');
+  await hers.press('Sync now');
+  const question = hers.page.getByRole('dialog', { name: 'Conflict Detected' });
+  await question.getByText('Looked calm').waitFor();
+  await question.getByText('Heavy legs').waitFor();
+  await hers.press('Keep local');
+  await question.waitFor({ state: 'detached' });
   await hers.unsentChanges.waitFor({ state: 'hidden' });
 
   const { entries, activities } = await diaryOf(phone);
-  assert.partialDeepStrictEqual(entries, [{ title: 'Run by the river', mood: 4 }]);
+  assert.partialDeepStrictEqual(entries, [
+    { title: 'Run by the river', mood: 4, content: 'Heavy legs' },
+  ]);
   assert.equal(activities.length, 2);
 });
