@@ -17,9 +17,15 @@ async function readableAddress(uri: string): Promise<string> {
   return `data:;base64,${content}`;
 }
 
+/** Browsers hand a long text over to the network far more slowly than a blob of it. */
+function withQuickBody(request?: RequestInit): RequestInit | undefined {
+  const isLong = typeof request?.body === 'string' && request.body.length > 10_000;
+  return isLong ? { ...request, body: new Blob([request.body as string]) } : request;
+}
+
 export const http: Http = {
   addressOf,
-  send: (url, request) => fetch(addressOf(url), request),
+  send: (url, request) => fetch(addressOf(url), withQuickBody(request)),
   fileForm: async (field, { uri, type, name }) => {
     const content = await (await fetch(await readableAddress(uri))).blob();
     const form = new FormData();
