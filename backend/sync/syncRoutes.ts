@@ -1,3 +1,4 @@
+import { Readable } from 'node:stream';
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import { asciiJson } from '@/app/shared/asciiJson';
@@ -71,6 +72,16 @@ async function applyPush(
   });
 }
 
+/** In characters. */
+const PIECE_SIZE = 1_000_000;
+
+/** The first pieces travel while the next ones are made ready, and the whole is never copied. */
+function* piecesOf(json: string): Generator<Buffer> {
+  for (let start = 0; start < json.length; start += PIECE_SIZE) {
+    yield Buffer.from(asciiJson(json.slice(start, start + PIECE_SIZE)), 'latin1');
+  }
+}
+
 export function addSyncRoutes(api: Api, database: Database): void {
   const options = { ...takesMuch(database), config: { servesMovingCopies: true } };
   api.post('/sync', { ...options, schema: { body: syncRequest } }, async (request, reply) => {
@@ -92,7 +103,7 @@ export function addSyncRoutes(api: Api, database: Database): void {
       const lists = await collector.collect(shown);
       return `{"server_changes":${lists},${asciiJson(JSON.stringify(rest)).slice(1)}`;
     });
-    return reply.type('application/json').send(Buffer.from(answer));
+    return reply.type('application/json').send(Readable.from(piecesOf(answer)));
   });
 
   api.post(

@@ -20,6 +20,17 @@ test('the client asks the server that its page came from', async () => {
   fetch.mockRestore();
 });
 
+test('a long body arrives as it was', async () => {
+  const fetch = jest.spyOn(globalThis, 'fetch').mockResolvedValue(new Response());
+  const body = JSON.stringify({ notes: 'Sníh těžký 🎿'.repeat(1000) });
+  const headers = { 'Content-Type': 'application/json' };
+  await http.send(url, { method: 'POST', headers, body });
+  const request = new Request(...fetch.mock.calls[0]!);
+  expect(await request.text()).toBe(body);
+  expect(request.headers.get('Content-Type')).toBe('application/json');
+  fetch.mockRestore();
+});
+
 test('a build that names a server keeps to it', () => {
   process.env.EXPO_PUBLIC_API_URL = 'https://club.example/api';
   expect(http.addressOf(url)).toBe(url);
