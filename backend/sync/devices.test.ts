@@ -186,6 +186,24 @@ describe.each(engines)('on %s', (engine) => {
     expect(tablet.state.diaryActivities).toHaveLength(2);
   });
 
+  test('a workout’s edit arrives beside a second import of it that the server refused', async () => {
+    await shareAthlete();
+    const workout = makeDiaryActivity({ diary_entry_id: 'entry', health_source_id: 'watch' });
+    const entry = makeDiaryEntry({ id: 'entry', athlete_id: athlete.id, is_dirty: true });
+    await phone.storage.addDiaryEntry(entry);
+    await phone.storage.addDiaryActivity({ ...workout, id: 'first', is_dirty: true });
+    await phone.sync();
+    await tablet.sync();
+    const stored = await tablet.storage.getDiaryActivities();
+    const refused = { ...workout, id: 'refused', is_dirty: false };
+    await tablet.storage.transaction({ diaryActivities: [...stored, refused] });
+    await phone.storage.updateDiaryActivity('first', { notes: 'Windy.' });
+    await phone.sync();
+    await tablet.sync();
+    const first = tablet.state.diaryActivities.find(({ id }) => id === 'first');
+    expect(first?.notes).toBe('Windy.');
+  });
+
   test('what is edited while a request is under way survives its answer, and goes next', async () => {
     await shareAthlete();
     await editNotes(phone, 'first');

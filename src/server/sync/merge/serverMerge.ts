@@ -274,14 +274,18 @@ export class ServerMerge {
     const sourceOf = ({ diary_entry_id, health_source_id }: WireRecord | DiaryActivity) =>
       health_source_id && `${athletes.get(diary_entry_id as string)} ${health_source_id}`;
     const idBySource = new Map<unknown, string>();
+    const imported = new Set<unknown>();
     for (const activity of await this.draft.rows('diaryActivities')) {
       const source = sourceOf(activity);
-      if (source && !gone.has(activity.id)) idBySource.set(source, activity.id);
+      if (!source || gone.has(activity.id)) continue;
+      idBySource.set(source, activity.id);
+      imported.add(activity.id);
     }
     const wanted = others.filter((activity) => {
       const source = sourceOf(activity);
-      if (!source) return true;
       const { id } = activity;
+      // Of two that are both here, one may be the device's alone, refused by the server.
+      if (!source || imported.has(id)) return true;
       const known = idBySource.get(source);
       if (known !== undefined && known !== id) {
         // The server keeps one of the two, but has not heard of ours yet.
