@@ -7,6 +7,9 @@ export function openSqlite(file: string): SqliteDatabase {
   // `retryContention` tries again after it.
   const connection = new DatabaseSync(file, { timeout: 200 });
   connection.exec('pragma journal_mode = wal');
+  // Pages of 4 kB: the log is worked into the file after 32 MB. At SQLite's 4 MB, every third request of a device
+  // that sends its edits waited for that.
+  connection.exec('pragma wal_autocheckpoint = 8000');
   return {
     close: () => connection.close(),
     get inTransaction() {
