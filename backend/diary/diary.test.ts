@@ -69,7 +69,7 @@ describe.each(engines)('on %s', (engine) => {
     ]);
     expect(entry).toMatchObject({ revision: expect.any(Number), synced_at: expect.any(String) });
     expect(more).toMatchObject([{ title: '2026-01-12' }]);
-    expect((await other.call(`GET /diary-entries?athlete_id=${jan.id}`)).status).toBe(403);
+    expect((await other.call(`GET /diary-entries?athlete_id=${jan.id}`)).status).toBe(404);
   });
 
   test('activities go to another day with their entry', async () => {

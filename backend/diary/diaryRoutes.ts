@@ -1,16 +1,23 @@
+import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
+import { newestMatches } from '@/features/diary/model/searchEntries';
 import { requireSession } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
-import { Refusal, type Texts } from '../http/refusal';
+import { notFound, Refusal, requestLanguage } from '../http/refusal';
+import { todayOf } from '../http/todayOf';
 import type { Api } from '../http/validation';
 import { changeAsUser } from '../sync/changeAsUser';
-import { readAsUser } from '../sync/readAsUser';
-import { readEntries } from './readEntries';
+import { readAsUser, type Sight } from '../sync/readAsUser';
+import { notAllowed } from '../sync/rights';
+import { deleteEntries } from './deleteEntries';
+import { diaryCsv } from './diaryCsv';
+import { readChangedEntries, readEntries, readEntriesById, readEntry } from './readEntries';
 import { saveEntry, sentChanges, sentEntry } from './saveEntry';
 
 const day = z.iso.date().optional();
 const name = z.string().max(100).optional();
+const id = z.string().min(1).max(100);
 
 const filters = z.object({
   athlete_id: name,
@@ -18,27 +25,49 @@ const filters = z.object({
   end_date: day,
   entry_type: name,
   activity_type: name,
+  changed_since: z.iso.datetime().optional(),
 });
 
-const notShared: Texts = {
-  en: 'You can’t see the diary of this athlete.',
-  cs: 'Deník tohoto sportovce nevidíte.',
-  de: 'Sie können das Tagebuch dieses Athleten nicht sehen.',
-  pl: 'Nie widzisz dziennika tego zawodnika.',
-  fr: 'Vous ne pouvez pas voir le journal de cet athlète.',
-};
+const search = z.object({ athlete_id: id, query: z.string().max(1000) });
+const ofEntry = { schema: { params: z.object({ id }) } };
+/** As many as a request has room for. */
+const selection = z.object({ ids: z.array(id) });
+const exported = z.object({ athlete_id: id, ids: z.array(id).optional() });
 
 export function addDiary(api: Api, database: Database): void {
-  api.get('/diary-entries', { schema: { querystring: filters } }, async (request) => {
+  async function read<Result>(
+    request: FastifyRequest,
+    work: (sight: Sight) => Promise<Result>,
+  ): Promise<Result> {
     const { userId } = await requireSession(database, request);
-    const { athlete_id, start_date: from, end_date: to } = request.query;
-    const entries = await readAsUser(database, userId, async (sight) => {
-      if (athlete_id && !sight.access.level('athlete', athlete_id)) {
-        throw new Refusal(403, notShared);
-      }
-      return readEntries(sight, { athleteIds: athlete_id ? [athlete_id] : undefined, from, to });
+    return readAsUser(database, userId, work);
+  }
+
+  api.get('/diary-entries', { schema: { querystring: filters } }, async (request) => {
+    const { athlete_id, start_date: from, end_date: to, changed_since } = request.query;
+    const entries = await read(request, async (sight) => {
+      if (athlete_id) requireAthlete(sight, athlete_id);
+      const wanted = { athleteIds: athlete_id ? [athlete_id] : undefined, from, to };
+      return changed_since
+        ? readChangedEntries(sight, wanted, changed_since)
+        : readEntries(sight, wanted);
     });
     return { data: entries.filter((entry) => isWanted(entry, request.query)) };
+  });
+
+  api.get('/diary-entries/search', { schema: { querystring: search } }, async (request) => {
+    const { athlete_id, query } = request.query;
+    const entries = await read(request, (sight) => {
+      requireAthlete(sight, athlete_id);
+      return readEntries(sight, { athleteIds: [athlete_id] });
+    });
+    return { data: newestMatches(entries, query) };
+  });
+
+  api.get('/diary-entries/:id', ofEntry, async (request) => {
+    const entry = await read(request, (sight) => readEntry(sight, request.params.id));
+    if (!entry) throw new Refusal(404, notFound);
+    return { data: entry };
   });
 
   api.post('/diary-entries', { schema: { body: sentEntry } }, async (request) => ({
@@ -52,6 +81,46 @@ export function addDiary(api: Api, database: Database): void {
       data: await changeAsUser(database, request, (turn) => saveEntry(turn, changes, false)),
     };
   });
+
+  api.delete('/diary-entries/:id', ofEntry, async (request, reply) => {
+    const { id } = request.params;
+    const { missing, forbidden } = await changeAsUser(database, request, (turn) =>
+      deleteEntries(turn, [id]),
+    );
+    if (missing.length > 0) throw new Refusal(404, notFound);
+    if (forbidden.length > 0) throw new Refusal(403, notAllowed);
+    return reply.status(204).send();
+  });
+
+  api.delete('/diary-entries/bulk', { schema: { body: selection } }, async (request) => {
+    const { deleted, missing } = await changeAsUser(database, request, (turn) =>
+      deleteEntries(turn, request.body.ids),
+    );
+    const ids = [...deleted, ...missing];
+    return { data: { deleted_ids: ids, deleted_count: ids.length } };
+  });
+
+  api.post('/diary-entries/export', { schema: { body: exported } }, async (request) => {
+    const { athlete_id, ids } = request.body;
+    const entries = await read(request, (sight) => {
+      requireAthlete(sight, athlete_id);
+      return ids?.length
+        ? readEntriesById(sight, ids)
+        : readEntries(sight, { athleteIds: [athlete_id] });
+    });
+    const ofAthlete = entries.filter((entry) => entry.athlete_id === athlete_id);
+    return {
+      data: {
+        filename: `diary_${todayOf(request)}.csv`,
+        mime_type: 'text/csv',
+        content: diaryCsv(ofAthlete, requestLanguage(request)),
+      },
+    };
+  });
+}
+
+function requireAthlete({ access }: Sight, id: string): void {
+  if (!access.level('athlete', id)) throw new Refusal(404, notFound);
 }
 
 function isWanted(

@@ -15,31 +15,71 @@ interface Wanted {
 /** Each with its activities, in order. */
 export async function readEntries(reader: Reader, wanted: Wanted): Promise<DiaryEntry[]> {
   const entries = await readRecords<DiaryEntry>(reader, { type: 'diary_entry', ...wanted });
-  return withActivities(reader, entries, wanted);
+  return withActivities(
+    entries,
+    await readRecords<DiaryActivity>(reader, { type: 'diary_activity', ...wanted }),
+  );
+}
+
+export async function readEntriesById(
+  reader: Reader,
+  ids: readonly string[],
+): Promise<DiaryEntry[]> {
+  const entries = await readRecords<DiaryEntry>(reader, { type: 'diary_entry', ids });
+  const days = entries.map(({ entry_date }) => entry_date).sort();
+  const athleteIds = new Set(entries.map(({ athlete_id }) => athlete_id));
+  const ofDays = { athleteIds, from: days[0], to: days.at(-1) };
+  return withActivities(
+    entries,
+    await readRecords<DiaryActivity>(reader, { type: 'diary_activity', ...ofDays }),
+  );
 }
 
 /** Null when the user doesn't see it. */
 export async function readEntry(reader: Reader, id: string): Promise<DiaryEntry | null> {
-  const entries = await readRecords<DiaryEntry>(reader, { type: 'diary_entry', ids: [id] });
-  const [entry] = entries;
-  if (!entry) return null;
-  const { athlete_id, entry_date: day } = entry;
-  const ofDay = { athleteIds: [athlete_id], from: day, to: day };
-  return (await withActivities(reader, entries, ofDay))[0]!;
+  return (await readEntriesById(reader, [id]))[0] ?? null;
 }
 
-async function withActivities(
-  reader: Reader,
-  entries: readonly DiaryEntry[],
-  wanted: Wanted,
+/**
+ * What a synchronisation with this cursor would bring: entries that changed, themselves or by one of
+ * their activities, and those that came into the user's sight.
+ */
+export async function readChangedEntries(
+  sight: Sight,
+  { athleteIds, from, to }: Wanted,
+  cursor: string,
 ): Promise<DiaryEntry[]> {
-  const activities = Map.groupBy(
-    await readRecords<DiaryActivity>(reader, { type: 'diary_activity', ...wanted }),
-    (activity) => activity.diary_entry_id,
+  const { transaction, access, views, clock } = sight;
+  // A later one comes from a database that was lost, and nobody knows what the device missed.
+  if (cursor > clock.time) return readEntries(sight, { athleteIds, from, to });
+  let rows = transaction
+    .selectFrom('records')
+    .innerJoin('views', 'views.scope', 'records.scope')
+    .select(['records.type', 'records.id', 'records.parent_id'])
+    .where('views.user_id', '=', access.userId)
+    .where('views.gone_at', 'is', null)
+    .where('records.type', 'in', ['diary_entry', 'diary_activity']);
+  if (athleteIds) rows = rows.where('records.athlete_id', 'in', athleteIds);
+  // One query for both would read everything in sight.
+  const changed = await rows.where('records.changed_at', '>', cursor).execute();
+  if (views.some(({ since }) => since > cursor)) {
+    changed.push(...(await rows.where('views.since', '>', cursor).execute()));
+  }
+  const ids = new Set(
+    changed.map(({ type, id, parent_id }) => (type === 'diary_entry' ? id : parent_id!)),
   );
+  const entries = await readEntriesById(sight, [...ids]);
+  return entries.filter(({ entry_date: day }) => (!from || day >= from) && (!to || day <= to));
+}
+
+function withActivities(
+  entries: readonly DiaryEntry[],
+  activities: readonly DiaryActivity[],
+): DiaryEntry[] {
+  const byEntry = Map.groupBy(activities, (activity) => activity.diary_entry_id);
   const inOrder = (a: DiaryActivity, b: DiaryActivity) => (a.sort_order ?? 0) - (b.sort_order ?? 0);
   return entries.map((entry) => ({
     ...entry,
-    activities: (activities.get(entry.id) ?? []).sort(inOrder),
+    activities: (byEntry.get(entry.id) ?? []).sort(inOrder),
   }));
 }

@@ -2,8 +2,8 @@ import type { Event } from '@/features/events/model/event';
 import type { Language } from '@/i18n/languages';
 import { daysOf } from './documentDays';
 import { documentTexts } from './documentTexts';
+import { writeCsv } from './writeCsv';
 
-/** Spreadsheets take the byte order mark for UTF-8, and part cells as is usual in their region. */
 export function eventsCsv(events: readonly Event[], language: Language): string {
   const texts = documentTexts[language];
   const { event, from, to, type, location, notes } = texts;
@@ -18,17 +18,7 @@ export function eventsCsv(events: readonly Event[], language: Language): string 
       row.notes,
     ];
   });
-  const separator = language === 'en' ? ',' : ';';
-  return `\uFEFF${[[event, from, to, type, location, notes], ...rows]
-    .map((cells) => `${cells.map(cell).join(separator)}\r\n`)
-    .join('')}`;
+  return writeCsv([[event, from, to, type, location, notes], ...rows], language);
 }
 
 const dayKey = (day: Date | undefined) => day?.toISOString().slice(0, 10);
-
-function cell(value: unknown): string {
-  const text = String(value ?? '');
-  // A spreadsheet would run it as a formula.
-  const harmless = /^[=+\-@]/.test(text) ? `'${text}` : text;
-  return /[",;\r\n]/.test(harmless) ? `"${harmless.replaceAll('"', '""')}"` : harmless;
-}

@@ -70,7 +70,9 @@ function requireModules() {
     typeof import('@/server/syncManager') &
     typeof import('@/server/auth/authService') &
     typeof import('@/features/account/consent/changeConsent') &
-    typeof import('@/features/diary/saveEntry');
+    typeof import('@/features/diary/saveEntry') &
+    typeof import('@/features/diary/loadEntries') &
+    typeof import('@/features/diary/deleteEntries');
   const apiSettings: typeof import('@/server/apiSettings') = require('@/server/apiSettings');
   const modules: Modules = {
     ...require('@/platform/http'),
@@ -88,6 +90,8 @@ function requireModules() {
     ...require('@/server/auth/authService'),
     ...require('@/features/account/consent/changeConsent'),
     ...require('@/features/diary/saveEntry'),
+    ...require('@/features/diary/loadEntries'),
+    ...require('@/features/diary/deleteEntries'),
   };
   return { ...modules, apiSettings };
 }

@@ -61,8 +61,8 @@ export class ApiRequests {
     throw new Error('HTTPS is required for all API requests in production');
   }
 
-  get<T>(path: string): Promise<T> {
-    return this.request(path, 'GET');
+  get<T>(path: string, options?: RequestOptions): Promise<T> {
+    return this.request(path, 'GET', undefined, 0, options);
   }
 
   post<T>(path: string, body?: unknown, options?: RequestOptions): Promise<T> {
@@ -73,8 +73,8 @@ export class ApiRequests {
     return this.request(path, 'PUT', toJson(body), 0, options);
   }
 
-  delete<T>(path: string, body?: unknown): Promise<T> {
-    return this.request(path, 'DELETE', toJson(body));
+  delete<T>(path: string, body?: unknown, options?: RequestOptions): Promise<T> {
+    return this.request(path, 'DELETE', toJson(body), 0, options);
   }
 
   /** `attempt` is the number of attempts made before. */

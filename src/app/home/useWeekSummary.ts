@@ -4,7 +4,7 @@ import { getWeekBoundaries, isDateInWeek } from '@/app/shared/weeks';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useRecordsOf } from '@/data/useRecordsOf';
-import { apiClient } from '@/server/apiClient';
+import { loadEntries } from '@/features/diary/loadEntries';
 import { useToday } from '@/ui/hooks/useToday';
 import { weekSummary } from './weekSummary';
 
@@ -31,12 +31,11 @@ export function useWeekSummary(athleteId: string) {
     }
     let isWanted = true;
     setIsFetching(true);
-    void fetchDiaryEntries(athleteId, startDate, endDate).then((answer) => {
-      // Somebody else may be signed in by now.
-      if (!isWanted) return;
-      setIsFetching(false);
-      if (answer) useStore.getState().mergeDiaryEntries(answer, [], 'fill');
-    });
+    loadEntries(athleteId, { start_date: startDate, end_date: endDate })
+      .catch((error) => logger.error('[MyProfileCard] Failed to fetch diary entries:', error))
+      .finally(() => {
+        if (isWanted) setIsFetching(false);
+      });
     return () => {
       isWanted = false;
       setIsFetching(false);
@@ -48,15 +47,4 @@ export function useWeekSummary(athleteId: string) {
     [entries, startDate, endDate],
   );
   return { summary, isLoading: !summary && (isFetching || !areRecordsThere) };
-}
-
-async function fetchDiaryEntries(athlete_id: string, start_date: string, end_date: string) {
-  logger.debug('[MyProfileCard] Fetching diary entries from API for athlete:', athlete_id);
-  try {
-    const { data } = await apiClient.getDiaryEntries({ athlete_id, start_date, end_date });
-    if (data) logger.debug('[MyProfileCard] Fetched', data.length, 'diary entries from API');
-    return data;
-  } catch (error) {
-    logger.error('[MyProfileCard] Failed to fetch diary entries:', error);
-  }
 }

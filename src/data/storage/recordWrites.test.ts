@@ -3,7 +3,6 @@ import {
   makeAthleteAvailability,
   makeBbtReading,
   makeDailySleep,
-  makeDiaryActivity,
   makeDiaryEntry,
   makeEquipment,
   makeFitnessMetric,
@@ -233,32 +232,6 @@ test('cycle settings are made, changed and marked as sent', async () => {
   expect(await queuedIn(storage)).toEqual([]);
   await storage.updateCycleSettings('a', { share_phases_with_coach: false });
   expect(await queuedIn(storage)).toEqual(['update cycle_settings a']);
-});
-
-test('diary rows from the server replace only what has no unsent edits', async () => {
-  await storage.addDiaryEntry(makeDiaryEntry({ id: 'sent', title: 'old' }));
-  await storage.addDiaryEntry(makeDiaryEntry({ id: 'edited', title: 'mine', is_dirty: true }));
-  expect(await queuedIn(storage)).toEqual(['create diary_entry edited']);
-  await storage.mergeDiaryEntries(
-    ['sent', 'edited', 'new'].map((id) => makeDiaryEntry({ id, title: 'server' })),
-    ['sent', 'edited'].map((id) => makeDiaryActivity({ id, diary_entry_id: id })),
-  );
-  const titles = (await storage.getDiaryEntries()).map(({ title }) => title);
-  expect(titles).toEqual(['server', 'mine', 'server']);
-  expect((await storage.getDiaryActivities()).map(({ id }) => id)).toEqual(['sent']);
-  expect(await queuedIn(storage)).toEqual(['create diary_entry edited']);
-});
-
-test("an entry's activities are replaced together; none stands twice", async () => {
-  const activity = (id: string, diary_entry_id: string) =>
-    makeDiaryActivity({ id, diary_entry_id });
-  await storage.setDiaryActivities([activity('1', 'a'), activity('2', 'b'), activity('3', 'b')]);
-  await storage.replaceActivitiesForEntry('a', [activity('4', 'a'), activity('2', 'a')]);
-  const stored = (await storage.getDiaryActivities()).map(
-    ({ id, diary_entry_id }) => id + diary_entry_id,
-  );
-  expect(stored).toEqual(['2a', '3b', '4a']);
-  expect(await queuedIn(storage)).toEqual([]);
 });
 
 test('click values that a server sent as text are stored as numbers', async () => {

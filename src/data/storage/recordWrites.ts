@@ -1,8 +1,6 @@
 import { logger } from '@/app/shared/logger';
 import { recordKinds } from '@/app/shared/recordKinds';
-import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
-import { mergeDiaryActivityRows, mergeDiaryEntryRows } from '@/features/diary/model/mergeDiaryRows';
 import { availabilityCoversDay } from '@/features/health/model/availability';
 import type { DailySleep } from '@/features/health/model/dailySleep';
 import type { BbtReading, CycleSettings } from '@/features/health/model/femaleCycle';
@@ -24,22 +22,10 @@ import {
   takeOutRows,
   upsertRecord,
 } from './recordChanges';
-import { putRows, type StorageCore } from './storageCore';
+import type { StorageCore } from './storageCore';
 
 /** One way in for every change of a synchronised record. */
 export function recordWrites(core: StorageCore) {
-  /** Queues nothing: the entry's own change carries its activities. */
-  function replaceActivitiesForEntry(
-    entryId: string,
-    activities: readonly DiaryActivity[],
-  ): Promise<void> {
-    return core.change(async (draft) => {
-      await takeOutRows(draft, 'diaryActivities', (row) => row.diary_entry_id === entryId);
-      const others = await draft.rows('diaryActivities');
-      putRows(draft, 'diaryActivities', [...others, ...activities]);
-    });
-  }
-
   function addRecord<Name extends RecordCollection>(
     name: Name,
     record: RecordOf<Name>,
@@ -171,29 +157,6 @@ export function recordWrites(core: StorageCore) {
           await upsertRecord(draft, 'diaryEntries', { ...entry, is_dirty: true, synced_at: null });
         } else await putRecord(draft, 'diaryEntries', { ...entry, is_dirty: false });
       });
-    },
-
-    /** Rows from the server; an entry with unsent edits stays as it is. */
-    async mergeDiaryEntries(
-      entries: readonly DiaryEntry[],
-      activities: readonly DiaryActivity[],
-    ): Promise<void> {
-      if (entries.length === 0 && activities.length === 0) return;
-      await core.countedChange(async (draft) => {
-        const merged = mergeDiaryEntryRows(await draft.rows('diaryEntries'), entries, 'server');
-        draft.setRows('diaryEntries', merged);
-        const stored = await draft.rows('diaryActivities');
-        draft.setRows(
-          'diaryActivities',
-          mergeDiaryActivityRows(stored, activities, merged, 'server'),
-        );
-      });
-    },
-
-    replaceActivitiesForEntry,
-
-    removeActivitiesForEntry(entryId: string): Promise<void> {
-      return replaceActivitiesForEntry(entryId, []);
     },
 
     /** One night an athlete and day; an import never replaces a night entered by hand. */

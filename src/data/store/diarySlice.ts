@@ -1,24 +1,12 @@
 import type { ActivityType, DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry, EntryType } from '@/features/diary/model/diaryEntry';
 import type { DiaryEntryShootingSession } from '@/features/diary/model/diaryEntryShootingSession';
-import {
-  type DiaryRowSource,
-  mergeDiaryActivityRows,
-  mergeDiaryEntryRows,
-  withActivities,
-} from '@/features/diary/model/mergeDiaryRows';
 import { recentActivityTypes } from '@/features/diary/model/recentActivityTypes';
 import { dropRow, dropRows, rowsBy } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
 export interface DiarySlice {
   setDiaryEntries: (entries: DiaryEntry[]) => void;
-  /** Folds rows in without touching unsent edits; a merge that changes nothing disturbs nobody. */
-  mergeDiaryEntries: (
-    entries: readonly DiaryEntry[],
-    activities: readonly DiaryActivity[],
-    source: DiaryRowSource,
-  ) => void;
   addDiaryEntry: (entry: DiaryEntry) => void;
   updateDiaryEntry: (id: string, patch: Partial<DiaryEntry>) => void;
   /** With its activities and its links to sessions. */
@@ -55,18 +43,6 @@ export const createDiarySlice: SliceCreator<DiarySlice> = (set, get) => {
   const activitiesOf = (entryId: string) => activitiesOfEntry(get().diaryActivities, entryId);
   return {
     setDiaryEntries: entries.set,
-    mergeDiaryEntries: (incoming, incomingActivities, source) =>
-      set((state) => {
-        const merged = mergeDiaryEntryRows(state.diaryEntries, incoming, source);
-        const diaryActivities = mergeDiaryActivityRows(
-          state.diaryActivities,
-          incomingActivities,
-          merged,
-          source,
-        ) as DiaryActivity[];
-        const ids = new Set(incoming.map((entry) => entry?.id));
-        return { diaryEntries: withActivities(merged, diaryActivities, ids), diaryActivities };
-      }),
     addDiaryEntry: entries.add,
     updateDiaryEntry: entries.update,
     deleteDiaryEntry: (id) =>

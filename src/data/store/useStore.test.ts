@@ -189,7 +189,6 @@ test.each<{ action: string; run: (state: AppState) => void }>([
   { action: 'saving no shots', run: (s) => s.updateShotsForSession('unknown', []) },
   { action: 'editing no sessions', run: (s) => s.updateShootingSessions([], { notes: 'windy' }) },
   { action: 'deleting no sessions', run: (s) => s.deleteShootingSessions([]) },
-  { action: 'merging nothing', run: (s) => s.mergeDiaryEntries([], [], 'server') },
   {
     action: 'moving a session to a week that the plan lacks',
     run: (s) => s.reschedulePlannedSession(squad.trainingPlans.id, plannedSession!.id, 9, 1),

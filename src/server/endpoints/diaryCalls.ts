@@ -1,6 +1,7 @@
 import type { ActivityType } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry, EntryType } from '@/features/diary/model/diaryEntry';
 import type { ApiRequests, RequestOptions } from '../apiRequests';
+import { orGone } from './orGone';
 import { path } from './path';
 import { withQuery } from './withQuery';
 
@@ -11,6 +12,8 @@ export interface DiaryEntryFilters {
   end_date?: string;
   entry_type?: EntryType;
   activity_type?: ActivityType;
+  /** The cursor of a synchronisation: what it has brought is left out. */
+  changed_since?: string | null;
 }
 
 /** Activities that are left out stay as they are; `deleted` takes one away. */
@@ -24,29 +27,33 @@ export const diaryCalls = (api: ApiRequests) => ({
     end_date,
     entry_type,
     activity_type,
+    changed_since,
   }: DiaryEntryFilters = {}) => {
-    const query = { athlete_id, start_date, end_date, entry_type, activity_type };
+    const query = { athlete_id, start_date, end_date, entry_type, activity_type, changed_since };
     return api.get<{ data: DiaryEntry[] }>(withQuery('/diary-entries', query));
   },
   getDiaryEntry: (entryId: string) =>
     api.get<{ data: DiaryEntry }>(path`/diary-entries/${entryId}`),
-  searchDiaryEntries: (athlete_id: string, query: string) =>
-    api.get<{ data: DiaryEntry[] }>(
+  searchDiaryEntries: (athlete_id: string, query: string, options?: RequestOptions) =>
+    api.get<{ data?: DiaryEntry[] | null }>(
       `/diary-entries/search?${new URLSearchParams({ athlete_id, query })}`,
+      options,
     ),
   createDiaryEntry: (entry: SentEntry, options?: RequestOptions) =>
     api.post<{ data: DiaryEntry | null }>('/diary-entries', entry, options),
   updateDiaryEntry: (entryId: string, changes: SentEntry, options?: RequestOptions) =>
     api.put<{ data: DiaryEntry | null }>(path`/diary-entries/${entryId}`, changes, options),
-  deleteDiaryEntry: (entryId: string) => api.delete(path`/diary-entries/${entryId}`),
-  bulkDeleteDiaryEntries: (ids: string[]) =>
+  deleteDiaryEntry: (entryId: string, options?: RequestOptions) =>
+    orGone(api.delete(path`/diary-entries/${entryId}`, undefined, options)),
+  bulkDeleteDiaryEntries: (ids: readonly string[], options?: RequestOptions) =>
     api.delete<{ data?: { deleted_ids?: string[]; deleted_count?: number } | null }>(
       '/diary-entries/bulk',
       { ids },
+      options,
     ),
   /** All entries of the athlete, or the given ones. */
-  exportDiaryEntries: (athlete_id: string, ids?: string[]) =>
-    api.post(
+  exportDiaryEntries: (athlete_id: string, ids?: readonly string[]) =>
+    api.post<{ data: { filename: string; mime_type: string; content: string } }>(
       '/diary-entries/export',
       { athlete_id, ids: ids?.length ? ids : undefined },
       { exportMode: true },

@@ -1,6 +1,6 @@
 import type { DiaryTemplate, DiaryTemplateAssignment } from '@/features/diary/model/diaryTemplate';
 import type { ApiRequests } from '../apiRequests';
-import type { JsonObject } from '../jsonObject';
+import { orGone } from './orGone';
 import { path } from './path';
 
 /** The server itself tells whose a template is. */
@@ -12,7 +12,8 @@ export const diaryTemplateCalls = (api: ApiRequests) => ({
     api.post<{ data: DiaryTemplate }>('/diary-templates', template),
   updateDiaryTemplate: (templateId: string, template: DiaryTemplateContent) =>
     api.put<{ data: DiaryTemplate }>(path`/diary-templates/${templateId}`, template),
-  deleteDiaryTemplate: (templateId: string) => api.delete(path`/diary-templates/${templateId}`),
+  deleteDiaryTemplate: (templateId: string) =>
+    orGone(api.delete(path`/diary-templates/${templateId}`)),
   getDiaryTemplateAssignments: (templateId: string) =>
     api.get<{ data?: DiaryTemplateAssignment[] | null }>(
       path`/diary-templates/${templateId}/athletes`,
@@ -20,9 +21,13 @@ export const diaryTemplateCalls = (api: ApiRequests) => ({
   assignAthleteToDiaryTemplate: (templateId: string, athlete_id: string, start_date: string) =>
     api.post(path`/diary-templates/${templateId}/athletes`, { athlete_id, start_date }),
   unassignAthleteFromDiaryTemplate: (templateId: string, athleteId: string) =>
-    api.delete(path`/diary-templates/${templateId}/athletes/${athleteId}`),
-  applyDiaryTemplate: (templateId: string, record: JsonObject) =>
-    api.post(path`/diary-templates/${templateId}/apply`, record),
+    orGone(api.delete(path`/diary-templates/${templateId}/athletes/${athleteId}`)),
+  /** Gives the number of days that became entries, and of those that were taken. */
+  applyDiaryTemplate: (templateId: string, to: { athlete_id: string; start_date: string }) =>
+    api.post<{ data: { created: number; skipped: number } }>(
+      path`/diary-templates/${templateId}/apply`,
+      to,
+    ),
   getAthleteDiaryTemplateAssignments: (athleteId: string) =>
     api.get(path`/athletes/${athleteId}/diary-template-assignments`),
 });

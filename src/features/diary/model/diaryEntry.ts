@@ -61,6 +61,8 @@ export interface DiaryEntry extends SyncedRecord {
   /** The first of `event_ids`; older entries have only this one. */
   event_id?: string | null;
   shooting_session_ids?: string[];
+  /** The day of a template that it was made from. */
+  template_entry_id?: string | null;
   /** Copies in order; the activity records themselves are what lasts. */
   activities?: DiaryActivity[];
 }

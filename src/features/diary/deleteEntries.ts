@@ -1,0 +1,68 @@
+import type { RecordType } from '@/app/shared/recordKinds';
+import { rowsBy } from '@/data/rows';
+import { deleteWithChildren } from '@/data/storage/cascadingDeletes';
+import type { Draft } from '@/data/storage/draft';
+import type { ChangeRef } from '@/data/storage/pendingChange';
+import { takeOutRows } from '@/data/storage/recordChanges';
+import { storage } from '@/data/storage/storage';
+import { apiClient } from '@/server/apiClient';
+import { sameSession } from '@/server/auth/sameSession';
+import { type SavedOn, serverFirst } from '@/server/serverFirst';
+import { keepFromEarlierRuns } from '@/server/sync/merge/mergeGuard';
+
+/** With its activities and links. Fails, and deletes nothing, when the server refuses. */
+export function deleteEntry(id: string): Promise<SavedOn> {
+  return serverFirst({
+    record: { type: 'diary_entry', id },
+    write: (draft) => deleteWithChildren(draft, 'diaryEntries', id),
+    send: (_, options) => apiClient.deleteDiaryEntry(id, options),
+    listed: () => ({}),
+  });
+}
+
+/** There is no second attempt: the user is waiting, and can try again. */
+const BULK_MS = 30_000;
+
+/**
+ * Only on the server, or not at all: the deletes of a whole diary would push older edits out of the
+ * queue. Gives the number of entries that are gone; those that the user may not delete stay.
+ */
+export async function deleteEntries(ids: readonly string[]): Promise<number> {
+  const isSignedIn = sameSession();
+  const { data } = await apiClient.bulkDeleteDiaryEntries(ids, { onlyAttemptMs: BULK_MS });
+  if (!data) throw new Error('The server did not say what it deleted');
+  const deleted = data.deleted_ids ?? ids;
+  const now = await storage.stampSyncStart();
+  await storage.change(async (draft) => {
+    if (isSignedIn()) keepFromEarlierRuns(await forgetDeleted(draft, deleted), now);
+  });
+  return data.deleted_count ?? deleted.length;
+}
+
+/**
+ * With their queued changes. The server may yet hear of an entry that it never had. Gives what else
+ * is gone.
+ */
+async function forgetDeleted(draft: Draft, ids: readonly string[]): Promise<ChangeRef[]> {
+  const entries = await draft.rows('diaryEntries');
+  const here = ids.flatMap((id) => rowsBy(entries, 'id', id));
+  const gone = new Set(here.flatMap(({ id, revision }) => (revision === undefined ? [] : id)));
+  for (const { id } of here) {
+    if (!gone.has(id)) await deleteWithChildren(draft, 'diaryEntries', id);
+  }
+  const ofGone = (row: { diary_entry_id: string }) => gone.has(row.diary_entry_id);
+  const isGone = ({ id }: { id: string }) => gone.has(id);
+  const refs = [
+    ...refsTo('diary_activity', await takeOutRows(draft, 'diaryActivities', ofGone)),
+    ...refsTo(
+      'diary_entry_shooting_session',
+      await takeOutRows(draft, 'diaryEntryShootingSessions', ofGone),
+    ),
+    ...refsTo('diary_entry', await takeOutRows(draft, 'diaryEntries', isGone)),
+  ];
+  for (const ref of refs) draft.unqueue(ref);
+  return refs;
+}
+
+const refsTo = (type: RecordType, rows: readonly { id: string }[]): ChangeRef[] =>
+  rows.map(({ id }) => ({ type, id }));
