@@ -5,7 +5,7 @@ import { after, test } from 'node:test';
 import { type Browser, type BrowserContextOptions, chromium } from 'playwright-core';
 import { createAccount } from '../backend/accounts/users';
 import type { PolicyVersions } from '../backend/consents/consents';
-import { createServer, type Server } from '../backend/createServer';
+import { createServer, type Server, type ServerOptions } from '../backend/createServer';
 import { provideChromium } from '../scripts/chromium';
 import { buildClient, clientFolder } from '../scripts/client';
 import { writeServiceWorker } from '../scripts/serviceWorker';
@@ -82,7 +82,12 @@ export class Kestrova {
 }
 
 /** A test in the browser. It fails, too, when the app has written anything to the console. */
-export function journey(name: string, steps: (kestrova: Kestrova) => Promise<void>): void {
+export function journey(
+  name: string,
+  steps: (kestrova: Kestrova) => Promise<void>,
+  /** Asked when the journey begins. */
+  moreOptions = (): Partial<ServerOptions> => ({}),
+): void {
   test(name, async () => {
     // The test script has built it; a journey that is run alone may be the first to need it.
     await buildClient();
@@ -97,6 +102,7 @@ export function journey(name: string, steps: (kestrova: Kestrova) => Promise<voi
       appVersions: { minimum: '1.0.0', latest: '1.0.0' },
       clientDir,
       policyVersions,
+      ...moreOptions(),
     });
     browser ??= chromium.launch({ executablePath: provideChromium() });
     const kestrova = new Kestrova(server, await browser, policyVersions, clientDir);

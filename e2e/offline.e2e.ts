@@ -2,17 +2,13 @@ import assert from 'node:assert/strict';
 import { readdirSync } from 'node:fs';
 import { join } from 'node:path';
 import type { Page } from 'playwright-core';
+import { becomesTrue } from './becomesTrue';
 import { journey } from './journey';
 
 const scripts = '_expo/static/js/web';
 
 const hasTitle = (page: Page, title: string) =>
   page.waitForFunction((expected) => document.title === expected, title);
-
-/** Unlike `waitForFunction`, it waits for what the page answers. */
-async function becomesTrue(page: Page, question: () => Promise<boolean>): Promise<void> {
-  while (!(await page.evaluate(question))) await page.waitForTimeout(100);
-}
 
 journey('opened once, the app opens and shows every screen without a network', async (kestrova) => {
   const device = await kestrova.openDevice();

@@ -2,6 +2,7 @@ import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { brotliCompressSync } from 'node:zlib';
+import { providePhotoReader } from './photoReaderFiles';
 import { run } from './run';
 import { writeServiceWorker } from './serviceWorker';
 
@@ -53,6 +54,7 @@ export async function buildClient(): Promise<void> {
   const stamp = sourcesStamp();
   if (builtStamp() === stamp) return;
   console.log('Building the browser client …');
+  providePhotoReader();
   await run('expo', ['export', '--platform', 'web', '--output-dir', clientFolder], { quiet: true });
   await writeServiceWorker(clientFolder);
   compressFiles();

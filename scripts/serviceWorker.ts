@@ -6,7 +6,15 @@ export async function writeServiceWorker(folder: string): Promise<void> {
     globDirectory: folder,
     globPatterns: ['**/*.{js,html,css,png,ico,svg,ttf,woff2,wasm}'],
     // By default it leaves out the assets of packages.
-    globIgnores: ['sw.js'],
+    globIgnores: ['sw.js', 'photo-reader-*/**'],
+    // Larger than all else, they are kept when start lists are first imported: `startListOcr.web.ts`.
+    runtimeCaching: [
+      {
+        urlPattern: /\/photo-reader-/,
+        handler: 'CacheFirst',
+        options: { cacheName: 'photo-reader' },
+      },
+    ],
     swDest: `${folder}/sw.js`,
     mode: 'production',
     inlineWorkboxRuntime: true,

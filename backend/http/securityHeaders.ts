@@ -3,6 +3,8 @@ import type { FastifyReply, FastifyRequest } from 'fastify';
 /** What the browser client needs, and no more; photos may come from other servers. */
 const contentPolicy = [
   "default-src 'self'",
+  // The reader of photographed start lists is WebAssembly.
+  "script-src 'self' 'wasm-unsafe-eval'",
   "img-src 'self' data: blob: https:",
   "media-src 'self' data: blob:",
   "font-src 'self' data:",

@@ -23,6 +23,7 @@ export const screens = {
     EventForm: () => import('@/features/events/form/EventFormScreen'),
     EventSessions: () => import('@/features/events/sessions/EventSessionsScreen'),
     Zeroing: () => import('@/features/events/zeroing/ZeroingScreen'),
+    StartListImport: () => import('@/features/events/startlist/StartListImportScreen'),
     EventDetail: () => import('@/features/events/detail/EventDetailScreen'),
     EventAthleteDetail: () => import('@/features/events/athlete/EventAthleteDetailScreen'),
     SettingsList: async () => {

@@ -35,6 +35,7 @@ export type ScreenRoutes = {
   EventForm: { eventId?: string; initialDate?: string } | undefined;
   EventSessions: { eventId: string };
   Zeroing: { eventId: string };
+  StartListImport: { eventId: string };
   SettingsList: undefined;
   PersonalSettings: undefined;
   ChangePassword: undefined;
@@ -51,6 +52,7 @@ const eventScreens = [
   'EventForm',
   'EventSessions',
   'Zeroing',
+  'StartListImport',
   'ShootingSession',
   'DiaryEntryForm',
 ] as const;

@@ -143,19 +143,19 @@ export const events = {
   removeShareFailed: 'Das Teilen konnte nicht beendet werden',
 
   startListImport: {
-    action: 'Importieren',
+    action: 'Import',
     title: 'Startliste importieren',
     intro: 'Startnummern und Startzeiten Ihrer Athleten aus der offiziellen Startliste.',
     notAllowed: 'Sie können die Athleten dieses Termins nicht ändern.',
     onlineRequired:
       'Links und PDF-Dateien liest der Server, dafür braucht es eine Internetverbindung. Ein Foto geht auch offline.',
-    sourceLink: 'Link',
-    linkPlaceholder: 'https://registry.example/start-list/1234.pdf',
-    linkHint: 'Kopieren Sie den Link zur Startliste (PDF) von der Registerseite des Verbands.',
+    sourceLink: 'Link zur Startliste',
+    linkPlaceholder: 'https://{{host}}/download/?guid=…',
+    linkHint: 'Fügen Sie den Link zur Startliste (PDF) ein.',
     readLink: 'Link lesen',
     sourcePdf: 'PDF-Datei',
     choosePdf: 'PDF wählen',
-    sourcePhoto: 'Foto',
+    sourcePhoto: 'Foto der Liste',
     takePhoto: 'Foto aufnehmen',
     choosePhoto: 'Foto wählen',
     photoHint: 'Wird auf diesem Gerät gelesen, das Foto wird nicht hochgeladen.',
@@ -165,11 +165,11 @@ export const events = {
     errorEmpty: 'In dieser Startliste waren keine Athleten zu lesen.',
     errorPhotoEmpty:
       'Auf diesem Foto waren keine Zeilen zu lesen. Halten Sie das Telefon bei gutem Licht gerade über das Blatt, sodass ganze Zeilen zu sehen sind.',
-    errorPhoto: 'Das Foto konnte nicht gelesen werden. Versuchen Sie es noch einmal.',
+    errorPhoto: 'Das Foto konnte nicht gelesen werden.',
     errorFetch:
       'Die Startliste konnte nicht heruntergeladen werden. Versuchen Sie es gleich noch einmal.',
     errorLink:
-      'Dieser Link ist nicht lesbar. Verwenden Sie den Link zur Startliste (PDF) von der Registerseite des Verbands.',
+      'Dieser Link ist nicht lesbar. Verwenden Sie den Link zur Startliste (PDF) auf {{host}}.',
     errorFile:
       'Diese Datei ist nicht lesbar. Wählen Sie die Startliste als PDF mit höchstens 10 MB.',
     errorFileTooLarge: 'Diese Datei ist größer als 10 MB.',
@@ -178,7 +178,7 @@ export const events = {
     errorRateLimited: 'Zu viele Versuche. Warten Sie eine Minute und versuchen Sie es noch einmal.',
     errorGeneric:
       'Die Startliste konnte nicht gelesen werden. Prüfen Sie Ihre Verbindung und versuchen Sie es noch einmal.',
-    reviewTitle: 'Prüfen und übernehmen',
+    reviewTitle: 'Ihre Athleten auf der Liste',
     dateOutsideEvent: 'Diese Liste ist vom {{date}}, außerhalb der Tage dieses Termins.',
     notMine_one: '1 weiterer Athlet auf der Liste ist nicht Ihrer.',
     notMine_other: '{{count}} weitere Athleten auf der Liste sind nicht Ihre.',
@@ -196,11 +196,11 @@ export const events = {
     statusFuzzy: 'Name weicht etwas ab, bitte prüfen',
     statusAmbiguous: 'Mehrere Ihrer Athleten passen, wählen Sie einen',
     addPage: 'Weitere Seite fotografieren',
-    addPageFromLibrary: 'Seite aus der Galerie hinzufügen',
-    otherSource: 'Andere Quelle verwenden',
+    addPageFromLibrary: 'Weitere Seite aus der Galerie',
+    otherSource: 'Andere Liste wählen',
     applyCount_one: 'Für 1 Athleten übernehmen',
     applyCount_other: 'Für {{count}} Athleten übernehmen',
-    applied: 'Startliste übernommen',
+    applied: 'Startliste importiert',
     appliedSummary: 'Neu: {{added}} · Geändert: {{updated}} · Unverändert: {{unchanged}}',
     applyFailed: 'Einige Athleten konnten nicht gespeichert werden. Versuchen Sie es noch einmal.',
   },

@@ -81,6 +81,9 @@ export function EventDay({ event }: { event: Event }) {
           order={order}
           onOrder={setOrder}
           onAdd={canEdit ? () => setModal({ kind: 'athletes' }) : undefined}
+          onImport={
+            canEdit ? () => navigation.navigate('StartListImport', { eventId: id }) : undefined
+          }
         />
       );
     }

@@ -10,18 +10,28 @@ interface Props {
   count: number;
   order: AthleteSortOrder;
   onOrder: (order: AthleteSortOrder) => void;
-  /** Left out for whoever may not. */
+  /** Both left out for whoever may not. */
   onAdd?: () => void;
+  onImport?: () => void;
 }
 
-export function RosterHeader({ count, order, onOrder, onAdd }: Props) {
+export function RosterHeader({ count, order, onOrder, onAdd, onImport }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   return (
     <View style={styles.block}>
       <View style={styles.line}>
         <Text role="heading" style={styles.title}>{`${t('events.athletes')} (${count})`}</Text>
-        {onAdd && <ActionButton look="choice" label={`+ ${t('common.add')}`} onPress={onAdd} />}
+        <View style={styles.buttons}>
+          {onImport && (
+            <ActionButton
+              look="choice"
+              label={t('events.startListImport.action')}
+              onPress={onImport}
+            />
+          )}
+          {onAdd && <ActionButton look="choice" label={`+ ${t('common.add')}`} onPress={onAdd} />}
+        </View>
       </View>
       {count > 1 && <AthleteOrderChips order={order} onOrder={onOrder} />}
       {count === 0 && <Text style={styles.none}>{t('events.noAthletesAssigned')}</Text>}
@@ -32,8 +42,16 @@ export function RosterHeader({ count, order, onOrder, onAdd }: Props) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     block: { gap: spacing.xs, marginTop: spacing.md, marginBottom: spacing.sm },
-    line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, minHeight: 52 },
-    title: { flex: 1, ...typography.h3, color: colors.text },
+    // In long languages the buttons go below the title.
+    line: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      gap: spacing.sm,
+      minHeight: 52,
+    },
+    buttons: { flexDirection: 'row', gap: spacing.sm },
+    title: { flexGrow: 1, ...typography.h3, color: colors.text },
     none: { padding: spacing.lg, textAlign: 'center', color: colors.textSecondary },
   }),
 );

@@ -1,0 +1,43 @@
+import type { Browser } from 'playwright-core';
+
+/** As organisers print them: bib, name, year of birth, category, nation, club and start time. */
+export type PrintedRow = readonly string[];
+
+const listOf = (rows: readonly PrintedRow[]) => `
+  <h1>Český pohár, sprint juniorky</h1>
+  <p>Startovní listina 20. 12. 2026</p>
+  <table>
+    <tr>${['Nr', 'Jméno', 'Roč', 'Kat', 'Stát', 'Klub', 'Start'].map((head) => `<th>${head}`).join('')}
+    ${rows.map((row) => `<tr>${row.map((cell) => `<td>${cell}`).join('')}`).join('')}
+  </table>`;
+
+const look = 'font: 22px Arial, sans-serif; color: #222;';
+const cells = 'td, th { padding: 5px 14px; text-align: left; }';
+
+/** A photo of the printed page on a table, held askew. */
+export async function photograph(browser: Browser, rows: readonly PrintedRow[]): Promise<Buffer> {
+  const page = await browser.newPage({
+    viewport: { width: 1200, height: 1700 },
+    deviceScaleFactor: 2,
+  });
+  await page.setContent(`<style>
+    ${cells}
+    body { margin: 0; perspective: 2600px; background: #6b5b4b; }
+    main {
+      ${look} position: absolute; left: 130px; top: 60px; padding: 60px; background: #fdfcf8;
+      transform: rotateX(12deg) rotateY(-6deg) rotateZ(2deg);
+    }
+  </style><main>${listOf(rows)}</main>`);
+  const photo = await page.screenshot({ type: 'jpeg', quality: 85 });
+  await page.close();
+  return photo;
+}
+
+/** The file that the browser prints. */
+export async function printToPdf(browser: Browser, rows: readonly PrintedRow[]): Promise<Buffer> {
+  const page = await browser.newPage();
+  await page.setContent(`<style>${cells} body { ${look} zoom: 0.6; }</style>${listOf(rows)}`);
+  const pdf = await page.pdf({ format: 'A4' });
+  await page.close();
+  return pdf;
+}

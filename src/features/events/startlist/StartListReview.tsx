@@ -1,0 +1,178 @@
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { formatDate } from '@/app/shared/dateFormat';
+import { rowsBy } from '@/data/rows';
+import { NoticeBox } from '@/features/account/components/NoticeBox';
+import { ActionButton } from '@/ui/components/ActionButton';
+import { ContentColumn } from '@/ui/components/ContentColumn';
+import { EmptyState } from '@/ui/components/EmptyState';
+import { RefreshableList } from '@/ui/components/RefreshableList';
+import { useSeenState } from '@/ui/hooks/useSeenState';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { spacing, typography } from '@/ui/theme/tokens';
+import type { Event } from '../model/event';
+import { lastDayOf } from '../model/eventDates';
+import { matchStartList, startListCandidates } from './model/matchStartList';
+import { choiceOf, claimsOf } from './model/rowChoices';
+import type { ParsedStartList } from './model/startList';
+import { ReviewRow } from './ReviewRow';
+import { isStartListOcrAvailable } from './recognizeStartListPhoto';
+import type { StartListImport } from './useStartListImport';
+
+interface Props {
+  event: Event;
+  list: ParsedStartList;
+  importing: StartListImport;
+}
+
+/** Whom the list names, for the coach to check before anything is written. */
+export function StartListReview({ event, list, importing }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const athletes = useSeenState((state) => state.athletes);
+  const userId = useSeenState((state) => state.user?.id);
+  const entries = useSeenState((state) => rowsBy(state.eventAthletes, 'event_id', event.id));
+  const { choices, busy, choose, apply, readPhoto, chooseOther } = importing;
+  const candidates = useMemo(() => startListCandidates(athletes, userId), [athletes, userId]);
+  const isPhoto = list.source === 'photo';
+  const matches = useMemo(
+    () => matchStartList(list.rows, candidates, { fuzzy: isPhoto }),
+    [list.rows, candidates, isPhoto],
+  );
+  const claims = claimsOf(matches, choices);
+  const matched = matches.flatMap((match, index) =>
+    match.status === 'none' ? [] : { match, index, row: list.rows[index]! },
+  );
+  const others = list.rows.length - matched.length;
+  const selections = matched.flatMap(({ match, index, row }) => {
+    const { isSelected, athleteId } = choiceOf(match, index, choices);
+    return isSelected && athleteId !== null
+      ? { athleteId, bib: row.bib, startTime: row.start_time }
+      : [];
+  });
+  return (
+    <>
+      <RefreshableList
+        data={matched}
+        extraData={claims}
+        keyExtractor={({ index }) => String(index)}
+        renderItem={({ item: { match, index, row } }) => (
+          <ReviewRow
+            row={row}
+            match={match}
+            choice={choiceOf(match, index, choices)}
+            candidates={candidates}
+            entries={entries}
+            isTaken={(athleteId) => (claims.get(athleteId) ?? index) !== index}
+            onChoose={(choice) => choose(match, index, choice)}
+          />
+        )}
+        ListHeaderComponent={
+          <ListHead
+            event={event}
+            list={list}
+            error={importing.error}
+            hasRows={matched.length > 0}
+          />
+        }
+        ListEmptyComponent={
+          <EmptyState
+            title={t('events.startListImport.nothingMatched')}
+            description={t('events.startListImport.nothingMatchedHint')}
+            actionLabel={t('events.startListImport.otherSource')}
+            onAction={chooseOther}
+          />
+        }
+        ListFooterComponent={
+          <View style={styles.end}>
+            {others > 0 && (
+              <Text style={styles.others}>
+                {t('events.startListImport.notMine', { count: others })}
+              </Text>
+            )}
+            {isPhoto && isStartListOcrAvailable() && (
+              <>
+                <ActionButton
+                  look="choice"
+                  label={t('events.startListImport.addPage')}
+                  onPress={() => readPhoto('camera')}
+                />
+                <ActionButton
+                  look="choice"
+                  label={t('events.startListImport.addPageFromLibrary')}
+                  onPress={() => readPhoto('library')}
+                />
+              </>
+            )}
+            {matched.length > 0 && (
+              <ActionButton
+                look="quiet"
+                label={t('events.startListImport.otherSource')}
+                onPress={chooseOther}
+              />
+            )}
+          </View>
+        }
+      />
+      {matched.length > 0 && (
+        <ContentColumn style={styles.bar}>
+          <ActionButton
+            label={t('events.startListImport.applyCount', { count: claims.size })}
+            disabled={claims.size === 0}
+            isBusy={busy === 'apply'}
+            onPress={() => apply(selections)}
+          />
+        </ContentColumn>
+      )}
+    </>
+  );
+}
+
+interface HeadProps {
+  event: Event;
+  list: ParsedStartList;
+  error: string | null;
+  hasRows: boolean;
+}
+
+function ListHead({ event, list: { title, race, date }, error, hasRows }: HeadProps) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const name = [title, race].filter(Boolean).join(' · ');
+  const isOtherDay = date !== null && (date < event.event_date || date > lastDayOf(event));
+  return (
+    <View style={styles.head}>
+      {(name || date) && (
+        <View>
+          {name && <Text style={styles.name}>{name}</Text>}
+          {date && <Text style={styles.date}>{formatDate(date)}</Text>}
+        </View>
+      )}
+      {error && <NoticeBox isAlert tone="error" text={error} />}
+      {isOtherDay && (
+        <NoticeBox
+          tone="warning"
+          text={t('events.startListImport.dateOutsideEvent', { date: formatDate(date) })}
+        />
+      )}
+      {hasRows && (
+        <Text role="heading" style={styles.heading}>
+          {t('events.startListImport.reviewTitle')}
+        </Text>
+      )}
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    head: { gap: spacing.md, marginBottom: spacing.sm },
+    name: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
+    date: { ...typography.caption, color: colors.textSecondary },
+    heading: { ...typography.h3, color: colors.text },
+    end: { gap: spacing.sm, marginTop: spacing.sm },
+    others: { ...typography.caption, marginBottom: spacing.sm, color: colors.textSecondary },
+    bar: { paddingTop: spacing.sm },
+  }),
+);

@@ -1,0 +1,28 @@
+import { isNativeModuleAvailable } from '@/platform/nativeModules';
+import { startListOcr } from '@/platform/startListOcr';
+import { assembleOcrRows } from './model/assembleOcrRows';
+import { repairWord } from './model/repairWord';
+import type { StartListRow } from './model/startList';
+import { straightenPage } from './model/straightenPage';
+
+export const isStartListOcrAvailable = (): boolean => isNativeModuleAvailable('StartListOcr');
+
+/** The entries on a photographed page; the reference year as in `parseOcrLine`. */
+export async function recognizeStartListPhoto(
+  photoUri: string,
+  referenceYear: number,
+): Promise<StartListRow[]> {
+  if (!isStartListOcrAvailable()) {
+    const message = 'Start list photo recognition is not in this build of the app';
+    throw Object.assign(new Error(message), { code: 'start_list_ocr_unavailable' });
+  }
+  const readings = await startListOcr.recognize(photoUri);
+  const pages = readings.map((reading) => {
+    const words = straightenPage(reading).map((word) => ({
+      ...word,
+      text: repairWord(word.text),
+    }));
+    return assembleOcrRows({ words }, referenceYear).rows;
+  });
+  return pages.reduce((best, page) => (page.length > best.length ? page : best), []);
+}

@@ -1,0 +1,15 @@
+import { requireNativeModule } from 'expo';
+import type { OcrReading } from '@/features/events/startlist/model/straightenPage';
+import type { StartListOcr } from './startListOcr.types';
+
+interface NativeReader {
+  recognize(photoUri: string): Promise<OcrReading>;
+}
+
+/** `modules/start-list-ocr` */
+export const startListOcr: StartListOcr = {
+  prepare: () => {},
+  recognize: async (photoUri) => [
+    await requireNativeModule<NativeReader>('StartListOcr').recognize(photoUri),
+  ],
+};

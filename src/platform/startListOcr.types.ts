@@ -1,0 +1,9 @@
+import type { OcrReading } from '@/features/events/startlist/model/straightenPage';
+
+/** Reads printed words on photos, on the device itself. */
+export interface StartListOcr {
+  /** Has the device keep what it reads with, so that the network is no longer needed. */
+  prepare(): void;
+  /** Whoever reads in several ways gives each. */
+  recognize(photoUri: string): Promise<OcrReading[]>;
+}

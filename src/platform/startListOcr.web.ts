@@ -1,0 +1,104 @@
+import { createWorker, OEM, type Page, type Worker } from 'tesseract.js';
+import { version } from 'tesseract.js/package.json';
+import type { OcrReading } from '@/features/events/startlist/model/straightenPage';
+import { shrinkPhoto } from './imagePicker';
+import type { StartListOcr } from './startListOcr.types';
+
+/** `scripts/photoReaderFiles.ts` puts the files there. */
+const folder = `/photo-reader-${version}`;
+const workerPath = `${folder}/worker.min.js`;
+const corePath = `${folder}/tesseract-core-simd-lstm.wasm.js`;
+
+/** Larger letters are read slower, and worse. */
+const size = { maxSide: 3000, quality: 0.9 };
+
+/** It tells of its progress all the time; where something keeps it from working, it says nothing at all. */
+const SILENCE_LIMIT_MS = 60_000;
+
+/** The service worker answers from what is kept here: `scripts/serviceWorker.ts`. */
+async function keepFiles(): Promise<void> {
+  const kept = await caches.open('photo-reader');
+  if (await kept.match(workerPath)) return;
+  await kept.addAll([workerPath, corePath, `${folder}/eng.traineddata.gz`]);
+  // Of an older version.
+  const old = (await kept.keys()).filter(({ url }) => !url.includes(`${folder}/`));
+  await Promise.all(old.map((file) => kept.delete(file)));
+}
+
+async function recognize(photoUri: string): Promise<OcrReading[]> {
+  // The copy is of a kind that the reader knows, too, and lies as one sees it.
+  const photo = await shrinkPhoto({ uri: photoUri, name: '', type: '' }, size);
+  let reader: Promise<Worker> | undefined;
+  let limit: ReturnType<typeof setTimeout> | undefined;
+  let isLoaded = false;
+  try {
+    return await new Promise((resolve, reject) => {
+      const fail = (cause: unknown) => reject(isLoaded ? cause : notLoaded(cause));
+      const waitOn = () => {
+        clearTimeout(limit);
+        limit = setTimeout(fail, SILENCE_LIMIT_MS, new Error('The photo reader is silent'));
+      };
+      waitOn();
+      reader = createWorker('eng', OEM.LSTM_ONLY, {
+        workerPath,
+        corePath,
+        langPath: folder,
+        workerBlobURL: false,
+        cacheMethod: 'none',
+        logger: waitOn,
+        errorHandler: fail,
+      });
+      const read = (worker: Worker) => {
+        isLoaded = true;
+        return readBothWays(worker, photo.uri);
+      };
+      reader.then(read).then(resolve, fail);
+    });
+  } finally {
+    clearTimeout(limit);
+    reader?.then((worker) => worker.terminate()).catch(() => {});
+    URL.revokeObjectURL(photo.uri);
+  }
+}
+
+/** Without a network, before its files were kept. */
+const notLoaded = (cause: unknown) =>
+  Object.assign(new Error(`The photo reader could not be loaded: ${cause}`), {
+    code: 'start_list_ocr_not_loaded',
+  });
+
+/** Neither way is always the better one: turned level by the reader, or as it lies. */
+async function readBothWays(reader: Worker, photoUri: string): Promise<OcrReading[]> {
+  // Else it writes to the console.
+  await reader.setParameters({ debug_file: '/dev/null' });
+  const readings: OcrReading[] = [];
+  for (const rotateAuto of [true, false]) {
+    const { data } = await reader.recognize(photoUri, { rotateAuto }, { blocks: true });
+    readings.push(readingOf(data));
+  }
+  return readings;
+}
+
+function readingOf({ blocks }: Page): OcrReading {
+  const lines = (blocks ?? []).flatMap(({ paragraphs }) =>
+    paragraphs.flatMap(({ lines }) => lines),
+  );
+  return {
+    words: lines.flatMap(({ words }) =>
+      words.map(({ text, bbox: { x0, y0, x1, y1 } }) => ({
+        text,
+        x: x0,
+        y: y0,
+        w: x1 - x0,
+        h: y1 - y0,
+      })),
+    ),
+    baselines: lines.map(({ baseline: { x0, y0, x1, y1 } }) => [x0, y0, x1, y1]),
+  };
+}
+
+export const startListOcr: StartListOcr = {
+  // Some windows keep nothing. Without a network the next opening tries again.
+  prepare: () => void keepFiles().catch(() => {}),
+  recognize,
+};
