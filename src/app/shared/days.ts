@@ -24,6 +24,11 @@ export function toDateString(value: string | Date): string {
   return `${date.getFullYear()}-${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())}`;
 }
 
+/** "07:05", as records store a time of day; not in the words of a language. */
+export function toTimeString(date: Date): string {
+  return `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
+}
+
 /** The same time of day, n calendar days later. */
 export function addDays(date: Date, n: number): Date {
   const moved = new Date(date);

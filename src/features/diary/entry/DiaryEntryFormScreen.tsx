@@ -2,7 +2,7 @@ import { type RouteProp, useRoute } from '@react-navigation/native';
 import IconCopy from '@tabler/icons-react-native/IconCopy';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { parseDate, toDateString, twoDigits } from '@/app/shared/days';
+import { parseDate, toDateString, toTimeString } from '@/app/shared/days';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
@@ -83,7 +83,7 @@ export function DiaryEntryFormScreen() {
               value={timeOfDay(fields.entry_time)}
               onChange={(date) =>
                 change({
-                  entry_time: `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`,
+                  entry_time: toTimeString(date),
                 })
               }
             />

@@ -2,6 +2,7 @@ import IconEdit from '@tabler/icons-react-native/IconEdit';
 import { memo, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { toTimeString } from '@/app/shared/days';
 import { DatePickerField } from '@/ui/components/DatePickerField';
 import { FormModal } from '@/ui/components/FormModal';
 import { TrashIcon } from '@/ui/icons/actionIcons';
@@ -9,7 +10,6 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { WeatherValue } from '../model/weather';
-import { timeOfDay } from '../recorder/engine/recorderTarget';
 import { WeatherInput } from './WeatherInput';
 
 interface Props {
@@ -47,7 +47,7 @@ export const SessionEditModal = memo(function SessionEditModal(props: Props) {
             compact
             mode="time"
             value={todayAt(props.targetTime)}
-            onChange={(picked) => props.onTargetTimeChange(timeOfDay(picked))}
+            onChange={(picked) => props.onTargetTimeChange(toTimeString(picked))}
           />
         </Section>
         <Section caption={t('shooting.notes')}>

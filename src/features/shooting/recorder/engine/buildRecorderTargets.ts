@@ -1,3 +1,4 @@
+import { toTimeString } from '@/app/shared/days';
 import { rowsBy } from '@/data/rows';
 import { hitsForTarget } from '../../model/dryFireBoard';
 import type { ShootingSession } from '../../model/shootingSession';
@@ -5,7 +6,7 @@ import type { Shot } from '../../model/shot';
 import { effectiveStance } from '../../model/targetGeometry';
 import { lapsOfShots, stanceForTargetShots, totalFromSplits } from '../../model/timerLaps';
 import { parseWeatherBlob } from '../../model/weather';
-import { type RecorderTarget, timeOfDay } from './recorderTarget';
+import type { RecorderTarget } from './recorderTarget';
 
 /** The targets of the sessions, in their order. */
 export function buildRecorderTargets(
@@ -46,7 +47,7 @@ function targetsOfSession(
       sessionId: session.id,
       targetNumber,
       date: session.session_date,
-      time: session.session_time?.slice(0, 5) || timeOfDay(now),
+      time: session.session_time?.slice(0, 5) || toTimeString(now),
       elapsedMs: totalFromSplits(splits) || undefined,
       splits: splits.length > 0 ? splits : undefined,
       correctionVertical: session.correction_vertical ?? first?.wind_vertical ?? 0,

@@ -1,4 +1,4 @@
-import { twoDigits } from '@/app/shared/days';
+import { toTimeString } from '@/app/shared/days';
 import type { Board } from '../../model/dryFireBoard';
 import type { ShootingSessionType } from '../../model/shootingSession';
 import type { Shot, Stance } from '../../model/shot';
@@ -36,16 +36,12 @@ export type TargetKey = Pick<RecorderTarget, 'sessionId' | 'targetNumber'>;
 export const isSameTarget = (one: TargetKey, other: TargetKey | null | undefined): boolean =>
   one.sessionId === other?.sessionId && one.targetNumber === other.targetNumber;
 
-export function timeOfDay(now: Date): string {
-  return `${twoDigits(now.getHours())}:${twoDigits(now.getMinutes())}`;
-}
-
 export function blankTarget(
   sessionId: string,
   { type = 'training', stance = 'prone' }: Partial<Pick<RecorderTarget, 'type' | 'stance'>> = {},
   now: Date = new Date(),
 ): RecorderTarget {
-  return { shots: [], type, stance, sessionId, targetNumber: 1, time: timeOfDay(now) };
+  return { shots: [], type, stance, sessionId, targetNumber: 1, time: toTimeString(now) };
 }
 
 /** Whether anything was recorded on it. */
