@@ -52,8 +52,8 @@ journey(
     await device.see('2 activities added');
 
     await press(device, 'Close');
-    await device.see('Unsaved changes');
-    await press(device, 'Stay', 'Strength Training', '45m');
+    await device.see('Unsaved Changes');
+    await press(device, 'Cancel', 'Strength Training', '45m');
     await press(device, 'Next');
     await page.getByTestId('wizard-weather-snow').click();
     await page.getByTestId('wizard-temperature').fill('-3,5');
@@ -63,7 +63,7 @@ journey(
 
     const refusal = { status: 422, json: { message: 'Not like this' } };
     await context.route('**/api/diary-entries', (route) => route.fulfill(refusal));
-    device.expectOnConsole(/422/, /\[DiaryEntryWizard\]/);
+    device.expectOnConsole(/422/, /\[QuickEntryCard\]/);
     await press(device, 'Create Entry');
     await device.see('Not like this');
     await context.unroute('**/api/diary-entries');

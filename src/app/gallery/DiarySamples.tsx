@@ -1,5 +1,7 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import type { TabRoutes } from '@/app/shared/routes';
 import { ActivityTypeBadge, ActivityTypeIcon } from '@/features/diary/icons/ActivityTypeIcon';
 import { ActivityEditor } from '@/features/diary/inputs/ActivityEditor';
 import { EntryTypeCards } from '@/features/diary/inputs/EntryTypeCards';
@@ -16,6 +18,7 @@ import {
 } from '@/features/diary/model/diaryActivity';
 import type { DiaryWeather, EntryType } from '@/features/diary/model/diaryEntry';
 import type { PlanCheckIn } from '@/features/diary/model/wizardResult';
+import { QuickEntryCard } from '@/features/diary/wizard/QuickEntryCard';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 
@@ -37,6 +40,7 @@ const planned = [
 /** What an entry of the diary is written with. */
 export function DiarySamples() {
   const styles = useStyles();
+  const navigation = useNavigation<NavigationProp<TabRoutes>>();
   const [edited, setEdited] = useState(run);
   const [activities, setActivities] = useState<DiaryActivity[]>([
     { ...run, notes: 'Sehr weicher Schnee' },
@@ -80,6 +84,11 @@ export function DiarySamples() {
           onChange={setSplits}
         />
       )}
+      <QuickEntryCard
+        openForm={(params) =>
+          navigation.navigate('Athletes', { screen: 'DiaryEntryForm', params, initial: false })
+        }
+      />
       <Text style={styles.heading}>Quick log</Text>
       <QuickActivityPicker
         activities={activities}

@@ -8,6 +8,7 @@ import { useStore } from '@/data/store/useStore';
 import { athletePermissionsIn } from '@/features/athletes/athletePermissions';
 import { useToast } from '@/ui/components/ToastProvider';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
+import { diaryLeavingTexts } from '../leavingTexts';
 import { entryFieldsOf, entryValuesOf, missingInEntry } from '../model/entryFields';
 import {
   checkInsOf,
@@ -62,12 +63,7 @@ export function useDiaryEntryForm(route: ScreenRoutes['DiaryEntryForm']) {
       activities: fields.activities.map((activity) => ({ ...activity, id: generateId() })),
     }),
     goneText: t('diary.entryNotFound'),
-    leavingTexts: {
-      title: t('diary.unsavedChanges'),
-      message: t('diary.unsavedChangesMessage'),
-      cancelText: t('common.cancel'),
-      confirmText: t('diary.discardChanges'),
-    },
+    leavingTexts: diaryLeavingTexts(t),
   });
   return {
     ...form,

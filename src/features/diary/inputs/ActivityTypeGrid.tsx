@@ -11,10 +11,12 @@ import type { ActivityType } from '../model/diaryActivity';
 interface Props {
   value?: ActivityType | null;
   onSelect: (type: ActivityType) => void;
+  /** In place of all of them. */
+  types?: readonly ActivityType[];
 }
 
 /** Not the order of the lists: what is trained alike stands together here. */
-const types: ActivityType[] = [
+const allTypes: ActivityType[] = [
   'running',
   'cycling',
   'skiing',
@@ -28,8 +30,8 @@ const types: ActivityType[] = [
   'other',
 ];
 
-/** The first step of a wizard: one tap on what was done. */
-export function ActivityTypeGrid({ value, onSelect }: Props) {
+/** One tap on what was done. */
+export function ActivityTypeGrid({ value, onSelect, types = allTypes }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { isTablet } = useResponsive();
@@ -45,7 +47,12 @@ export function ActivityTypeGrid({ value, onSelect }: Props) {
               haptics.light();
               onSelect(type);
             }}
-            style={[styles.tile, isTablet && styles.tabletTile, isChosen && styles.chosen]}
+            style={[
+              styles.tile,
+              types.length === 4 && styles.half,
+              isTablet && styles.tabletTile,
+              isChosen && styles.chosen,
+            ]}
           >
             <ActivityTypeBadge type={type} size={isTablet ? 56 : 48} />
             <Text numberOfLines={2} style={styles.name}>
@@ -73,6 +80,8 @@ const useStyles = makeStyles((colors) =>
       borderColor: colors.surface,
       backgroundColor: colors.surface,
     },
+    // Four would leave one alone in its row.
+    half: { width: '47%' },
     tabletTile: { width: '22%' },
     chosen: { borderColor: colors.textAccent, backgroundColor: colors.primaryLight },
     name: { ...typography.small, textAlign: 'center', color: colors.text },

@@ -1,22 +1,18 @@
-import { toDateString, twoDigits } from '@/app/shared/days';
+import { toDateString, toTimeString } from '@/app/shared/days';
 import { generateId } from '@/app/shared/ids';
-import {
-  calculateIntensityFromZones,
-  getZoneSplitTotal,
-  raiseTotalsToZoneSum,
-} from '@/features/trainingload/model/zoneSplits';
-import { getActivityFieldsForType } from './activityFields';
 import type { ActivityType, ZoneSplit } from './diaryActivity';
+import {
+  type EnteredActivity,
+  emptyActivity,
+  finishEntered,
+  measuresOf,
+  withZones,
+} from './enteredActivity';
 import { emptyKmSegments, resizeKmSegments } from './kmSegments';
 import type { PlanStatuses } from './plannedCheckIns';
 import type { DiaryWizardActivity, DiaryWizardResult } from './wizardResult';
 
 export type DiaryWizardStep = 'activity' | 'metrics' | 'segments' | 'weather' | 'feelings' | 'plan';
-
-/** Of no type until one is picked. An empty list of zones: the effort is to be given by them. */
-export type EnteredActivity = Omit<DiaryWizardActivity, 'activityType'> & {
-  activityType: ActivityType | null;
-};
 
 /** What is asked about the whole entry. */
 type Answers = Omit<DiaryWizardResult, 'entryId' | 'activities' | 'planCheckIns'> & {
@@ -59,7 +55,7 @@ export function startWizard(settings: WizardSettings, now = new Date()): DiaryWi
     activity: emptyActivity(),
     answers: {
       entryDate: toDateString(now),
-      entryTime: clockTime(now),
+      entryTime: toTimeString(now),
       mood: null,
       energy: null,
       notes: '',
@@ -70,10 +66,6 @@ export function startWizard(settings: WizardSettings, now = new Date()): DiaryWi
     },
   };
 }
-
-/** "07:05", whatever the language. */
-export const clockTime = (date: Date) =>
-  `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
 
 export function entryWizard(state: DiaryWizardState, action: DiaryWizardAction): DiaryWizardState {
   const { path, activity, answers } = state;
@@ -114,7 +106,7 @@ export const currentStep = ({ path }: Pick<DiaryWizardState, 'path'>) => path.at
 /** With the one that is being entered, once it has a type. */
 export function activitiesIn({ added, activity }: DiaryWizardState): DiaryWizardActivity[] {
   const { activityType } = activity;
-  return activityType ? [...added, finished({ ...activity, activityType })] : [...added];
+  return activityType ? [...added, finishEntered({ ...activity, activityType })] : [...added];
 }
 
 /** What would be lost if the wizard were closed: a type that was only looked at is nothing. */
@@ -162,58 +154,6 @@ const goTo = (state: DiaryWizardState, step: DiaryWizardStep): DiaryWizardState 
 
 const leaveActivity = (state: DiaryWizardState) =>
   goTo(state, state.settings.asksForConditions ? 'weather' : 'feelings');
-
-const measuresOf = ({ activityType }: EnteredActivity) => getActivityFieldsForType(activityType);
-
-function emptyActivity(): EnteredActivity {
-  return {
-    id: generateId(),
-    activityType: null,
-    customActivityName: null,
-    distanceKm: null,
-    durationMinutes: null,
-    elevationGainM: null,
-    kmSegments: null,
-    intensity: null,
-    isDryFiring: null,
-    shotsCount: null,
-    shootingSessionIds: null,
-    zoneSplits: null,
-    zoneSplitMode: null,
-  };
-}
-
-/** The zones with what follows from them: the effort, and at least their time and distance. */
-function withZones(activity: EnteredActivity, zoneSplits: ZoneSplit[]): Partial<EnteredActivity> {
-  const { distanceKm: distance_km, durationMinutes: duration_minutes } = activity;
-  const totals = { distance_km, duration_minutes };
-  const raised = raiseTotalsToZoneSum(zoneSplits, totals, measuresOf(activity));
-  // Somebody may know the kilometres alone.
-  const zoneSplitMode = getZoneSplitTotal(zoneSplits, 'duration') > 0 ? 'duration' : 'distance';
-  return {
-    zoneSplits,
-    zoneSplitMode,
-    intensity: calculateIntensityFromZones(zoneSplits, zoneSplitMode),
-    distanceKm: raised.distance_km ?? null,
-    durationMinutes: raised.duration_minutes ?? null,
-  };
-}
-
-/** Without what was left empty, or belongs to a choice that was taken back. */
-function finished(activity: DiaryWizardActivity): DiaryWizardActivity {
-  const { distanceKm, kmSegments, isDryFiring, shootingSessionIds, zoneSplits } = activity;
-  const segments = kmSegments ? resizeKmSegments(kmSegments, distanceKm) : [];
-  const hasZones = Boolean(zoneSplits?.length);
-  return {
-    ...activity,
-    customActivityName: activity.customActivityName?.trim() || null,
-    kmSegments: segments.length > 0 ? segments : null,
-    isDryFiring: activity.activityType === 'shooting' ? isDryFiring === true : null,
-    shootingSessionIds: !isDryFiring && shootingSessionIds?.length ? shootingSessionIds : null,
-    zoneSplits: hasZones ? zoneSplits : null,
-    zoneSplitMode: hasZones ? activity.zoneSplitMode : null,
-  };
-}
 
 /** How many steps there are, and the current one from 0. What can be asked in between counts as none. */
 export function wizardProgress(state: DiaryWizardState, hasPlan: boolean) {

@@ -1,4 +1,8 @@
-import { selectPlannedSessionsForDate } from '@/features/plans/model/activePlan';
+import { parseDate } from '@/app/shared/days';
+import {
+  selectPlannedSessionsForDate,
+  selectTodaysSessions,
+} from '@/features/plans/model/activePlan';
 import { isTrainedStatus, type PlanCompletion } from '@/features/plans/model/planCompletion';
 import type { PlannedSession, TrainingPlan } from '@/features/plans/model/trainingPlan';
 import type { EntryType } from './diaryEntry';
@@ -24,6 +28,13 @@ export function sessionsToCheckIn(records: Records, athleteId: string, day: stri
     const completion = completionOf(records, session);
     return !(completion?.diary_entry_id && isTrainedStatus(completion.status));
   });
+}
+
+/** What is planned for the day and has no result at all yet, in the order of the plan. */
+export function sessionsWithoutResult(records: Records, athleteId: string, day: string) {
+  return selectTodaysSessions(records.trainingPlans, athleteId, parseDate(day)).filter(
+    (session) => (completionOf(records, session)?.status ?? 'pending') === 'pending',
+  );
 }
 
 /** How the sessions went as far as that is recorded. */

@@ -1,13 +1,12 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { parseDate, toDateString } from '@/app/shared/days';
+import { parseDate, toDateString, toTimeString } from '@/app/shared/days';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { DatePickerField } from '@/ui/components/DatePickerField';
 import { spacing } from '@/ui/theme/tokens';
 import { ActivityTypeGrid } from '../inputs/ActivityTypeGrid';
 import { StepTitle } from '../inputs/wizardParts';
-import { clockTime } from '../model/entryWizard';
 import type { DiaryWizard } from './useDiaryWizard';
 
 export function ActivityStep({ wizard }: { wizard: DiaryWizard }) {
@@ -43,7 +42,7 @@ export function ActivityStep({ wizard }: { wizard: DiaryWizard }) {
               label={t('diary.time')}
               value={new Date(`${entryDate}T${entryTime}`)}
               onChange={(date) =>
-                dispatch({ type: 'answer', changes: { entryTime: clockTime(date) } })
+                dispatch({ type: 'answer', changes: { entryTime: toTimeString(date) } })
               }
             />
           </View>

@@ -15,7 +15,7 @@ import { StepActivity, StepTitle } from '../inputs/wizardParts';
 import { IntensityModeChoice } from '../inputs/zones/IntensityModeChoice';
 import { ZoneChips } from '../inputs/zones/ZoneChips';
 import { getActivityFieldsForType } from '../model/activityFields';
-import type { EnteredActivity } from '../model/entryWizard';
+import type { EnteredActivity } from '../model/enteredActivity';
 import type { DiaryWizard } from './useDiaryWizard';
 
 export function MetricsStep({ wizard }: { wizard: DiaryWizard }) {

@@ -1,6 +1,11 @@
+import { showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
+import { isApiError } from '@/server/apiError';
+import { getServerMessage } from '@/server/errorMessages';
 import type { SavedOn } from '@/server/serverFirst';
+import { haptics } from '@/ui/haptics';
 import { isRestDay } from '../model/entryWizard';
 import {
   type DiaryWizardResult,
@@ -9,8 +14,27 @@ import {
 } from '../model/wizardResult';
 import { saveEntry } from '../saveEntry';
 
-/** Makes the athlete's entry of what the user told; fails like `saveEntry`. */
-export function saveWizardResult(result: DiaryWizardResult, athleteId: string): Promise<SavedOn> {
+/** Makes the athlete's entry of what the user told. Null when that failed, which the user has been told. */
+export async function saveWizardResult(
+  result: DiaryWizardResult,
+  athleteId: string,
+): Promise<SavedOn | null> {
+  haptics.medium();
+  try {
+    const savedOn = await save(result, athleteId);
+    haptics.success();
+    return savedOn;
+  } catch (error) {
+    logger.error('[QuickEntryCard] Error saving entry:', error);
+    haptics.error();
+    const reason = isApiError(error) && getServerMessage(error);
+    const message = reason || i18n.t('common.saveFailed');
+    showDialog({ title: i18n.t('common.error'), message });
+    return null;
+  }
+}
+
+function save(result: DiaryWizardResult, athleteId: string): Promise<SavedOn> {
   const { entryId, activities } = result;
   const { user } = useStore.getState();
   const [first] = activities;

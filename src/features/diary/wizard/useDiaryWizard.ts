@@ -1,14 +1,10 @@
 import { useMemo, useReducer, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useShallow } from 'zustand/react/shallow';
-import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
-import { isApiError } from '@/server/apiError';
-import { getServerMessage } from '@/server/errorMessages';
 import type { SavedOn } from '@/server/serverFirst';
-import { haptics } from '@/ui/haptics';
 import { useUnsavedChangesGuard } from '@/ui/hooks/useUnsavedChangesGuard';
+import { diaryLeavingTexts } from '../leavingTexts';
 import { activitiesIn, enteredIn, entryWizard, isRestDay, startWizard } from '../model/entryWizard';
 import {
   checkInsOf,
@@ -49,28 +45,23 @@ export function useDiaryWizard({ athleteId, onClose, onOpenFullForm, onSaved }: 
   const preset = presetCheckIn(isRestDay(activities) ? 'rest_day' : 'training', false);
 
   const [isSaving, setIsSaving] = useState(false);
-  const { mayLeave } = useUnsavedChangesGuard({ values: enteredIn(state), isSaving });
+  const { mayLeave } = useUnsavedChangesGuard({
+    values: enteredIn(state),
+    isSaving,
+    texts: diaryLeavingTexts(t),
+  });
   const leaveBy = (leave: () => void) => async () => {
     if (!isSaving && (await mayLeave())) leave();
   };
 
   const create = async () => {
-    haptics.medium();
     setIsSaving(true);
     const { planStatuses: _, ...answers } = state.answers;
     const planCheckIns = checkInsOf(planned, planStatuses, recorded, preset);
     const result = { ...answers, entryId: state.entryId, activities, planCheckIns };
-    try {
-      const savedOn = await saveWizardResult(result, athleteId);
-      haptics.success();
-      onSaved(state.entryId, savedOn);
-    } catch (error) {
-      logger.error('[DiaryEntryWizard] Error saving entry:', error);
-      haptics.error();
-      const reason = isApiError(error) && getServerMessage(error);
-      showDialog({ title: t('common.error'), message: reason || t('common.saveFailed') });
-      setIsSaving(false);
-    }
+    const savedOn = await saveWizardResult(result, athleteId);
+    if (savedOn) onSaved(state.entryId, savedOn);
+    else setIsSaving(false);
   };
   return {
     state,

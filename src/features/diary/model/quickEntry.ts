@@ -1,0 +1,73 @@
+import { toDateString, toTimeString } from '@/app/shared/days';
+import { generateId } from '@/app/shared/ids';
+import { getActivityTypeForSession } from '@/features/plans/model/activityTypeForSession';
+import type { PlannedSession } from '@/features/plans/model/trainingPlan';
+import type { ActivityType } from './diaryActivity';
+import { type EnteredActivity, emptyActivity, finishEntered } from './enteredActivity';
+import type { DiaryWizardResult } from './wizardResult';
+
+/** One activity of today. Its ids stay until it is saved, so that a second attempt repeats nothing. */
+export interface QuickEntry {
+  entryId: string;
+  activity: EnteredActivity;
+  /** The planned session that it fulfils. */
+  planned: PlannedSession | null;
+}
+
+export const startQuickEntry = (): QuickEntry => ({
+  entryId: generateId(),
+  activity: { ...emptyActivity(), intensity: 5 },
+  planned: null,
+});
+
+export const entered = (entry: QuickEntry, changes: Partial<EnteredActivity>): QuickEntry => ({
+  ...entry,
+  activity: { ...entry.activity, ...changes },
+});
+
+export const withType = (entry: QuickEntry, activityType: ActivityType): QuickEntry =>
+  entered(entry, { activityType, ...(activityType !== 'shooting' && noShooting) });
+
+const noShooting = { isDryFiring: null, shotsCount: null, shootingSessionIds: null };
+
+/** Fills in what was planned; a second tap takes only the link back. */
+export function togglePlanned(entry: QuickEntry, session: PlannedSession): QuickEntry {
+  if (entry.planned?.id === session.id) return { ...entry, planned: null };
+  const { durationMinutes, intensity } = entry.activity;
+  const changes = {
+    activityType: getActivityTypeForSession(session.session_type),
+    durationMinutes: session.duration_minutes || durationMinutes,
+    intensity: session.intensity || intensity,
+  };
+  return { ...entered(entry, changes), planned: session };
+}
+
+/** Plan and shootings were the other one's. */
+export const forAnotherAthlete = (entry: QuickEntry): QuickEntry => ({
+  ...entered(entry, { shootingSessionIds: null }),
+  planned: null,
+});
+
+/** Null as long as nobody can tell how much it was. */
+export function quickResult(entry: QuickEntry, now = new Date()): DiaryWizardResult | null {
+  const { activityType } = entry.activity;
+  if (!activityType) return null;
+  const activity = finishEntered({ ...entry.activity, activityType });
+  if (!activity.durationMinutes && !activity.distanceKm) return null;
+  const { entryId, planned } = entry;
+  return {
+    entryId,
+    entryDate: toDateString(now),
+    entryTime: toTimeString(now),
+    activities: [activity],
+    mood: null,
+    energy: null,
+    notes: '',
+    weather: null,
+    temperatureC: null,
+    humidityPercent: null,
+    planCheckIns: planned
+      ? [{ plannedSessionId: planned.id, status: 'completed', rpe: activity.intensity }]
+      : [],
+  };
+}

@@ -1,0 +1,64 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { startAnew } from '@/server/auth/fakeServer';
+import { makeAthlete, makeUser } from '@/testing/factories';
+import { renderInApp } from '@/testing/render';
+import { DialogHost } from '@/ui/components/DialogHost';
+import { ToastProvider } from '@/ui/components/ToastProvider';
+import { QuickEntryCard } from './QuickEntryCard';
+
+const user = makeUser();
+const own = { user_id: user.id, is_shared: false };
+const athletes = [
+  makeAthlete({ id: 'ida', firstname: 'Ida', ...own }),
+  makeAthlete({ id: 'ota', firstname: 'Ota', ...own }),
+  makeAthlete({
+    id: 'eva',
+    firstname: 'Eva',
+    user_id: 'another coach',
+    is_shared: true,
+    shared_permission: 'view',
+  }),
+];
+
+const press = (name: string | RegExp) =>
+  act(async () => {
+    fireEvent.click(screen.getByRole('button', { name }));
+  });
+
+test('a coach logs for an athlete of their own, and a failed save keeps what was entered', async () => {
+  await startAnew();
+  useStore.setState({ user, athletes, isOnline: false });
+  const created = jest.fn();
+  await renderInApp(
+    <ToastProvider>
+      <QuickEntryCard openForm={jest.fn()} onEntryCreated={created} />
+      <DialogHost />
+    </ToastProvider>,
+  );
+  await press('Quick Log');
+  expect(screen.queryByText('Eva')).toBeNull();
+  await press('Wizard');
+  await screen.findByText('Please select an athlete first');
+  await press('OK');
+
+  await press('Ota');
+  await press('Running');
+  await press('Save');
+  await screen.findByText('Enter duration or distance');
+  await press('OK');
+  fireEvent.change(screen.getByLabelText('Distance'), { target: { value: '5,5' } });
+
+  jest.spyOn(storage, 'change').mockRejectedValueOnce(new Error('Disk full'));
+  await press('Save');
+  await screen.findByText('Failed to save');
+  await press('OK');
+  expect(created).not.toHaveBeenCalled();
+  await press('Save');
+  await waitFor(() => expect(created).toHaveBeenCalledTimes(1));
+  expect(await storage.getDiaryEntries()).toMatchObject([
+    { athlete_id: 'ota', title: 'Running', entry_type: 'training', distance_km: 5.5 },
+  ]);
+  expect(await storage.getDiaryActivities()).toMatchObject([{ distance_km: 5.5, intensity: 5 }]);
+});

@@ -1,0 +1,120 @@
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { ChoiceRow } from '@/ui/components/ChoiceRow';
+import { useFieldStyles } from '@/ui/components/fieldStyles';
+import { haptics } from '@/ui/haptics';
+import { useToday } from '@/ui/hooks/useToday';
+import { spacing } from '@/ui/theme/tokens';
+import { LabelledChips } from '../entry/EntryChoices';
+import { ActivityTypeGrid } from '../inputs/ActivityTypeGrid';
+import { DistanceInput } from '../inputs/DistanceInput';
+import { DurationWheel } from '../inputs/DurationWheel';
+import { FiringChoice } from '../inputs/FiringChoice';
+import { SessionAttachmentPicker } from '../inputs/SessionAttachmentPicker';
+import { ShotsField } from '../inputs/ShotsField';
+import { getActivityFieldsForType } from '../model/activityFields';
+import type { EnteredActivity } from '../model/enteredActivity';
+import { entered, withType } from '../model/quickEntry';
+import { PlannedToday } from './PlannedToday';
+import { useOfferedTypes } from './useOfferedTypes';
+import type { QuickEntryForm } from './useQuickEntry';
+
+/** Not those of the wizard: this scale has four steps, in the middle of their ranges. */
+const QUICK_INTENSITY_OPTIONS = [
+  { value: 3, name: 'easy', color: '#4CAF50' },
+  { value: 5, name: 'moderate', color: '#FFC107' },
+  { value: 7, name: 'hard', color: '#FF9800' },
+  { value: 9, name: 'max', color: '#F44336' },
+] as const;
+
+export function QuickEntryFields({ form }: { form: QuickEntryForm }) {
+  const { t } = useTranslation();
+  const fieldStyles = useFieldStyles();
+  const { athleteId, entry, setEntry } = form;
+  const { activityType: type, intensity, durationMinutes, distanceKm } = entry.activity;
+  const types = useOfferedTypes(athleteId);
+  const enter = (changes: Partial<EnteredActivity>) => setEntry(entered(entry, changes));
+  return (
+    <>
+      {athleteId && <PlannedToday athleteId={athleteId} entry={entry} setEntry={setEntry} />}
+      <LabelledChips label={t('diary.activityType')}>
+        <ActivityTypeGrid
+          types={types}
+          value={type}
+          onSelect={(picked) => setEntry(withType(entry, picked))}
+        />
+      </LabelledChips>
+      {type === 'shooting' && <ShootingFields form={form} enter={enter} />}
+      {type && (
+        <>
+          <View style={fieldStyles.field}>
+            <Text style={fieldStyles.label}>{t('diary.quickEntry.duration')}</Text>
+            <DurationWheel
+              value={durationMinutes}
+              onChange={(minutes) => enter({ durationMinutes: minutes })}
+            />
+          </View>
+          {getActivityFieldsForType(type).showDistance && (
+            <DistanceInput
+              maxLength={6}
+              value={distanceKm}
+              onChange={(kilometres) => enter({ distanceKm: kilometres })}
+            />
+          )}
+          <LabelledChips label={t('diary.intensity')}>
+            <ChoiceRow
+              about={t('diary.intensity')}
+              options={QUICK_INTENSITY_OPTIONS.map(({ value, name, color }) => ({
+                key: value,
+                label: t(`diary.intensityRange.${name}`),
+                color,
+              }))}
+              selectedKey={intensity}
+              onSelect={(picked) => {
+                haptics.light();
+                enter({ intensity: picked === intensity ? null : picked });
+              }}
+            />
+          </LabelledChips>
+        </>
+      )}
+    </>
+  );
+}
+
+interface ShootingProps {
+  form: QuickEntryForm;
+  enter: (changes: Partial<EnteredActivity>) => void;
+}
+
+function ShootingFields({ form, enter }: ShootingProps) {
+  const today = useToday();
+  const { athleteId, entry } = form;
+  const { isDryFiring, shotsCount, shootingSessionIds } = entry.activity;
+  return (
+    <View style={styles.shooting}>
+      <FiringChoice
+        isDryFiring={isDryFiring === true}
+        onChange={(isDry) =>
+          enter({
+            isDryFiring: isDry,
+            ...(isDry ? { shootingSessionIds: null } : { shotsCount: null }),
+          })
+        }
+      />
+      {!isDryFiring && athleteId && (
+        <SessionAttachmentPicker
+          athleteId={athleteId}
+          date={today}
+          selectedSessionIds={shootingSessionIds ?? noIds}
+          onSelectionChange={(ids) => enter({ shootingSessionIds: ids })}
+        />
+      )}
+      <ShotsField value={shotsCount} onChange={(shots) => enter({ shotsCount: shots })} />
+    </View>
+  );
+}
+
+const noIds: string[] = [];
+
+const styles = StyleSheet.create({ shooting: { gap: spacing.md } });

@@ -1,0 +1,96 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { useShallow } from 'zustand/react/shallow';
+import { showDialog } from '@/app/shared/dialogs';
+import type { ScreenRoutes } from '@/app/shared/routes';
+import { useStore } from '@/data/store/useStore';
+import { athletePermissionsIn } from '@/features/athletes/athletePermissions';
+import type { SavedOn } from '@/server/serverFirst';
+import { useToast } from '@/ui/components/ToastProvider';
+import { haptics } from '@/ui/haptics';
+import { forAnotherAthlete, quickResult, startQuickEntry } from '../model/quickEntry';
+import { saveWizardResult } from './saveWizardResult';
+
+export interface QuickEntryProps {
+  /** Without it the user chooses among those whose diary they may write. */
+  athleteId?: string;
+  openForm: (entry: ScreenRoutes['DiaryEntryForm']) => void;
+  onEntryCreated?: (entryId: string) => void;
+}
+
+export type QuickEntryForm = ReturnType<typeof useQuickEntry>;
+
+export function useQuickEntry({ athleteId: given, openForm, onEntryCreated }: QuickEntryProps) {
+  const { t } = useTranslation();
+  const { showToast } = useToast();
+  const prefersForm = useStore((state) => state.user?.diary_default_form === 'full');
+  const athletes = useStore(
+    useShallow((state) =>
+      state.athletes.filter(
+        ({ id, is_guest }) => !is_guest && athletePermissionsIn(state, id).canEdit,
+      ),
+    ),
+  );
+  const [chosen, setChosen] = useState<string>();
+  const [entry, setEntry] = useState(startQuickEntry);
+  const [isOpen, setIsOpen] = useState(false);
+  const [isWizardOpen, setIsWizardOpen] = useState(false);
+  const [isSaving, setIsSaving] = useState(false);
+  const athleteId = given ?? chosen ?? (athletes.length === 1 ? athletes[0]!.id : undefined);
+
+  const refuse = (message: string) => {
+    haptics.warning();
+    showDialog({ title: t('common.error'), message });
+  };
+  const withAthlete = (go: (id: string) => void) => () =>
+    athleteId ? go(athleteId) : refuse(t('diary.quickEntry.selectAthlete'));
+  const openFullForm = withAthlete((id) => {
+    haptics.medium();
+    setIsWizardOpen(false);
+    openForm({ athleteId: id });
+  });
+
+  const tellSaved = (entryId: string, savedOn: SavedOn) => {
+    setIsWizardOpen(false);
+    if (savedOn === 'server') showToast('success', t('diary.quickEntry.activitySaved'));
+    else showToast('info', t('diary.savedOffline'));
+    onEntryCreated?.(entryId);
+  };
+  const save = async () => {
+    if (!athleteId || !entry.activity.activityType) {
+      return refuse(t('diary.quickEntry.selectAthleteAndType'));
+    }
+    const result = quickResult(entry);
+    if (!result) return refuse(t('diary.quickEntry.durationOrDistanceRequired'));
+    setIsSaving(true);
+    const savedOn = await saveWizardResult(result, athleteId);
+    setIsSaving(false);
+    if (!savedOn) return;
+    setEntry(startQuickEntry());
+    setIsOpen(false);
+    tellSaved(entry.entryId, savedOn);
+  };
+  return {
+    athletes: given ? [] : athletes,
+    athleteId,
+    chooseAthlete: (id: string) => {
+      if (id !== athleteId) setEntry(forAnotherAthlete);
+      setChosen(id);
+    },
+    entry,
+    setEntry,
+    isOpen,
+    toggle: () => {
+      if (!isOpen && prefersForm) return openFullForm();
+      haptics.light();
+      setIsOpen(!isOpen);
+    },
+    isWizardOpen,
+    openWizard: withAthlete(() => setIsWizardOpen(true)),
+    closeWizard: () => setIsWizardOpen(false),
+    openFullForm,
+    tellSaved,
+    save,
+    isSaving,
+  };
+}
