@@ -1,6 +1,9 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import type { KeyValueStore } from './keyValueStore.types';
 
+const getAllKeys = async (prefix = '') =>
+  (await AsyncStorage.getAllKeys()).filter((key) => key.startsWith(prefix));
+
 export const keyValueStore: KeyValueStore = {
   getItem: (key) => AsyncStorage.getItem(key),
   setItem: (key, value) => AsyncStorage.setItem(key, value),
@@ -11,7 +14,7 @@ export const keyValueStore: KeyValueStore = {
   },
   multiSet: (pairs) => AsyncStorage.multiSet(pairs.map(([key, value]) => [key, value])),
   multiRemove: (keys) => AsyncStorage.multiRemove(keys),
-  getAllKeys: async (prefix = '') =>
-    (await AsyncStorage.getAllKeys()).filter((key) => key.startsWith(prefix)),
+  removeAll: async (prefix) => AsyncStorage.multiRemove(await getAllKeys(prefix)),
+  getAllKeys,
   clear: () => AsyncStorage.clear(),
 };

@@ -10,6 +10,8 @@ export interface KeyValueStore {
   multiGet(keys: readonly string[]): Promise<[string, string | null][]>;
   multiSet(pairs: readonly (readonly [string, string])[]): Promise<void>;
   multiRemove(keys: readonly string[]): Promise<void>;
+  /** Removes the rows whose keys begin with the prefix. */
+  removeAll(prefix: string): Promise<void>;
   /**
    * Those that begin with the prefix, without one all. A browser passes the values on its way: a prefix
    * saves it the others'.

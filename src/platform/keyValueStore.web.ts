@@ -18,6 +18,7 @@ const database = openRows('kestrova', 'rows');
 /** Names the tab that may write. A number lies before all texts, apart from the app's own rows. */
 const OWNER_KEY = 0;
 const appRows = () => IDBKeyRange.lowerBound('');
+const rowsFrom = (prefix: string) => IDBKeyRange.bound(prefix, `${prefix}\uffff`);
 
 /** Unset where the app works as one tab and never takes the store over: then every write passes. */
 let ownId: string | undefined;
@@ -69,6 +70,12 @@ export async function takeStoreOver(): Promise<void> {
   }
 }
 
+const removeRange = (range: IDBKeyRange): Promise<void> =>
+  rows('readwrite', (store) => {
+    store.delete(range);
+    return promisifyRequest(store.transaction);
+  });
+
 export const keyValueStore: KeyValueStore = {
   getItem: async (key) => (await get<string>(key, rows)) ?? null,
   setItem: (key, value) => set(key, value, rows),
@@ -84,14 +91,11 @@ export const keyValueStore: KeyValueStore = {
     ),
   multiRemove: (names) => delMany([...names], rows),
   getAllKeys: (prefix) => {
-    const range = prefix ? IDBKeyRange.bound(prefix, `${prefix}\uffff`) : appRows();
+    const range = prefix ? rowsFrom(prefix) : appRows();
     return rows('readonly', (store) => promisifyRequest(store.getAllKeys(range))) as Promise<
       string[]
     >;
   },
-  clear: () =>
-    rows('readwrite', (store) => {
-      store.delete(appRows());
-      return promisifyRequest(store.transaction);
-    }),
+  removeAll: (prefix) => removeRange(rowsFrom(prefix)),
+  clear: () => removeRange(appRows()),
 };

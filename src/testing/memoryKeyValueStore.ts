@@ -17,6 +17,9 @@ export function createMemoryKeyValueStore(rows = new Map<string, string>()): Key
     multiRemove: async (keys) => {
       for (const key of keys) rows.delete(key);
     },
+    removeAll: async (prefix) => {
+      for (const key of [...rows.keys()]) if (key.startsWith(prefix)) rows.delete(key);
+    },
     getAllKeys: async (prefix = '') => [...rows.keys()].filter((key) => key.startsWith(prefix)),
     clear: async () => rows.clear(),
   };
@@ -43,6 +46,7 @@ export function withFaults(store: KeyValueStore, faults: Faults): KeyValueStore 
     removeItem: failing(store.removeItem),
     multiSet: failing(store.multiSet),
     multiRemove: failing(store.multiRemove),
+    removeAll: failing(store.removeAll),
     clear: failing(store.clear),
   };
 }

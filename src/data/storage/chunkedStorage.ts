@@ -215,14 +215,16 @@ export class ChunkedStorage {
   ): Promise<void> {
     if (keys.size === 0) return;
     try {
-      const chunkRows = await Promise.all(
-        [...keys].map((key) => this.rows.getAllKeys(key + CHUNK_MARK)),
-      );
-      const isOutdated = (row: string) => {
-        const { key, generation } = generationOfRow(row)!;
-        return generation !== this.chunked.get(key)?.generation;
-      };
-      const outdated = [...removed, ...chunkRows.flat().filter(isOutdated)];
+      const outdated = [...removed];
+      for (const key of keys) {
+        const present = this.chunked.get(key)?.generation;
+        // There may be a hundred, and a browser removes them at one go.
+        if (!present) await this.rows.removeAll(key + CHUNK_MARK);
+        else {
+          const chunkRows = await this.rows.getAllKeys(key + CHUNK_MARK);
+          outdated.push(...chunkRows.filter((row) => generationOfRow(row)!.generation !== present));
+        }
+      }
       if (outdated.length > 0) await this.rows.multiRemove(outdated);
     } catch (error) {
       logger.warn('[chunkedStorage] Outdated rows stay for now:', error);

@@ -116,7 +116,7 @@ export class YearlyStorage {
   async remove(key: string): Promise<void> {
     const lists = this.listsOf.get(key);
     if (lists?.keys[0] !== key) return;
-    await this.chunks.rows.multiRemove(await this.chunks.rows.getAllKeys(key + SHELF_MARK));
+    await this.chunks.rows.removeAll(key + SHELF_MARK);
     await lists.adopt(new Map());
   }
 
