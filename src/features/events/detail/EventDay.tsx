@@ -126,9 +126,9 @@ export function EventDay({ event }: { event: Event }) {
             data={items}
             keyExtractor={({ key }) => key}
             renderItem={renderItem}
-            // Small steps, which leave each frame its time.
+            // The smallest steps: two of these rows can take longer than a frame.
             initialNumToRender={8}
-            maxToRenderPerBatch={2}
+            maxToRenderPerBatch={1}
             updateCellsBatchingPeriod={16}
             windowSize={11}
             onScroll={delayRest}

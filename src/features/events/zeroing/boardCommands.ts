@@ -64,7 +64,7 @@ export function assignAthletes(assignment: Assignment): Promise<void> {
 
     const cells = cellsAt(await cellsOf(draft, boardId), place);
     const there = new Set(cells.flatMap((cell) => cell.athlete_ids ?? []));
-    const joining = ids.filter((id) => !before.includes(id) && !there.has(id));
+    const joining = ids.filter((id) => entered.has(id) && !before.includes(id) && !there.has(id));
     const [first] = cells;
     if (!first) {
       const cell = { id: generateId(), zeroing_group_id: boardId, ...place, athlete_ids: joining };
