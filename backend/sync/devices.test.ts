@@ -204,6 +204,20 @@ describe.each(engines)('on %s', (engine) => {
     expect(first?.notes).toBe('Windy.');
   });
 
+  test('an imported workout that the server has refused gives way to another device’s import', async () => {
+    await shareAthlete();
+    const entry = makeDiaryEntry({ id: `${athlete.id} day`, athlete_id: athlete.id });
+    await tablet.storage.addDiaryEntry({ ...entry, is_dirty: true });
+    const workout = makeDiaryActivity({ diary_entry_id: entry.id, health_source_id: 'watch' });
+    const ids = ['tablet', 'phone'].map((name) => `${athlete.id} ${name}`) as [string, string];
+    await tablet.storage.addDiaryActivity({ ...workout, id: ids[0] });
+    await phone.storage.setDiaryEntries([entry]);
+    await phone.storage.setDiaryActivities([{ ...workout, id: ids[1] }]);
+    await tablet.sync();
+    await phone.sync();
+    expect(phone.state.diaryActivities.map(({ id }) => id)).toEqual([ids[0]]);
+  });
+
   test('what is edited while a request is under way survives its answer, and goes next', async () => {
     await shareAthlete();
     await editNotes(phone, 'first');

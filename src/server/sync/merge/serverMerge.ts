@@ -289,8 +289,12 @@ export class ServerMerge {
       const known = idBySource.get(source);
       if (known !== undefined && known !== id) {
         // The server keeps one of the two, but has not heard of ours yet.
-        this.hasLeftOut ||= this.guard.isKept('diary_activity', known);
-        return false;
+        if (this.guard.isKept('diary_activity', known)) {
+          this.hasLeftOut = true;
+          return false;
+        }
+        // It has refused ours, or deleted it.
+        deleted.push({ id: known, deleted_at: activity.synced_at ?? '' });
       }
       idBySource.set(source, id as string);
       return true;
