@@ -18,8 +18,9 @@ const SILENCE_LIMIT_MS = 60_000;
 /** The service worker answers from what is kept here: `scripts/serviceWorker.ts`. */
 async function keepFiles(): Promise<void> {
   const kept = await caches.open('photo-reader');
-  if (await kept.match(workerPath)) return;
-  await kept.addAll([workerPath, corePath, `${folder}/eng.traineddata.gz`]);
+  for (const file of [workerPath, corePath, `${folder}/eng.traineddata.gz`]) {
+    if (!(await kept.match(file))) await kept.add(file);
+  }
   // Of an older version.
   const old = (await kept.keys()).filter(({ url }) => !url.includes(`${folder}/`));
   await Promise.all(old.map((file) => kept.delete(file)));

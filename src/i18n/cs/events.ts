@@ -192,6 +192,7 @@ export const events = {
     statusLikely: 'Rok narození nebyl porovnán',
     statusFuzzy: 'Jméno se trochu liší, zkontrolujte ho',
     statusAmbiguous: 'Odpovídá víc vašich sportovců, jednoho vyberte',
+    statusRepeated: 'Tohoto sportovce uvádí víc řádků, jeden vyberte',
     addPage: 'Vyfotit další stránku',
     addPageFromLibrary: 'Další stránka z galerie',
     otherSource: 'Vybrat jinou listinu',

@@ -195,6 +195,7 @@ export const events = {
     statusLikely: 'Geburtsjahr nicht verglichen',
     statusFuzzy: 'Name weicht etwas ab, bitte prüfen',
     statusAmbiguous: 'Mehrere Ihrer Athleten passen, wählen Sie einen',
+    statusRepeated: 'Mehrere Zeilen nennen diesen Athleten, wählen Sie eine',
     addPage: 'Weitere Seite fotografieren',
     addPageFromLibrary: 'Weitere Seite aus der Galerie',
     otherSource: 'Andere Liste wählen',

@@ -190,6 +190,7 @@ export const events = {
     statusLikely: 'Birth year not compared',
     statusFuzzy: 'Name differs slightly — check it',
     statusAmbiguous: 'Several of your athletes fit — choose one',
+    statusRepeated: 'Several rows name this athlete — choose one',
     addPage: 'Photograph another page',
     addPageFromLibrary: 'Another page from photos',
     otherSource: 'Choose another list',

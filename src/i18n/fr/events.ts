@@ -195,6 +195,7 @@ export const events = {
     statusLikely: 'Année de naissance non comparée',
     statusFuzzy: 'Le nom diffère légèrement, vérifiez-le',
     statusAmbiguous: 'Plusieurs de vos athlètes correspondent, choisissez-en un',
+    statusRepeated: 'Plusieurs lignes nomment cet athlète, choisissez-en une',
     addPage: 'Photographier une autre page',
     addPageFromLibrary: 'Une autre page de la galerie',
     otherSource: 'Choisir une autre liste',

@@ -194,6 +194,7 @@ export const events = {
     statusLikely: 'Nie porównano roku urodzenia',
     statusFuzzy: 'Nazwisko trochę się różni, sprawdź je',
     statusAmbiguous: 'Pasuje kilku Twoich zawodników, wybierz jednego',
+    statusRepeated: 'Tego zawodnika wymienia kilka wierszy, wybierz jeden',
     addPage: 'Sfotografuj kolejną stronę',
     addPageFromLibrary: 'Kolejna strona z galerii',
     otherSource: 'Wybierz inną listę',

@@ -98,7 +98,7 @@ function isPrintedOtherwise({ firstname, lastname }: Athlete, printed: string): 
   return ![`${last} ${first}`, `${first} ${last}`].some((name) => name.trim() === printed.trim());
 }
 
-function Doubt({ match: { status, fuzzy } }: { match: StartListMatch }) {
+function Doubt({ match: { status, fuzzy, athlete_ids } }: { match: StartListMatch }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -106,7 +106,8 @@ function Doubt({ match: { status, fuzzy } }: { match: StartListMatch }) {
   if (status === 'likely' && !fuzzy) {
     return <Text style={styles.detail}>{t('events.startListImport.statusLikely')}</Text>;
   }
-  const text = status === 'ambiguous' ? 'statusAmbiguous' : 'statusFuzzy';
+  const ambiguity = athlete_ids.length > 1 ? 'statusAmbiguous' : 'statusRepeated';
+  const text = status === 'ambiguous' ? ambiguity : 'statusFuzzy';
   return (
     <View style={styles.doubt}>
       <WarningIcon size={18} color={colors.warning} />
