@@ -10,7 +10,9 @@ import { addBrowserClient } from './browserClient';
 import { addConsents } from './consents/consentRoutes';
 import type { PolicyVersions } from './consents/consents';
 import { type Database, type DatabaseOptions, openDatabase } from './database/openDatabase';
+import { addDiaryComments } from './diary/commentRoutes';
 import { addDiary } from './diary/diaryRoutes';
+import { addDiaryTemplates } from './diary/templateRoutes';
 import { addEventDocuments } from './documents/eventDocuments';
 import { addErrorReports } from './errorReports';
 import { answerFailure } from './http/answerFailure';
@@ -89,6 +91,8 @@ function addApi(api: Api, context: SignInContext, options: ServerOptions): void 
   addConnections(api, database);
   addGuestPromotion(api, database);
   addDiary(api, database);
+  addDiaryComments(api, database, context.sendMail);
+  addDiaryTemplates(api, database);
   addEventDocuments(api, database);
   addStartLists(api, database, options.startListSource);
 

@@ -300,4 +300,49 @@ export const migrations: Migration[] = [
         .execute();
     },
   },
+  {
+    name: 'diary comments and templates',
+    up: async ({ schema }) => {
+      await schema
+        .createTable('diary_comments')
+        .addColumn('id', 'text', (column) => column.primaryKey())
+        .addColumn('entry_id', 'text', (column) => column.notNull())
+        .addColumn('author_id', 'text', (column) => column.notNull())
+        .addColumn('created_at', 'text', (column) => column.notNull())
+        .addColumn('body', 'text', (column) => column.notNull())
+        .execute();
+      await schema
+        .createIndex('diary_comments_entry_id')
+        .on('diary_comments')
+        .column('entry_id')
+        .execute();
+      await schema
+        .createTable('diary_comment_notices')
+        .addColumn('user_id', 'text', (column) => column.notNull())
+        .addColumn('entry_id', 'text', (column) => column.notNull())
+        .addPrimaryKeyConstraint('diary_comment_notices_key', ['entry_id', 'user_id'])
+        .execute();
+      await schema
+        .createTable('diary_templates')
+        .addColumn('id', 'text', (column) => column.primaryKey())
+        .addColumn('user_id', 'text', (column) => column.notNull())
+        .addColumn('created_at', 'text', (column) => column.notNull())
+        .addColumn('data', 'text', (column) => column.notNull())
+        .execute();
+      await schema
+        .createIndex('diary_templates_user_id')
+        .on('diary_templates')
+        .column('user_id')
+        .execute();
+      await schema
+        .createTable('diary_template_assignments')
+        .addColumn('id', 'text', (column) => column.primaryKey())
+        .addColumn('template_id', 'text', (column) => column.notNull())
+        .addColumn('user_id', 'text', (column) => column.notNull())
+        .addColumn('athlete_id', 'text', (column) => column.notNull())
+        .addColumn('start_date', 'text', (column) => column.notNull())
+        .addUniqueConstraint('diary_template_assignments_athlete', ['template_id', 'athlete_id'])
+        .execute();
+    },
+  },
 ];

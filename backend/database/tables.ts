@@ -160,6 +160,31 @@ export interface Tables {
     initiated_by: string;
   };
 
+  /** Of diary entries; they stay when the author's account is deleted. */
+  diary_comments: {
+    id: string;
+    entry_id: string;
+    author_id: string;
+    created_at: string;
+    body: string;
+  };
+  /** Who was mailed that an entry has comments, and has not read them since. */
+  diary_comment_notices: { user_id: string; entry_id: string };
+  diary_templates: {
+    id: string;
+    user_id: string;
+    created_at: string;
+    data: string;
+  };
+  /** Athletes who follow a template; the user is its owner. */
+  diary_template_assignments: {
+    id: string;
+    template_id: string;
+    user_id: string;
+    athlete_id: string;
+    start_date: string;
+  };
+
   library_sessions: {
     id: string;
     user_id: string;

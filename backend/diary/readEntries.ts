@@ -26,12 +26,10 @@ export async function readEntriesById(
   ids: readonly string[],
 ): Promise<DiaryEntry[]> {
   const entries = await readRecords<DiaryEntry>(reader, { type: 'diary_entry', ids });
-  const days = entries.map(({ entry_date }) => entry_date).sort();
-  const athleteIds = new Set(entries.map(({ athlete_id }) => athlete_id));
-  const ofDays = { athleteIds, from: days[0], to: days.at(-1) };
+  const parentIds = entries.map(({ id }) => id);
   return withActivities(
     entries,
-    await readRecords<DiaryActivity>(reader, { type: 'diary_activity', ...ofDays }),
+    await readRecords<DiaryActivity>(reader, { type: 'diary_activity', parentIds }),
   );
 }
 

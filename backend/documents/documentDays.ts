@@ -8,10 +8,14 @@ export function readDay(value: unknown): Date | null {
   return Number.isNaN(date.getTime()) ? null : date;
 }
 
-export function formatDay(value: unknown, language: Language): string {
+export function formatDay(
+  value: unknown,
+  language: Language,
+  dateStyle: 'medium' | 'long' = 'medium',
+): string {
   const date = readDay(value);
   if (!date) return '';
-  return new Intl.DateTimeFormat(language, { dateStyle: 'medium', timeZone: 'UTC' }).format(date);
+  return new Intl.DateTimeFormat(language, { dateStyle, timeZone: 'UTC' }).format(date);
 }
 
 /** The first and the last day; null without a first one. */

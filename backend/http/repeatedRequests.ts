@@ -5,7 +5,7 @@ import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 
 /** The app sends a request again when its answer was lost, and gives up after less than this. */
-const repeatedMs = 3 * 60 * 1000;
+export const repeatedMs = 3 * 60 * 1000;
 
 /**
  * Tells a repeated request by its device and its body. Bodies hold passwords, so the hash needs a `key`

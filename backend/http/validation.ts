@@ -62,7 +62,7 @@ const tooShort = (length: number | bigint): Texts => ({
   fr: `Nombre minimal de caractères : ${length}.`,
 });
 
-const tooLong = (length: number | bigint): Texts => ({
+export const tooLong = (length: number | bigint): Texts => ({
   en: `Maximum length: ${length} characters.`,
   cs: `Maximální počet znaků: ${length}.`,
   de: `Höchstlänge: ${length} Zeichen.`,

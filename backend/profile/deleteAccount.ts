@@ -38,6 +38,9 @@ export const usersTables = [
   'shares',
   'connections',
   'library_sessions',
+  'diary_comment_notices',
+  'diary_templates',
+  'diary_template_assignments',
 ] as const;
 
 const healthTypes = [...typesUnder('health_data'), ...typesUnder('cycle_data')];

@@ -25,6 +25,8 @@ export async function exportData(sight: Sight): Promise<string> {
     connections: await readConnections(transaction, userId),
     shares: await readGivenShares(transaction, userId),
     session_library: await readLibrary(transaction, userId),
+    diary_comments: await readComments(transaction, userId),
+    diary_templates: await readTemplates(transaction, userId),
   };
   const lists = await readRecords(sight);
   return `${JSON.stringify(account).slice(0, -1)},${lists}}`;
@@ -78,6 +80,48 @@ async function readLibrary(transaction: Transaction<Tables>, userId: string) {
     .where('user_id', '=', userId)
     .execute();
   return items.map(({ data }): LibrarySession => JSON.parse(data));
+}
+
+/** Those that the user wrote, and what others wrote under the user's own diary. */
+function readComments(transaction: Transaction<Tables>, userId: string) {
+  const ownEntries = transaction
+    .selectFrom('records')
+    .innerJoin('views', 'views.scope', 'records.scope')
+    .select('records.id')
+    .where('views.user_id', '=', userId)
+    .where('views.gone_at', 'is', null)
+    .where('type', '=', 'diary_entry')
+    .where('deleted_at', 'is', null)
+    .where(({ or, eb }) =>
+      or([eb('owner_id', '=', userId), eb('athlete_id', 'in', ownProfiles(transaction, userId))]),
+    );
+  return transaction
+    .selectFrom('diary_comments')
+    .leftJoin('users', 'users.id', 'author_id')
+    .select(['entry_id', 'users.name as author_name', 'diary_comments.created_at', 'body'])
+    .where(({ or, eb }) => or([eb('author_id', '=', userId), eb('entry_id', 'in', ownEntries)]))
+    .orderBy('diary_comments.created_at')
+    .execute();
+}
+
+async function readTemplates(transaction: Transaction<Tables>, userId: string) {
+  const templates = await transaction
+    .selectFrom('diary_templates')
+    .select(['id', 'data'])
+    .where('user_id', '=', userId)
+    .orderBy('created_at')
+    .execute();
+  const assignments = await transaction
+    .selectFrom('diary_template_assignments')
+    .select(['template_id', 'athlete_id', 'start_date'])
+    .where('user_id', '=', userId)
+    .execute();
+  return templates.map(({ id, data }) => ({
+    ...JSON.parse(data),
+    athletes: assignments
+      .filter(({ template_id }) => template_id === id)
+      .map(({ athlete_id, start_date }) => ({ athlete_id, start_date })),
+  }));
 }
 
 /**

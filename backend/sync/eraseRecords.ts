@@ -13,7 +13,7 @@ export const erasedData = '{}';
 
 /**
  * Deletes for good: devices are told which records are gone, and nothing else of them stays, not even
- * of those that were deleted before.
+ * of those that were deleted before. What other tables hold about them goes as well.
  */
 export async function eraseRecords(
   transaction: Transaction<Tables>,
@@ -33,5 +33,17 @@ export async function eraseRecords(
       lookup: sql`case when type = 'athlete' then null else lookup end`,
     })
     .where('deleted_at', 'is not', null)
+    .execute();
+  const erased = (type: string) =>
+    transaction.selectFrom('records').select('id').where('type', '=', type).where(which);
+  const ofEntries = erased('diary_entry');
+  await transaction.deleteFrom('diary_comments').where('entry_id', 'in', ofEntries).execute();
+  await transaction
+    .deleteFrom('diary_comment_notices')
+    .where('entry_id', 'in', ofEntries)
+    .execute();
+  await transaction
+    .deleteFrom('diary_template_assignments')
+    .where('athlete_id', 'in', erased('athlete'))
     .execute();
 }

@@ -9,6 +9,8 @@ interface Wanted {
   athleteIds?: Iterable<string>;
   /** The records' own, in place of the athletes': events and athletes themselves are about nobody. */
   ids?: Iterable<string>;
+  /** In place of the athletes, those of the records that these hang on. */
+  parentIds?: Iterable<string>;
   /** Only what belongs to this event. */
   eventId?: string;
   /** The first and the last day; a record without a day of its own lies outside of both. */
@@ -22,10 +24,12 @@ interface Wanted {
  */
 export async function readRecords<Row>(
   { transaction, access }: Pick<Sight, 'transaction' | 'access'>,
-  { type, ids, athleteIds = access.idsInSight('athlete'), eventId, from, to }: Wanted,
+  { type, ids, parentIds, athleteIds, eventId, from, to }: Wanted,
 ): Promise<Row[]> {
   const found: Row[] = [];
-  for (const batch of batchesOf(ids ?? athleteIds)) {
+  const column = ids ? 'id' : parentIds ? 'parent_id' : 'athlete_id';
+  const wanted = ids ?? parentIds ?? athleteIds ?? access.idsInSight('athlete');
+  for (const batch of batchesOf(wanted)) {
     let rows = transaction
       .selectFrom('records')
       .select([
@@ -39,7 +43,7 @@ export async function readRecords<Row>(
         'data',
       ])
       .where('type', '=', type)
-      .where(ids ? 'id' : 'athlete_id', 'in', batch)
+      .where(column, 'in', batch)
       .where('deleted_at', 'is', null);
     if (eventId !== undefined) {
       rows = rows.where((row) =>

@@ -72,7 +72,9 @@ function requireModules() {
     typeof import('@/features/account/consent/changeConsent') &
     typeof import('@/features/diary/saveEntry') &
     typeof import('@/features/diary/loadEntries') &
-    typeof import('@/features/diary/deleteEntries');
+    typeof import('@/features/diary/deleteEntries') &
+    typeof import('@/features/diary/templates/templateCache') &
+    typeof import('@/features/diary/templates/changeTemplate');
   const apiSettings: typeof import('@/server/apiSettings') = require('@/server/apiSettings');
   const modules: Modules = {
     ...require('@/platform/http'),
@@ -92,6 +94,8 @@ function requireModules() {
     ...require('@/features/diary/saveEntry'),
     ...require('@/features/diary/loadEntries'),
     ...require('@/features/diary/deleteEntries'),
+    ...require('@/features/diary/templates/templateCache'),
+    ...require('@/features/diary/templates/changeTemplate'),
   };
   return { ...modules, apiSettings };
 }

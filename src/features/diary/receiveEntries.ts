@@ -27,6 +27,7 @@ export async function receiveEntries(
   const isSignedIn = sameSession();
   const held = await whatIsHeld();
   const answered = await ask();
+  if (answered.length === 0) return answered;
   return storage.change(async (draft) => {
     if (!isSignedIn() || !isWanted()) return null;
     const news = await newsIn(draft, answered, held);
@@ -57,7 +58,8 @@ async function newsIn(
   const activities = await draft.rows('diaryActivities');
   const isEntryNew = newsTest(entries, held.entries, held.deletes);
   const isActivityNew = newsTest(activities, held.activities, held.deletes);
-  const before = new Map(held.activities.map((activity) => [activity.id, activity]));
+  // Hardly ever needed, and a squad has tens of thousands.
+  let heldActivities: Map<string, DiaryActivity> | null = null;
   const news = { diary_entries: [] as object[], diary_activities: [] as object[] };
   for (const { activities: sent = [], ...entry } of answered) {
     const [own] = rowsBy(entries, 'id', entry.id);
@@ -66,12 +68,13 @@ async function newsIn(
     else if (!own) continue;
     news.diary_activities.push(...sent.filter(isActivityNew));
     const ids = new Set(sent.map(({ id }) => id));
-    for (const activity of rowsBy(activities, 'diary_entry_id', entry.id)) {
-      const { id, is_dirty, revision } = activity;
-      const known = before.get(id);
+    for (const { id, is_dirty, revision } of rowsBy(activities, 'diary_entry_id', entry.id)) {
+      if (ids.has(id)) continue;
+      heldActivities ??= new Map(held.activities.map((activity) => [activity.id, activity]));
+      const known = heldActivities.get(id);
       // The server had it then and has it no more; others came meanwhile, or wait to be sent.
       const isOld = known && !known.is_dirty && !is_dirty && known.revision === revision;
-      if (isOld && !ids.has(id)) news.diary_activities.push({ id, deleted_at: entry.synced_at });
+      if (isOld) news.diary_activities.push({ id, deleted_at: entry.synced_at });
     }
   }
   return news as Awaited<ReturnType<typeof newsIn>>;

@@ -1,5 +1,19 @@
 import type { ActivityType } from './diaryActivity';
-import type { EntryType } from './diaryEntry';
+
+/** What a day of a template can be. */
+export const TEMPLATE_ENTRY_TYPES = [
+  'training',
+  'race',
+  'rest_day',
+  'pre_competition',
+  'post_competition',
+  'note',
+] as const;
+
+/** Characters, and calendar days. */
+export const MAX_TEMPLATE_NAME = 100;
+export const MAX_TEMPLATE_DESCRIPTION = 500;
+export const MAX_TEMPLATE_DAYS = 31;
 
 export interface DiaryTemplateActivity {
   id: string;
@@ -16,7 +30,7 @@ export interface DiaryTemplateEntry {
   id: string;
   /** 0 is the first day. */
   day_offset: number;
-  entry_type: Exclude<EntryType, 'daily_check_in'>;
+  entry_type: (typeof TEMPLATE_ENTRY_TYPES)[number];
   notes: string | null;
   goals: string | null;
   activities: DiaryTemplateActivity[];

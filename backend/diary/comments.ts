@@ -1,0 +1,97 @@
+import { randomUUID } from 'node:crypto';
+import type { Transaction } from 'kysely';
+import { canDeleteComment, type DiaryComment } from '@/features/diary/model/diaryComment';
+import type { Tables } from '../database/tables';
+import { notFound, Refusal } from '../http/refusal';
+import { repeatedMs } from '../http/repeatedRequests';
+import type { Access } from '../sync/access';
+import type { Turn } from '../sync/changeAsUser';
+import { loadAccess } from '../sync/loadAccess';
+import { notAllowed } from '../sync/rights';
+
+type Entry = Pick<Tables['records'], 'id' | 'type' | 'scope' | 'owner_id' | 'athlete_id' | 'day'>;
+
+/** Whoever sees the entry sees its comments; nobody else hears that there is one. */
+export async function findEntry(
+  transaction: Transaction<Tables>,
+  access: Access,
+  id: string,
+): Promise<Entry> {
+  const entry = await transaction
+    .selectFrom('records')
+    .select(['id', 'type', 'scope', 'owner_id', 'athlete_id', 'day'])
+    .where('type', '=', 'diary_entry')
+    .where('id', '=', id)
+    .where('deleted_at', 'is', null)
+    .executeTakeFirst();
+  if (!entry || !access.sees(entry)) throw new Refusal(404, notFound);
+  return entry;
+}
+
+function selectComments(transaction: Transaction<Tables>) {
+  return transaction
+    .selectFrom('diary_comments as comment')
+    .leftJoin('users as author', 'author.id', 'comment.author_id')
+    .select([
+      'comment.id',
+      'comment.author_id as user_id',
+      'author.name as author_name',
+      'comment.created_at',
+      'comment.body',
+    ]);
+}
+
+/** The oldest first. */
+export function readComments(
+  transaction: Transaction<Tables>,
+  entryId: string,
+): Promise<DiaryComment[]> {
+  return selectComments(transaction)
+    .where('comment.entry_id', '=', entryId)
+    .orderBy('comment.created_at')
+    .execute();
+}
+
+export interface PostedComment {
+  comment: DiaryComment;
+  entry: Entry;
+  /** False for one that the author has just sent, whose answer was lost. */
+  isNew: boolean;
+}
+
+export async function postComment(
+  { transaction, clock, session }: Turn,
+  entryId: string,
+  body: string,
+): Promise<PostedComment> {
+  const access = await loadAccess(transaction, session.userId);
+  const entry = await findEntry(transaction, access, entryId);
+  const last = (await readComments(transaction, entryId)).at(-1);
+  const isRepeated =
+    last?.user_id === session.userId &&
+    last.body === body &&
+    Date.parse(last.created_at!) > Date.parse(clock.time) - repeatedMs;
+  if (isRepeated) return { comment: last, entry, isNew: false };
+  const id = randomUUID();
+  await transaction
+    .insertInto('diary_comments')
+    .values({ id, entry_id: entryId, author_id: session.userId, created_at: clock.time, body })
+    .execute();
+  const comment = selectComments(transaction).where('comment.id', '=', id);
+  return { comment: await comment.executeTakeFirstOrThrow(), entry, isNew: true };
+}
+
+export async function deleteComment({ transaction, session }: Turn, id: string): Promise<void> {
+  const comment = await transaction
+    .selectFrom('diary_comments')
+    .select(['entry_id', 'author_id as user_id'])
+    .where('id', '=', id)
+    .executeTakeFirst();
+  if (!comment) throw new Refusal(404, notFound);
+  const access = await loadAccess(transaction, session.userId);
+  const entry = await findEntry(transaction, access, comment.entry_id);
+  if (!canDeleteComment(comment, entry.owner_id, session.userId)) {
+    throw new Refusal(403, notAllowed);
+  }
+  await transaction.deleteFrom('diary_comments').where('id', '=', id).execute();
+}
