@@ -1,97 +1,120 @@
+import assert from 'node:assert/strict';
+import { toDateString } from '@/app/shared/days';
+import { connectAthlete } from '../backend/testing/sharing';
+import { signIn } from '../backend/testing/signIn';
 import type { Device } from './device';
 import { journey, type Kestrova } from './journey';
 
-/** An athlete with a diary of their own, on the home tab. */
+/** Ida on her home tab, and her coach Jana. */
 async function openAsAthlete(kestrova: Kestrova) {
+  const jana = await kestrova.createUser('Jana');
+  const coach = await signIn(kestrova.server, jana);
+  await coach.sync({
+    athletes: [
+      { id: 'ida', firstname: 'Ida', lastname: 'Malá' },
+      { id: 'eva', firstname: 'Eva', lastname: 'Nová' },
+    ],
+    shooting_sessions: [
+      { id: 'morning', athlete_id: 'ida', session_date: toDateString(new Date()) },
+    ],
+  });
+  const ida = await kestrova.createUser('Ida');
+  await connectAthlete(kestrova.server, 'ida', ida);
   const device = await kestrova.openDevice();
-  // No browser has a health store.
-  device.expectOnConsole(/Health service not available/);
-  const user = await kestrova.createUser('Jana', true);
-  await device.enterAccount(user);
-  await device.press('Create New Athlete');
-  await device.page.getByLabel('First name').fill('Jana');
-  await device.page.getByLabel('Last name').fill('Horáková');
-  await device.press('Save');
-  await device.press('Allow Health Data');
-  await device.see('Online', 'My Profile');
-  return { device, user };
+  await device.signIn(ida);
+  return { device, coach, jana };
 }
 
-const press = ({ page }: Device, ...names: string[]) =>
-  names.reduce(async (before, name) => {
-    await before;
-    // The latest dialog lies above the others.
+/** In the dialog that lies above the others. */
+async function press({ page }: Device, ...names: string[]): Promise<void> {
+  for (const name of names) {
     await page.getByRole('dialog').last().getByRole('button', { name, exact: true }).click();
-  }, Promise.resolve());
+  }
+}
 
-journey(
-  'six presses log an hour of running, and the home tab counts it at once',
-  async (kestrova) => {
-    const { device, user } = await openAsAthlete(kestrova);
-    await device.press('Log Activity');
-    await press(device, 'Running', '1h', 'Next', 'Next', 'Create Entry');
-    await device.see('Activity saved!', 'Your diary entry has been created.');
-    await press(device, 'OK');
-    await device.see('This week', '1h');
+journey('six presses log an hour of running, for athlete and coach to see', async (kestrova) => {
+  const { device, jana } = await openAsAthlete(kestrova);
+  await device.press('Log Activity');
+  await press(device, 'Running', '1h', 'Next', 'Next', 'Create Entry');
+  await device.see('Activity saved!', 'Your diary entry has been created.');
+  await press(device, 'OK');
+  await device.see('This week', '1h');
 
-    const other = await kestrova.openDevice();
-    await other.signIn(user);
-    await other.see('This week', '1h');
-  },
-);
+  const coach = await kestrova.openDevice();
+  await coach.signIn(jana);
+  await coach.openAthlete('Ida Malá');
+  await coach.see('This month', '1h');
+  await coach.openAthlete('Eva Nová');
+  await coach.see('No diary entries this month');
+});
 
-journey(
-  'an entry with three activities survives a closing hand and a refusal',
-  async (kestrova) => {
-    const { device, user } = await openAsAthlete(kestrova);
-    const { page, context } = device;
-    await device.press('Log Activity');
-    await press(device, 'Skiing');
-    await page.getByTestId('wizard-distance').fill('12,5');
-    await press(device, '1h', '+ Add Another', 'Shooting', '30m', '+ Add Another');
-    await device.see('2 activities added');
+journey('three activities survive a closing hand and a refusal', async (kestrova) => {
+  const { device, coach } = await openAsAthlete(kestrova);
+  const { page, context } = device;
+  await device.press('Log Activity');
+  await press(device, 'Skiing');
+  await page.getByTestId('wizard-distance').fill('12,5');
+  await press(device, '1h', '+ Add Another', 'Shooting', '30m');
+  await page.getByTestId('diary-session-option-morning').click();
+  await press(device, '+ Add Another');
+  await device.see('2 activities added');
 
-    await press(device, 'Close');
-    await device.see('Unsaved Changes');
-    await press(device, 'Cancel', 'Strength Training', '45m');
-    await press(device, 'Next');
-    await page.getByTestId('wizard-weather-snow').click();
-    await page.getByTestId('wizard-temperature').fill('-3,5');
-    await press(device, 'Next');
-    await device.see('3 activities added');
-    await page.getByTestId('wizard-notes').fill('Fast snow');
+  await press(device, 'Close');
+  await device.see('Unsaved Changes');
+  await press(device, 'Cancel', 'Strength Training', '45m', 'Next');
+  await page.getByTestId('wizard-weather-snow').click();
+  await page.getByTestId('wizard-temperature').fill('-3,5');
+  await press(device, 'Next');
+  await device.see('3 activities added');
+  await page.getByTestId('wizard-notes').fill('Fast snow');
 
-    const refusal = { status: 422, json: { message: 'Not like this' } };
-    await context.route('**/api/diary-entries', (route) => route.fulfill(refusal));
-    device.expectOnConsole(/422/, /\[QuickEntryCard\]/);
-    await press(device, 'Create Entry');
-    await device.see('Not like this');
-    await context.unroute('**/api/diary-entries');
-    await press(device, 'OK', 'Create Entry');
-    await device.see('Activity saved!');
-    await press(device, 'See Entry');
-    await device.see('Edit Entry');
-    await page.getByText('Fast snow').waitFor();
+  const refusal = { status: 422, json: { message: 'Not like this' } };
+  await context.route('**/api/diary-entries', (route) => route.fulfill(refusal));
+  device.expectOnConsole(/422/, /\[QuickEntryCard\]/);
+  await press(device, 'Create Entry');
+  await device.see('Not like this');
+  await context.unroute('**/api/diary-entries');
+  await press(device, 'OK', 'Create Entry');
+  await device.see('Activity saved!');
+  await press(device, 'See Entry');
+  await device.see('Edit Entry', 'Fast snow');
 
-    const other = await kestrova.openDevice();
-    await other.signIn(user);
-    await other.see('2h 15m', '12.5 km');
-  },
-);
+  coach.forget();
+  const { diary_entries, diary_activities, diary_entry_shooting_sessions } = (await coach.sync())
+    .changes;
+  assert.deepEqual(
+    diary_entries?.map(({ title, weather, temperature }) => [title, weather, temperature]),
+    [['Skiing', 'snow', -3.5]],
+  );
+  assert.deepEqual(
+    diary_activities
+      ?.sort((a, b) => Number(a.sort_order) - Number(b.sort_order))
+      .map(({ activity_type, duration_minutes }) => [activity_type, duration_minutes]),
+    [
+      ['skiing', 60],
+      ['shooting', 30],
+      ['strength', 45],
+    ],
+  );
+  assert.equal(diary_entry_shooting_sessions?.length, 1);
+});
 
-journey('what is logged without a network waits for it, and counts already', async (kestrova) => {
-  const { device, user } = await openAsAthlete(kestrova);
+journey('what is logged without a network counts already, and waits for it', async (kestrova) => {
+  const { device, coach } = await openAsAthlete(kestrova);
   await device.loseNetwork();
   await device.press('Log Activity');
   await press(device, 'Rest', 'Next', 'Create Entry');
   await device.see('Saved locally - will sync when online');
   await press(device, 'OK');
   await device.see('This week');
-  await device.findNetwork();
   await device.openTab('settings');
+  await device.unsentChanges.waitFor();
+  await device.findNetwork();
   await device.unsentChanges.waitFor({ state: 'hidden' });
 
-  const other = await kestrova.openDevice();
-  await other.signIn(user);
-  await other.see('This week');
+  const { changes } = await coach.sync();
+  assert.deepEqual(
+    changes.diary_entries?.map(({ entry_type, athlete_id }) => [entry_type, athlete_id]),
+    [['rest_day', 'ida']],
+  );
 });
