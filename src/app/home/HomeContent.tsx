@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
 import { useStore } from '@/data/store/useStore';
+import { FLOATING_BUTTON_CLEARANCE } from '@/ui/components/FloatingButton';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { useToday } from '@/ui/hooks/useToday';
 import { AthletesIcon, CalendarIcon } from '@/ui/icons/areaIcons';
@@ -12,7 +13,6 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { CountCard } from './CountCard';
-import { GLOBAL_FAB_CLEARANCE } from './GlobalSessionFAB';
 import { MyProfileCard } from './MyProfileCard';
 import { UpcomingRow } from './UpcomingRow';
 import { type HomeRecords, recentItems, type UpcomingItem, upcomingItems } from './upcomingItems';
@@ -131,7 +131,7 @@ function Section({ title, isBeside, children }: SectionProps) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    content: { gap: spacing.md, paddingBottom: GLOBAL_FAB_CLEARANCE },
+    content: { gap: spacing.md, paddingBottom: FLOATING_BUTTON_CLEARANCE },
     message: {
       ...typography.caption,
       paddingHorizontal: spacing.md,

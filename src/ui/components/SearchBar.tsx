@@ -1,6 +1,13 @@
 import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, TextInput, type TextInputInstance, View } from 'react-native';
+import {
+  ActivityIndicator,
+  Pressable,
+  StyleSheet,
+  TextInput,
+  type TextInputInstance,
+  View,
+} from 'react-native';
 import { CloseIcon, SearchIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -11,9 +18,14 @@ interface Props {
   onChangeText: (text: string) => void;
   placeholder?: string;
   autoFocus?: boolean;
+  /** A spinner takes the place of the button that clears the field. */
+  isBusy?: boolean;
+  onFocus?: () => void;
+  onBlur?: () => void;
 }
 
-export function SearchBar({ value, onChangeText, placeholder, autoFocus = false }: Props) {
+export function SearchBar(props: Props) {
+  const { value, onChangeText, placeholder, autoFocus = false, isBusy, onFocus, onBlur } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -37,6 +49,8 @@ export function SearchBar({ value, onChangeText, placeholder, autoFocus = false 
         aria-label={label}
         accessibilityHint="Type to search"
         autoFocus={autoFocus}
+        onFocus={onFocus}
+        onBlur={onBlur}
         autoCapitalize="none"
         autoCorrect={false}
         clearButtonMode="never"
@@ -46,7 +60,9 @@ export function SearchBar({ value, onChangeText, placeholder, autoFocus = false 
       <View aria-hidden style={styles.searchIcon}>
         <SearchIcon size={20} color={colors.textSecondary} />
       </View>
-      {value ? (
+      {isBusy ? (
+        <ActivityIndicator size="small" color={colors.textAccent} style={styles.clear} />
+      ) : value ? (
         <Pressable
           role="button"
           aria-label={t('common.clear')}

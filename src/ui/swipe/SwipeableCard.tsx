@@ -25,6 +25,8 @@ interface Props {
   rightActions?: SwipeAction[];
   /** False closes an open row. */
   canSwipe?: boolean;
+  /** Only while rows are being ticked: a press ticks this one. */
+  isChecked?: boolean;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
@@ -32,7 +34,7 @@ interface Props {
 /** A record in a long list, with its actions behind a swipe, a long press and three dots. */
 export function SwipeableCard(props: Props) {
   const { name, label, hint, onPress, onOffer, onLongPress = onOffer, style } = props;
-  const { leftActions, rightActions, canSwipe } = props;
+  const { leftActions, rightActions, canSwipe, isChecked } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -41,7 +43,8 @@ export function SwipeableCard(props: Props) {
     <>
       <Pressable
         {...presses}
-        role="button"
+        role={isChecked === undefined ? 'button' : 'checkbox'}
+        aria-checked={isChecked}
         aria-label={label}
         accessibilityHint={hint}
         delayLongPress={500}
