@@ -2,6 +2,7 @@ import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { TabRoutes } from '@/app/shared/routes';
+import { MissingCheckInsRow } from '@/features/diary/feed/MissingCheckInsRow';
 import { ActivityTypeBadge, ActivityTypeIcon } from '@/features/diary/icons/ActivityTypeIcon';
 import { ActivityEditor } from '@/features/diary/inputs/ActivityEditor';
 import { EntryTypeCards } from '@/features/diary/inputs/EntryTypeCards';
@@ -65,6 +66,7 @@ export function DiarySamples() {
           </View>
         ))}
       </View>
+      <MissingCheckInsRow entries={[]} onPick={() => {}} />
       <EntryTypeCards showAllTypes value={entryType} onChange={setEntryType} />
       <WeatherChips value={weather} onChange={setWeather} />
       <PlanCheckInPicker

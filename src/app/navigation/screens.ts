@@ -15,6 +15,7 @@ export const screens = {
     ShootingSession: () => import('@/features/shooting/recorder/ShootingSessionScreen'),
     Availability: () => import('@/features/health/availability/AvailabilityScreen'),
     AthleteEvents: () => import('@/features/events/calendar/AthleteEventsScreen'),
+    AthleteDiary: () => import('@/features/diary/feed/AthleteDiaryScreen'),
     DiaryEntryForm: () => import('@/features/diary/entry/DiaryEntryFormScreen'),
     EventsList: async () => {
       const { CalendarScreen } = await import('@/features/events/calendar/CalendarScreen');

@@ -26,6 +26,7 @@ export type ScreenRoutes = {
   ShootingSession: RecorderRoute | undefined;
   Availability: { athleteId: string };
   AthleteEvents: { athleteId: string };
+  AthleteDiary: { athleteId: string };
   /** A new entry of the day, or without one of today; `sourceEntryId` is the entry it begins as a copy of. */
   DiaryEntryForm: { athleteId: string; entryId?: string; date?: string; sourceEntryId?: string };
   EventsList: undefined;
@@ -67,6 +68,7 @@ export const tabScreens = {
     'AthleteForm',
     'Availability',
     'AthleteEvents',
+    'AthleteDiary',
     ...eventScreens,
   ],
   Calendar: ['EventsList', ...eventScreens],

@@ -64,6 +64,7 @@ export const common = {
   hide: 'Skrýt',
   more: 'další',
   goHome: 'Přejít domů',
+  select: 'Vybrat',
   selected: 'vybráno',
   previous: 'Předchozí',
   next: 'Další',

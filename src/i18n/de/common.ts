@@ -64,6 +64,7 @@ export const common = {
   hide: 'Ausblenden',
   more: 'weitere',
   goHome: 'Zur Startseite',
+  select: 'Auswählen',
   selected: 'ausgewählt',
   previous: 'Zurück',
   next: 'Weiter',

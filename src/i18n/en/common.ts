@@ -64,6 +64,7 @@ export const common = {
   hide: 'Hide',
   more: 'more',
   goHome: 'Go to Home',
+  select: 'Select',
   selected: 'selected',
   previous: 'Previous',
   next: 'Next',

@@ -64,6 +64,7 @@ export const common = {
   hide: 'Masquer',
   more: 'autres',
   goHome: 'Aller à l’accueil',
+  select: 'Sélectionner',
   selected: 'sélectionné',
   previous: 'Précédent',
   next: 'Suivant',

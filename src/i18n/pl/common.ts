@@ -64,6 +64,7 @@ export const common = {
   hide: 'Ukryj',
   more: 'więcej',
   goHome: 'Przejdź do strony głównej',
+  select: 'Wybierz',
   selected: 'wybrano',
   previous: 'Poprzedni',
   next: 'Dalej',

@@ -1,12 +1,13 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { AthletesRoutes } from '@/app/shared/routes';
+import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { spacing, typography } from '@/ui/theme/tokens';
 import { useAthletePermissions } from '../athletePermissions';
 import type { Athlete } from '../model/athlete';
 import { athleteName } from '../model/athleteName';
@@ -21,7 +22,7 @@ export function AthleteProfileCard({ athlete }: { athlete: Athlete }) {
   const styles = useStyles();
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
   const { isTablet } = useResponsive();
-  const { canEdit } = useAthletePermissions(athlete.id);
+  const { canEdit, canView } = useAthletePermissions(athlete.id);
   const { weight, height } = athlete;
   const measures = [
     weight != null && formatWeight(weight),
@@ -57,14 +58,24 @@ export function AthleteProfileCard({ athlete }: { athlete: Athlete }) {
         </View>
       </View>
       <AthleteMonth athleteId={athlete.id} />
-      {canEdit && (
-        <Pressable
-          role="button"
-          onPress={() => navigation.navigate('ShootingSession', { athleteId: athlete.id })}
-          style={styles.shoot}
-        >
-          <Text style={styles.shootText}>{t('shooting.startShooting')}</Text>
-        </Pressable>
+      {canView && (
+        <View style={styles.actions}>
+          {canEdit && (
+            <View style={styles.shoot}>
+              <ActionButton
+                label={t('shooting.startShooting')}
+                onPress={() => navigation.navigate('ShootingSession', { athleteId: athlete.id })}
+              />
+            </View>
+          )}
+          <View style={styles.diary}>
+            <ActionButton
+              look={canEdit ? 'choice' : 'primary'}
+              label={t('diary.diary')}
+              onPress={() => navigation.navigate('AthleteDiary', { athleteId: athlete.id })}
+            />
+          </View>
+        </View>
       )}
     </Card>
   );
@@ -77,17 +88,8 @@ const useStyles = makeStyles((colors) =>
     nameLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
     name: { ...typography.h3, color: colors.text },
     detail: { ...typography.caption, color: colors.textSecondary },
-    shoot: {
-      alignItems: 'center',
-      justifyContent: 'center',
-      minHeight: 52,
-      borderRadius: borderRadius.md,
-      backgroundColor: colors.primary,
-    },
-    shootText: {
-      ...typography.body,
-      fontWeight: typography.weights.semibold,
-      color: colors.textDark,
-    },
+    actions: { flexDirection: 'row', gap: spacing.sm },
+    shoot: { flex: 2 },
+    diary: { flex: 1 },
   }),
 );

@@ -2,6 +2,7 @@ import { toDateString } from '@/app/shared/days';
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { formatTotalDuration } from '@/features/diary/model/formatTotalDuration';
+import { sumNumbers } from '@/features/diary/model/sumNumbers';
 
 export interface AthleteMonthSummary {
   /** With one decimal place at most. */
@@ -24,14 +25,10 @@ export function buildAthleteMonthSummary(
   if (own.length === 0) return null;
   const ids = new Set(own.map(({ id }) => id));
   const done = activities.filter((activity) => ids.has(activity.diary_entry_id));
-  const kilometres = sum(done.map((activity) => activity.distance_km));
+  const kilometres = sumNumbers(done.map((activity) => activity.distance_km));
   return {
     totalKm: Math.round(kilometres * 10) / 10,
-    totalTime: formatTotalDuration(sum(done.map((activity) => activity.duration_minutes))),
+    totalTime: formatTotalDuration(sumNumbers(done.map((activity) => activity.duration_minutes))),
     entriesCount: own.length,
   };
 }
-
-/** Servers with decimal columns send numbers as texts. */
-const sum = (values: unknown[]) =>
-  values.reduce<number>((total, value) => total + (Number.parseFloat(String(value)) || 0), 0);

@@ -1,6 +1,7 @@
 import type { ZoneSplit } from '@/features/diary/model/diaryActivity';
 import { ZONE_PRESETS } from './heartRateZones';
 import {
+  aggregateZonePercentages,
   applyPreset,
   calculateIntensityFromZones,
   getZonePercentages,
@@ -23,6 +24,18 @@ test.each([
   const amounts = splits.map((split) => [split.zone, split.duration_minutes ?? split.distance_km]);
   expect(Object.fromEntries(amounts)).toEqual(shares);
   expect(calculateIntensityFromZones(splits, mode)).toBe(rpe);
+});
+
+test('activities together count by their own amounts', () => {
+  const shares = aggregateZonePercentages([
+    { zone_splits: minutes([2, 30], [4, -5]) },
+    {
+      zone_splits: [{ zone: 4, duration_minutes: 90, distance_km: 10 }],
+      zone_split_mode: 'distance',
+    },
+    { zone_splits: null },
+  ]);
+  expect(shares).toEqual({ 1: 0, 2: 75, 3: 0, 4: 25, 5: 0 });
 });
 
 test('zones get their share of what was entered', () => {

@@ -1,4 +1,4 @@
-import type { ZoneSplit, ZoneSplitMode } from '@/features/diary/model/diaryActivity';
+import type { DiaryActivity, ZoneSplit, ZoneSplitMode } from '@/features/diary/model/diaryActivity';
 import { getZoneMidpointRpe, isZone, type Zone, type ZonePreset } from './heartRateZones';
 
 // How the time or the distance of an activity is split over the zones.
@@ -29,6 +29,19 @@ export function getZonePercentages(splits: Splits, mode: ZoneSplitMode): ZonePer
     if (amount > 0 && isZone(split.zone)) percentages[split.zone] += (amount / total) * 100;
   }
   return percentages;
+}
+
+/** Of all activities together; the amounts of each count by its own mode. */
+export function aggregateZonePercentages(
+  activities: readonly Pick<DiaryActivity, 'zone_splits' | 'zone_split_mode'>[],
+): ZonePercentages {
+  const splits = activities.flatMap(({ zone_splits, zone_split_mode }) =>
+    (zone_splits ?? []).map((split) => ({
+      zone: split.zone,
+      duration_minutes: Math.max(0, amountOf(split, zone_split_mode ?? 'duration')),
+    })),
+  );
+  return getZonePercentages(splits, 'duration');
 }
 
 /** The effort that follows from the zones, 1..10. */

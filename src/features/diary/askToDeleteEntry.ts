@@ -1,0 +1,24 @@
+import { confirm, showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import { i18n } from '@/i18n';
+import { deleteEntry } from './deleteEntries';
+
+/** Whether the entry is gone; the user has read why when it isn't. */
+export async function askToDeleteEntry(id: string): Promise<boolean> {
+  const { t } = i18n;
+  const isSure = await confirm({
+    title: t('diary.deleteEntry'),
+    message: t('diary.deleteConfirm'),
+    confirmText: t('common.delete'),
+    isDestructive: true,
+  });
+  if (!isSure) return false;
+  try {
+    await deleteEntry(id);
+    return true;
+  } catch (error) {
+    logger.error('[Diary] Delete failed:', error);
+    showDialog({ title: t('common.error'), message: t('common.deleteFailed') });
+    return false;
+  }
+}

@@ -1,0 +1,23 @@
+/**
+ * The diary's components by name. Whoever imports from here loads them all, so only the diary's own
+ * screens do.
+ */
+export { DiaryEntryPickerModal } from './entry/DiaryEntryPickerModal';
+export { BulkSelectionBar } from './feed/BulkSelectionBar';
+export { DiarySearchBar } from './feed/DiarySearchBar';
+export { SwipeableDiaryEntryRow } from './feed/SwipeableDiaryEntryRow';
+export { ActivityTypeIcon } from './icons/ActivityTypeIcon';
+export { ActivityEditor } from './inputs/ActivityEditor';
+export { ActivityWizardModal } from './inputs/ActivityWizardModal';
+export { DistanceInput } from './inputs/DistanceInput';
+export { DurationPicker } from './inputs/DurationPicker';
+export { EntryTypeCards } from './inputs/EntryTypeCards';
+export { IntensitySlider } from './inputs/IntensitySlider';
+export { QuickActivityPicker } from './inputs/QuickActivityPicker';
+export { SessionAttachmentPicker } from './inputs/SessionAttachmentPicker';
+export { ZoneChips } from './inputs/zones/ZoneChips';
+export { ZoneDistributionBar } from './inputs/zones/ZoneDistributionBar';
+export { ZoneEntryModal } from './inputs/zones/ZoneEntryModal';
+export { ZoneRpeVisual } from './inputs/zones/ZoneRpeVisual';
+export { ZoneSplitEditor } from './inputs/zones/ZoneSplitEditor';
+export { DiaryEntryWizard } from './wizard/DiaryEntryWizard';

@@ -1,0 +1,56 @@
+import {
+  type NavigationProp,
+  type RouteProp,
+  useNavigation,
+  useRoute,
+} from '@react-navigation/native';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text } from 'react-native';
+import type { ScreenRoutes } from '@/app/shared/routes';
+import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
+import { athleteName } from '@/features/athletes/model/athleteName';
+import { ContentColumn } from '@/ui/components/ContentColumn';
+import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { borderRadius, spacing } from '@/ui/theme/tokens';
+import { DiaryFeed } from './DiaryFeed';
+
+/** All that was written in one athlete's diary. */
+export function AthleteDiaryScreen() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
+  const { athleteId } = useRoute<RouteProp<ScreenRoutes, 'AthleteDiary'>>().params;
+  const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
+  const isOnline = useStore((state) => state.isOnline);
+  return (
+    <ScreenFrame
+      athleteId={athleteId}
+      title={t('diary.title')}
+      subtitle={athlete && athleteName(athlete)}
+      onBack={navigation.goBack}
+    >
+      {!isOnline && (
+        <ContentColumn style={styles.offline}>
+          <Text style={styles.offlineText}>{t('diary.offlineBanner')}</Text>
+        </ContentColumn>
+      )}
+      <DiaryFeed key={athleteId} athleteId={athleteId} />
+    </ScreenFrame>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    offline: { marginBottom: spacing.sm },
+    offlineText: {
+      overflow: 'hidden',
+      padding: spacing.sm,
+      borderRadius: borderRadius.md,
+      fontSize: 13,
+      color: colors.text,
+      backgroundColor: `${colors.warning}20`,
+    },
+  }),
+);

@@ -1,0 +1,74 @@
+import IconBed from '@tabler/icons-react-native/IconBed';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { formatDateShort, formatTime } from '@/app/shared/dateFormat';
+import { emojiForRating } from '@/features/health/model/emojiForRating';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { spacing, typography } from '@/ui/theme/tokens';
+import type { DiaryEntry } from '../model/diaryEntry';
+
+const ratings = [
+  { set: 'mood', field: 'mood' },
+  { set: 'energy', field: 'energy_level' },
+  { set: 'sleep', field: 'sleep_quality' },
+  { set: 'soreness', field: 'muscle_soreness' },
+  { set: 'stress', field: 'stress_level' },
+] as const;
+
+/** A day's check-in in one line. */
+export function CheckInCardBody({ entry, typeColor }: { entry: DiaryEntry; typeColor: string }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { entry_date, entry_time, sleep_hours } = entry;
+  const named = (label: string, value: unknown) =>
+    t('common.labelled', { label, value: value ?? '–' });
+  return (
+    <>
+      <View style={[styles.strip, { backgroundColor: typeColor }]} />
+      <View style={styles.ratings}>
+        {ratings.map(({ set, field }) => (
+          <Text
+            key={set}
+            aria-label={named(t(`diary.checkInShort.${set}`), entry[field])}
+            style={[styles.emoji, entry[field] == null && styles.missing]}
+          >
+            {emojiForRating(set, entry[field])}
+          </Text>
+        ))}
+        {sleep_hours != null && (
+          <View aria-label={named(t('diary.sleepHours'), sleep_hours)} style={styles.sleep}>
+            <IconBed size={16} color={colors.textSecondary} />
+            <Text style={styles.detail}>{`${sleep_hours}h`}</Text>
+          </View>
+        )}
+      </View>
+      <View style={styles.day}>
+        <Text style={styles.type}>{t('diary.entryTypes.daily_check_in')}</Text>
+        <Text style={styles.detail}>
+          {[formatDateShort(entry_date), formatTime(entry_time)].filter(Boolean).join(' · ')}
+        </Text>
+      </View>
+    </>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    strip: { position: 'absolute', top: 0, bottom: 0, left: 0, width: 3 },
+    ratings: {
+      flex: 1,
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      columnGap: spacing.sm,
+    },
+    emoji: { fontSize: 18, color: colors.text },
+    missing: { opacity: 0.35 },
+    sleep: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
+    day: { flexShrink: 1, alignItems: 'flex-end', gap: 2 },
+    type: { ...typography.label, textAlign: 'right', color: colors.textSecondary },
+    detail: { fontSize: 13, color: colors.textSecondary },
+  }),
+);

@@ -1,0 +1,38 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { act, screen } from '@testing-library/react';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { startAnew } from '@/server/auth/fakeServer';
+import { makeAthlete, makeDiaryEntry, makeUser } from '@/testing/factories';
+import { renderInApp } from '@/testing/render';
+import type { DiaryEntry } from '../model/diaryEntry';
+import { DiaryFeed } from './DiaryFeed';
+
+const drawn: string[] = [];
+jest.mock('./EntryFigures', () => ({
+  EntryFigures: ({ entry }: { entry: DiaryEntry }) => {
+    drawn.push(entry.id);
+    return null;
+  },
+}));
+jest.mock('../loadEntries', () => ({ loadEntries: async () => {} }));
+
+beforeEach(startAnew);
+
+test('a changed entry redraws its own row alone', async () => {
+  const athlete = makeAthlete();
+  useStore.setState({ user: makeUser(), athletes: [athlete], areRecordsLoaded: true });
+  for (const id of ['one', 'two', 'three']) {
+    await storage.addDiaryEntry(makeDiaryEntry({ id, title: id }));
+  }
+  await renderInApp(
+    <NavigationContainer>
+      <DiaryFeed athleteId={athlete.id} />
+    </NavigationContainer>,
+  );
+  await screen.findByText('three');
+  drawn.length = 0;
+  await act(() => storage.updateDiaryEntry('two', { title: 'changed' }));
+  screen.getByText('changed');
+  expect(drawn).toEqual(['two']);
+});

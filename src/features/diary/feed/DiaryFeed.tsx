@@ -1,0 +1,156 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { useCallback, useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import type { ScreenRoutes } from '@/app/shared/routes';
+import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
+import { useAthletePermissions } from '@/features/athletes/athletePermissions';
+import { ContentColumn } from '@/ui/components/ContentColumn';
+import { FLOATING_BUTTON_CLEARANCE, FloatingButton } from '@/ui/components/FloatingButton';
+import { RefreshableList } from '@/ui/components/RefreshableList';
+import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
+import { useRefresh } from '@/ui/hooks/useRefresh';
+import { useSeenState } from '@/ui/hooks/useSeenState';
+import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
+import { PlusIcon } from '@/ui/icons/actionIcons';
+import { useResponsive } from '@/ui/responsive';
+import { delayRest } from '@/ui/swipe/useRested';
+import { spacing } from '@/ui/theme/tokens';
+import { askToDeleteEntry } from '../askToDeleteEntry';
+import { BulkSelectionBar, DiaryEntryWizard, DiarySearchBar } from '../components';
+import type { EntryType } from '../model/diaryEntry';
+import { EmptyFeed } from './EmptyFeed';
+import { type EntryAction, FeedEntry } from './FeedEntry';
+import { entriesOfType, type FeedItem, feedItems, isMonth, newestFirst } from './feedItems';
+import { MonthHeader } from './MonthHeader';
+import { TypeFilter } from './TypeFilter';
+import { useDiaryLoad } from './useDiaryLoad';
+import { useEntrySelection } from './useEntrySelection';
+
+/** An athlete's entries month by month, with what can be done to them. */
+export function DiaryFeed({ athleteId }: { athleteId: string }) {
+  const { t } = useTranslation();
+  const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
+  const { isTablet } = useResponsive();
+  const { canEdit } = useAthletePermissions(athleteId);
+  const isOnline = useStore((state) => state.isOnline);
+  const prefersForm = useStore((state) => state.user?.diary_default_form === 'full');
+  const diary = useSeenState((state) => rowsBy(state.diaryEntries, 'athlete_id', athleteId));
+  const activities = useSeenState((state) => state.diaryActivities);
+  const [type, setType] = useState<EntryType | null>(null);
+  const [isWriting, setIsWriting] = useState(false);
+  const entries = useMemo(() => newestFirst(diary), [diary]);
+  const visible = useMemo(() => entriesOfType(entries, type), [entries, type]);
+  const items = useMemo(() => feedItems(visible, activities), [visible, activities]);
+  const { state, load } = useDiaryLoad(athleteId);
+  const { notice, ...refresh } = useRefresh(load);
+  const selection = useEntrySelection(athleteId, entries);
+
+  const openForm = () => navigation.navigate('DiaryEntryForm', { athleteId });
+  const write = () => (prefersForm ? openForm() : setIsWriting(true));
+  const open = (entryId: string) => {
+    if (selection.isOn) selection.toggle(entryId);
+    else if (canEdit) navigation.navigate('DiaryEntryForm', { athleteId, entryId });
+  };
+  const act = useSteadyHandler((action: EntryAction, entryId: string) => {
+    if (action === 'press') open(entryId);
+    else if (action === 'select') selection.begin(entryId);
+    else if (action === 'edit') navigation.navigate('DiaryEntryForm', { athleteId, entryId });
+    else if (action === 'delete') void askToDeleteEntry(entryId);
+    else navigation.navigate('DiaryEntryForm', { athleteId, sourceEntryId: entryId });
+  });
+  const canSelect = canEdit && isOnline;
+  const { isOn: selectionMode, ticked } = selection;
+  const renderItem = useCallback(
+    ({ item }: { item: FeedItem }) =>
+      isMonth(item) ? (
+        <MonthHeader {...item} />
+      ) : (
+        <FeedEntry
+          entry={item}
+          isTablet={isTablet}
+          canEdit={canEdit}
+          canSelect={canSelect}
+          selectionMode={selectionMode}
+          isSelected={ticked.has(item.id)}
+          onAction={act}
+        />
+      ),
+    [isTablet, canEdit, canSelect, selectionMode, ticked, act],
+  );
+
+  return (
+    <View style={styles.fill}>
+      <ContentColumn style={styles.search}>
+        <DiarySearchBar
+          athleteId={athleteId}
+          entries={entries}
+          onResultSelect={({ id }) => open(id)}
+        />
+      </ContentColumn>
+      <RefreshFailedNotice {...notice} />
+      <RefreshableList
+        {...refresh}
+        data={items}
+        keyExtractor={keyOf}
+        renderItem={renderItem}
+        // Small steps, which leave each frame its time.
+        initialNumToRender={8}
+        maxToRenderPerBatch={2}
+        updateCellsBatchingPeriod={16}
+        windowSize={11}
+        onScroll={delayRest}
+        scrollEventThrottle={100}
+        contentContainerStyle={styles.list}
+        ListHeaderComponent={<TypeFilter type={type} onChange={setType} />}
+        ListEmptyComponent={
+          <EmptyFeed
+            state={state}
+            isFiltered={entries.length > 0}
+            canEdit={canEdit}
+            onRetry={() => void load()}
+            onClearFilter={() => setType(null)}
+            onWrite={write}
+          />
+        }
+      />
+      {canEdit && !selectionMode && (
+        <FloatingButton Icon={PlusIcon} label={t('diary.createEntry')} onPress={write} />
+      )}
+      {selectionMode && (
+        <BulkSelectionBar
+          selectedCount={selection.selected.length}
+          totalCount={visible.length}
+          onSelectAll={() => selection.select(visible.map(({ id }) => id))}
+          onDeselectAll={() => selection.select([])}
+          onDelete={() => void selection.remove()}
+          onExport={() => void selection.export()}
+          onCancel={selection.end}
+          isDeleting={selection.running === 'delete'}
+          isExporting={selection.running === 'export'}
+        />
+      )}
+      {isWriting && (
+        <DiaryEntryWizard
+          athleteId={athleteId}
+          onClose={() => setIsWriting(false)}
+          onOpenFullForm={() => {
+            setIsWriting(false);
+            openForm();
+          }}
+          onSaved={() => setIsWriting(false)}
+        />
+      )}
+    </View>
+  );
+}
+
+const keyOf = (item: FeedItem) => (isMonth(item) ? item.month : item.id);
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  // What was found lies above the list.
+  search: { zIndex: 1, marginBottom: spacing.sm },
+  list: { paddingBottom: FLOATING_BUTTON_CLEARANCE },
+});

@@ -1,0 +1,99 @@
+import IconBolt from '@tabler/icons-react-native/IconBolt';
+import IconMoodSad from '@tabler/icons-react-native/IconMoodSad';
+import IconMoodSmile from '@tabler/icons-react-native/IconMoodSmile';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { aggregateZonePercentages } from '@/features/trainingload/model/zoneSplits';
+import { ShootingIcon } from '@/ui/icons/sportIcons';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, type Palette, spacing, typography } from '@/ui/theme/tokens';
+import { ZoneDistributionBar } from '../inputs/zones/ZoneDistributionBar';
+import type { DiaryEntry } from '../model/diaryEntry';
+import { formatDuration } from '../model/duration';
+import { entryFigures } from './entryFigures';
+
+function ratingColor(rating: number, colors: Palette): string {
+  if (rating <= 2) return colors.error;
+  return rating <= 3 ? colors.warning : colors.success;
+}
+
+/** How it felt and what was done; nothing of an entry that says neither. */
+export function EntryFigures({ entry }: { entry: DiaryEntry }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { mood, energy_level: energy, activities = [] } = entry;
+  const { distanceKm, durationMinutes, shots, sessionCount } = entryFigures(entry);
+  const texts = [
+    distanceKm > 0 && `${distanceKm} km`,
+    durationMinutes > 0 && formatDuration(durationMinutes),
+  ].filter(Boolean);
+  const aimed = [
+    shots > 0 && `${shots} ${t('diary.shots', { count: shots })}`,
+    sessionCount > 0 && `${sessionCount}`,
+  ].filter(Boolean);
+  const Face = mood && mood <= 2 ? IconMoodSad : IconMoodSmile;
+  return (
+    <>
+      {(mood || energy || texts.length > 0 || aimed.length > 0) && (
+        <View style={styles.figures}>
+          {mood ? <Face size={20} color={ratingColor(mood, colors)} /> : null}
+          {energy ? (
+            <View style={styles.figure}>
+              <IconBolt size={14} color={ratingColor(energy, colors)} />
+              <View style={styles.energy}>
+                <View
+                  style={[
+                    styles.energyFill,
+                    {
+                      width: `${Math.min(100, energy * 20)}%`,
+                      backgroundColor: ratingColor(energy, colors),
+                    },
+                  ]}
+                />
+              </View>
+            </View>
+          ) : null}
+          {texts.map((text) => (
+            <Text key={`${text}`} style={styles.text}>
+              {text}
+            </Text>
+          ))}
+          {aimed.map((text) => (
+            <View key={`${text}`} style={styles.figure}>
+              <ShootingIcon size={14} color={colors.textSecondary} />
+              <Text style={styles.text}>{text}</Text>
+            </View>
+          ))}
+        </View>
+      )}
+      <ZoneDistributionBar percentages={aggregateZonePercentages(activities)} height={4} />
+    </>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    figures: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      columnGap: 12,
+      rowGap: spacing.xs,
+      paddingTop: spacing.sm,
+      borderTopWidth: 1,
+      borderTopColor: colors.surfaceLight,
+    },
+    figure: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
+    energy: {
+      width: 40,
+      height: 6,
+      overflow: 'hidden',
+      borderRadius: borderRadius.full,
+      backgroundColor: colors.surfaceLight,
+    },
+    energyFill: { height: 6 },
+    text: { ...typography.caption, color: colors.text },
+  }),
+);

@@ -1,0 +1,50 @@
+import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { formatMonthYear } from '@/app/shared/dateFormat';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { spacing, typography } from '@/ui/theme/tokens';
+import { formatTotalDuration } from '../model/formatTotalDuration';
+import type { FeedMonth } from './feedItems';
+
+/** Takes the sums one by one: a change that leaves them alone doesn't redraw them. */
+export const MonthHeader = memo(function MonthHeader(props: FeedMonth) {
+  const { month, totalKm, totalMinutes, sessionCount: count } = props;
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const sums = [
+    totalKm > 0 && `${totalKm.toFixed(1)} km`,
+    totalMinutes > 0 && formatTotalDuration(totalMinutes),
+    count > 0 && `${count} ${t('diary.stats.sessionsCount', { count })}`,
+  ].filter(Boolean);
+  return (
+    <View style={styles.header}>
+      <Text role="heading" aria-level={2} style={styles.title}>
+        {formatMonthYear(`${month}-01`)}
+      </Text>
+      {sums.length > 0 && <Text style={styles.sums}>{sums.join(' · ')}</Text>}
+    </View>
+  );
+});
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    header: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'baseline',
+      justifyContent: 'space-between',
+      columnGap: spacing.md,
+      rowGap: 2,
+      paddingTop: spacing.sm,
+      paddingBottom: 12,
+    },
+    title: {
+      ...typography.caption,
+      fontWeight: typography.weights.bold,
+      textTransform: 'uppercase',
+      color: colors.text,
+    },
+    sums: { ...typography.caption, color: colors.textSecondary },
+  }),
+);

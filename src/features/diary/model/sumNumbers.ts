@@ -1,0 +1,3 @@
+/** Servers with decimal columns send numbers as texts; what can't be read counts nothing. */
+export const sumNumbers = (values: readonly unknown[]) =>
+  values.reduce<number>((total, value) => total + (Number.parseFloat(String(value)) || 0), 0);
