@@ -62,7 +62,12 @@ export async function measureStartList(browser: Browser): Promise<LateFrames> {
   return late;
 }
 
-async function compareScrolling(browser: Browser, app: Page, count: number): Promise<LateFrames> {
+/** The app's list that is open, against so many rows of text. */
+export async function compareScrolling(
+  browser: Browser,
+  app: Page,
+  count: number,
+): Promise<LateFrames> {
   const plain = await browser.newPage({ viewport: app.viewportSize() });
   const row = '<div style="height: 88px">Klára Nováková</div>';
   await plain.setContent(`<div style="height: 600px; overflow: auto">${row.repeat(count)}</div>`);
@@ -90,7 +95,7 @@ async function measureSearch(page: Page): Promise<number> {
 
 // What follows lives in the page, where functions with names of their own would not be known.
 
-/** Scrolls the longest list to its end, some rows in ten frames. */
+/** Scrolls the longest list to its end, or for some seconds, some rows in ten frames. */
 async function countLateFrames(): Promise<number> {
   const list = [...document.querySelectorAll('div')]
     .filter((element) => /auto|scroll/.test(getComputedStyle(element).overflowY))
@@ -99,7 +104,7 @@ async function countLateFrames(): Promise<number> {
   await new Promise((resolve) => setTimeout(resolve, 500));
   let count = 0;
   let last = await new Promise<number>(requestAnimationFrame);
-  while (list.scrollTop + list.clientHeight < list.scrollHeight - 1) {
+  while (list.scrollTop + list.clientHeight < Math.min(list.scrollHeight - 1, 30_000)) {
     list.scrollTop += 60;
     const now = await new Promise<number>(requestAnimationFrame);
     // A frame takes 16.7 ms.

@@ -4,6 +4,7 @@ import { type Browser, chromium } from 'playwright-core';
 import type { Outcome } from '../backend/testing/randomEdits';
 import { password } from '../backend/testing/signIn';
 import { measureAgainstFloor } from '../bench/againstFloor';
+import { measureDiaryFeed } from '../bench/diaryFeed';
 import { measureDiaryForm } from '../bench/diaryForm';
 import { loadBothEngines } from '../bench/load';
 import { athleteOfYears, largeEvent, measureRecorder, type Scene } from '../bench/recorder';
@@ -58,6 +59,9 @@ async function scrollLists(browser: Browser): Promise<void> {
   tell('300 athletes', roster);
   console.log(`Searching them takes ${searchMs.toFixed(1)} ms (aim: below 16.7)`);
   tell('A start list of 150', await measureStartList(browser));
+  const { results, ...feed } = await measureDiaryFeed(browser);
+  tell('A diary of 3,000 entries', feed);
+  for (const result of results) print(result);
 }
 
 async function tapShots(browser: Browser, scene: Scene): Promise<void> {
