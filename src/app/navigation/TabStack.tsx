@@ -5,11 +5,24 @@ import { useStackOptions } from './useStackOptions';
 
 const Stack = createNativeStackNavigator<ScreenRoutes>();
 
+/** One that is open keeps what was typed in it: another record opens a form of its own above it. */
+const forms: ReadonlySet<keyof ScreenRoutes> = new Set([
+  'AthleteForm',
+  'EventForm',
+  'DiaryEntryForm',
+]);
+const idOfForm = ({ params }: { params?: object }) => JSON.stringify(params ?? {});
+
 export function TabStack({ tab }: { tab: keyof typeof tabScreens }) {
   return (
     <Stack.Navigator screenOptions={useStackOptions()}>
       {tabScreens[tab].map((name) => (
-        <Stack.Screen key={name} name={name} component={screens[name]} />
+        <Stack.Screen
+          key={name}
+          name={name}
+          component={screens[name]}
+          getId={forms.has(name) ? idOfForm : undefined}
+        />
       ))}
     </Stack.Navigator>
   );
