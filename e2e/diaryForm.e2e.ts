@@ -228,6 +228,11 @@ journey('nobody leaves a half-written entry by mistake', async (kestrova) => {
     await question.waitFor({ state: 'detached' });
     assert.equal(await title.inputValue(), 'Hills');
   }
+  await open({ date: dayFrom(1) });
+  await page.getByText('New Entry').nth(1).waitFor();
+  await page.getByRole('button', { name: 'Go Back' }).last().click();
+  assert.equal(await title.inputValue(), 'Hills');
+
   const asked = page.waitForEvent('dialog');
   await page.evaluate(() => void setTimeout(() => location.reload()));
   await (await asked).dismiss();
@@ -284,4 +289,28 @@ journey('athlete and coach write in the same entry at the same time', async (kes
     { title: 'Run by the river', mood: 4, content: 'Heavy legs' },
   ]);
   assert.equal(activities.length, 2);
+});
+
+journey('the quick log keeps what was entered until it is saved', async (kestrova) => {
+  const { phone, device } = await openDiary(kestrova);
+  const { page } = device;
+  const notes = page.getByRole('textbox', { name: 'Notes' });
+  const open = () => openScreen(page, 'DiaryQuickEntry', { athleteId: 'ida' });
+  await open();
+  await notes.fill('Easy hour');
+  await device.press('Mood 4/5');
+  await device.press('Go Back');
+  await notes.waitFor({ state: 'detached' });
+  await page.reload();
+  await device.see('Online');
+  await open();
+  await page.waitForFunction(() => document.querySelector('textarea')?.value === 'Easy hour');
+  await device.press('Save');
+  await notes.waitFor({ state: 'detached' });
+  assert.partialDeepStrictEqual((await diaryOf(phone)).entries, [
+    { content: 'Easy hour', mood: 4, entry_date: today() },
+  ]);
+  await open();
+  await notes.waitFor();
+  assert.equal(await notes.inputValue(), '');
 });

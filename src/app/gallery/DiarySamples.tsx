@@ -2,6 +2,7 @@ import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { TabRoutes } from '@/app/shared/routes';
+import { useStore } from '@/data/store/useStore';
 import { MissingCheckInsRow } from '@/features/diary/feed/MissingCheckInsRow';
 import { ActivityTypeBadge, ActivityTypeIcon } from '@/features/diary/icons/ActivityTypeIcon';
 import { ActivityEditor } from '@/features/diary/inputs/ActivityEditor';
@@ -22,6 +23,7 @@ import type { PlanCheckIn } from '@/features/diary/model/wizardResult';
 import { QuickEntryCard } from '@/features/diary/wizard/QuickEntryCard';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
+import { SampleButton } from './SampleButton';
 
 const run: DiaryActivity = {
   id: 'run',
@@ -42,6 +44,11 @@ const planned = [
 export function DiarySamples() {
   const styles = useStyles();
   const navigation = useNavigation<NavigationProp<TabRoutes>>();
+  const athlete = useStore((state) => state.athletes[0]);
+  const openQuickLog = () => {
+    const params = { athleteId: athlete!.id };
+    navigation.navigate('Athletes', { screen: 'DiaryQuickEntry', params, initial: false });
+  };
   const [edited, setEdited] = useState(run);
   const [activities, setActivities] = useState<DiaryActivity[]>([
     { ...run, notes: 'Sehr weicher Schnee' },
@@ -92,6 +99,9 @@ export function DiarySamples() {
         }
       />
       <Text style={styles.heading}>Quick log</Text>
+      {athlete && (
+        <SampleButton label={`For ${athlete.firstname}, as a screen`} onPress={openQuickLog} />
+      )}
       <QuickActivityPicker
         activities={activities}
         recentTypes={['roller_skiing', 'strength']}

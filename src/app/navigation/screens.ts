@@ -17,6 +17,7 @@ export const screens = {
     AthleteEvents: () => import('@/features/events/calendar/AthleteEventsScreen'),
     AthleteDiary: () => import('@/features/diary/feed/AthleteDiaryScreen'),
     DiaryEntryForm: () => import('@/features/diary/entry/DiaryEntryFormScreen'),
+    DiaryQuickEntry: () => import('@/features/diary/entry/DiaryQuickEntryScreen'),
     EventsList: async () => {
       const { CalendarScreen } = await import('@/features/events/calendar/CalendarScreen');
       return { EventsListScreen: CalendarScreen };

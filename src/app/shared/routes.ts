@@ -29,6 +29,7 @@ export type ScreenRoutes = {
   AthleteDiary: { athleteId: string };
   /** A new entry of the day, or without one of today; `sourceEntryId` is the entry it begins as a copy of. */
   DiaryEntryForm: { athleteId: string; entryId?: string; date?: string; sourceEntryId?: string };
+  DiaryQuickEntry: { athleteId: string; date?: string };
   EventsList: undefined;
   EventDetail: { eventId: string };
   EventAthleteDetail: { eventId: string; athleteId: string };
@@ -69,6 +70,7 @@ export const tabScreens = {
     'Availability',
     'AthleteEvents',
     'AthleteDiary',
+    'DiaryQuickEntry',
     ...eventScreens,
   ],
   Calendar: ['EventsList', ...eventScreens],

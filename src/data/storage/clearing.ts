@@ -2,7 +2,12 @@ import { logger } from '@/app/shared/logger';
 import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
 import type { SecureStorageService } from '@/data/secure/secureStorage';
 import { recordKey } from './collections';
-import { DEVICE_LOCAL_USER_KEYS, INSTALL_SCOPED_KEYS, STORAGE_KEYS } from './keys';
+import {
+  DEVICE_LOCAL_USER_KEYS,
+  INSTALL_SCOPED_KEYS,
+  QUICK_ENTRY_DRAFT_PREFIX,
+  STORAGE_KEYS,
+} from './keys';
 import type { PendingChange } from './pendingChange';
 import type { StorageCore } from './storageCore';
 
@@ -37,6 +42,11 @@ export function clearing(core: StorageCore, secure: SecureStorageService) {
     await core.foldLogs();
   }
 
+  async function removeDrafts(): Promise<void> {
+    const { rows } = core.texts;
+    await rows.multiRemove(await rows.getAllKeys(QUICK_ENTRY_DRAFT_PREFIX));
+  }
+
   return {
     /** Fails when a secret could not be removed: the next start would sign the old user in again. */
     async clearAll({ includeDeviceLocal = false } = {}): Promise<void> {
@@ -48,7 +58,7 @@ export function clearing(core: StorageCore, secure: SecureStorageService) {
       const all = [...Object.values(STORAGE_KEYS), ...Object.values(recordKinds).map(recordKey)];
       const cleared = [...new Set(all)].filter((key) => !kept.has(key));
       const removals = await core.exclusively(() =>
-        Promise.allSettled(cleared.map((key) => core.values.remove(key))),
+        Promise.allSettled([...cleared.map((key) => core.values.remove(key)), removeDrafts()]),
       );
       const failed = removals.filter(({ status }) => status === 'rejected').length;
       if (failed > 0) logger.warn('[StorageService] Some keys failed to clear:', failed);

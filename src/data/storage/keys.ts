@@ -75,3 +75,6 @@ export const INSTALL_SCOPED_KEYS: readonly string[] = [
   STORAGE_KEYS.LED_PANEL_DEVICE_ID,
   STORAGE_KEYS.LED_PANEL_BRIGHTNESS,
 ];
+
+/** One key an athlete follows: what was entered in the quick log and not saved. */
+export const QUICK_ENTRY_DRAFT_PREFIX = 'diary_quick_entry_draft_';

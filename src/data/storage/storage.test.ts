@@ -11,7 +11,12 @@ import { createMemoryKeyValueStore } from '@/testing/memoryKeyValueStore';
 import { createMemorySecureStore } from '@/testing/memorySecureStore';
 import { CHUNK_SIZE } from './chunks';
 import { collectionKeys } from './collections';
-import { DEVICE_LOCAL_USER_KEYS, INSTALL_SCOPED_KEYS, STORAGE_KEYS } from './keys';
+import {
+  DEVICE_LOCAL_USER_KEYS,
+  INSTALL_SCOPED_KEYS,
+  QUICK_ENTRY_DRAFT_PREFIX,
+  STORAGE_KEYS,
+} from './keys';
 import { openTestStorage, queuedIn } from './openTestStorage';
 import type { StorageService } from './storage';
 
@@ -29,7 +34,8 @@ describe('clearing', () => {
     { includeDeviceLocal: true, kept: INSTALL_SCOPED_KEYS },
   ])('with device-local settings $includeDeviceLocal', async ({ includeDeviceLocal, kept }) => {
     const foreign = '@kestrova:theme_mode';
-    await rows.multiSet([...Object.values(STORAGE_KEYS), foreign].map((key) => [key, '[]']));
+    const keys = [...Object.values(STORAGE_KEYS), `${QUICK_ENTRY_DRAFT_PREFIX}ida`, foreign];
+    await rows.multiSet(keys.map((key) => [key, '[]']));
     await storage.setAthletes([makeAthlete({ firstname: 'x'.repeat(CHUNK_SIZE) })]);
     await storage.setUser(makeUser());
     await storage.setToken('secret');

@@ -10,8 +10,7 @@ import type { RecordCollection, RecordOf } from '@/data/storage/collections';
 import { changedFields, type RecordEdit, RecordGone } from '@/data/storage/recordEdit';
 import { storeField } from '@/data/store/storedLists';
 import { type AppState, useStore } from '@/data/store/useStore';
-import { isApiError } from '@/server/apiError';
-import { getServerMessage } from '@/server/errorMessages';
+import { whySaveFailed } from '@/server/whySaveFailed';
 import { haptics } from '@/ui/haptics';
 import { useMountedRef } from './useMountedRef';
 import { type LeavingTexts, useUnsavedChangesGuard } from './useUnsavedChangesGuard';
@@ -176,7 +175,7 @@ export function useRecordForm<
   };
   const reasonOf = (error: unknown) => {
     if (error instanceof RecordGone && options.goneText) return options.goneText;
-    return (isApiError(error) && getServerMessage(error)) || t('common.saveFailed');
+    return whySaveFailed(error);
   };
 
   const close = async () => {

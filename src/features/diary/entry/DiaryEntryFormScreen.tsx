@@ -1,10 +1,9 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import IconCopy from '@tabler/icons-react-native/IconCopy';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { parseDate, toDateString, toTimeString } from '@/app/shared/days';
 import type { ScreenRoutes } from '@/app/shared/routes';
-import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import { Card } from '@/ui/components/Card';
 import { DatePickerField } from '@/ui/components/DatePickerField';
@@ -13,8 +12,7 @@ import { FormField } from '@/ui/components/FormField';
 import { FormScreen } from '@/ui/components/FormScreen';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
-import { makeStyles } from '@/ui/theme/makeStyles';
-import { spacing, typography } from '@/ui/theme/tokens';
+import { spacing } from '@/ui/theme/tokens';
 import { ActivitiesSection } from './ActivitiesSection';
 import { ConditionsSection } from './ConditionsSection';
 import { DiaryEntryPickerModal } from './DiaryEntryPickerModal';
@@ -22,6 +20,7 @@ import { EntryTypeChoice, VisibilityChoice } from './EntryChoices';
 import { FeelingsSection } from './FeelingsSection';
 import { LinkedEventsSection } from './LinkedEventsSection';
 import { LinkedSessionsSection } from './LinkedSessionsSection';
+import { OfflineNote } from './OfflineNote';
 import { PlanSection } from './PlanSection';
 import { ReflectionsSection } from './ReflectionsSection';
 import { useDiaryEntryForm } from './useDiaryEntryForm';
@@ -31,11 +30,9 @@ import { useFormSections } from './useFormSections';
 /** Everything that an entry of the diary can hold, for a new one and for a later edit. */
 export function DiaryEntryFormScreen() {
   const { t } = useTranslation();
-  const styles = useStyles();
   const { params } = useRoute<RouteProp<ScreenRoutes, 'DiaryEntryForm'>>();
   const { athleteId, entryId } = params;
   const { canEdit } = useAthletePermissions(athleteId);
-  const isOnline = useStore((state) => state.isOnline);
   const form = useDiaryEntryForm(params);
   const sections = useFormSections(form.fieldsBefore);
   const copies = useEntryCopies(params, form, sections);
@@ -62,11 +59,7 @@ export function DiaryEntryFormScreen() {
       testID="diary-form-save"
     >
       <View style={styles.column}>
-        {!isOnline && (
-          <Text role="status" style={styles.offline}>
-            {t('diary.offlineWillSync')}
-          </Text>
-        )}
+        <OfflineNote />
         <View style={styles.moment}>
           <View style={styles.half}>
             <DatePickerField
@@ -138,18 +131,9 @@ function timeOfDay(time: string): Date | null {
   return date;
 }
 
-const useStyles = makeStyles((colors) =>
-  StyleSheet.create({
-    column: { gap: spacing.md },
-    offline: {
-      ...typography.caption,
-      padding: spacing.sm,
-      textAlign: 'center',
-      color: colors.text,
-      backgroundColor: colors.primaryLight,
-    },
-    moment: { flexDirection: 'row', gap: spacing.md, marginBottom: -spacing.md },
-    half: { flex: 1, minWidth: 0 },
-    notes: { minHeight: 112 },
-  }),
-);
+const styles = StyleSheet.create({
+  column: { gap: spacing.md },
+  moment: { flexDirection: 'row', gap: spacing.md, marginBottom: -spacing.md },
+  half: { flex: 1, minWidth: 0 },
+  notes: { minHeight: 112 },
+});

@@ -2,9 +2,8 @@ import { showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
-import { isApiError } from '@/server/apiError';
-import { getServerMessage } from '@/server/errorMessages';
 import type { SavedOn } from '@/server/serverFirst';
+import { whySaveFailed } from '@/server/whySaveFailed';
 import { haptics } from '@/ui/haptics';
 import { isRestDay } from '../model/entryWizard';
 import {
@@ -27,9 +26,7 @@ export async function saveWizardResult(
   } catch (error) {
     logger.error('[QuickEntryCard] Error saving entry:', error);
     haptics.error();
-    const reason = isApiError(error) && getServerMessage(error);
-    const message = reason || i18n.t('common.saveFailed');
-    showDialog({ title: i18n.t('common.error'), message });
+    showDialog({ title: i18n.t('common.error'), message: whySaveFailed(error) });
     return null;
   }
 }

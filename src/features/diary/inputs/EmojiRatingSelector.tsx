@@ -1,0 +1,70 @@
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useFieldStyles } from '@/ui/components/fieldStyles';
+import { haptics } from '@/ui/haptics';
+import { spokenChoice } from '@/ui/spokenChoice';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { borderRadius } from '@/ui/theme/tokens';
+
+/** From 1 to 5. */
+export const EMOJI_SETS = {
+  mood: ['😔', '😕', '😐', '🙂', '😊'],
+  energy: ['😴', '💤', '😐', '⚡', '🔥'],
+} as const;
+
+interface Props {
+  label: string;
+  value: number | null;
+  /** Null when the chosen one is pressed again. */
+  onChange: (value: number | null) => void;
+  emojiSet: keyof typeof EMOJI_SETS;
+}
+
+export function EmojiRatingSelector({ label, value, onChange, emojiSet }: Props) {
+  const styles = useStyles();
+  const fieldStyles = useFieldStyles();
+  return (
+    <View style={fieldStyles.field}>
+      <Text aria-hidden style={fieldStyles.label}>
+        {label}
+      </Text>
+      <View style={styles.row}>
+        {EMOJI_SETS[emojiSet].map((emoji, place) => {
+          const rating = place + 1;
+          const isChosen = rating === value;
+          return (
+            <Pressable
+              key={emoji}
+              {...spokenChoice(isChosen)}
+              aria-label={`${label} ${rating}/5`}
+              onPress={() => {
+                haptics.light();
+                onChange(isChosen ? null : rating);
+              }}
+              style={[styles.face, isChosen && styles.chosen]}
+            >
+              <Text style={styles.emoji}>{emoji}</Text>
+            </Pressable>
+          );
+        })}
+      </View>
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    row: { flexDirection: 'row', justifyContent: 'space-between' },
+    face: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: 48,
+      height: 48,
+      borderWidth: 2,
+      borderRadius: borderRadius.full,
+      borderColor: 'transparent',
+    },
+    chosen: { borderColor: colors.textAccent, backgroundColor: colors.primaryLight },
+    // Some devices draw them like letters.
+    emoji: { fontSize: 22, color: colors.text },
+  }),
+);
