@@ -1,7 +1,7 @@
 import IconEdit from '@tabler/icons-react-native/IconEdit';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import type { ScreenRoutes } from '@/app/shared/routes';
@@ -9,11 +9,10 @@ import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import { appFiles } from '@/platform/appFiles';
 import type { SavedOn } from '@/server/serverFirst';
+import { RowButton } from '@/ui/components/RowButton';
 import { haptics } from '@/ui/haptics';
-import { ChevronRightIcon } from '@/ui/icons/arrowIcons';
-import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { spacing } from '@/ui/theme/tokens';
 import { ActivityTypeBadge } from '../icons/ActivityTypeIcon';
 import { useOfferedTypes } from './useOfferedTypes';
 
@@ -27,7 +26,6 @@ type Wizard = typeof import('./DiaryEntryWizard').DiaryEntryWizard;
 /** The way to write in the diary from another screen. The wizard behind it is loaded when it is first opened. */
 export function LogActivityRow({ athleteId, openForm }: Props) {
   const { t } = useTranslation();
-  const styles = useStyles();
   const colors = useColors();
   const { canEdit } = useAthletePermissions(athleteId);
   const prefersForm = useStore((state) => state.user?.diary_default_form === 'full');
@@ -73,16 +71,12 @@ export function LogActivityRow({ athleteId, openForm }: Props) {
   };
   return (
     <>
-      <Pressable
-        role="button"
-        aria-label={t('diary.quickEntry.logActivity')}
-        aria-busy={isLoading}
-        disabled={isLoading}
+      <RowButton
+        text={t('diary.quickEntry.logActivity')}
+        icon={<IconEdit size={20} color={colors.textSecondary} />}
+        isBusy={isLoading}
         onPress={press}
-        style={styles.row}
       >
-        <IconEdit size={20} color={colors.textSecondary} />
-        <Text style={styles.label}>{t('diary.quickEntry.logActivity')}</Text>
         {isLoading ? (
           <ActivityIndicator size="small" color={colors.textSecondary} />
         ) : (
@@ -92,8 +86,7 @@ export function LogActivityRow({ athleteId, openForm }: Props) {
             ))}
           </View>
         )}
-        <ChevronRightIcon size={20} color={colors.textSecondary} />
-      </Pressable>
+      </RowButton>
       {Wizard && (
         <Wizard
           athleteId={athleteId}
@@ -109,18 +102,4 @@ export function LogActivityRow({ athleteId, openForm }: Props) {
   );
 }
 
-const useStyles = makeStyles((colors) =>
-  StyleSheet.create({
-    row: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: spacing.sm,
-      minHeight: 48,
-      paddingHorizontal: spacing.md,
-      borderRadius: borderRadius.md,
-      backgroundColor: colors.surfaceLight,
-    },
-    label: { flex: 1, ...typography.body, color: colors.text },
-    types: { flexDirection: 'row', gap: spacing.xs },
-  }),
-);
+const styles = StyleSheet.create({ types: { flexDirection: 'row', gap: spacing.xs } });

@@ -7,15 +7,13 @@ import { wholeNumber } from '@/ui/numberFormats';
 import { spacing } from '@/ui/theme/tokens';
 import { DistanceInput } from '../inputs/DistanceInput';
 import { DurationPicker } from '../inputs/DurationPicker';
-import { FiringChoice } from '../inputs/FiringChoice';
 import { QuickIntensity } from '../inputs/QuickIntensity';
-import { SessionAttachmentPicker } from '../inputs/SessionAttachmentPicker';
-import { ShotsField } from '../inputs/ShotsField';
 import { StepActivity, StepTitle } from '../inputs/wizardParts';
 import { IntensityModeChoice } from '../inputs/zones/IntensityModeChoice';
 import { ZoneChips } from '../inputs/zones/ZoneChips';
 import { getActivityFieldsForType } from '../model/activityFields';
 import type { EnteredActivity } from '../model/enteredActivity';
+import { ShootingFields } from './ShootingFields';
 import type { DiaryWizard } from './useDiaryWizard';
 
 export function MetricsStep({ wizard }: { wizard: DiaryWizard }) {
@@ -66,7 +64,14 @@ export function MetricsStep({ wizard }: { wizard: DiaryWizard }) {
           />
         </View>
       )}
-      {type === 'shooting' && <ShootingFields wizard={wizard} enter={enter} />}
+      {type === 'shooting' && (
+        <ShootingFields
+          activity={activity}
+          enter={enter}
+          athleteId={wizard.athleteId}
+          date={state.answers.entryDate}
+        />
+      )}
       <View style={fieldStyles.field}>
         <Text style={fieldStyles.label}>{t('diary.intensity')}</Text>
         <IntensityModeChoice
@@ -95,34 +100,6 @@ export function MetricsStep({ wizard }: { wizard: DiaryWizard }) {
     </>
   );
 }
-
-interface ShootingProps {
-  wizard: DiaryWizard;
-  enter: (changes: Partial<EnteredActivity>) => void;
-}
-
-function ShootingFields({ wizard, enter }: ShootingProps) {
-  const { isDryFiring, shotsCount, shootingSessionIds } = wizard.state.activity;
-  return (
-    <>
-      <FiringChoice
-        isDryFiring={isDryFiring === true}
-        onChange={(isDry) => enter({ isDryFiring: isDry, ...(isDry && { shotsCount: null }) })}
-      />
-      <ShotsField value={shotsCount} onChange={(shots) => enter({ shotsCount: shots })} />
-      {!isDryFiring && (
-        <SessionAttachmentPicker
-          athleteId={wizard.athleteId}
-          date={wizard.state.answers.entryDate}
-          selectedSessionIds={shootingSessionIds ?? noIds}
-          onSelectionChange={(ids) => enter({ shootingSessionIds: ids })}
-        />
-      )}
-    </>
-  );
-}
-
-const noIds: string[] = [];
 
 const styles = StyleSheet.create({
   pair: { flexDirection: 'row', gap: spacing.md },

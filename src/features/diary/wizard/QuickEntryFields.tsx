@@ -1,21 +1,18 @@
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { haptics } from '@/ui/haptics';
 import { useToday } from '@/ui/hooks/useToday';
-import { spacing } from '@/ui/theme/tokens';
 import { LabelledChips } from '../entry/EntryChoices';
 import { ActivityTypeGrid } from '../inputs/ActivityTypeGrid';
 import { DistanceInput } from '../inputs/DistanceInput';
 import { DurationWheel } from '../inputs/DurationWheel';
-import { FiringChoice } from '../inputs/FiringChoice';
-import { SessionAttachmentPicker } from '../inputs/SessionAttachmentPicker';
-import { ShotsField } from '../inputs/ShotsField';
 import { getActivityFieldsForType } from '../model/activityFields';
 import type { EnteredActivity } from '../model/enteredActivity';
 import { entered, withType } from '../model/quickEntry';
 import { PlannedToday } from './PlannedToday';
+import { ShootingFields } from './ShootingFields';
 import { useOfferedTypes } from './useOfferedTypes';
 import type { QuickEntryForm } from './useQuickEntry';
 
@@ -33,6 +30,7 @@ export function QuickEntryFields({ form }: { form: QuickEntryForm }) {
   const { athleteId, entry, setEntry } = form;
   const { activityType: type, intensity, durationMinutes, distanceKm } = entry.activity;
   const types = useOfferedTypes(athleteId);
+  const today = useToday();
   const enter = (changes: Partial<EnteredActivity>) => setEntry(entered(entry, changes));
   return (
     <>
@@ -44,7 +42,14 @@ export function QuickEntryFields({ form }: { form: QuickEntryForm }) {
           onSelect={(picked) => setEntry(withType(entry, picked))}
         />
       </LabelledChips>
-      {type === 'shooting' && <ShootingFields form={form} enter={enter} />}
+      {type === 'shooting' && (
+        <ShootingFields
+          activity={entry.activity}
+          enter={enter}
+          athleteId={athleteId}
+          date={today}
+        />
+      )}
       {type && (
         <>
           <View style={fieldStyles.field}>
@@ -81,40 +86,3 @@ export function QuickEntryFields({ form }: { form: QuickEntryForm }) {
     </>
   );
 }
-
-interface ShootingProps {
-  form: QuickEntryForm;
-  enter: (changes: Partial<EnteredActivity>) => void;
-}
-
-function ShootingFields({ form, enter }: ShootingProps) {
-  const today = useToday();
-  const { athleteId, entry } = form;
-  const { isDryFiring, shotsCount, shootingSessionIds } = entry.activity;
-  return (
-    <View style={styles.shooting}>
-      <FiringChoice
-        isDryFiring={isDryFiring === true}
-        onChange={(isDry) =>
-          enter({
-            isDryFiring: isDry,
-            ...(isDry ? { shootingSessionIds: null } : { shotsCount: null }),
-          })
-        }
-      />
-      {!isDryFiring && athleteId && (
-        <SessionAttachmentPicker
-          athleteId={athleteId}
-          date={today}
-          selectedSessionIds={shootingSessionIds ?? noIds}
-          onSelectionChange={(ids) => enter({ shootingSessionIds: ids })}
-        />
-      )}
-      <ShotsField value={shotsCount} onChange={(shots) => enter({ shotsCount: shots })} />
-    </View>
-  );
-}
-
-const noIds: string[] = [];
-
-const styles = StyleSheet.create({ shooting: { gap: spacing.md } });

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useShallow } from 'zustand/react/shallow';
 import { showDialog } from '@/app/shared/dialogs';
@@ -24,13 +24,7 @@ export function useQuickEntry({ athleteId: given, openForm, onEntryCreated }: Qu
   const { t } = useTranslation();
   const { showToast } = useToast();
   const prefersForm = useStore((state) => state.user?.diary_default_form === 'full');
-  const athletes = useStore(
-    useShallow((state) =>
-      state.athletes.filter(
-        ({ id, is_guest }) => !is_guest && athletePermissionsIn(state, id).canEdit,
-      ),
-    ),
-  );
+  const athletes = useEditableAthletes();
   const [chosen, setChosen] = useState<string>();
   const [entry, setEntry] = useState(startQuickEntry);
   const [isOpen, setIsOpen] = useState(false);
@@ -93,4 +87,23 @@ export function useQuickEntry({ athleteId: given, openForm, onEntryCreated }: Qu
     save,
     isSaving,
   };
+}
+
+function useEditableAthletes() {
+  const records = useStore(
+    useShallow(({ user, athletes, athleteConnections, teams, athleteTeams }) => ({
+      user,
+      athletes,
+      athleteConnections,
+      teams,
+      athleteTeams,
+    })),
+  );
+  return useMemo(
+    () =>
+      records.athletes.filter(
+        ({ id, is_guest }) => !is_guest && athletePermissionsIn(records, id).canEdit,
+      ),
+    [records],
+  );
 }

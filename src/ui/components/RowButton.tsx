@@ -1,0 +1,56 @@
+import type { ReactNode } from 'react';
+import { Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
+import { ChevronRightIcon } from '@/ui/icons/arrowIcons';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+
+interface Props {
+  text: string;
+  /** Spoken in place of the text. */
+  label?: string;
+  icon?: ReactNode;
+  /** Before the chevron. */
+  children?: ReactNode;
+  isBusy?: boolean;
+  onPress: () => void;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** A row in a card that leads on. */
+export function RowButton(props: Props) {
+  const { text, label = text, icon, children, isBusy = false, onPress, style } = props;
+  const styles = useStyles();
+  const colors = useColors();
+  return (
+    <Pressable
+      role="button"
+      aria-label={label}
+      aria-busy={isBusy}
+      disabled={isBusy}
+      onPress={onPress}
+      style={[styles.row, style]}
+    >
+      {icon}
+      <Text style={styles.text}>{text}</Text>
+      {children}
+      <ChevronRightIcon size={20} color={colors.textSecondary} />
+    </Pressable>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: spacing.sm,
+      minHeight: 48,
+      paddingHorizontal: spacing.md,
+      paddingVertical: spacing.xs,
+      borderRadius: borderRadius.md,
+      backgroundColor: colors.surfaceLight,
+    },
+    text: { flex: 1, ...typography.body, color: colors.text },
+  }),
+);
