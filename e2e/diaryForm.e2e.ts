@@ -291,6 +291,49 @@ journey('athlete and coach write in the same entry at the same time', async (kes
   assert.equal(activities.length, 2);
 });
 
+journey('an entry deleted elsewhere is saved anew, and its copy beside it', async (kestrova) => {
+  const { phone, device, title, saveAndClose } = await openDiary(kestrova, {
+    diary_entries: [
+      {
+        id: 'entry',
+        athlete_id: 'ida',
+        entry_date: dayFrom(-2),
+        entry_type: 'training',
+        visibility: 'coach',
+        title: 'Run',
+      },
+    ],
+    diary_activities: [
+      { id: 'run', diary_entry_id: 'entry', activity_type: 'running', duration_minutes: 45 },
+    ],
+  });
+  device.expectOnConsole(/404/);
+  const { page } = device;
+  await device.openTab('athletes');
+  await device.rowOf('Ida Malá').click();
+  await device.press('Diary');
+  await page.getByRole('button', { name: /^Training .*, Run$/ }).click();
+  await title.fill('Run by the river');
+  await phone.sync({ diary_entries: [{ id: 'entry', deleted: true }] });
+  await saveAndClose();
+
+  await page.getByRole('button', { name: /^More actions: .*river$/ }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Clone' }).click();
+  await title.waitFor();
+  assert.equal(await title.inputValue(), 'Run by the river');
+  await saveAndClose();
+  const { entries, activities } = await diaryOf(phone);
+  assert.deepEqual(
+    new Set(entries.map(({ entry_date }) => entry_date)),
+    new Set([dayFrom(-2), today()]),
+  );
+  assert.deepEqual(
+    new Set(activities.map((activity) => activity.diary_entry_id)),
+    new Set(entries.map(({ id }) => id)),
+  );
+  assert.ok(entries.every(({ id }) => id !== 'entry'));
+});
+
 journey('the quick log keeps what was entered until it is saved', async (kestrova) => {
   const { phone, device } = await openDiary(kestrova);
   const { page } = device;

@@ -11,6 +11,7 @@ export { ActivityEditor } from './inputs/ActivityEditor';
 export { ActivityWizardModal } from './inputs/ActivityWizardModal';
 export { DistanceInput } from './inputs/DistanceInput';
 export { DurationPicker } from './inputs/DurationPicker';
+export { EmojiRatingSelector } from './inputs/EmojiRatingSelector';
 export { EntryTypeCards } from './inputs/EntryTypeCards';
 export { IntensitySlider } from './inputs/IntensitySlider';
 export { QuickActivityPicker } from './inputs/QuickActivityPicker';

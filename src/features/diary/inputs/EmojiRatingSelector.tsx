@@ -1,15 +1,10 @@
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { EMOJI_SETS } from '@/features/health/model/emojiForRating';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { haptics } from '@/ui/haptics';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius } from '@/ui/theme/tokens';
-
-/** From 1 to 5. */
-export const EMOJI_SETS = {
-  mood: ['😔', '😕', '😐', '🙂', '😊'],
-  energy: ['😴', '💤', '😐', '⚡', '🔥'],
-} as const;
 
 interface Props {
   label: string;
