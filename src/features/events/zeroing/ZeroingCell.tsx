@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { MiniTarget } from '@/features/shooting/components/MiniTarget';
 import { haptics } from '@/ui/haptics';
@@ -51,7 +52,7 @@ export function ZeroingCell({ tile, wave, bibs, onPress, onAssign }: Props) {
           <View key={athlete.id} style={styles.athlete}>
             <BibBadge bib={bibs.get(athlete.id)} />
             <Text numberOfLines={1} style={styles.name}>
-              {`${athlete.firstname} ${athlete.lastname?.charAt(0) ?? ''}.`}
+              {shortName(athlete)}
             </Text>
           </View>
         ))}
@@ -70,6 +71,10 @@ export function ZeroingCell({ tile, wave, bibs, onPress, onAssign }: Props) {
     </View>
   );
 }
+
+/** "Anna K."; guests have no last name. */
+const shortName = ({ firstname, lastname }: Athlete) =>
+  lastname ? `${firstname} ${lastname.charAt(0)}.` : firstname;
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
