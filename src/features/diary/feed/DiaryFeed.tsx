@@ -95,9 +95,9 @@ export function DiaryFeed({ athleteId }: { athleteId: string }) {
         data={items}
         keyExtractor={keyOf}
         renderItem={renderItem}
-        // Small steps, which leave each frame its time.
+        // The smallest steps: two of these rows can take longer than a frame.
         initialNumToRender={8}
-        maxToRenderPerBatch={2}
+        maxToRenderPerBatch={1}
         updateCellsBatchingPeriod={16}
         windowSize={11}
         onScroll={delayRest}
