@@ -33,7 +33,7 @@ export function DiaryFeed({ athleteId }: { athleteId: string }) {
   const { t } = useTranslation();
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
   const { isTablet } = useResponsive();
-  const { canEdit } = useAthletePermissions(athleteId);
+  const { canEdit, isConnectedAthlete } = useAthletePermissions(athleteId);
   const isOnline = useStore((state) => state.isOnline);
   const prefersForm = useStore((state) => state.user?.diary_default_form === 'full');
   const diary = useSeenState((state) => rowsBy(state.diaryEntries, 'athlete_id', athleteId));
@@ -109,6 +109,7 @@ export function DiaryFeed({ athleteId }: { athleteId: string }) {
             state={state}
             isFiltered={entries.length > 0}
             canEdit={canEdit}
+            isOwn={isConnectedAthlete}
             onRetry={() => void load()}
             onClearFilter={() => setType(null)}
             onWrite={write}

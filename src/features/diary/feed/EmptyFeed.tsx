@@ -10,13 +10,15 @@ interface Props {
   /** There are entries of other types. */
   isFiltered: boolean;
   canEdit: boolean;
+  /** The user's own diary. */
+  isOwn: boolean;
   onRetry: () => void;
   onClearFilter: () => void;
   onWrite: () => void;
 }
 
 /** In place of the entries when there are none to show. */
-export function EmptyFeed({ state, isFiltered, canEdit, ...on }: Props) {
+export function EmptyFeed({ state, isFiltered, canEdit, isOwn, ...on }: Props) {
   const { t } = useTranslation();
   const colors = useColors();
   const iconOf = (color: string) => <DiaryIcon size={48} color={color} />;
@@ -46,7 +48,7 @@ export function EmptyFeed({ state, isFiltered, canEdit, ...on }: Props) {
     <EmptyState
       icon={iconOf(colors.textSecondary)}
       title={t('diary.noEntries')}
-      description={t(canEdit ? 'diary.noEntriesMe' : 'diary.noEntriesShared')}
+      description={t(isOwn ? 'diary.noEntriesMe' : 'diary.noEntriesShared')}
       actionLabel={canEdit ? t('diary.newEntry') : undefined}
       onAction={on.onWrite}
     />
