@@ -97,7 +97,8 @@ async function createEntries(turn: Turn, entries: readonly object[]): Promise<vo
 
 /** What is planned stands in words: as records, activities would count before anybody trains. */
 function contentOf({ notes, activities }: DatedTemplateDay['day'], language: Language) {
-  return [notes, ...activities.map((each) => inWords(each, language))].filter(Boolean).join('\n');
+  const lines = [notes, ...activities.map((each) => inWords(each, language))];
+  return lines.filter(Boolean).join('\n') || null;
 }
 
 function inWords(activity: DiaryTemplateActivity, language: Language): string {

@@ -25,8 +25,7 @@ const target = z.object({ athlete_id: id, start_date: z.iso.date() });
 export function addDiaryTemplates(api: Api, database: Database): void {
   api.get('/diary-templates', async (request) => {
     const { userId } = await requireSession(database, request);
-    const read = database.transaction();
-    return { data: await read.execute((transaction) => readTemplates(transaction, userId)) };
+    return { data: await readTemplates(database, userId) };
   });
 
   api.post('/diary-templates', { schema: { body: sentTemplate } }, async (request) => ({

@@ -170,7 +170,7 @@ describe.each(engines)('on %s', (engine) => {
         user_id: coach.id,
         activities: [],
       },
-      { entry_date: '2026-01-14', entry_type: 'race', content: '' },
+      { entry_date: '2026-01-14', entry_type: 'race', content: null },
     ]);
     // A day later is another wish: what the first one made is in the way.
     expect((await apply(template, '2026-01-13')).body.data).toEqual({ created: 2, skipped: 1 });

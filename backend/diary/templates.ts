@@ -1,4 +1,3 @@
-import type { Transaction } from 'kysely';
 import { z } from 'zod';
 import { ALL_ACTIVITY_TYPES } from '@/features/diary/model/diaryActivity';
 import {
@@ -8,7 +7,7 @@ import {
   MAX_TEMPLATE_NAME,
   TEMPLATE_ENTRY_TYPES,
 } from '@/features/diary/model/diaryTemplate';
-import type { Tables } from '../database/tables';
+import type { Database } from '../database/openDatabase';
 import { notFound, Refusal } from '../http/refusal';
 import type { Turn } from '../sync/changeAsUser';
 import { notAllowed } from '../sync/rights';
@@ -58,11 +57,8 @@ type SentTemplate = z.output<typeof sentTemplate>;
 const sharedAs = 'diary_template';
 
 /** The user's own and those that others share, in the order in which they were made. */
-export async function readTemplates(
-  transaction: Transaction<Tables>,
-  userId: string,
-): Promise<DiaryTemplate[]> {
-  const rows = await transaction
+export async function readTemplates(database: Database, userId: string): Promise<DiaryTemplate[]> {
+  const rows = await database
     .selectFrom('diary_templates as template')
     .innerJoin('users as owner', 'owner.id', 'template.user_id')
     .leftJoin('shares as share', (join) =>
@@ -109,11 +105,11 @@ export async function readTemplates(
 }
 
 export async function findTemplate(
-  transaction: Transaction<Tables>,
+  database: Database,
   userId: string,
   id: string,
 ): Promise<DiaryTemplate> {
-  const template = (await readTemplates(transaction, userId)).find((each) => each.id === id);
+  const template = (await readTemplates(database, userId)).find((each) => each.id === id);
   if (!template) throw new Refusal(404, notFound);
   return template;
 }
