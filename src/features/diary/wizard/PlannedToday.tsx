@@ -18,12 +18,12 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ActivityTypeIcon } from '../icons/ActivityTypeIcon';
 import { sessionsWithoutResult } from '../model/plannedCheckIns';
-import { type QuickEntry, togglePlanned } from '../model/quickEntry';
+import { type QuickCardEntry, togglePlanned } from '../model/quickCardEntry';
 
 interface Props {
   athleteId: string;
-  entry: QuickEntry;
-  setEntry: (entry: QuickEntry) => void;
+  entry: QuickCardEntry;
+  setEntry: (entry: QuickCardEntry) => void;
 }
 
 /** What the plan has for today: a tap fills it in, and has the entry complete it. */

@@ -10,7 +10,7 @@ import { DistanceInput } from '../inputs/DistanceInput';
 import { DurationWheel } from '../inputs/DurationWheel';
 import { getActivityFieldsForType } from '../model/activityFields';
 import type { EnteredActivity } from '../model/enteredActivity';
-import { entered, withType } from '../model/quickEntry';
+import { entered, withType } from '../model/quickCardEntry';
 import { PlannedToday } from './PlannedToday';
 import { ShootingFields } from './ShootingFields';
 import { useOfferedTypes } from './useOfferedTypes';

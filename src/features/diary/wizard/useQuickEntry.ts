@@ -8,7 +8,7 @@ import { athletePermissionsIn } from '@/features/athletes/athletePermissions';
 import type { SavedOn } from '@/server/serverFirst';
 import { useToast } from '@/ui/components/ToastProvider';
 import { haptics } from '@/ui/haptics';
-import { forAnotherAthlete, quickResult, startQuickEntry } from '../model/quickEntry';
+import { forAnotherAthlete, resultOfCard, startCardEntry } from '../model/quickCardEntry';
 import { saveWizardResult } from './saveWizardResult';
 
 export interface QuickEntryProps {
@@ -26,7 +26,7 @@ export function useQuickEntry({ athleteId: given, openForm, onEntryCreated }: Qu
   const prefersForm = useStore((state) => state.user?.diary_default_form === 'full');
   const athletes = useEditableAthletes();
   const [chosen, setChosen] = useState<string>();
-  const [entry, setEntry] = useState(startQuickEntry);
+  const [entry, setEntry] = useState(startCardEntry);
   const [isOpen, setIsOpen] = useState(false);
   const [isWizardOpen, setIsWizardOpen] = useState(false);
   const [isSaving, setIsSaving] = useState(false);
@@ -54,13 +54,13 @@ export function useQuickEntry({ athleteId: given, openForm, onEntryCreated }: Qu
     if (!athleteId || !entry.activity.activityType) {
       return refuse(t('diary.quickEntry.selectAthleteAndType'));
     }
-    const result = quickResult(entry);
+    const result = resultOfCard(entry);
     if (!result) return refuse(t('diary.quickEntry.durationOrDistanceRequired'));
     setIsSaving(true);
     const savedOn = await saveWizardResult(result, athleteId);
     setIsSaving(false);
     if (!savedOn) return;
-    setEntry(startQuickEntry());
+    setEntry(startCardEntry());
     setIsOpen(false);
     tellSaved(entry.entryId, savedOn);
   };

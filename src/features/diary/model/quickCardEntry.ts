@@ -7,31 +7,34 @@ import { type EnteredActivity, emptyActivity, finishEntered } from './enteredAct
 import type { DiaryWizardResult } from './wizardResult';
 
 /** One activity of today. Its ids stay until it is saved, so that a second attempt repeats nothing. */
-export interface QuickEntry {
+export interface QuickCardEntry {
   entryId: string;
   activity: EnteredActivity;
   /** The planned session that it fulfils. */
   planned: PlannedSession | null;
 }
 
-export const startQuickEntry = (): QuickEntry => ({
+export const startCardEntry = (): QuickCardEntry => ({
   entryId: generateId(),
   activity: { ...emptyActivity(), intensity: 5 },
   planned: null,
 });
 
-export const entered = (entry: QuickEntry, changes: Partial<EnteredActivity>): QuickEntry => ({
+export const entered = (
+  entry: QuickCardEntry,
+  changes: Partial<EnteredActivity>,
+): QuickCardEntry => ({
   ...entry,
   activity: { ...entry.activity, ...changes },
 });
 
-export const withType = (entry: QuickEntry, activityType: ActivityType): QuickEntry =>
+export const withType = (entry: QuickCardEntry, activityType: ActivityType): QuickCardEntry =>
   entered(entry, { activityType, ...(activityType !== 'shooting' && noShooting) });
 
 const noShooting = { isDryFiring: null, shotsCount: null, shootingSessionIds: null };
 
 /** Fills in what was planned; a second tap takes only the link back. */
-export function togglePlanned(entry: QuickEntry, session: PlannedSession): QuickEntry {
+export function togglePlanned(entry: QuickCardEntry, session: PlannedSession): QuickCardEntry {
   if (entry.planned?.id === session.id) return { ...entry, planned: null };
   const { durationMinutes, intensity } = entry.activity;
   const changes = {
@@ -43,13 +46,13 @@ export function togglePlanned(entry: QuickEntry, session: PlannedSession): Quick
 }
 
 /** Plan and shootings were the other one's. */
-export const forAnotherAthlete = (entry: QuickEntry): QuickEntry => ({
+export const forAnotherAthlete = (entry: QuickCardEntry): QuickCardEntry => ({
   ...entered(entry, { shootingSessionIds: null }),
   planned: null,
 });
 
 /** Null as long as nobody can tell how much it was. */
-export function quickResult(entry: QuickEntry, now = new Date()): DiaryWizardResult | null {
+export function resultOfCard(entry: QuickCardEntry, now = new Date()): DiaryWizardResult | null {
   const { activityType } = entry.activity;
   if (!activityType) return null;
   const activity = finishEntered({ ...entry.activity, activityType });
