@@ -55,7 +55,11 @@ test('a coach logs for an athlete of their own, and a failed save keeps what was
   await screen.findByText('Failed to save');
   await press('OK');
   expect(created).not.toHaveBeenCalled();
-  await press('Save');
+  await act(async () => {
+    const button = screen.getByRole('button', { name: 'Save' });
+    fireEvent.click(button);
+    fireEvent.click(button);
+  });
   await waitFor(() => expect(created).toHaveBeenCalledTimes(1));
   expect(await storage.getDiaryEntries()).toMatchObject([
     { athlete_id: 'ota', title: 'Running', entry_type: 'training', distance_km: 5.5 },

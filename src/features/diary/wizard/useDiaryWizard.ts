@@ -1,4 +1,4 @@
-import { useMemo, useReducer, useState } from 'react';
+import { useMemo, useReducer } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useShallow } from 'zustand/react/shallow';
 import { useStore } from '@/data/store/useStore';
@@ -12,7 +12,7 @@ import {
   recordedStatuses,
   sessionsToCheckIn,
 } from '../model/plannedCheckIns';
-import { saveWizardResult } from './saveWizardResult';
+import { useResultSaving } from './useResultSaving';
 
 export interface WizardProps {
   athleteId: string;
@@ -44,7 +44,7 @@ export function useDiaryWizard({ athleteId, onClose, onOpenFullForm, onSaved }: 
   const recorded = recordedStatuses(records, planned);
   const preset = presetCheckIn(isRestDay(activities) ? 'rest_day' : 'training', false);
 
-  const [isSaving, setIsSaving] = useState(false);
+  const { isSaving, save } = useResultSaving();
   const { mayLeave } = useUnsavedChangesGuard({
     values: enteredIn(state),
     isSaving,
@@ -55,13 +55,11 @@ export function useDiaryWizard({ athleteId, onClose, onOpenFullForm, onSaved }: 
   };
 
   const create = async () => {
-    setIsSaving(true);
     const { planStatuses: _, ...answers } = state.answers;
     const planCheckIns = checkInsOf(planned, planStatuses, recorded, preset);
     const result = { ...answers, entryId: state.entryId, activities, planCheckIns };
-    const savedOn = await saveWizardResult(result, athleteId);
+    const savedOn = await save(result, athleteId);
     if (savedOn) onSaved(state.entryId, savedOn);
-    else setIsSaving(false);
   };
   return {
     state,

@@ -9,7 +9,7 @@ import type { SavedOn } from '@/server/serverFirst';
 import { useToast } from '@/ui/components/ToastProvider';
 import { haptics } from '@/ui/haptics';
 import { forAnotherAthlete, resultOfCard, startCardEntry } from '../model/quickCardEntry';
-import { saveWizardResult } from './saveWizardResult';
+import { useResultSaving } from './useResultSaving';
 
 export interface QuickEntryProps {
   /** Without it the user chooses among those whose diary they may write. */
@@ -29,7 +29,7 @@ export function useQuickEntry({ athleteId: given, openForm, onEntryCreated }: Qu
   const [entry, setEntry] = useState(startCardEntry);
   const [isOpen, setIsOpen] = useState(false);
   const [isWizardOpen, setIsWizardOpen] = useState(false);
-  const [isSaving, setIsSaving] = useState(false);
+  const { isSaving, save: saveResult } = useResultSaving();
   const athleteId = given ?? chosen ?? (athletes.length === 1 ? athletes[0]!.id : undefined);
 
   const refuse = (message: string) => {
@@ -56,9 +56,7 @@ export function useQuickEntry({ athleteId: given, openForm, onEntryCreated }: Qu
     }
     const result = resultOfCard(entry);
     if (!result) return refuse(t('diary.quickEntry.durationOrDistanceRequired'));
-    setIsSaving(true);
-    const savedOn = await saveWizardResult(result, athleteId);
-    setIsSaving(false);
+    const savedOn = await saveResult(result, athleteId);
     if (!savedOn) return;
     setEntry(startCardEntry());
     setIsOpen(false);
