@@ -63,7 +63,7 @@ function Footer({ wizard }: { wizard: DiaryWizard }) {
   const { t } = useTranslation();
   const { state, dispatch, planned } = wizard;
   const step = currentStep(state);
-  const act = (type: 'next' | 'back' | 'addAnother') => () => {
+  const act = (type: 'next' | 'back') => () => {
     haptics.light();
     dispatch({ type });
   };
@@ -87,29 +87,19 @@ function Footer({ wizard }: { wizard: DiaryWizard }) {
   }
   const isLast = step === 'plan' || (step === 'feelings' && planned.length === 0);
   return (
-    <View style={styles.footer}>
-      {step === 'metrics' && (
-        <ActionButton
-          look="quiet"
-          label={`+ ${t('diary.addAnotherActivity')}`}
-          onPress={act('addAnother')}
-        />
-      )}
-      <StepActions
-        onBack={act('back')}
-        label={t(isLast ? 'diary.wizard.createEntry' : 'common.next')}
-        onPress={isLast ? wizard.create : act('next')}
-        isBusy={wizard.isSaving}
-        testID={`wizard-${step}-next`}
-      />
-    </View>
+    <StepActions
+      onBack={act('back')}
+      label={t(isLast ? 'diary.wizard.createEntry' : 'common.next')}
+      onPress={isLast ? wizard.create : act('next')}
+      isBusy={wizard.isSaving}
+      testID={`wizard-${step}-next`}
+    />
   );
 }
 
 const styles = StyleSheet.create({
   step: { gap: spacing.md },
   badge: { alignItems: 'center' },
-  footer: { gap: spacing.sm },
   choices: { flexDirection: 'row', gap: spacing.sm },
   choice: { flex: 1 },
 });

@@ -1,8 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { ActionButton } from '@/ui/components/ActionButton';
 import { FormField } from '@/ui/components/FormField';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { NumberField } from '@/ui/components/NumberField';
+import { haptics } from '@/ui/haptics';
 import { wholeNumber } from '@/ui/numberFormats';
 import { spacing } from '@/ui/theme/tokens';
 import { DistanceInput } from '../inputs/DistanceInput';
@@ -97,6 +99,14 @@ export function MetricsStep({ wizard }: { wizard: DiaryWizard }) {
           />
         )}
       </View>
+      <ActionButton
+        look="plain"
+        label={`+ ${t('diary.addAnotherActivity')}`}
+        onPress={() => {
+          haptics.light();
+          dispatch({ type: 'addAnother' });
+        }}
+      />
     </>
   );
 }
