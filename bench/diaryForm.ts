@@ -7,7 +7,8 @@ import { serveSquad } from './serveSquad';
 import { benchId, makeSquad } from './squad';
 import { median, type Result } from './timing';
 
-const rounds = 12;
+const warmUps = 5;
+const rounds = 25;
 const keys = 'Easy run by the river';
 
 /** Writing an entry of the diary beside a squad's 15,000, against a squad that has 30. */
@@ -29,12 +30,11 @@ export async function measureDiaryForm(browser: Browser): Promise<Result[]> {
     { page: await openClient(browser, url, beginner.email), athleteId: benchId(7, 0) },
   ];
   const times = { key: [[], []] as number[][], save: [[], []] as number[][] };
-  for (let round = 0; round <= rounds; round += 1) {
+  for (let round = 0; round < warmUps + rounds; round += 1) {
     for (const [side, { page, athleteId }] of sides.entries()) {
       await page.bringToFront();
       const { pressed, saved } = await writeEntry(page, athleteId);
-      // The first round warms up.
-      if (round === 0) continue;
+      if (round < warmUps) continue;
       times.key[side]!.push(pressed);
       times.save[side]!.push(saved);
     }
