@@ -7,14 +7,16 @@
 const DAY_KEY = /^\d{4}-\d{2}-\d{2}$/;
 const MS_PER_UTC_DAY = 86_400_000;
 
+export const isDayKey = (value: unknown): value is string =>
+  typeof value === 'string' && DAY_KEY.test(value);
+
 /** Never fails: what is empty or can't be read stands for now. */
 export function parseDate(
   value: string | number | Date | null | undefined,
   now: Date = new Date(),
 ): Date {
   if (!value) return new Date(now);
-  const isDayKey = typeof value === 'string' && DAY_KEY.test(value);
-  const date = new Date(isDayKey ? `${value}T12:00:00` : value);
+  const date = new Date(isDayKey(value) ? `${value}T12:00:00` : value);
   return Number.isNaN(date.getTime()) ? new Date(now) : date;
 }
 

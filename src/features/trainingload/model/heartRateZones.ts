@@ -62,3 +62,8 @@ export function getZoneMidpointRpe(zone: number): number {
   const { rpeMin, rpeMax } = ZONE_CONFIG[zone];
   return (rpeMin + rpeMax) / 2;
 }
+
+/** The zone of an effort. */
+export function rpeToZone(rpe: number): Zone {
+  return ZONES.find((zone) => rpe <= ZONE_CONFIG[zone].rpeMax) ?? 5;
+}

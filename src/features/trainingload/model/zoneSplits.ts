@@ -1,3 +1,4 @@
+import { rounded } from '@/app/shared/rounded';
 import type { DiaryActivity, ZoneSplit, ZoneSplitMode } from '@/features/diary/model/diaryActivity';
 import { getZoneMidpointRpe, isZone, type Zone, type ZonePreset } from './heartRateZones';
 
@@ -12,8 +13,6 @@ const MIN_SHARE = { duration: 1, distance: 0.1 };
 const STEPS_PER_UNIT = { duration: 100, distance: 10 };
 
 const amountOf = (split: ZoneSplit, mode: ZoneSplitMode) => split[amountFields[mode]] ?? 0;
-const rounded = (value: number, stepsPerUnit: number) =>
-  Math.round(value * stepsPerUnit) / stepsPerUnit;
 
 export function getZoneSplitTotal(splits: Splits, mode: ZoneSplitMode): number {
   return (splits ?? []).reduce((sum, split) => sum + amountOf(split, mode), 0);

@@ -1,0 +1,40 @@
+import { useMemo } from 'react';
+import { parseDate } from '@/app/shared/days';
+import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
+import { useToday } from '@/ui/hooks/useToday';
+import { thresholdResolverFor } from './model/thresholdHeartRate';
+import { buildDailyTss, firstDayOfLoad, tsbSeries } from './model/trainingLoad';
+
+/**
+ * The athlete's form on each of the last n days, oldest first, by the diary on the device. Empty when
+ * nothing in these days was a load. The same map until something that it rests on changes.
+ */
+export function useAthleteTsbSeries(
+  athleteId: string | null | undefined,
+  n: number,
+): ReadonlyMap<string, number> {
+  const today = useToday();
+  const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
+  const entries = useStore((state) => rowsBy(state.diaryEntries, 'athlete_id', athleteId));
+  const activities = useStore((state) => (athleteId ? state.diaryActivities : null));
+  return useMemo(() => {
+    if (!activities) return new Map();
+    const now = parseDate(today);
+    const firstDay = firstDayOfLoad(n, now);
+    const recent = entries.flatMap((entry) => {
+      if (entry.entry_date < firstDay) return [];
+      const own = rowsBy(activities, 'diary_entry_id', entry.id);
+      return { ...entry, activities: own.length > 0 ? own : entry.activities };
+    });
+    const dailyTss = buildDailyTss(recent, thresholdResolverFor(athlete, now));
+    if (dailyTss.size === 0) return new Map();
+    return new Map(tsbSeries(dailyTss, n, now).map(({ date, tsb }) => [date, tsb]));
+  }, [today, athlete, entries, activities, n]);
+}
+
+/** Today's form; null when there is nothing to tell it from. */
+export function useAthleteTsb(athleteId: string | null | undefined): number | null {
+  const [tsb] = useAthleteTsbSeries(athleteId, 1).values();
+  return tsb ?? null;
+}
