@@ -1,0 +1,119 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import Svg, { Line } from 'react-native-svg';
+import { useMeasuredWidth } from '@/ui/hooks/useMeasuredWidth';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { type Plot, type PlotShape, plotOf, type Tick, ticksWithRoom } from './plot';
+
+interface Props extends Omit<PlotShape, 'width'> {
+  /** What a screen reader says in place of the picture. */
+  label: string;
+  /** Each gets a grid line; where two would touch, the one named first stays. */
+  ticks?: Tick[];
+  /** At the right edge, for a second scale; placed by values of the first. */
+  rightTicks?: Tick[];
+  /** Below the points or columns, one each; empty for none. */
+  pointTexts?: string[];
+  /** Draws with `ChartLine`, `ChartBars` and whatever `react-native-svg` has. */
+  children: (plot: Plot) => ReactNode;
+}
+
+/**
+ * A chart as wide as the place it stands in, with its axes:
+ *
+ *     <ChartFrame label={…} height={120} count={days.length} bottom={0} top={5} ticks={…}>
+ *       {(plot) => <ChartLine plot={plot} values={moods} color={colors.success} />}
+ *     </ChartFrame>
+ */
+export function ChartFrame(props: Props) {
+  const { label, ticks = [], rightTicks = [], pointTexts, children, ...shape } = props;
+  const styles = useStyles();
+  const colors = useColors();
+  const { width, onLayout } = useMeasuredWidth();
+  const left = ticks.length > 0 ? AXIS_WIDTH : 0;
+  const right = rightTicks.length > 0 ? AXIS_WIDTH : 0;
+  const plot = plotOf({ ...shape, width: Math.max(width - left - right - 2 * EDGE, 0) });
+  const shown = ticksWithRoom(ticks, plot.y, TEXT_HEIGHT);
+  const pictureWidth = plot.width + 2 * EDGE;
+  const pictureHeight = plot.height + 2 * EDGE;
+  const textTop = (value: number) => plot.y(value) + EDGE - TEXT_HEIGHT / 2;
+  return (
+    <View
+      role="img"
+      aria-label={label}
+      onLayout={onLayout}
+      style={{ height: pictureHeight + (pointTexts ? TEXT_HEIGHT + EDGE : 0) }}
+    >
+      {width > 0 && (
+        <>
+          {shown.map(({ value, text }) => (
+            <Text key={value} style={[styles.text, styles.tick, { top: textTop(value) }]}>
+              {text}
+            </Text>
+          ))}
+          <View style={{ marginLeft: left }}>
+            <Svg
+              width={pictureWidth}
+              height={pictureHeight}
+              viewBox={`${-EDGE} ${-EDGE} ${pictureWidth} ${pictureHeight}`}
+            >
+              {shown.map(({ value }) => (
+                <Line
+                  key={value}
+                  x1={0}
+                  x2={plot.width}
+                  y1={plot.y(value)}
+                  y2={plot.y(value)}
+                  stroke={colors.border}
+                />
+              ))}
+              {children(plot)}
+            </Svg>
+          </View>
+          {rightTicks.map(({ value, text }) => (
+            <Text key={value} style={[styles.text, styles.rightTick, { top: textTop(value) }]}>
+              {text}
+            </Text>
+          ))}
+          {pointTexts?.map((text, index) =>
+            text ? (
+              <Text
+                key={index}
+                numberOfLines={1}
+                style={[
+                  styles.text,
+                  styles.pointText,
+                  { top: pictureHeight, left: left + EDGE + plot.x(index) - POINT_TEXT_WIDTH / 2 },
+                ]}
+              >
+                {text}
+              </Text>
+            ) : null,
+          )}
+        </>
+      )}
+    </View>
+  );
+}
+
+const AXIS_WIDTH = 32;
+const TEXT_HEIGHT = 14;
+const POINT_TEXT_WIDTH = 40;
+/** Room around the plot, so that dots and thick lines at its edges are whole. */
+const EDGE = 4;
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    text: {
+      position: 'absolute',
+      fontSize: 11,
+      lineHeight: TEXT_HEIGHT,
+      fontVariant: ['tabular-nums'],
+      color: colors.textSecondary,
+    },
+    tick: { left: 0, width: AXIS_WIDTH - EDGE, textAlign: 'right' },
+    rightTick: { right: 0, width: AXIS_WIDTH - EDGE },
+    pointText: { width: POINT_TEXT_WIDTH, textAlign: 'center' },
+  }),
+);
