@@ -11,7 +11,8 @@ import { median, type Result } from './timing';
 
 const rounds = 12;
 const sizes = [3000, 30];
-const newest = '[aria-label$="Entry 0"]';
+// The row itself, not the buttons behind it.
+const newest = '[aria-label^="Training"][aria-label$="Entry 0"]';
 
 /** A diary of many years, against one that has just been begun. */
 export async function measureDiaryFeed(
