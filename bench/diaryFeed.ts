@@ -37,7 +37,7 @@ export async function measureDiaryFeed(
       const diary = page.getByRole('button', { name: 'Diary', exact: true });
       const opened = await diary.evaluate(pressUntilSeen, newest);
       await page.locator(newest).first().click();
-      await page.getByTestId('diary-form-title').waitFor();
+      await page.locator(newest).first().waitFor({ state: 'hidden' });
       const returned = await goBack.evaluate(pressUntilSeen, newest);
       await goBack.click();
       // The first round warms up.

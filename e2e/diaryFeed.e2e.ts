@@ -91,7 +91,7 @@ journey(
     await page.goBack();
     await device.see('December 2025');
 
-    device.expectOnConsole(/Failed to load entries/);
+    device.expectOnConsole(/Failed to load entries/, /\[ApiClient\] Request failed/);
     await device.loseNetwork();
     await page.reload();
     await openFeed(device);
