@@ -16,6 +16,8 @@ export const screens = {
     Availability: () => import('@/features/health/availability/AvailabilityScreen'),
     AthleteEvents: () => import('@/features/events/calendar/AthleteEventsScreen'),
     AthleteDiary: () => import('@/features/diary/feed/AthleteDiaryScreen'),
+    AthleteDiaryComparison: () =>
+      import('@/features/diary/comparison/AthleteDiaryComparisonScreen'),
     DiaryEntryForm: () => import('@/features/diary/entry/DiaryEntryFormScreen'),
     DiaryQuickEntry: () => import('@/features/diary/entry/DiaryQuickEntryScreen'),
     EventsList: async () => {

@@ -27,6 +27,7 @@ export type ScreenRoutes = {
   Availability: { athleteId: string };
   AthleteEvents: { athleteId: string };
   AthleteDiary: { athleteId: string };
+  AthleteDiaryComparison: undefined;
   /** A new entry of the day, or without one of today; `sourceEntryId` is the entry it begins as a copy of. */
   DiaryEntryForm: { athleteId: string; entryId?: string; date?: string; sourceEntryId?: string };
   DiaryQuickEntry: { athleteId: string; date?: string };
@@ -70,6 +71,7 @@ export const tabScreens = {
     'Availability',
     'AthleteEvents',
     'AthleteDiary',
+    'AthleteDiaryComparison',
     'DiaryQuickEntry',
     ...eventScreens,
   ],

@@ -17,6 +17,7 @@ import { PlusIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
 import { RosterView } from '../components/RosterView';
+import { SquadTools } from '../components/SquadTools';
 
 const segments = {
   athletes: { title: 'athletes.title', label: 'athletes.allAthletes' },
@@ -54,11 +55,14 @@ export function AthletesScreen() {
       title={t(segments[segment].title)}
       actions={
         segment === 'athletes' && (
-          <HeaderButton
-            Icon={PlusIcon}
-            label={t('athletes.addAthlete')}
-            onPress={() => navigation.navigate('AthleteForm', {})}
-          />
+          <>
+            <SquadTools />
+            <HeaderButton
+              Icon={PlusIcon}
+              label={t('athletes.addAthlete')}
+              onPress={() => navigation.navigate('AthleteForm', {})}
+            />
+          </>
         )
       }
     >
