@@ -9,6 +9,7 @@ import { useTheme } from '@/ui/theme/ThemeProvider';
 import { SettingsGroup } from '../components/SettingsCard';
 import { changeLanguage } from './changeLanguage';
 import { DiarySettings } from './DiarySettings';
+import { EmailSettings } from './EmailSettings';
 
 const themeModes = [
   { key: 'dark', text: 'settings.themeDark' },
@@ -48,6 +49,7 @@ export function PersonalSettingsScreen() {
         />
       </SettingsGroup>
       <DiarySettings />
+      <EmailSettings />
     </ScreenFrame>
   );
 }

@@ -1,0 +1,21 @@
+import { useTranslation } from 'react-i18next';
+import { useStore } from '@/data/store/useStore';
+import { changePreferences } from '@/server/changePreferences';
+import { SettingsCard } from '../components/SettingsCard';
+import { SettingsSwitch } from '../components/SettingsRow';
+
+/** The mails that a user can do without. */
+export function EmailSettings() {
+  const { t } = useTranslation();
+  const mails = useStore((state) => state.user?.email_preferences);
+  return (
+    <SettingsCard title={t('settings.emailNotifications')}>
+      <SettingsSwitch
+        title={t('settings.emailDiaryComments')}
+        description={t('settings.emailDiaryCommentsDescription')}
+        value={mails?.diary_comments !== false}
+        onValueChange={(isOn) => changePreferences({ email_preferences: { diary_comments: isOn } })}
+      />
+    </SettingsCard>
+  );
+}
