@@ -86,8 +86,7 @@ journey(
     await device.see('Šlo to skvěle up the', 'Dec 1, 2025');
     // As slowly as a hand in a glove.
     await page.getByRole('button', { name: /^Hike/ }).first().click({ delay: 400 });
-    await page.getByTestId('diary-form-title').waitFor();
-    assert.equal(await page.getByTestId('diary-form-title').inputValue(), 'Hike');
+    await device.see('Reflections', 'The hill!');
     await page.goBack();
     await device.see('December 2025');
 

@@ -77,7 +77,7 @@ journey('three activities survive a closing hand and a refusal', async (kestrova
   await press(device, 'OK', 'Create Entry');
   await device.see('Activity saved!');
   await press(device, 'See Entry');
-  await device.see('Edit Entry', 'Fast snow');
+  await device.see('Activities (3)', 'Fast snow');
 
   coach.forget();
   const { diary_entries, diary_activities, diary_entry_shooting_sessions } = (await coach.sync())

@@ -27,7 +27,7 @@ function ProfileCard({ profile }: { profile: MyProfile }) {
   const styles = useStyles();
   const colors = useColors();
   const { isTablet } = useResponsive();
-  const { openAthlete, openAvailability, openDiaryForm } = useOtherTabs();
+  const { openAthlete, openAvailability, openDiaryForm, openDiaryEntry } = useOtherTabs();
   const { athleteId, initial, coachName } = profile;
   const name = profile.displayName || t('myProfile.myProfile');
   return (
@@ -59,7 +59,7 @@ function ProfileCard({ profile }: { profile: MyProfile }) {
       </Pressable>
       <AvailabilityRow athleteId={athleteId} onPress={() => openAvailability(athleteId)} />
       <ThisWeek athleteId={athleteId} onPress={() => openAthlete(athleteId)} />
-      <LogActivityRow athleteId={athleteId} openForm={openDiaryForm} />
+      <LogActivityRow athleteId={athleteId} openForm={openDiaryForm} openEntry={openDiaryEntry} />
     </View>
   );
 }

@@ -22,6 +22,8 @@ export function useOtherTabs() {
     },
     openDiaryForm: (params: ScreenRoutes['DiaryEntryForm']) =>
       navigation.navigate('Athletes', { screen: 'DiaryEntryForm', params, initial: false }),
+    openDiaryEntry: (params: ScreenRoutes['DiaryEntryDetail']) =>
+      navigation.navigate('Athletes', { screen: 'DiaryEntryDetail', params, initial: false }),
     openEvent: (eventId: string) => {
       const params = { eventId };
       navigation.navigate('Calendar', { screen: 'EventDetail', params, initial: false });

@@ -19,6 +19,7 @@ export const screens = {
     AthleteDiaryComparison: () =>
       import('@/features/diary/comparison/AthleteDiaryComparisonScreen'),
     DiaryEntryForm: () => import('@/features/diary/entry/DiaryEntryFormScreen'),
+    DiaryEntryDetail: () => import('@/features/diary/detail/DiaryEntryDetailScreen'),
     DiaryQuickEntry: () => import('@/features/diary/entry/DiaryQuickEntryScreen'),
     EventsList: async () => {
       const { CalendarScreen } = await import('@/features/events/calendar/CalendarScreen');

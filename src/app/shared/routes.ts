@@ -30,6 +30,7 @@ export type ScreenRoutes = {
   AthleteDiaryComparison: undefined;
   /** A new entry of the day, or without one of today; `sourceEntryId` is the entry it begins as a copy of. */
   DiaryEntryForm: { athleteId: string; entryId?: string; date?: string; sourceEntryId?: string };
+  DiaryEntryDetail: { entryId: string; athleteId: string };
   DiaryQuickEntry: { athleteId: string; date?: string };
   EventsList: undefined;
   EventDetail: { eventId: string };
@@ -58,6 +59,7 @@ const eventScreens = [
   'StartListImport',
   'ShootingSession',
   'DiaryEntryForm',
+  'DiaryEntryDetail',
 ] as const;
 
 /** What can be opened in each tab; the first screen is the tab's own. A screen may stand in several. */

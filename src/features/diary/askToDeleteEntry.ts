@@ -3,8 +3,8 @@ import { logger } from '@/app/shared/logger';
 import { i18n } from '@/i18n';
 import { deleteEntry } from './deleteEntries';
 
-/** Whether the entry is gone; the user has read why when it isn't. */
-export async function askToDeleteEntry(id: string): Promise<boolean> {
+/** Whether the entry is gone; the user has read why when it isn't. `onStart` hears that the user is sure. */
+export async function askToDeleteEntry(id: string, onStart?: () => void): Promise<boolean> {
   const { t } = i18n;
   const isSure = await confirm({
     title: t('diary.deleteEntry'),
@@ -13,6 +13,7 @@ export async function askToDeleteEntry(id: string): Promise<boolean> {
     isDestructive: true,
   });
   if (!isSure) return false;
+  onStart?.();
   try {
     await deleteEntry(id);
     return true;

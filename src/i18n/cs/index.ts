@@ -29,6 +29,7 @@ import { share } from './share';
 import { shooting } from './shooting';
 import { splitScreen } from './splitScreen';
 import { stats } from './stats';
+import { stopwatch } from './stopwatch';
 import { sync } from './sync';
 import { teams } from './teams';
 import { tips } from './tips';
@@ -63,6 +64,7 @@ export const cs = {
   discovery,
   myProfile,
   stats,
+  stopwatch,
   tips,
   share,
   errors,

@@ -12,4 +12,6 @@ export const stats = {
   bestSession: 'Nejlepší střelba',
   worstSession: 'Nejhorší střelba',
   noDataYet: 'Zatím žádná data. Analýzy se ukážou po první střelbě.',
+  correctionHistoryMore: 'Zobrazit další ({{count}})',
+  correctionHistoryLess: 'Zobrazit méně',
 };

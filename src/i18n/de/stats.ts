@@ -12,4 +12,6 @@ export const stats = {
   bestSession: 'Bestes Schießen',
   worstSession: 'Schwächstes Schießen',
   noDataYet: 'Noch keine Daten. Analysen erscheinen nach dem ersten Schießen.',
+  correctionHistoryMore: '{{count}} weitere anzeigen',
+  correctionHistoryLess: 'Weniger anzeigen',
 };

@@ -12,4 +12,6 @@ export const stats = {
   bestSession: 'Best Session',
   worstSession: 'Worst Session',
   noDataYet: 'No data yet. Add shootings to see analyses.',
+  correctionHistoryMore: 'Show {{count}} older',
+  correctionHistoryLess: 'Show less',
 };

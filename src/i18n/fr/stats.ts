@@ -12,4 +12,6 @@ export const stats = {
   bestSession: 'Meilleur tir',
   worstSession: 'Moins bon tir',
   noDataYet: 'Pas encore de données. Les analyses apparaissent après le premier tir.',
+  correctionHistoryMore: 'Afficher {{count}} de plus',
+  correctionHistoryLess: 'Afficher moins',
 };

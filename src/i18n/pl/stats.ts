@@ -12,4 +12,6 @@ export const stats = {
   bestSession: 'Najlepsze strzelanie',
   worstSession: 'Najsłabsze strzelanie',
   noDataYet: 'Brak danych. Analizy pojawią się po pierwszym strzelaniu.',
+  correctionHistoryMore: 'Pokaż więcej ({{count}})',
+  correctionHistoryLess: 'Pokaż mniej',
 };

@@ -8,6 +8,7 @@ interface Props {
   label: string;
   /** It can't be pressed meanwhile. */
   isBusy?: boolean;
+  isDestructive?: boolean;
   onPress: () => void;
   testID?: string;
 }
@@ -17,7 +18,8 @@ const ICON_SIZE = 28;
 const REACH = 10;
 
 /** One of a screen's `actions`. */
-export function HeaderButton({ Icon, label, isBusy = false, onPress, testID }: Props) {
+export function HeaderButton(props: Props) {
+  const { Icon, label, isBusy = false, isDestructive = false, onPress, testID } = props;
   const colors = useColors();
   return (
     <Pressable
@@ -29,7 +31,7 @@ export function HeaderButton({ Icon, label, isBusy = false, onPress, testID }: P
       testID={testID}
       style={[styles.button, isBusy && styles.busy]}
     >
-      <Icon size={ICON_SIZE} color={colors.textAccent} />
+      <Icon size={ICON_SIZE} color={isDestructive ? colors.error : colors.textAccent} />
     </Pressable>
   );
 }

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -7,6 +7,8 @@ import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
 interface Props {
   text: string;
+  /** Below the text. */
+  detail?: string;
   /** Spoken in place of the text. */
   label?: string;
   icon?: ReactNode;
@@ -19,7 +21,7 @@ interface Props {
 
 /** A row in a card that leads on. */
 export function RowButton(props: Props) {
-  const { text, label = text, icon, children, isBusy = false, onPress, style } = props;
+  const { text, detail, label = text, icon, children, isBusy = false, onPress, style } = props;
   const styles = useStyles();
   const colors = useColors();
   return (
@@ -32,7 +34,10 @@ export function RowButton(props: Props) {
       style={[styles.row, style]}
     >
       {icon}
-      <Text style={styles.text}>{text}</Text>
+      <View style={styles.texts}>
+        <Text style={styles.text}>{text}</Text>
+        {detail ? <Text style={styles.detail}>{detail}</Text> : null}
+      </View>
       {children}
       <ChevronRightIcon size={20} color={colors.textSecondary} />
     </Pressable>
@@ -51,6 +56,8 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.md,
       backgroundColor: colors.surfaceLight,
     },
-    text: { flex: 1, ...typography.body, color: colors.text },
+    texts: { flex: 1 },
+    text: { ...typography.body, color: colors.text },
+    detail: { ...typography.caption, color: colors.textSecondary },
   }),
 );

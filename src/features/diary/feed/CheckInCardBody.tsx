@@ -7,14 +7,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import type { DiaryEntry } from '../model/diaryEntry';
-
-const ratings = [
-  { set: 'mood', field: 'mood' },
-  { set: 'energy', field: 'energy_level' },
-  { set: 'sleep', field: 'sleep_quality' },
-  { set: 'soreness', field: 'muscle_soreness' },
-  { set: 'stress', field: 'stress_level' },
-] as const;
+import { FEELINGS } from '../model/feelings';
 
 /** A day's check-in in one line. */
 export function CheckInCardBody({ entry, typeColor }: { entry: DiaryEntry; typeColor: string }) {
@@ -28,7 +21,7 @@ export function CheckInCardBody({ entry, typeColor }: { entry: DiaryEntry; typeC
     <>
       <View style={[styles.strip, { backgroundColor: typeColor }]} />
       <View style={styles.ratings}>
-        {ratings.map(({ set, field }) => (
+        {FEELINGS.map(({ set, field }) => (
           <Text
             key={set}
             aria-label={named(t(`diary.checkInShort.${set}`), entry[field])}

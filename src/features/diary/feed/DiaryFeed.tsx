@@ -51,7 +51,7 @@ export function DiaryFeed({ athleteId }: { athleteId: string }) {
   const write = () => (prefersForm ? openForm() : setIsWriting(true));
   const open = (entryId: string) => {
     if (selection.isOn) selection.toggle(entryId);
-    else if (canEdit) navigation.navigate('DiaryEntryForm', { athleteId, entryId });
+    else navigation.navigate('DiaryEntryDetail', { athleteId, entryId });
   };
   const act = useSteadyHandler((action: EntryAction, entryId: string) => {
     if (action === 'press') open(entryId);

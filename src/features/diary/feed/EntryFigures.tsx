@@ -1,22 +1,16 @@
-import IconBolt from '@tabler/icons-react-native/IconBolt';
-import IconMoodSad from '@tabler/icons-react-native/IconMoodSad';
-import IconMoodSmile from '@tabler/icons-react-native/IconMoodSmile';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { aggregateZonePercentages } from '@/features/trainingload/model/zoneSplits';
 import { ShootingIcon } from '@/ui/icons/sportIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, type Palette, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { RatingIcon } from '../icons/RatingIcon';
+import { getRatingColor } from '../icons/typeColors';
 import { ZoneDistributionBar } from '../inputs/zones/ZoneDistributionBar';
 import type { DiaryEntry } from '../model/diaryEntry';
 import { formatDuration } from '../model/duration';
 import { entryFigures } from './entryFigures';
-
-function ratingColor(rating: number, colors: Palette): string {
-  if (rating <= 2) return colors.error;
-  return rating <= 3 ? colors.warning : colors.success;
-}
 
 /** How it felt and what was done; nothing of an entry that says neither. */
 export function EntryFigures({ entry }: { entry: DiaryEntry }) {
@@ -33,22 +27,21 @@ export function EntryFigures({ entry }: { entry: DiaryEntry }) {
     shots > 0 && `${shots} ${t('diary.shots', { count: shots })}`,
     sessionCount > 0 && `${sessionCount}`,
   ].filter(Boolean);
-  const Face = mood && mood <= 2 ? IconMoodSad : IconMoodSmile;
   return (
     <>
       {(mood || energy || texts.length > 0 || aimed.length > 0) && (
         <View style={styles.figures}>
-          {mood ? <Face size={20} color={ratingColor(mood, colors)} /> : null}
+          {mood ? <RatingIcon of="mood" rating={mood} size={20} /> : null}
           {energy ? (
             <View style={styles.figure}>
-              <IconBolt size={14} color={ratingColor(energy, colors)} />
+              <RatingIcon of="energy" rating={energy} size={14} />
               <View style={styles.energy}>
                 <View
                   style={[
                     styles.energyFill,
                     {
                       width: `${Math.min(100, energy * 20)}%`,
-                      backgroundColor: ratingColor(energy, colors),
+                      backgroundColor: getRatingColor(energy, colors),
                     },
                   ]}
                 />

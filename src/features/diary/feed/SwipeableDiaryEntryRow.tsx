@@ -8,7 +8,8 @@ import { SwipeableCard } from '@/ui/swipe/SwipeableCard';
 import { createCustomAction, createDeleteAction, createEditAction } from '@/ui/swipe/swipeActions';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, getContrastTextColor, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { EntryTypeBadge } from '../icons/EntryTypeBadge';
 import { getEntryTypeColor } from '../icons/typeColors';
 import type { DiaryEntry } from '../model/diaryEntry';
 import { CheckInCardBody } from './CheckInCardBody';
@@ -103,15 +104,7 @@ export const SwipeableDiaryEntryRow = memo(function SwipeableDiaryEntryRow(props
                 <View style={styles.visibility}>
                   <VisibilityIcon visibility={entry.visibility} color={colors.textSecondary} />
                 </View>
-                <Text
-                  numberOfLines={1}
-                  style={[
-                    styles.type,
-                    { backgroundColor: typeColor, color: getContrastTextColor(typeColor) },
-                  ]}
-                >
-                  {type}
-                </Text>
+                <EntryTypeBadge type={entry.entry_type} />
               </View>
               {entry.title ? (
                 <Text numberOfLines={1} style={[styles.title, isTablet && styles.titleTablet]}>
@@ -152,16 +145,6 @@ const useStyles = makeStyles((colors) =>
       height: 24,
       borderRadius: borderRadius.full,
       backgroundColor: colors.surfaceLight,
-    },
-    type: {
-      flexShrink: 1,
-      overflow: 'hidden',
-      paddingHorizontal: 8,
-      paddingVertical: 3,
-      borderRadius: borderRadius.sm,
-      textTransform: 'uppercase',
-      fontSize: 11,
-      fontWeight: typography.weights.bold,
     },
     title: { fontSize: 17, fontWeight: typography.weights.semibold, color: colors.text },
     titleTablet: { fontSize: 19 },

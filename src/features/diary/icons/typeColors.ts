@@ -41,3 +41,9 @@ export function getIntensityColor(rpe: number): string {
   if (rpe <= 3) return '#4CAF50';
   return rpe <= 6 ? '#FFC107' : '#F44336';
 }
+
+/** Of a mood or an energy from 1 to 5. */
+export function getRatingColor(rating: number, colors: Palette): string {
+  if (rating <= 2) return colors.error;
+  return rating <= 3 ? colors.warning : colors.success;
+}

@@ -13,3 +13,15 @@ export function entryEventIds(entry: Pick<DiaryEntry, 'event_ids' | 'event_id'>)
   const others = ids.slice(1);
   return first ? [...new Set([first, ...others])] : others;
 }
+
+/** The latest day first. */
+export function entriesOfEvent(entries: readonly DiaryEntry[], eventId: string): DiaryEntry[] {
+  return entries
+    .filter(
+      (entry) =>
+        // Most entries have no event at all, and a squad has tens of thousands.
+        (entry.event_id === eventId || entry.event_ids?.includes(eventId)) &&
+        entryEventIds(entry).includes(eventId),
+    )
+    .sort((a, b) => b.entry_date.localeCompare(a.entry_date));
+}

@@ -10,7 +10,9 @@ const athlete = makeAthlete({ user_id: user.id, is_shared: false });
 test('who prefers the full form comes to it at once', async () => {
   useStore.setState({ user: { ...user, diary_default_form: 'full' }, athletes: [athlete] });
   const openForm = jest.fn();
-  await renderInApp(<LogActivityRow athleteId={athlete.id} openForm={openForm} />);
+  await renderInApp(
+    <LogActivityRow athleteId={athlete.id} openForm={openForm} openEntry={jest.fn()} />,
+  );
   await act(async () => {
     fireEvent.click(screen.getByRole('button', { name: 'Log Activity' }));
   });

@@ -19,12 +19,13 @@ import { useOfferedTypes } from './useOfferedTypes';
 interface Props {
   athleteId: string;
   openForm: (entry: ScreenRoutes['DiaryEntryForm']) => void;
+  openEntry: (entry: ScreenRoutes['DiaryEntryDetail']) => void;
 }
 
 type Wizard = typeof import('./DiaryEntryWizard').DiaryEntryWizard;
 
 /** The way to write in the diary from another screen. The wizard behind it is loaded when it is first opened. */
-export function LogActivityRow({ athleteId, openForm }: Props) {
+export function LogActivityRow({ athleteId, openForm, openEntry }: Props) {
   const { t } = useTranslation();
   const colors = useColors();
   const { canEdit } = useAthletePermissions(athleteId);
@@ -65,7 +66,7 @@ export function LogActivityRow({ athleteId, openForm }: Props) {
       ),
       buttons: [
         { text: t('common.ok'), style: 'cancel' },
-        { text: t('diary.quickEntry.seeEntry'), onPress: () => openForm({ athleteId, entryId }) },
+        { text: t('diary.quickEntry.seeEntry'), onPress: () => openEntry({ athleteId, entryId }) },
       ],
     });
   };

@@ -28,6 +28,7 @@ import { ResultsHeader } from './ResultsHeader';
 import { RosterHeader } from './RosterHeader';
 import { type EntryDialog, rosterActions } from './rosterActions';
 import { SwipeableEventAthleteRow } from './SwipeableEventAthleteRow';
+import { TrainingEntries } from './TrainingEntries';
 import { useEventDay } from './useEventDay';
 
 type OpenModal =
@@ -145,6 +146,7 @@ export function EventDay({ event }: { event: Event }) {
                 )}
               </>
             }
+            ListFooterComponent={<TrainingEntries eventId={id} />}
           />
         </View>
       </View>

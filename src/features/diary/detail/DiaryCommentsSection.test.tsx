@@ -1,0 +1,77 @@
+import { act, fireEvent, screen } from '@testing-library/react';
+import { useStore } from '@/data/store/useStore';
+import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
+import { makeUser } from '@/testing/factories';
+import { renderInApp } from '@/testing/render';
+import type { DiaryComment } from '../model/diaryComment';
+import { DiaryCommentsSection } from './DiaryCommentsSection';
+
+const reading = 'GET /diary-entries/entry/comments';
+const posting = 'POST /diary-entries/entry/comments';
+const reporting = 'POST /diary-entries/entry/comments/read';
+const comment = (id: string): DiaryComment => ({ id, user_id: 'petr', body: `Comment ${id}` });
+
+/** What the server holds. */
+let thread: DiaryComment[];
+
+beforeEach(async () => {
+  await startAnew();
+  thread = [comment('one')];
+  server.answers[reading] = () => ({ data: thread });
+  server.answers[posting] = () => {
+    thread = [...thread, comment('two')];
+    return { data: thread.at(-1) };
+  };
+  useStore.setState({ isOnline: true, user: makeUser() });
+});
+
+const section = (refreshKey = 0) => (
+  <DiaryCommentsSection entryId="entry" entryUserId={null} refreshKey={refreshKey} />
+);
+
+const send = () =>
+  act(async () => {
+    const field = screen.getByPlaceholderText('Write a comment…');
+    fireEvent.change(field, { target: { value: 'Comment two' } });
+    fireEvent.click(screen.getByRole('button', { name: 'Send comment' }));
+  });
+
+test('a load that began before a comment was posted does not take it away', async () => {
+  let answer = (_: object) => {};
+  const before = { data: thread };
+  server.answers[reading] = () =>
+    server.heard(reading).length > 1
+      ? { data: thread }
+      : new Promise((resolve) => {
+          answer = resolve;
+        });
+  await renderInApp(section());
+  await send();
+  screen.getByText('Comments (1)');
+  await act(async () => answer(before));
+  await screen.findByText('Comments (2)');
+  screen.getByText('Comment two');
+});
+
+test('comments are reported as read once, and again after a failure', async () => {
+  server.answers[reporting] = () => new Refusal(403);
+  const { rerender } = await renderInApp(section());
+  await screen.findByText('Comments (1)');
+  delete server.answers[reporting];
+  for (const refreshKey of [1, 2, 3]) await act(async () => rerender(section(refreshKey)));
+  expect(server.heard(reading)).toHaveLength(4);
+  expect(server.heard(reporting)).toHaveLength(2);
+});
+
+test('a failed load says so only while nothing is shown', async () => {
+  server.answers[reading] = () => new Refusal(403);
+  const { rerender } = await renderInApp(section());
+  await screen.findByText('Could not load comments');
+  server.answers[reading] = () => ({ data: thread });
+  await act(async () => fireEvent.click(screen.getByRole('button', { name: 'Retry' })));
+  await screen.findByText('Comment one');
+  server.answers[reading] = () => new Refusal(403);
+  await act(async () => rerender(section(1)));
+  screen.getByText('Comment one');
+  expect(screen.queryByText('Could not load comments')).toBeNull();
+});

@@ -1,0 +1,104 @@
+import { useEffect, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { confirm, showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import { useStore } from '@/data/store/useStore';
+import { apiClient } from '@/server/apiClient';
+import type { DiaryComment } from '../model/diaryComment';
+
+/** The user is waiting, and can try again: the server takes a comment that comes twice for one. */
+const patience = { onlyAttemptMs: 15_000 };
+
+/** The thread of one entry, from the server alone; null until it is here. */
+export function useDiaryComments(entryId: string, refreshKey: number) {
+  const { t } = useTranslation();
+  const isOnline = useStore((state) => state.isOnline);
+  const [comments, setComments] = useState<readonly DiaryComment[] | null>(null);
+  const [hasFailed, setHasFailed] = useState(false);
+  const [retries, setRetries] = useState(0);
+  const [isPosting, setIsPosting] = useState(false);
+  const [deletedId, setDeletedId] = useState<string | null>(null);
+  /** How often the thread was changed here. */
+  const changes = useRef(0);
+  const isReported = useRef(false);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each refresh and retry loads anew
+  useEffect(() => {
+    if (!isOnline) return;
+    let isWanted = true;
+    const load = async () => {
+      setHasFailed(false);
+      let known: number;
+      let loaded: readonly DiaryComment[];
+      do {
+        known = changes.current;
+        loaded = (await apiClient.getDiaryEntryComments(entryId)).data ?? [];
+        if (!isWanted) return;
+        // An answer may be older than what was posted or deleted meanwhile.
+      } while (known !== changes.current);
+      setComments(loaded);
+      if (loaded.length === 0 || isReported.current) return;
+      isReported.current = true;
+      apiClient.markDiaryEntryCommentsRead(entryId).catch((error) => {
+        logger.warn('[DiaryCommentsSection] Failed to mark comments read:', error);
+        isReported.current = false;
+      });
+    };
+    load().catch((error) => {
+      logger.error('[DiaryCommentsSection] Failed to load comments:', error);
+      if (isWanted) setHasFailed(true);
+    });
+    return () => {
+      isWanted = false;
+    };
+  }, [entryId, refreshKey, retries, isOnline]);
+
+  /** Whether the server has it. */
+  const post = async (text: string): Promise<boolean> => {
+    setIsPosting(true);
+    try {
+      const { data } = await apiClient.createDiaryEntryComment(entryId, text, patience);
+      changes.current += 1;
+      // Sent again after a lost answer, it is the one that is there already.
+      setComments((shown) => [...(shown ?? []).filter(({ id }) => id !== data.id), data]);
+      return true;
+    } catch (error) {
+      logger.error('[DiaryCommentsSection] Failed to post comment:', error);
+      showDialog({ title: t('common.error'), message: t('diary.comments.postFailed') });
+      return false;
+    } finally {
+      setIsPosting(false);
+    }
+  };
+
+  const remove = async (commentId: string) => {
+    const isSure = await confirm({
+      title: t('diary.comments.deleteTitle'),
+      message: t('diary.comments.deleteConfirm'),
+      confirmText: t('common.delete'),
+      isDestructive: true,
+    });
+    if (!isSure) return;
+    setDeletedId(commentId);
+    try {
+      await apiClient.deleteDiaryEntryComment(commentId, patience);
+      changes.current += 1;
+      setComments((shown) => shown?.filter(({ id }) => id !== commentId) ?? null);
+    } catch (error) {
+      logger.error('[DiaryCommentsSection] Failed to delete comment:', error);
+      showDialog({ title: t('common.error'), message: t('diary.comments.deleteFailed') });
+    }
+    setDeletedId(null);
+  };
+
+  return {
+    comments,
+    isOnline,
+    hasFailed,
+    retry: () => setRetries(retries + 1),
+    isPosting,
+    post,
+    deletedId,
+    remove,
+  };
+}

@@ -1,0 +1,6 @@
+export const stopwatch = {
+  total: 'Celkem',
+  best: 'Nejlepší',
+  average: 'Průměr',
+  lapNumber: 'Kolo',
+};

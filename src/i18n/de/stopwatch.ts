@@ -1,0 +1,6 @@
+export const stopwatch = {
+  total: 'Gesamt',
+  best: 'Beste',
+  average: 'Schnitt',
+  lapNumber: 'Runde',
+};

@@ -1,0 +1,6 @@
+export const stopwatch = {
+  total: 'Total',
+  best: 'Best',
+  average: 'Avg',
+  lapNumber: 'Lap',
+};

@@ -1,0 +1,6 @@
+export const stopwatch = {
+  total: 'Total',
+  best: 'Meilleur',
+  average: 'Moy.',
+  lapNumber: 'Tour',
+};

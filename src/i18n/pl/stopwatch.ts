@@ -1,0 +1,6 @@
+export const stopwatch = {
+  total: 'Razem',
+  best: 'Najlepsze',
+  average: 'Średnia',
+  lapNumber: 'Okr.',
+};
