@@ -78,6 +78,28 @@ test('paces and times', () => {
   expect([245, 3599.6, 3725].map(formatEffortTime)).toEqual(['4:05', '1:00:00', '1:02:05']);
 });
 
+test('hills count over all runs together, and not for the bike', () => {
+  const segments = [split({ elevation_gain_m: 20 }), split({ duration_seconds: 310 })];
+  const last = split({ distance_km: 0.5, duration_seconds: 160, elevation_gain_m: 15 });
+  const activity = (activity_type: 'running' | 'cycling', km_segments: KmSegment[]) =>
+    makeDiaryActivity({ diary_entry_id: 'day', activity_type, km_segments });
+  const activities = [
+    activity('running', segments),
+    activity('cycling', segments),
+    activity('running', [last]),
+  ];
+  const entries = new Map([['day', { entry_date: '2026-03-30' }]]);
+  expect(computeStatsRecords(activities, entries).gradeAdjusted).toEqual([
+    {
+      activityType: 'running',
+      secondsPerKm: 287.3,
+      realSecondsPerKm: 308,
+      distanceKm: 2.5,
+      climbM: 35,
+    },
+  ]);
+});
+
 test('the best of the whole diary', () => {
   const activity = (id: string, minutes: number, fields = {}) =>
     makeDiaryActivity({ id, diary_entry_id: id, duration_minutes: minutes, ...fields });

@@ -24,6 +24,7 @@ import {
   type ZoneTotals,
 } from './effort';
 import { isZone, rpeToZone, type Zone } from './heartRateZones';
+import { meanOf } from './meanOf';
 import { calculateActivityTss, isDryFiring } from './trainingStress';
 
 /** Everything of one athlete; the activities are those of the entries. */
@@ -151,15 +152,6 @@ type DatedActivity = DiaryActivity & { date: string };
 
 const byDate = (a: { date: string }, b: { date: string }) =>
   a.date < b.date ? -1 : Number(a.date > b.date);
-
-/** Of the values that are there and can be read. */
-export function meanOf(values: readonly (number | null | undefined)[]): number | null {
-  const known = values
-    .filter((value) => value != null && String(value).trim() !== '')
-    .map(Number)
-    .filter(Number.isFinite);
-  return known.length > 0 ? known.reduce((sum, value) => sum + value, 0) / known.length : null;
-}
 
 function breakdownOf(activities: readonly DiaryActivity[]): PeriodStats['activityBreakdown'] {
   const totals = Object.fromEntries(

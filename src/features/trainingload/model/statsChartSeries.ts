@@ -1,7 +1,8 @@
 import { addDays, daysBetween, lastNDayKeys, parseDate } from '@/app/shared/days';
 import { addZones, noZones, paceOf, type ZoneTotals } from './effort';
 import { ZONES } from './heartRateZones';
-import { meanOf, type PeriodStats } from './periodStats';
+import { meanOf } from './meanOf';
+import type { PeriodStats } from './periodStats';
 import type { StatsDateRange } from './statsPeriod';
 
 // Two periods along one axis: the first day of each at the same place.

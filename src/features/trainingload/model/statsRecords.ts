@@ -1,6 +1,8 @@
-import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
+import { rounded } from '@/app/shared/rounded';
+import type { ActivityType, DiaryActivity, KmSegment } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { readNumber } from '@/features/diary/model/sumNumbers';
+import { gradeAdjustedPace } from './gradeAdjustedPace';
 import { type PaceRecordGroup, paceRecords } from './paceRecords';
 
 const WEEK_MS = 7 * 86_400_000;
@@ -13,6 +15,15 @@ export type RecordActivity = DiaryActivity & {
   isNew: boolean;
 };
 
+/** All kilometres of one kind of activity, in seconds a kilometre. */
+export interface GradeAdjustedSummary {
+  activityType: ActivityType;
+  secondsPerKm: number;
+  realSecondsPerKm: number;
+  distanceKm: number;
+  climbM: number;
+}
+
 /** Of all the diary, whatever the period. */
 export interface StatsRecords {
   longestRun: RecordActivity | null;
@@ -21,6 +32,8 @@ export interface StatsRecords {
   longestCycling: RecordActivity | null;
   biggestClimb: RecordActivity | null;
   pace: PaceRecordGroup[];
+  /** Only where the climb made a difference. */
+  gradeAdjusted: GradeAdjustedSummary[];
 }
 
 type Measure = 'distance_km' | 'duration_minutes' | 'intensity' | 'elevation_gain_m';
@@ -67,7 +80,24 @@ export function computeStatsRecords(
       })),
       now,
     ),
+    gradeAdjusted: gradeAdjustedSummaries(dated.map(({ activity }) => activity)),
   };
+}
+
+function gradeAdjustedSummaries(activities: readonly DiaryActivity[]): GradeAdjustedSummary[] {
+  const segments = new Map<ActivityType, KmSegment[]>();
+  for (const { activity_type: type, km_segments } of activities) {
+    if (!km_segments?.length) continue;
+    const ofType = segments.get(type);
+    if (ofType) ofType.push(...km_segments);
+    else segments.set(type, [...km_segments]);
+  }
+  return [...segments].flatMap(([activityType, ofType]) => {
+    const summary = gradeAdjustedPace(ofType, activityType);
+    if (!summary) return [];
+    const [distanceKm, climbM] = [rounded(summary.distanceKm, 10), rounded(summary.climbM)];
+    return { ...summary, activityType, distanceKm, climbM };
+  });
 }
 
 /** Counted from the day's midnight in UTC. */

@@ -1,0 +1,39 @@
+import { inTimeZones } from '@/app/shared/inTimeZones';
+import { makeFemaleCycle } from '@/testing/factories';
+import { calculateStatistics, getCycleDay, getCyclePhase } from './cycleAnalysis';
+
+const cycle = (start_date: string, cycle_length: number | null, period_length = 5) =>
+  makeFemaleCycle({ start_date, cycle_length, period_length });
+
+test('statistics take the newest twelve cycles with a credible length', () => {
+  const old = cycle('2024-01-01', 60);
+  const usual = Array.from({ length: 11 }, (_, month) => cycle(`2025-0${(month % 9) + 1}-01`, 28));
+  const newest = [cycle('2026-01-01', 34, 21), cycle('2026-02-01', 101), cycle('2026-03-01', null)];
+  expect(calculateStatistics([old, ...usual, ...newest])).toEqual({
+    cycle_count: 12,
+    average_cycle_length: 29,
+    average_period_length: 5,
+    shortest_cycle: 28,
+    longest_cycle: 34,
+  });
+});
+
+test('phases of a cycle of 28 days', () => {
+  const days = [0, 5, 6, 13, 14, 16, 17, 29];
+  const [menstrual, follicular, ovulation, luteal] = [
+    'menstrual',
+    'follicular',
+    'ovulation',
+    'luteal',
+  ];
+  expect(days.map((day) => getCyclePhase(day))).toEqual([
+    ...[menstrual, menstrual, follicular, follicular],
+    ...[ovulation, ovulation, luteal, luteal],
+  ]);
+});
+
+inTimeZones(() => {
+  test('days count over a change of the clocks', () => {
+    expect(getCycleDay({ start_date: '2026-03-20' }, new Date(2026, 3, 5, 0, 30))).toBe(17);
+  });
+});

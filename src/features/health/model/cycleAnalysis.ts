@@ -1,0 +1,58 @@
+import { daysBetween } from '@/app/shared/days';
+import { rounded } from '@/app/shared/rounded';
+import type { CyclePhase, CycleStatistics, FemaleCycle } from './femaleCycle';
+
+const NEWEST_CYCLES = 12;
+/** Longer ones were not closed in time. */
+const MAX_CYCLE_LENGTH = 100;
+const MAX_PERIOD_LENGTH = 20;
+const DEFAULT_CYCLE_LENGTH = 28;
+const DEFAULT_PERIOD_LENGTH = 5;
+/** From ovulation to the next period. */
+const LUTEAL_DAYS = 14;
+
+const within = (value: number | null | undefined, most: number): value is number =>
+  typeof value === 'number' && value > 0 && value <= most;
+
+const roundedMean = (values: readonly number[], fallback: number) =>
+  values.length > 0
+    ? rounded(values.reduce((sum, value) => sum + value, 0) / values.length)
+    : fallback;
+
+export const newestFirst = (cycles: readonly FemaleCycle[]) =>
+  [...cycles].sort((a, b) => b.start_date.localeCompare(a.start_date));
+
+export function calculateStatistics(cycles: readonly FemaleCycle[]): CycleStatistics {
+  const counted = newestFirst(cycles)
+    .filter(({ cycle_length }) => within(cycle_length, MAX_CYCLE_LENGTH))
+    .slice(0, NEWEST_CYCLES);
+  const lengths = counted.map(({ cycle_length }) => cycle_length!);
+  const periods = counted.flatMap(({ period_length: days }) =>
+    within(days, MAX_PERIOD_LENGTH) ? days : [],
+  );
+  return {
+    cycle_count: counted.length,
+    average_cycle_length: roundedMean(lengths, DEFAULT_CYCLE_LENGTH),
+    average_period_length: roundedMean(periods, DEFAULT_PERIOD_LENGTH),
+    shortest_cycle: lengths.length > 0 ? Math.min(...lengths) : null,
+    longest_cycle: lengths.length > 0 ? Math.max(...lengths) : null,
+  };
+}
+
+/** 1 on the first day of the period. */
+export function getCycleDay({ start_date }: Pick<FemaleCycle, 'start_date'>, on = new Date()) {
+  return daysBetween(start_date, on, true);
+}
+
+export function getCyclePhase(
+  day: number,
+  cycleLength = DEFAULT_CYCLE_LENGTH,
+  periodLength = DEFAULT_PERIOD_LENGTH,
+): CyclePhase {
+  if (day <= 0) return 'menstrual';
+  if (day > cycleLength) return 'luteal';
+  if (day <= periodLength) return 'menstrual';
+  const ovulation = Math.max(1, cycleLength - LUTEAL_DAYS);
+  if (day < ovulation) return 'follicular';
+  return day <= ovulation + 2 ? 'ovulation' : 'luteal';
+}

@@ -1,0 +1,97 @@
+import { toDateString } from '@/app/shared/days';
+import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
+import {
+  calculateStatistics,
+  getCycleDay,
+  getCyclePhase,
+  newestFirst,
+} from '@/features/health/model/cycleAnalysis';
+import type { DailySleep } from '@/features/health/model/dailySleep';
+import type { CyclePhase, CycleStatistics, FemaleCycle } from '@/features/health/model/femaleCycle';
+import type { FitnessMetric } from '@/features/health/model/fitnessMetric';
+import {
+  calculateHRVBaseline,
+  calculateHRVCV,
+  calculateHRVRollingAverage,
+  calculateRestingHRBaseline,
+  calculateRestingHRRollingAverage,
+  endOfDay,
+} from './metricWindows';
+import {
+  calculateAverageSleepHours,
+  getRecentSleep,
+  resolveSleepReadings,
+  type SleepReading,
+} from './sleepReadings';
+import { buildWellnessReading, type WellnessReading } from './wellnessReading';
+
+/** Days after its usual end for which a cycle still says something. */
+const LATE_CYCLE_DAYS = 7;
+
+/** What is known of one athlete. */
+export interface HealthRecords {
+  metrics: readonly FitnessMetric[];
+  sleeps: readonly DailySleep[];
+  /** Of women only. */
+  cycles?: readonly FemaleCycle[];
+  entries?: readonly DiaryEntry[];
+}
+
+/** What a readiness score rests on; null for what isn't known. */
+export interface RecoveryInput {
+  /** Milliseconds: of three days, and of thirty. */
+  currentHRV: number | null;
+  baselineHRV: number | null;
+  /** Percent. */
+  hrvCV: number | null;
+  /** Beats per minute: of three days, and of a week. */
+  currentRestingHR: number | null;
+  baselineRestingHR: number | null;
+  lastSleep: SleepReading | null;
+  averageSleepHours: number | null;
+  wellness: WellnessReading;
+  cyclePhase: CyclePhase | null;
+  cycleDay: number | null;
+  cycleStatistics: CycleStatistics | null;
+  /** The form. */
+  tsb: number | null;
+  /** From `countHRVDataDays`, where the calibration is shown. */
+  hrvDataDays?: number;
+}
+
+/** As of today, or of a day in the past. */
+export function buildRecoveryInput(
+  { metrics, sleeps, cycles = [], entries = [] }: HealthRecords,
+  tsb: number | null = null,
+  referenceDate?: Date,
+): RecoveryInput {
+  const end = endOfDay(referenceDate ?? new Date());
+  const readings = resolveSleepReadings(sleeps, entries);
+  return {
+    currentHRV: calculateHRVRollingAverage(metrics, 3, end),
+    baselineHRV: calculateHRVBaseline(metrics, 30, end),
+    hrvCV: calculateHRVCV(metrics, 7, end),
+    currentRestingHR: calculateRestingHRRollingAverage(metrics, 3, end),
+    baselineRestingHR: calculateRestingHRBaseline(metrics, 7, end),
+    lastSleep: getRecentSleep(readings, end),
+    averageSleepHours: calculateAverageSleepHours(readings, 7, end),
+    wellness: buildWellnessReading(entries, toDateString(end)),
+    ...cycleOn(cycles, referenceDate),
+    tsb,
+  };
+}
+
+function cycleOn(cycles: readonly FemaleCycle[], referenceDate: Date | undefined) {
+  const sorted = newestFirst(cycles);
+  const cycle = referenceDate
+    ? sorted.find(({ start_date }) => start_date <= toDateString(referenceDate))
+    : (sorted.find(({ end_date }) => !end_date) ?? sorted[0]);
+  if (!cycle) return { cyclePhase: null, cycleDay: null, cycleStatistics: null };
+  const cycleDay = getCycleDay(cycle, referenceDate);
+  const cycleStatistics = calculateStatistics(cycles);
+  const length = cycle.cycle_length ?? cycleStatistics.average_cycle_length;
+  const period = cycle.period_length ?? cycleStatistics.average_period_length;
+  const isOver = cycleDay > length + LATE_CYCLE_DAYS;
+  const cyclePhase = isOver ? null : getCyclePhase(cycleDay, length, period);
+  return { cyclePhase, cycleDay, cycleStatistics };
+}

@@ -1,0 +1,42 @@
+import { addDays, toDateString } from '@/app/shared/days';
+import { resolveDailyWellnessSourceByDate } from '@/features/diary/model/dailyWellness';
+import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
+import type { DailySleep } from '@/features/health/model/dailySleep';
+import { meanOf } from './meanOf';
+
+/** A night, as it was measured or as the diary tells it. */
+export type SleepReading = Pick<DailySleep, 'date' | 'sleep_hours' | 'sleep_quality'>;
+
+/** Oldest first, one a day: a stored night counts before what the diary says. */
+export function resolveSleepReadings(
+  sleeps: readonly DailySleep[],
+  entries: readonly DiaryEntry[] = [],
+): SleepReading[] {
+  const readings = new Map<string, SleepReading>();
+  for (const [date, entry] of resolveDailyWellnessSourceByDate(entries, 'sleep_hours')) {
+    const { sleep_hours, sleep_quality = null } = entry;
+    readings.set(date, { date, sleep_hours: sleep_hours!, sleep_quality });
+  }
+  for (const sleep of sleeps) readings.set(sleep.date, sleep);
+  return [...readings.values()].sort((a, b) => (a.date < b.date ? -1 : 1));
+}
+
+/** Of the day and so many days before it. */
+export function calculateAverageSleepHours(
+  sleeps: readonly SleepReading[],
+  days = 7,
+  end = new Date(),
+): number | null {
+  const [from, to] = [toDateString(addDays(end, -days)), toDateString(end)];
+  const recent = sleeps.filter(({ date }) => date >= from && date <= to);
+  return meanOf(recent.map(({ sleep_hours }) => sleep_hours));
+}
+
+/** The night that ended today, else the one before. */
+export function getRecentSleep<Sleep extends SleepReading>(
+  sleeps: readonly Sleep[],
+  now = new Date(),
+): Sleep | null {
+  const of = (date: Date) => sleeps.find((sleep) => sleep.date === toDateString(date));
+  return of(now) ?? of(addDays(now, -1)) ?? null;
+}
