@@ -10,6 +10,7 @@ const forms: ReadonlySet<keyof ScreenRoutes> = new Set([
   'AthleteForm',
   'EventForm',
   'DiaryEntryForm',
+  'DiaryTemplateForm',
 ]);
 const idOfForm = ({ params }: { params?: object }) => JSON.stringify(params ?? {});
 

@@ -21,6 +21,9 @@ export const screens = {
     DiaryEntryForm: () => import('@/features/diary/entry/DiaryEntryFormScreen'),
     DiaryEntryDetail: () => import('@/features/diary/detail/DiaryEntryDetailScreen'),
     DiaryQuickEntry: () => import('@/features/diary/entry/DiaryQuickEntryScreen'),
+    DiaryTemplates: () => import('@/features/diary/templates/DiaryTemplatesScreen'),
+    DiaryTemplateDetail: () => import('@/features/diary/templates/DiaryTemplateDetailScreen'),
+    DiaryTemplateForm: () => import('@/features/diary/templates/DiaryTemplateFormScreen'),
     EventsList: async () => {
       const { CalendarScreen } = await import('@/features/events/calendar/CalendarScreen');
       return { EventsListScreen: CalendarScreen };

@@ -32,6 +32,10 @@ export type ScreenRoutes = {
   DiaryEntryForm: { athleteId: string; entryId?: string; date?: string; sourceEntryId?: string };
   DiaryEntryDetail: { entryId: string; athleteId: string };
   DiaryQuickEntry: { athleteId: string; date?: string };
+  DiaryTemplates: undefined;
+  DiaryTemplateDetail: { templateId: string };
+  /** Without an id it makes a template. */
+  DiaryTemplateForm: { templateId?: string } | undefined;
   EventsList: undefined;
   EventDetail: { eventId: string };
   EventAthleteDetail: { eventId: string; athleteId: string };
@@ -75,6 +79,9 @@ export const tabScreens = {
     'AthleteDiary',
     'AthleteDiaryComparison',
     'DiaryQuickEntry',
+    'DiaryTemplates',
+    'DiaryTemplateDetail',
+    'DiaryTemplateForm',
     ...eventScreens,
   ],
   Calendar: ['EventsList', ...eventScreens],

@@ -4,13 +4,23 @@ import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 
-export function FormSection({ title, children }: { title: string; children: ReactNode }) {
+interface Props {
+  title: string;
+  /** At the right of the title. */
+  action?: ReactNode;
+  children: ReactNode;
+}
+
+export function FormSection({ title, action, children }: Props) {
   const styles = useStyles();
   return (
     <View style={styles.section}>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        {title}
-      </Text>
+      <View style={styles.header}>
+        <Text role="heading" aria-level={2} style={styles.title}>
+          {title}
+        </Text>
+        {action}
+      </View>
       {children}
     </View>
   );
@@ -33,7 +43,8 @@ export function FieldPair({ children }: { children: ReactNode }) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     section: { gap: spacing.md, marginBottom: spacing.xl },
-    title: { ...typography.h3, color: colors.text },
+    header: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+    title: { flex: 1, ...typography.h3, color: colors.text },
     pair: { flexDirection: 'row', gap: spacing.md },
     half: { flex: 1 },
   }),

@@ -19,6 +19,8 @@ interface Props {
   maxLength?: number;
   unit?: string;
   placeholder?: string;
+  /** An emptied field keeps its value, and shows it again when the user leaves without another one. */
+  required?: boolean;
   disabled?: boolean;
   autoFocus?: boolean;
   /** For dense rows. */
@@ -37,17 +39,17 @@ export function NumberField(props: Props) {
   const styles = useStyles();
   const fieldStyles = useFieldStyles();
   const colors = useColors();
-  const [typed, setTyped] = useState('');
-
   const read = (text: string) => {
     const number = format.read(text);
     return number === null ? null : Math.min(number, max);
   };
   const written = value === null ? '' : format.write(value);
+  const [typed, setTyped] = useState(written);
+  const isEmptied = props.required && typed === '';
   const change = (text: string) => {
     const cleaned = format.clean(text);
     setTyped(cleaned);
-    onChange(read(cleaned));
+    if (cleaned || !props.required) onChange(read(cleaned));
   };
   return (
     <View style={[fieldStyles.field, props.style]}>
@@ -66,7 +68,7 @@ export function NumberField(props: Props) {
           readOnly={props.disabled}
           autoFocus={props.autoFocus}
           maxLength={props.maxLength}
-          value={read(typed) === value ? typed : written}
+          value={isEmptied || read(typed) === value ? typed : written}
           onChangeText={change}
           onFocus={props.onFocus}
           onBlur={() => setTyped(typed.includes(',') ? written.replace('.', ',') : written)}

@@ -1,4 +1,4 @@
-import { useNavigation, useRoute } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { showDialog } from '@/app/shared/dialogs';
@@ -12,7 +12,7 @@ import { storeField } from '@/data/store/storedLists';
 import { type AppState, useStore } from '@/data/store/useStore';
 import { whySaveFailed } from '@/server/whySaveFailed';
 import { haptics } from '@/ui/haptics';
-import { useMountedRef } from './useMountedRef';
+import { useStillOpen } from './useStillOpen';
 import { type LeavingTexts, useUnsavedChangesGuard } from './useUnsavedChangesGuard';
 
 interface Options<Name extends RecordCollection, Fields, Values> {
@@ -72,8 +72,7 @@ export function useRecordForm<
   const { collection, fieldsOf, valuesOf, onClose } = options;
   const { t } = useTranslation();
   const navigation = useNavigation();
-  const { key } = useRoute();
-  const isMounted = useMountedRef();
+  const isStillOpen = useStillOpen();
   const record = useStore((state) => recordIn(state, collection, options.id));
   const areRecordsLoaded = useStore((state) => state.areRecordsLoaded);
 
@@ -136,9 +135,7 @@ export function useRecordForm<
   };
 
   const finish = (id: string) => {
-    // The user may have left meanwhile.
-    const isOpen = navigation.getState()?.routes.some((route) => route.key === key);
-    if (!isOpen || !isMounted.current) return;
+    if (!isStillOpen()) return;
     if (options.onSaved) options.onSaved(id);
     else if (onClose) onClose();
     else navigation.goBack();

@@ -1,21 +1,18 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { EquipmentListView } from '@/features/equipment/components/EquipmentListView';
 import { TeamsListView } from '@/features/teams/components/TeamsListView';
 import { syncService } from '@/server/sync/syncService';
-import { ContentColumn } from '@/ui/components/ContentColumn';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { SegmentTabs } from '@/ui/components/SegmentTabs';
 import { SkeletonList } from '@/ui/components/Skeletons';
 import { useRefresh } from '@/ui/hooks/useRefresh';
 import { PlusIcon } from '@/ui/icons/actionIcons';
-import { makeStyles } from '@/ui/theme/makeStyles';
-import { borderRadius, typography } from '@/ui/theme/tokens';
 import { RosterView } from '../components/RosterView';
 import { SquadTools } from '../components/SquadTools';
 
@@ -66,7 +63,14 @@ export function AthletesScreen() {
         )
       }
     >
-      <Segments selected={segment} onSelect={setSegment} />
+      <SegmentTabs
+        tabs={(Object.keys(segments) as Segment[]).map((key) => ({
+          key,
+          label: t(segments[key].label),
+        }))}
+        selectedKey={segment}
+        onSelect={setSegment}
+      />
       <RefreshFailedNotice {...notice} />
       {segment === 'athletes' && (
         <RosterView
@@ -86,58 +90,3 @@ async function fetchAthletes(): Promise<boolean> {
   await syncService.fetchAthletes({ reportFailure: true });
   return true;
 }
-
-function Segments(props: { selected: Segment; onSelect: (segment: Segment) => void }) {
-  const { t } = useTranslation();
-  const styles = useStyles();
-  return (
-    <ContentColumn>
-      <View role="tablist" style={styles.segments}>
-        {(Object.keys(segments) as Segment[]).map((segment) => {
-          const isSelected = segment === props.selected;
-          return (
-            <Pressable
-              key={segment}
-              role="tab"
-              aria-selected={isSelected}
-              onPress={() => props.onSelect(segment)}
-              style={[styles.segment, isSelected && styles.selected]}
-            >
-              <Text
-                numberOfLines={1}
-                style={[styles.segmentText, isSelected && styles.selectedText]}
-              >
-                {t(segments[segment].label)}
-              </Text>
-            </Pressable>
-          );
-        })}
-      </View>
-    </ContentColumn>
-  );
-}
-
-const useStyles = makeStyles((colors) =>
-  StyleSheet.create({
-    segments: {
-      flexDirection: 'row',
-      padding: 4,
-      borderRadius: borderRadius.md,
-      backgroundColor: colors.surface,
-    },
-    segment: {
-      flex: 1,
-      alignItems: 'center',
-      justifyContent: 'center',
-      minHeight: 44,
-      borderRadius: borderRadius.sm,
-    },
-    selected: { backgroundColor: colors.primary },
-    segmentText: {
-      ...typography.caption,
-      fontWeight: typography.weights.semibold,
-      color: colors.textSecondary,
-    },
-    selectedText: { color: colors.textDark },
-  }),
-);

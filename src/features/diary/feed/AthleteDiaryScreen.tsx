@@ -4,6 +4,7 @@ import {
   useNavigation,
   useRoute,
 } from '@react-navigation/native';
+import IconCopy from '@tabler/icons-react-native/IconCopy';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
 import type { ScreenRoutes } from '@/app/shared/routes';
@@ -11,6 +12,7 @@ import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { ContentColumn } from '@/ui/components/ContentColumn';
+import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing } from '@/ui/theme/tokens';
@@ -30,6 +32,13 @@ export function AthleteDiaryScreen() {
       title={t('diary.title')}
       subtitle={athlete && athleteName(athlete)}
       onBack={navigation.goBack}
+      actions={
+        <HeaderButton
+          Icon={IconCopy}
+          label={t('diary.templates.title')}
+          onPress={() => navigation.navigate('DiaryTemplates')}
+        />
+      }
     >
       {!isOnline && (
         <ContentColumn style={styles.offline}>

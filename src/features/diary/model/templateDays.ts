@@ -14,9 +14,16 @@ export function datedDays(
   startDate: string,
 ): DatedTemplateDay[] {
   const start = parseDate(startDate);
-  return [...entries]
-    .sort((one, other) => one.day_offset - other.day_offset)
-    .map((day) => ({ date: toDateString(addDays(start, day.day_offset)), day }));
+  return inOrder(entries).map((day) => ({
+    date: toDateString(addDays(start, day.day_offset)),
+    day,
+  }));
+}
+
+export function inOrder<Day extends Pick<DiaryTemplateEntry, 'day_offset'>>(
+  days: readonly Day[],
+): Day[] {
+  return [...days].sort((one, other) => one.day_offset - other.day_offset);
 }
 
 /** The last calendar day: some templates have days beyond their duration. */

@@ -1,10 +1,9 @@
-import { useMemo, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useShallow } from 'zustand/react/shallow';
 import { showDialog } from '@/app/shared/dialogs';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
-import { athletePermissionsIn } from '@/features/athletes/athletePermissions';
+import { useEditableAthletes } from '@/features/athletes/useEditableAthletes';
 import type { SavedOn } from '@/server/serverFirst';
 import { useToast } from '@/ui/components/ToastProvider';
 import { haptics } from '@/ui/haptics';
@@ -85,23 +84,4 @@ export function useQuickEntry({ athleteId: given, openForm, onEntryCreated }: Qu
     save,
     isSaving,
   };
-}
-
-function useEditableAthletes() {
-  const records = useStore(
-    useShallow(({ user, athletes, athleteConnections, teams, athleteTeams }) => ({
-      user,
-      athletes,
-      athleteConnections,
-      teams,
-      athleteTeams,
-    })),
-  );
-  return useMemo(
-    () =>
-      records.athletes.filter(
-        ({ id, is_guest }) => !is_guest && athletePermissionsIn(records, id).canEdit,
-      ),
-    [records],
-  );
 }

@@ -1,0 +1,92 @@
+import { useNavigation } from '@react-navigation/native';
+import { useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { showDialog } from '@/app/shared/dialogs';
+import { generateId } from '@/app/shared/ids';
+import { logger } from '@/app/shared/logger';
+import { useStore } from '@/data/store/useStore';
+import { haptics } from '@/ui/haptics';
+import { useStillOpen } from '@/ui/hooks/useStillOpen';
+import { useUnsavedChangesGuard } from '@/ui/hooks/useUnsavedChangesGuard';
+import type { DiaryTemplateEntry } from '../model/diaryTemplate';
+import { inOrder } from '../model/templateDays';
+import { saveDiaryTemplate } from './changeTemplate';
+import {
+  dayAfter,
+  problemInTemplate,
+  type TemplateFields,
+  templateContentOf,
+  templateFieldsOf,
+} from './templateFields';
+
+/** A template as it was when the form opened, and what the user has made of it. */
+export function useTemplateForm(templateId?: string) {
+  const { t } = useTranslation();
+  const navigation = useNavigation();
+  const isStillOpen = useStillOpen();
+  // One id for as long as the form is open: after a lost answer the same template is sent again.
+  const [id] = useState(() => templateId ?? generateId());
+  const [template] = useState(() => useStore.getState().getTemplateById(id));
+  const [fields, setFields] = useState(() => templateFieldsOf(template));
+  const [openDay, setOpenDay] = useState<string | null>(fields.days[0]?.id ?? null);
+  const [isSaving, setIsSaving] = useState(false);
+  // Two quick taps see the same `isSaving`.
+  const hasBegun = useRef(false);
+  useUnsavedChangesGuard({ values: fields, isSaving });
+
+  const change = (changes: Partial<TemplateFields>) =>
+    setFields((before) => ({ ...before, ...changes }));
+
+  const toggleDay = (dayId: string) => setOpenDay(dayId === openDay ? null : dayId);
+  const addDay = () => {
+    const day = dayAfter(fields);
+    if (!day) {
+      return showDialog({
+        title: t('diary.templates.dayLimitTitle'),
+        message: t('diary.templates.dayLimitMessage', { days: fields.duration }),
+      });
+    }
+    haptics.light();
+    change({ days: [...fields.days, day] });
+    setOpenDay(day.id);
+  };
+  const changeDay = (changed: DiaryTemplateEntry) =>
+    change({ days: inOrder(fields.days.map((day) => (day.id === changed.id ? changed : day))) });
+  const removeDay = (dayId: string) => {
+    haptics.light();
+    change({ days: fields.days.filter((day) => day.id !== dayId) });
+  };
+
+  const save = async () => {
+    if (hasBegun.current) return;
+    const refuse = (message: string) => showDialog({ title: t('common.error'), message });
+    const problem = problemInTemplate(fields);
+    if (problem) return refuse(t(`diary.templates.${problem}`));
+    hasBegun.current = true;
+    setIsSaving(true);
+    try {
+      await saveDiaryTemplate(templateContentOf(id, fields), !templateId);
+      haptics.success();
+      // Still saving, so that nothing asks about unsaved changes.
+      if (isStillOpen()) navigation.goBack();
+    } catch (error) {
+      logger.error('[DiaryTemplateFormScreen] Failed to save template', error);
+      hasBegun.current = false;
+      setIsSaving(false);
+      refuse(t('diary.templates.saveError'));
+    }
+  };
+  return {
+    isReady: !templateId || template !== undefined,
+    fields,
+    change,
+    openDay,
+    toggleDay,
+    addDay,
+    changeDay,
+    removeDay,
+    save,
+    isSaving,
+    close: navigation.goBack,
+  };
+}

@@ -1,0 +1,73 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { IconProps } from '@/ui/icons/IconFrame';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { ContentColumn } from './ContentColumn';
+
+interface Props<Key extends string> {
+  tabs: readonly { key: Key; label: string; Icon?: (props: IconProps) => ReactNode }[];
+  selectedKey: Key;
+  onSelect: (key: Key) => void;
+}
+
+/** Below a screen's header: which of its lists it shows. */
+export function SegmentTabs<Key extends string>({ tabs, selectedKey, onSelect }: Props<Key>) {
+  const styles = useStyles();
+  const colors = useColors();
+  return (
+    <ContentColumn>
+      <View role="tablist" style={styles.tabs}>
+        {tabs.map(({ key, label, Icon }) => {
+          const isSelected = key === selectedKey;
+          return (
+            <Pressable
+              key={key}
+              role="tab"
+              aria-selected={isSelected}
+              onPress={() => onSelect(key)}
+              style={[styles.tab, isSelected && styles.selected]}
+            >
+              {Icon && (
+                <Icon size={18} color={isSelected ? colors.textDark : colors.textSecondary} />
+              )}
+              <Text numberOfLines={1} style={[styles.text, isSelected && styles.selectedText]}>
+                {label}
+              </Text>
+            </Pressable>
+          );
+        })}
+      </View>
+    </ContentColumn>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    tabs: {
+      flexDirection: 'row',
+      padding: 4,
+      borderRadius: borderRadius.md,
+      backgroundColor: colors.surface,
+    },
+    tab: {
+      flex: 1,
+      flexDirection: 'row',
+      alignItems: 'center',
+      justifyContent: 'center',
+      gap: 6,
+      minHeight: 44,
+      paddingHorizontal: spacing.xs,
+      borderRadius: borderRadius.sm,
+    },
+    selected: { backgroundColor: colors.primary },
+    text: {
+      flexShrink: 1,
+      ...typography.caption,
+      fontWeight: typography.weights.semibold,
+      color: colors.textSecondary,
+    },
+    selectedText: { color: colors.textDark },
+  }),
+);
