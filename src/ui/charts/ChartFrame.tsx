@@ -113,7 +113,7 @@ const useStyles = makeStyles((colors) =>
       color: colors.textSecondary,
     },
     tick: { left: 0, width: AXIS_WIDTH - EDGE, textAlign: 'right' },
-    rightTick: { right: 0, width: AXIS_WIDTH - EDGE },
+    rightTick: { right: 0, width: AXIS_WIDTH },
     pointText: { width: POINT_TEXT_WIDTH, textAlign: 'center' },
   }),
 );

@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { spokenChoice } from '@/ui/spokenChoice';
@@ -11,6 +12,8 @@ export interface FilterChipOption<Key extends string = string> {
   label: string;
   /** Of the dot, and of the border while selected; not for the chip "all". */
   color?: string;
+  /** In place of the dot. */
+  icon?: ReactNode;
 }
 
 interface SingleChoice<Key extends string> {
@@ -55,7 +58,7 @@ export function FilterChips<Key extends string>(props: Props<Key>) {
       role={props.multiSelect ? 'group' : 'tablist'}
       style={styles.row}
     >
-      {props.options.map(({ key, label, color }) => {
+      {props.options.map(({ key, label, color, icon }) => {
         const selected = isSelected(key);
         // The accent itself can't be seen on a light chip.
         const visible = color === colors.primary ? colors.textAccent : color;
@@ -75,7 +78,7 @@ export function FilterChips<Key extends string>(props: Props<Key>) {
                 selected && mark ? { borderColor: mark } : null,
               ]}
             >
-              {mark ? <View style={[styles.dot, { backgroundColor: mark }]} /> : null}
+              {icon ?? (mark ? <View style={[styles.dot, { backgroundColor: mark }]} /> : null)}
               {props.multiSelect && selected && key !== null ? (
                 <CheckIcon size={14} color={colors.textAccent} />
               ) : null}

@@ -5,20 +5,24 @@ import {
   useRoute,
 } from '@react-navigation/native';
 import IconCopy from '@tabler/icons-react-native/IconCopy';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { ContentColumn } from '@/ui/components/ContentColumn';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing } from '@/ui/theme/tokens';
+import type { EntryType } from '../model/diaryEntry';
+import { DiaryStatsView } from '../stats/DiaryStatsView';
 import { DiaryFeed } from './DiaryFeed';
 
-/** All that was written in one athlete's diary. */
+/** All that was written in one athlete's diary, and what it adds up to. */
 export function AthleteDiaryScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
@@ -26,6 +30,9 @@ export function AthleteDiaryScreen() {
   const { athleteId } = useRoute<RouteProp<ScreenRoutes, 'AthleteDiary'>>().params;
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
   const isOnline = useStore((state) => state.isOnline);
+  const [view, setView] = useState<(typeof views)[number]>('feed');
+  const [entryType, setEntryType] = useState<EntryType | null>(null);
+  const filter = { athleteId, entryType, onEntryTypeChange: setEntryType };
   return (
     <ScreenFrame
       athleteId={athleteId}
@@ -45,13 +52,27 @@ export function AthleteDiaryScreen() {
           <Text style={styles.offlineText}>{t('diary.offlineBanner')}</Text>
         </ContentColumn>
       )}
-      <DiaryFeed key={athleteId} athleteId={athleteId} />
+      <ContentColumn style={styles.views}>
+        <ChoiceRow
+          options={views.map((key) => ({ key, label: t(`diary.views.${key}`) }))}
+          selectedKey={view}
+          onSelect={setView}
+        />
+      </ContentColumn>
+      {view === 'feed' ? (
+        <DiaryFeed key={athleteId} {...filter} />
+      ) : (
+        <DiaryStatsView key={athleteId} {...filter} />
+      )}
     </ScreenFrame>
   );
 }
 
+const views = ['feed', 'stats'] as const;
+
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
+    views: { marginBottom: spacing.sm },
     offline: { marginBottom: spacing.sm },
     offlineText: {
       overflow: 'hidden',

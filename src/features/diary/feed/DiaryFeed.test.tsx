@@ -27,7 +27,7 @@ test('a changed entry redraws its own row alone', async () => {
   }
   await renderInApp(
     <NavigationContainer>
-      <DiaryFeed athleteId={athlete.id} />
+      <DiaryFeed athleteId={athlete.id} entryType={null} onEntryTypeChange={() => {}} />
     </NavigationContainer>,
   );
   await screen.findByText('three');

@@ -28,8 +28,15 @@ import { TypeFilter } from './TypeFilter';
 import { useDiaryLoad } from './useDiaryLoad';
 import { useEntrySelection } from './useEntrySelection';
 
+interface Props {
+  athleteId: string;
+  /** Null for all. */
+  entryType: EntryType | null;
+  onEntryTypeChange: (type: EntryType | null) => void;
+}
+
 /** An athlete's entries month by month, with what can be done to them. */
-export function DiaryFeed({ athleteId }: { athleteId: string }) {
+export function DiaryFeed({ athleteId, entryType, onEntryTypeChange }: Props) {
   const { t } = useTranslation();
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
   const { isTablet } = useResponsive();
@@ -38,10 +45,9 @@ export function DiaryFeed({ athleteId }: { athleteId: string }) {
   const prefersForm = useStore((state) => state.user?.diary_default_form === 'full');
   const diary = useSeenState((state) => rowsBy(state.diaryEntries, 'athlete_id', athleteId));
   const activities = useSeenState((state) => state.diaryActivities);
-  const [type, setType] = useState<EntryType | null>(null);
   const [isWriting, setIsWriting] = useState(false);
   const entries = useMemo(() => newestFirst(diary), [diary]);
-  const visible = useMemo(() => entriesOfType(entries, type), [entries, type]);
+  const visible = useMemo(() => entriesOfType(entries, entryType), [entries, entryType]);
   const items = useMemo(() => feedItems(visible, activities), [visible, activities]);
   const { state, load } = useDiaryLoad(athleteId);
   const { notice, ...refresh } = useRefresh(load);
@@ -103,7 +109,7 @@ export function DiaryFeed({ athleteId }: { athleteId: string }) {
         onScroll={delayRest}
         scrollEventThrottle={100}
         contentContainerStyle={styles.list}
-        ListHeaderComponent={<TypeFilter type={type} onChange={setType} />}
+        ListHeaderComponent={<TypeFilter type={entryType} onChange={onEntryTypeChange} />}
         ListEmptyComponent={
           <EmptyFeed
             state={state}
@@ -111,7 +117,7 @@ export function DiaryFeed({ athleteId }: { athleteId: string }) {
             canEdit={canEdit}
             isOwn={isConnectedAthlete}
             onRetry={() => void load()}
-            onClearFilter={() => setType(null)}
+            onClearFilter={() => onEntryTypeChange(null)}
             onWrite={write}
           />
         }

@@ -1,0 +1,73 @@
+import { addDays, toDateString } from '@/app/shared/days';
+import { signIn } from '../backend/testing/signIn';
+import type { Device } from './device';
+import { journey, type Kestrova } from './journey';
+
+const DAYS = 365;
+
+/** Running and cycling in turns, one a day, up to today. */
+function yearOfDiary(yearsAgo: number) {
+  const indexes = Array.from({ length: DAYS }, (_, index) => yearsAgo * DAYS + index);
+  return {
+    diary_entries: indexes.map((index) => ({
+      id: `day ${index}`,
+      athlete_id: 'ida',
+      entry_date: toDateString(addDays(new Date(), -index)),
+      entry_type: index === 2 ? 'race' : 'training',
+      visibility: 'coach',
+      temperature: index % 2 ? 4 : -6,
+    })),
+    diary_activities: indexes.map((index) => ({
+      id: `of ${index}`,
+      diary_entry_id: `day ${index}`,
+      ...(index % 2
+        ? { activity_type: 'cycling', distance_km: 20, duration_minutes: 60 }
+        : { activity_type: 'running', distance_km: 10, duration_minutes: 50 }),
+    })),
+  };
+}
+
+/** Jana with her athlete Ida, who has kept a diary for five years. */
+async function openStats(kestrova: Kestrova) {
+  const user = await kestrova.createUser('Jana');
+  const phone = await signIn(kestrova.server, user);
+  await phone.sync({ athletes: [{ id: 'ida', firstname: 'Ida', lastname: 'Malá' }] });
+  for (const yearsAgo of [0, 1, 2, 3, 4]) await phone.sync(yearOfDiary(yearsAgo));
+  const device = await kestrova.openDevice();
+  await device.signIn(user);
+  await showStats(device);
+  return device;
+}
+
+async function showStats(device: Device): Promise<void> {
+  await device.openTab('athletes');
+  await device.openTab('athletes');
+  await device.rowOf('Ida Malá').click();
+  await device.press('Diary');
+  await device.press('Stats');
+}
+
+journey(
+  'five years of diary add up by period, activity and type of entry, also without a network',
+  async (kestrova) => {
+    const device = await openStats(kestrova);
+    const choose = (name: string) => device.page.getByRole('tab', { name, exact: true }).click();
+    const toggle = (name: string) =>
+      device.page.getByRole('checkbox', { name, exact: true }).click();
+    await device.see('450 km', '27h 30m', '+0%', 'Training conditions', '-7°');
+    await choose('7 Days');
+    await device.see('100 km', '6h 20m');
+    await toggle('Running');
+    await device.see('40.0 km', '3h 20m', '5:00');
+
+    device.expectOnConsole(/Failed to load entries/);
+    await device.loseNetwork();
+    await device.page.reload();
+    await showStats(device);
+    await device.see('450 km');
+    await choose('Race');
+    await device.see('10.0 km', '50m');
+    await choose('Note');
+    await device.see('No statistics yet');
+  },
+);

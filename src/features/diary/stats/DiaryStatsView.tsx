@@ -1,0 +1,113 @@
+import { useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { STATS_PERIODS, type StatsPeriod } from '@/features/trainingload/model/statsPeriod';
+import { EmptyState } from '@/ui/components/EmptyState';
+import { FilterChips } from '@/ui/components/FilterChips';
+import { RefreshableScrollView } from '@/ui/components/RefreshableList';
+import { ChartIcon } from '@/ui/icons/areaIcons';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { spacing } from '@/ui/theme/tokens';
+import { TypeFilter } from '../feed/TypeFilter';
+import { ActivityTypeIcon } from '../icons/ActivityTypeIcon';
+import { activityTypeColors } from '../icons/typeColors';
+import type { ActivityType } from '../model/diaryActivity';
+import type { EntryType } from '../model/diaryEntry';
+import { ConditionsChart } from './conditions/ConditionsChart';
+import { buildConditionsSeries } from './conditions/conditionsSeries';
+import { HeroCards } from './HeroCards';
+import { useDiaryStats } from './useDiaryStats';
+
+interface Props {
+  athleteId: string;
+  /** Null for all. */
+  entryType: EntryType | null;
+  onEntryTypeChange: (type: EntryType | null) => void;
+}
+
+/** What an athlete's diary adds up to. */
+export function DiaryStatsView({ athleteId, entryType, onEntryTypeChange }: Props) {
+  const { t } = useTranslation();
+  const colors = useColors();
+  const [period, setPeriod] = useState<StatsPeriod>('last30days');
+  const [activityTypes, setActivityTypes] = useState<ActivityType[]>([]);
+  const stats = useDiaryStats({ athleteId, entryType, period, activityTypes });
+  const { entries, range } = stats;
+  const conditions = useMemo(
+    () => buildConditionsSeries(entries, range.start, range.end),
+    [entries, range],
+  );
+  const toggleType = (type: ActivityType | null) => {
+    if (type === null) return;
+    setActivityTypes((types) =>
+      types.includes(type) ? types.filter((other) => other !== type) : [...types, type],
+    );
+  };
+
+  return (
+    <RefreshableScrollView showsVerticalScrollIndicator={false}>
+      <View style={styles.sections}>
+        <TypeFilter type={entryType} onChange={onEntryTypeChange} />
+        {entries.length === 0 ? (
+          <EmptyState
+            icon={<ChartIcon size={64} color={colors.textSecondary} />}
+            title={t('diary.noStatsYet')}
+            description={t('diary.noStatsDescription')}
+          />
+        ) : (
+          <>
+            <View>
+              <FilterChips
+                options={STATS_PERIODS.map((key) => ({ key, label: t(periodTexts[key]) }))}
+                selectedKey={period}
+                allowDeselect={false}
+                onSelect={(key) => key && setPeriod(key)}
+              />
+              <FilterChips
+                multiSelect
+                options={FILTERED_TYPES.map((type) => ({
+                  key: type,
+                  label: t(`diary.activityTypes.${type}`),
+                  color: activityTypeColors[type],
+                  icon: <ActivityTypeIcon type={type} size={14} color={activityTypeColors[type]} />,
+                }))}
+                selectedKeys={activityTypes}
+                onToggle={toggleType}
+              />
+            </View>
+            <HeroCards current={stats.currentStats} previous={stats.previousStats} />
+            {conditions.hasData && <ConditionsChart series={conditions} />}
+          </>
+        )}
+      </View>
+    </RefreshableScrollView>
+  );
+}
+
+const periodTexts = {
+  last7days: 'diary.stats.last7days',
+  last30days: 'diary.stats.last30days',
+  month: 'diary.stats.thisMonth',
+  '3months': 'diary.stats.threeMonths',
+  '6months': 'diary.stats.sixMonths',
+  year: 'diary.stats.year',
+  thisYear: 'diary.stats.thisYear',
+} as const;
+
+const FILTERED_TYPES: readonly ActivityType[] = [
+  'running',
+  'walking',
+  'cycling',
+  'skiing',
+  'roller_skiing',
+  'scooter',
+  'swimming',
+  'strength',
+  'shooting',
+  'rest',
+  'other',
+];
+
+const styles = StyleSheet.create({
+  sections: { flexGrow: 1, gap: spacing.md, paddingBottom: spacing.xl * 2 },
+});

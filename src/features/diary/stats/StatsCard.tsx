@@ -1,0 +1,44 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Card } from '@/ui/components/Card';
+import { useResponsive } from '@/ui/responsive';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { typography } from '@/ui/theme/tokens';
+
+interface Props {
+  title: string;
+  subtitle?: string;
+  /** At the right of the title. */
+  action?: ReactNode;
+  children: ReactNode;
+}
+
+/** A section of the statistics. */
+export function StatsCard({ title, subtitle, action, children }: Props) {
+  const styles = useStyles();
+  const { isTablet } = useResponsive();
+  return (
+    <Card isWide>
+      <View style={styles.header}>
+        <View style={styles.titles}>
+          <Text role="heading" style={[styles.title, isTablet && styles.titleTablet]}>
+            {title}
+          </Text>
+          {subtitle ? <Text style={styles.subtitle}>{subtitle}</Text> : null}
+        </View>
+        {action}
+      </View>
+      {children}
+    </Card>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    header: { flexDirection: 'row', alignItems: 'center' },
+    titles: { flex: 1, gap: 2 },
+    title: { fontSize: 17, fontWeight: typography.weights.semibold, color: colors.text },
+    titleTablet: { fontSize: 20 },
+    subtitle: { fontSize: 13, color: colors.textSecondary },
+  }),
+);

@@ -1,0 +1,21 @@
+import { rounded } from '@/app/shared/rounded';
+
+/** How a total stands against the one of the previous period; `text` is null for nothing at all. */
+export interface PeriodChange {
+  isPositive: boolean;
+  text: string | null;
+}
+
+/** From here on a multiple says more than percent. */
+const MANY = 10;
+
+/** Null where there is nothing to compare with. */
+export function periodChange(current: number, previous: number): PeriodChange | null {
+  if (previous === 0) return null;
+  if (current === 0) return { isPositive: false, text: null };
+  const ratio = current / previous;
+  if (ratio >= MANY) return { isPositive: true, text: `×${rounded(ratio)}` };
+  const percent = ((current - previous) / previous) * 100;
+  const isPositive = percent >= 0;
+  return { isPositive, text: `${isPositive ? '+' : '-'}${rounded(Math.abs(percent))}%` };
+}
