@@ -52,7 +52,7 @@ const useStyles = makeStyles((colors) =>
       gap: spacing.sm,
       minHeight: 48,
       paddingHorizontal: spacing.md,
-      paddingVertical: spacing.xs,
+      paddingVertical: spacing.sm,
       borderRadius: borderRadius.md,
       backgroundColor: colors.surfaceLight,
     },

@@ -68,7 +68,7 @@ export function DiaryEntryDetailScreen() {
         }
       >
         {entry ? (
-          <EntryDetail key={entryId} entry={entry} />
+          <EntryDetail key={entry.id} entry={entry} />
         ) : (
           <MissingEntry key={entryId} onBack={navigation.goBack} />
         )}

@@ -24,8 +24,9 @@ export function ZoneSplitTable({ splits }: { splits: readonly ZoneSplit[] }) {
       <Text style={styles.label}>{t('zones.distribution')}</Text>
       <ZoneDistributionBar percentages={getZonePercentages(splits, mode)} height={10} showLabels />
       <View style={styles.zones}>
-        {shown.map(({ zone, duration_minutes: minutes, distance_km: km }) => (
-          <View key={zone} style={styles.zone}>
+        {shown.map(({ zone, duration_minutes: minutes, distance_km: km }, index) => (
+          // A zone may come twice.
+          <View key={index} style={styles.zone}>
             <Text style={[styles.chip, isZone(zone) && { backgroundColor: ZONE_COLORS[zone] }]}>
               {`Z${zone}`}
             </Text>
