@@ -1,5 +1,5 @@
-import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { type ReactNode, useRef } from 'react';
+import { ScrollView, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
 import Svg, { Line } from 'react-native-svg';
 import { useMeasuredWidth } from '@/ui/hooks/useMeasuredWidth';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -15,8 +15,14 @@ interface Props extends Omit<PlotShape, 'width'> {
   rightTicks?: Tick[];
   /** Below the points or columns, one each; empty for none. */
   pointTexts?: string[];
+  /** Of a point; a picture that is wider than its place for it scrolls, and begins at its end. */
+  minPointWidth?: number;
+  /** Beside and above the outer points, in place of `EDGE`, where they are large. */
+  margin?: { x: number; y: number };
   /** Draws with `ChartLine`, `ChartBars` and whatever `react-native-svg` has. */
   children: (plot: Plot) => ReactNode;
+  /** Lies on the picture, to be touched; placed from the plot's corner. */
+  overlay?: (plot: Plot) => ReactNode;
 }
 
 /**
@@ -27,70 +33,97 @@ interface Props extends Omit<PlotShape, 'width'> {
  *     </ChartFrame>
  */
 export function ChartFrame(props: Props) {
-  const { label, ticks = [], rightTicks = [], pointTexts, children, ...shape } = props;
+  const { label, ticks = [], rightTicks = [], pointTexts, children, overlay, ...shape } = props;
+  const { minPointWidth = 0, margin = { x: EDGE, y: EDGE } } = props;
   const styles = useStyles();
   const colors = useColors();
   const { width, onLayout } = useMeasuredWidth();
+  const scroller = useRef<ScrollViewInstance>(null);
   const left = ticks.length > 0 ? AXIS_WIDTH : 0;
   const right = rightTicks.length > 0 ? AXIS_WIDTH : 0;
-  const plot = plotOf({ ...shape, width: Math.max(width - left - right - 2 * EDGE, 0) });
+  const place = Math.max(width - left - right, 2 * margin.x);
+  const pictureWidth = Math.max(place, shape.count * minPointWidth);
+  const plot = plotOf({ ...shape, width: pictureWidth - 2 * margin.x });
+  const pictureHeight = plot.height + 2 * margin.y;
+  const height = pictureHeight + (pointTexts ? TEXT_HEIGHT + EDGE : 0);
   const shown = ticksWithRoom(ticks, plot.y, TEXT_HEIGHT);
-  const pictureWidth = plot.width + 2 * EDGE;
-  const pictureHeight = plot.height + 2 * EDGE;
-  const textTop = (value: number) => plot.y(value) + EDGE - TEXT_HEIGHT / 2;
+  const textTop = (value: number) => plot.y(value) + margin.y - TEXT_HEIGHT / 2;
+  const picture = (
+    <View style={{ width: pictureWidth, height }}>
+      <View role="img" aria-label={label}>
+        <Svg
+          width={pictureWidth}
+          height={pictureHeight}
+          viewBox={`${-margin.x} ${-margin.y} ${pictureWidth} ${pictureHeight}`}
+        >
+          {shown.map(({ value }) => (
+            <Line
+              key={value}
+              x1={0}
+              x2={plot.width}
+              y1={plot.y(value)}
+              y2={plot.y(value)}
+              stroke={colors.border}
+            />
+          ))}
+          {children(plot)}
+        </Svg>
+      </View>
+      {pointTexts?.map((text, index) =>
+        text ? (
+          <Text
+            key={index}
+            aria-hidden
+            numberOfLines={1}
+            style={[
+              styles.text,
+              styles.pointText,
+              { top: pictureHeight, left: margin.x + plot.x(index) - POINT_TEXT_WIDTH / 2 },
+            ]}
+          >
+            {text}
+          </Text>
+        ) : null,
+      )}
+      {overlay && (
+        <View style={[styles.overlay, { left: margin.x, top: margin.y }]}>{overlay(plot)}</View>
+      )}
+    </View>
+  );
   return (
-    <View
-      role="img"
-      aria-label={label}
-      onLayout={onLayout}
-      style={{ height: pictureHeight + (pointTexts ? TEXT_HEIGHT + EDGE : 0) }}
-    >
+    <View onLayout={onLayout} style={{ minHeight: height }}>
       {width > 0 && (
         <>
           {shown.map(({ value, text }) => (
-            <Text key={value} style={[styles.text, styles.tick, { top: textTop(value) }]}>
-              {text}
-            </Text>
-          ))}
-          <View style={{ marginLeft: left }}>
-            <Svg
-              width={pictureWidth}
-              height={pictureHeight}
-              viewBox={`${-EDGE} ${-EDGE} ${pictureWidth} ${pictureHeight}`}
+            <Text
+              key={value}
+              aria-hidden
+              style={[styles.text, styles.tick, { top: textTop(value) }]}
             >
-              {shown.map(({ value }) => (
-                <Line
-                  key={value}
-                  x1={0}
-                  x2={plot.width}
-                  y1={plot.y(value)}
-                  y2={plot.y(value)}
-                  stroke={colors.border}
-                />
-              ))}
-              {children(plot)}
-            </Svg>
-          </View>
-          {rightTicks.map(({ value, text }) => (
-            <Text key={value} style={[styles.text, styles.rightTick, { top: textTop(value) }]}>
               {text}
             </Text>
           ))}
-          {pointTexts?.map((text, index) =>
-            text ? (
-              <Text
-                key={index}
-                numberOfLines={1}
-                style={[
-                  styles.text,
-                  styles.pointText,
-                  { top: pictureHeight, left: left + EDGE + plot.x(index) - POINT_TEXT_WIDTH / 2 },
-                ]}
-              >
-                {text}
-              </Text>
-            ) : null,
+          {pictureWidth > place ? (
+            <ScrollView
+              ref={scroller}
+              horizontal
+              onContentSizeChange={() => scroller.current?.scrollToEnd({ animated: false })}
+              style={{ marginLeft: left, marginRight: right }}
+            >
+              {picture}
+            </ScrollView>
+          ) : (
+            <View style={{ marginLeft: left }}>{picture}</View>
           )}
+          {rightTicks.map(({ value, text }) => (
+            <Text
+              key={value}
+              aria-hidden
+              style={[styles.text, styles.rightTick, { top: textTop(value) }]}
+            >
+              {text}
+            </Text>
+          ))}
         </>
       )}
     </View>
@@ -114,6 +147,7 @@ const useStyles = makeStyles((colors) =>
     },
     tick: { left: 0, width: AXIS_WIDTH - EDGE, textAlign: 'right' },
     rightTick: { right: 0, width: AXIS_WIDTH },
+    overlay: { position: 'absolute' },
     pointText: { width: POINT_TEXT_WIDTH, textAlign: 'center' },
   }),
 );

@@ -16,6 +16,10 @@ import type { EntryType } from '../model/diaryEntry';
 import { ConditionsChart } from './conditions/ConditionsChart';
 import { buildConditionsSeries } from './conditions/conditionsSeries';
 import { HeroCards } from './HeroCards';
+import { ActivityBreakdown } from './sections/ActivityBreakdown';
+import { LinkedAccuracy } from './sections/LinkedAccuracy';
+import { PersonalBests } from './sections/PersonalBests';
+import { ZoneDistribution } from './sections/ZoneDistribution';
 import { useDiaryStats } from './useDiaryStats';
 
 interface Props {
@@ -77,6 +81,10 @@ export function DiaryStatsView({ athleteId, entryType, onEntryTypeChange }: Prop
             </View>
             <HeroCards current={stats.currentStats} previous={stats.previousStats} />
             {conditions.hasData && <ConditionsChart series={conditions} />}
+            <ActivityBreakdown stats={stats.currentStats} />
+            <ZoneDistribution stats={stats.currentStats} />
+            <LinkedAccuracy athleteId={athleteId} entries={entries} range={range} />
+            <PersonalBests records={stats.records} />
           </>
         )}
       </View>

@@ -3,23 +3,25 @@ import { StyleSheet, Text, View } from 'react-native';
 import { Card } from '@/ui/components/Card';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { typography } from '@/ui/theme/tokens';
+import { spacing, typography } from '@/ui/theme/tokens';
 
 interface Props {
   title: string;
   subtitle?: string;
+  icon?: ReactNode;
   /** At the right of the title. */
   action?: ReactNode;
   children: ReactNode;
 }
 
 /** A section of the statistics. */
-export function StatsCard({ title, subtitle, action, children }: Props) {
+export function StatsCard({ title, subtitle, icon, action, children }: Props) {
   const styles = useStyles();
   const { isTablet } = useResponsive();
   return (
     <Card isWide>
       <View style={styles.header}>
+        {icon}
         <View style={styles.titles}>
           <Text role="heading" style={[styles.title, isTablet && styles.titleTablet]}>
             {title}
@@ -35,7 +37,7 @@ export function StatsCard({ title, subtitle, action, children }: Props) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    header: { flexDirection: 'row', alignItems: 'center' },
+    header: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
     titles: { flex: 1, gap: 2 },
     title: { fontSize: 17, fontWeight: typography.weights.semibold, color: colors.text },
     titleTablet: { fontSize: 20 },

@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { rowsBy } from '@/data/rows';
 import { computePeriodStats } from '@/features/trainingload/model/periodStats';
 import { getPeriodDateRange, type StatsPeriod } from '@/features/trainingload/model/statsPeriod';
+import { computeStatsRecords } from '@/features/trainingload/model/statsRecords';
 import { deriveThresholdHr } from '@/features/trainingload/model/thresholdHeartRate';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
@@ -37,5 +38,9 @@ export function useDiaryStats({ athleteId, entryType, period, activityTypes }: C
       computePeriodStats(input, range.prevStart, range.prevEnd),
     ];
   }, [entries, activities, hrThresholdBpm, activityTypes, range]);
-  return { entries, activities, range, currentStats, previousStats };
+  const records = useMemo(
+    () => computeStatsRecords(activities, new Map(entries.map((entry) => [entry.id, entry]))),
+    [activities, entries],
+  );
+  return { entries, range, currentStats, previousStats, records };
 }

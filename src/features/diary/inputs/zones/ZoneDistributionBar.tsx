@@ -1,8 +1,6 @@
-import { StyleSheet, Text, View } from 'react-native';
 import { ZONE_COLORS, ZONES } from '@/features/trainingload/model/heartRateZones';
 import type { ZonePercentages } from '@/features/trainingload/model/zoneSplits';
-import { makeStyles } from '@/ui/theme/makeStyles';
-import { typography } from '@/ui/theme/tokens';
+import { ShareBar } from '@/ui/charts/ShareBar';
 
 interface Props {
   percentages: ZonePercentages;
@@ -15,30 +13,18 @@ const MIN_SHOWN = 0.5;
 const MIN_LABELLED = 10;
 
 /** How the whole is split over the zones; nothing without any. */
-export function ZoneDistributionBar({ percentages, height = 8, showLabels = false }: Props) {
-  const styles = useStyles();
+export function ZoneDistributionBar({ percentages, height, showLabels = false }: Props) {
   const shown = ZONES.filter((zone) => percentages[zone] > MIN_SHOWN);
   if (shown.length === 0) return null;
   return (
-    <View style={[styles.bar, { height, borderRadius: height / 2 }]}>
-      {shown.map((zone) => (
-        <View
-          key={zone}
-          style={[styles.zone, { flexGrow: percentages[zone], backgroundColor: ZONE_COLORS[zone] }]}
-        >
-          {showLabels && percentages[zone] >= MIN_LABELLED && (
-            <Text style={[styles.label, { lineHeight: height }]}>{`Z${zone}`}</Text>
-          )}
-        </View>
-      ))}
-    </View>
+    <ShareBar
+      height={height}
+      parts={shown.map((zone) => ({
+        key: zone,
+        share: percentages[zone],
+        color: ZONE_COLORS[zone],
+        label: showLabels && percentages[zone] >= MIN_LABELLED ? `Z${zone}` : undefined,
+      }))}
+    />
   );
 }
-
-const useStyles = makeStyles((colors) =>
-  StyleSheet.create({
-    bar: { flexDirection: 'row', overflow: 'hidden', backgroundColor: colors.surfaceLight },
-    zone: { flexBasis: 0, minWidth: 2, alignItems: 'center' },
-    label: { ...typography.badge, color: colors.textDark },
-  }),
-);

@@ -1,0 +1,129 @@
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { Circle } from 'react-native-svg';
+import { rounded } from '@/app/shared/rounded';
+import { rowsBy } from '@/data/rows';
+import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
+import type { StatsDateRange } from '@/features/trainingload/model/statsPeriod';
+import { ChartFrame } from '@/ui/charts/ChartFrame';
+import { ChartLegend } from '@/ui/charts/ChartLegend';
+import { useSeenState } from '@/ui/hooks/useSeenState';
+import { ChartIcon } from '@/ui/icons/areaIcons';
+import { useResponsive } from '@/ui/responsive';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import type { DiaryEntry } from '../../model/diaryEntry';
+import { StatsCard } from '../StatsCard';
+import { accuracyByDay, linkedSessions, sumOfDays } from './linkedAccuracy';
+
+interface Props {
+  athleteId: string;
+  entries: readonly DiaryEntry[];
+  range: StatsDateRange;
+}
+
+const stances = ['prone', 'standing'] as const;
+const DAY_WIDTH = 50;
+/** The scale reaches so many hits at least. */
+const MIN_TOP = 5;
+
+/** How well the sessions were shot that the period's entries name; nothing without one. */
+export function LinkedAccuracy({ athleteId, entries, range }: Props) {
+  const { t } = useTranslation();
+  const colors = useColors();
+  const styles = useStyles();
+  const { isTablet } = useResponsive();
+  const sessions = useSeenState((state) => rowsBy(state.shootingSessions, 'athlete_id', athleteId));
+  const shots = useSeenState((state) => state.shots);
+  const linked = useMemo(
+    () => linkedSessions(entries, range, filterLiveSessions(sessions)),
+    [entries, range, sessions],
+  );
+  const days = useMemo(
+    () =>
+      accuracyByDay(linked, (id) =>
+        rowsBy(shots, 'shooting_session_id', id).filter((each) => !each.deleted_at),
+      ),
+    [linked, shots],
+  );
+  if (linked.length === 0) return null;
+  const total = sumOfDays(days);
+  const shot = stances.filter((stance) => total[stance].shots > 0);
+  const stanceColors = { prone: colors.info, standing: colors.warning };
+  const top = Math.max(
+    MIN_TOP,
+    ...days.flatMap(({ totals }) => stances.map((s) => totals[s].hits)),
+  );
+  return (
+    <StatsCard
+      title={`${t('diary.stats.linkedSessionsAccuracy')} (${linked.length})`}
+      icon={<ChartIcon size={20} color={colors.textAccent} />}
+    >
+      {days.length === 0 ? (
+        <Text style={styles.note}>{t('diary.stats.noShotDataLinked')}</Text>
+      ) : (
+        <>
+          <View style={styles.rates}>
+            {shot.map((stance) => {
+              const { hits, shots } = total[stance];
+              return (
+                <View key={stance} style={styles.rate}>
+                  <View style={[styles.dot, { backgroundColor: stanceColors[stance] }]} />
+                  <Text style={styles.stance}>{t(`shooting.${stance}`)}</Text>
+                  <Text style={styles.percent}>{`${rounded((100 * hits) / shots)}%`}</Text>
+                  <Text style={styles.note}>{`(${hits}/${shots})`}</Text>
+                </View>
+              );
+            })}
+          </View>
+          <ChartFrame
+            label={t('diary.stats.linkedSessionsAccuracy')}
+            height={isTablet ? 140 : 100}
+            count={days.length}
+            hasColumns
+            minPointWidth={DAY_WIDTH}
+            bottom={0}
+            top={top}
+            ticks={[top, 0, rounded(top / 2)].map((value) => ({ value, text: String(value) }))}
+            pointTexts={days.map(({ date }) => date.slice(5).replace('-', '/'))}
+          >
+            {(plot) =>
+              days.flatMap(({ date, totals }, index) =>
+                stances
+                  .filter((stance) => totals[stance].shots > 0)
+                  .map((stance) => (
+                    <Circle
+                      key={`${date} ${stance}`}
+                      cx={plot.x(index)}
+                      cy={plot.y(totals[stance].hits)}
+                      r={4}
+                      fill={stanceColors[stance]}
+                    />
+                  )),
+              )
+            }
+          </ChartFrame>
+          <ChartLegend
+            items={stances.map((stance) => ({
+              color: stanceColors[stance],
+              text: `${t(`shooting.${stance}`)} ${t('diary.stats.hits')}`,
+            }))}
+          />
+        </>
+      )}
+    </StatsCard>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    rates: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.lg, rowGap: spacing.xs },
+    rate: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+    dot: { width: 10, height: 10, borderRadius: borderRadius.full },
+    stance: { ...typography.caption, color: colors.text },
+    percent: { ...typography.body, fontWeight: typography.weights.bold, color: colors.text },
+    note: { fontSize: 12, color: colors.textSecondary },
+  }),
+);

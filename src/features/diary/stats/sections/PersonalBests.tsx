@@ -1,0 +1,112 @@
+import IconBike from '@tabler/icons-react-native/IconBike';
+import IconFlame from '@tabler/icons-react-native/IconFlame';
+import IconMountain from '@tabler/icons-react-native/IconMountain';
+import IconRun from '@tabler/icons-react-native/IconRun';
+import IconStopwatch from '@tabler/icons-react-native/IconStopwatch';
+import IconTrophy from '@tabler/icons-react-native/IconTrophy';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { formatDateShort } from '@/app/shared/dateFormat';
+import { rounded } from '@/app/shared/rounded';
+import { formatPace } from '@/features/trainingload/model/paceRecords';
+import type { RecordActivity, StatsRecords } from '@/features/trainingload/model/statsRecords';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, successFill, typography } from '@/ui/theme/tokens';
+import { formatDuration } from '../../model/duration';
+import { readNumber } from '../../model/sumNumbers';
+import { formatStatsDistance } from '../figures';
+import { StatsCard } from '../StatsCard';
+import { FigureRow, FigureRows } from './FigureRow';
+import { PaceRecords } from './PaceRecords';
+
+const kilometres = ({ distance_km }: RecordActivity) =>
+  `${formatStatsDistance(readNumber(distance_km))} km`;
+
+const bests = [
+  { key: 'longestRun', Icon: IconRun, write: kilometres },
+  { key: 'longestCycling', Icon: IconBike, write: kilometres },
+  {
+    key: 'biggestClimb',
+    Icon: IconMountain,
+    write: ({ elevation_gain_m }) => `${rounded(readNumber(elevation_gain_m))} m`,
+  },
+  {
+    key: 'longestSession',
+    Icon: IconStopwatch,
+    write: ({ duration_minutes }) => formatDuration(readNumber(duration_minutes)),
+  },
+  { key: 'hardestSession', Icon: IconFlame, write: ({ intensity }) => `RPE ${intensity}` },
+] as const satisfies {
+  key: keyof StatsRecords;
+  Icon: typeof IconRun;
+  write: (activity: RecordActivity) => string;
+}[];
+
+/** The athlete's records over all the diary; nothing without any. */
+export function PersonalBests({ records }: { records: StatsRecords }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { pace, gradeAdjusted } = records;
+  const held = bests.filter(({ key }) => records[key]);
+  if (held.length === 0 && pace.length === 0) return null;
+  return (
+    <StatsCard
+      title={t('diary.stats.personalBests')}
+      icon={<IconTrophy size={20} color={colors.warning} />}
+    >
+      <FigureRows>
+        {held.map(({ key, Icon, write }) => {
+          const record = records[key]!;
+          return (
+            <FigureRow
+              key={key}
+              badge={<Icon size={18} color={colors.textSecondary} />}
+              name={t(`diary.stats.${key}`)}
+              detail={formatDateShort(record.date)}
+              figures={[{ value: write(record) }]}
+            >
+              {record.isNew && <Text style={styles.isNew}>{t('diary.stats.newRecord')}</Text>}
+            </FigureRow>
+          );
+        })}
+      </FigureRows>
+      {gradeAdjusted.length > 0 && (
+        <View style={styles.block}>
+          <Text role="heading" aria-level={3} style={styles.title}>
+            {t('diary.gradeAdjustedPace')}
+          </Text>
+          {gradeAdjusted.map(({ activityType, secondsPerKm, realSecondsPerKm, climbM }) => (
+            <FigureRow
+              key={activityType}
+              name={t(`diary.activityTypes.${activityType}`)}
+              detail={t('diary.gradeAdjustedPaceFrom', {
+                real: formatPace(realSecondsPerKm),
+                climb: climbM,
+              })}
+              figures={[{ value: formatPace(secondsPerKm) + t('diary.stats.perKm') }]}
+            />
+          ))}
+        </View>
+      )}
+      {pace.length > 0 && <PaceRecords groups={pace} />}
+    </StatsCard>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    isNew: {
+      ...typography.badge,
+      overflow: 'hidden',
+      paddingHorizontal: 6,
+      paddingVertical: 2,
+      borderRadius: borderRadius.sm,
+      backgroundColor: successFill,
+      color: colors.textDark,
+    },
+    block: { gap: spacing.sm },
+    title: { ...typography.caption, fontWeight: typography.weights.semibold, color: colors.text },
+  }),
+);
