@@ -31,6 +31,7 @@ import { addConnections } from './profile/connectionRoutes';
 import { addMyAthlete } from './profile/myAthleteRoutes';
 import { addSetup } from './profile/setupRoutes';
 import { addStartLists } from './startlists/startListRoutes';
+import { addStatistics } from './statistics/statisticsRoutes';
 import { addCollectionRoutes } from './sync/collectionRoutes';
 import { addSyncRoutes } from './sync/syncRoutes';
 
@@ -95,6 +96,7 @@ function addApi(api: Api, context: SignInContext, options: ServerOptions): void 
   addDiaryTemplates(api, database);
   addEventDocuments(api, database);
   addStartLists(api, database, options.startListSource);
+  addStatistics(api, database);
 
   api.all('/*', () => {
     throw new Refusal(404, notFound);

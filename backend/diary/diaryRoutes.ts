@@ -1,14 +1,13 @@
-import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { newestMatches } from '@/features/diary/model/searchEntries';
-import { requireSession } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import { notFound, Refusal, requestLanguage } from '../http/refusal';
 import { todayOf } from '../http/todayOf';
 import type { Api } from '../http/validation';
 import { changeAsUser } from '../sync/changeAsUser';
-import { readAsUser, type Sight } from '../sync/readAsUser';
+import { readAsCaller } from '../sync/readAsCaller';
+import type { Sight } from '../sync/readAsUser';
 import { notAllowed } from '../sync/rights';
 import { deleteEntries } from './deleteEntries';
 import { diaryCsv } from './diaryCsv';
@@ -35,17 +34,9 @@ const selection = z.object({ ids: z.array(id) });
 const exported = z.object({ athlete_id: id, ids: z.array(id).optional() });
 
 export function addDiary(api: Api, database: Database): void {
-  async function read<Result>(
-    request: FastifyRequest,
-    work: (sight: Sight) => Promise<Result>,
-  ): Promise<Result> {
-    const { userId } = await requireSession(database, request);
-    return readAsUser(database, userId, work);
-  }
-
   api.get('/diary-entries', { schema: { querystring: filters } }, async (request) => {
     const { athlete_id, start_date: from, end_date: to, changed_since } = request.query;
-    const entries = await read(request, async (sight) => {
+    const entries = await readAsCaller(database, request, async (sight) => {
       if (athlete_id) requireAthlete(sight, athlete_id);
       const wanted = { athleteIds: athlete_id ? [athlete_id] : undefined, from, to };
       return changed_since
@@ -57,7 +48,7 @@ export function addDiary(api: Api, database: Database): void {
 
   api.get('/diary-entries/search', { schema: { querystring: search } }, async (request) => {
     const { athlete_id, query } = request.query;
-    const entries = await read(request, (sight) => {
+    const entries = await readAsCaller(database, request, (sight) => {
       requireAthlete(sight, athlete_id);
       return readEntries(sight, { athleteIds: [athlete_id] });
     });
@@ -65,7 +56,9 @@ export function addDiary(api: Api, database: Database): void {
   });
 
   api.get('/diary-entries/:id', ofEntry, async (request) => {
-    const entry = await read(request, (sight) => readEntry(sight, request.params.id));
+    const entry = await readAsCaller(database, request, (sight) =>
+      readEntry(sight, request.params.id),
+    );
     if (!entry) throw new Refusal(404, notFound);
     return { data: entry };
   });
@@ -102,7 +95,7 @@ export function addDiary(api: Api, database: Database): void {
 
   api.post('/diary-entries/export', { schema: { body: exported } }, async (request) => {
     const { athlete_id, ids } = request.body;
-    const entries = await read(request, (sight) => {
+    const entries = await readAsCaller(database, request, (sight) => {
       requireAthlete(sight, athlete_id);
       return ids?.length
         ? readEntriesById(sight, ids)

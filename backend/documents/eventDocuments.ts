@@ -1,11 +1,11 @@
-import type { FastifyReply, FastifyRequest } from 'fastify';
+import type { FastifyReply } from 'fastify';
 import { z } from 'zod';
 import type { Event } from '@/features/events/model/event';
-import { requireSession } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import { Refusal, requestLanguage, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
-import { readAsUser, type Sight } from '../sync/readAsUser';
+import { readAsCaller } from '../sync/readAsCaller';
+import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
 import { eventsCalendar } from './eventsCalendar';
 import { eventsCsv } from './eventsCsv';
@@ -35,23 +35,19 @@ const ofEntry = { schema: { params: z.object({ id, entryId: id }) } };
 
 /** A file holds what the caller's devices would show, and nothing else. */
 export function addEventDocuments(api: Api, database: Database): void {
-  async function read<Result>(
-    request: FastifyRequest,
-    work: (sight: Sight) => Promise<Result>,
-  ): Promise<Result> {
-    const { userId } = await requireSession(database, request);
-    return readAsUser(database, userId, work);
-  }
-
   api.get('/events/:id/shooting-pdf', ofEvent, async (request, reply) => {
-    const day = await read(request, (sight) => readEventDay(sight, request.params.id, 'sessions'));
+    const day = await readAsCaller(database, request, (sight) =>
+      readEventDay(sight, request.params.id, 'sessions'),
+    );
     if (day.sessions.length === 0) throw new Refusal(404, noShootings);
     return sendPdf(reply, await shootingPdf(day, requestLanguage(request)));
   });
 
   api.get('/events/:id/athletes/:entryId/shooting-pdf', ofEntry, async (request, reply) => {
     const { id, entryId } = request.params;
-    const day = await read(request, (sight) => readEventDay(sight, id, 'sessions'));
+    const day = await readAsCaller(database, request, (sight) =>
+      readEventDay(sight, id, 'sessions'),
+    );
     const entry = day.entries.find((each) => each.id === entryId);
     const sessions = day.sessions.filter(({ athlete_id }) => athlete_id === entry?.athlete_id);
     if (sessions.length === 0) throw new Refusal(404, noShootings);
@@ -59,18 +55,26 @@ export function addEventDocuments(api: Api, database: Database): void {
   });
 
   api.get('/events/:id/start-list-pdf', ofEvent, async (request, reply) => {
-    const day = await read(request, (sight) => readEventDay(sight, request.params.id, 'entries'));
+    const day = await readAsCaller(database, request, (sight) =>
+      readEventDay(sight, request.params.id, 'entries'),
+    );
     if (day.entries.length === 0) throw new Refusal(404, noEntries);
     return sendPdf(reply, await startListPdf(day, requestLanguage(request)));
   });
 
   api.get('/events/ics', async (request, reply) => {
-    const calendar = eventsCalendar(await read(request, readEvents), requestLanguage(request));
+    const calendar = eventsCalendar(
+      await readAsCaller(database, request, readEvents),
+      requestLanguage(request),
+    );
     return reply.type('text/calendar; charset=utf-8').send(calendar);
   });
 
   api.get('/events/export-csv', async (request, reply) => {
-    const csv = eventsCsv(await read(request, readEvents), requestLanguage(request));
+    const csv = eventsCsv(
+      await readAsCaller(database, request, readEvents),
+      requestLanguage(request),
+    );
     return reply.type('text/csv; charset=utf-8').send(csv);
   });
 }

@@ -16,6 +16,9 @@ export type Level = 'own' | 'self' | 'coach' | 'edit' | 'view' | 'derived' | 'pa
 const canEdit = (level: Level | undefined) =>
   level !== undefined && ['own', 'self', 'coach', 'edit'].includes(level);
 
+/** The athlete, or the owner of a profile that nobody else is connected to. */
+export const isTrusted = (level: Level | undefined) => level === 'self' || level === 'own';
+
 /**
  * What one user may see and do, worked out from the server's own rows. Records name their scope, and
  * whoever sees the scope sees them, but for the exceptions in `sees`.
@@ -103,8 +106,7 @@ export class Access {
         this.grantUnder(consent, recordedScope(id, consent), level);
       }
     }
-    const isTrusted = level === 'self' || level === 'own';
-    const scopes = isTrusted ? privateScopes(id) : sharedScopes(id, details);
+    const scopes = isTrusted(level) ? privateScopes(id) : sharedScopes(id, details);
     for (const scope of scopes) {
       this.grantUnder(scope.startsWith('cycle:') ? 'cycle_data' : 'health_data', scope, level);
     }

@@ -1,4 +1,5 @@
 import type { ApiRequests } from '../apiRequests';
+import { withQuery } from './withQuery';
 
 /** What was shot with the recorder. */
 export interface RecordedShootingStats {
@@ -73,27 +74,27 @@ export interface DiaryComparisonAthlete {
 
 /** Computed by the server. Days count back from today. */
 export const diaryStatisticsCalls = (api: ApiRequests) => ({
-  getDiaryShootingStats: (athleteId: string, startDate: string, endDate: string) =>
+  getDiaryShootingStats: (athlete_id: string, start_date: string, end_date: string) =>
     api.get<{ data: RecordedShootingStats | null }>(
-      `/diary-entries/shooting-stats?athlete_id=${athleteId}&start_date=${startDate}&end_date=${endDate}`,
+      withQuery('/diary-entries/shooting-stats', { athlete_id, start_date, end_date }),
     ),
-  getDiaryPMC: (athleteId: string, days = 90) =>
-    api.get<{ data: PMCSeries | null }>(`/diary-entries/pmc?athlete_id=${athleteId}&days=${days}`),
-  getDiaryPMCForecast: (athleteId: string) =>
-    api.get<{ data: PMCForecast | null }>(`/diary-entries/pmc/forecast?athlete_id=${athleteId}`),
+  getDiaryPMC: (athlete_id: string, days = 90) =>
+    api.get<{ data: PMCSeries | null }>(withQuery('/diary-entries/pmc', { athlete_id, days })),
+  getDiaryPMCForecast: (athlete_id: string) =>
+    api.get<{ data: PMCForecast | null }>(withQuery('/diary-entries/pmc/forecast', { athlete_id })),
   /** The days lie ahead. */
-  getDiaryPMCPlannedProjection: (athleteId: string, days = 14) =>
+  getDiaryPMCPlannedProjection: (athlete_id: string, days = 14) =>
     api.get<{ data: PMCProjection | null }>(
-      `/diary-entries/pmc/planned-projection?athlete_id=${athleteId}&days=${days}`,
+      withQuery('/diary-entries/pmc/planned-projection', { athlete_id, days }),
     ),
-  getRangeVolume: (athleteId: string, days = 90) =>
+  getRangeVolume: (athlete_id: string, days = 90) =>
     api.get<{ data: RangeVolume | null }>(
-      `/shooting-stats/range-volume?athlete_id=${athleteId}&days=${days}`,
+      withQuery('/shooting-stats/range-volume', { athlete_id, days }),
     ),
-  getDiarySuggestions: (athleteId: string, date: string) =>
-    api.get(`/diary-entries/suggestions?athlete_id=${athleteId}&date=${date}`),
-  getDiaryWellnessTrends: (athleteId: string, days = 28) =>
-    api.get(`/diary-entries/wellness-trends?athlete_id=${athleteId}&days=${days}`),
+  getDiarySuggestions: (athlete_id: string, date: string) =>
+    api.get(withQuery('/diary-entries/suggestions', { athlete_id, date })),
+  getDiaryWellnessTrends: (athlete_id: string, days = 28) =>
+    api.get(withQuery('/diary-entries/wellness-trends', { athlete_id, days })),
   compareAthleteDiaries: (athleteIds: string[], period = '30d') => {
     const query = new URLSearchParams(athleteIds.map((id) => ['athlete_ids[]', id]));
     query.append('period', period);
