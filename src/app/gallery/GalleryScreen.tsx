@@ -15,6 +15,7 @@ import { IconSamples } from './IconSamples';
 import { RecorderPanelSamples } from './RecorderPanelSamples';
 import { RecordSamples } from './RecordSamples';
 import { ShootingSamples } from './ShootingSamples';
+import { WidgetSamples } from './WidgetSamples';
 
 const sections = {
   Feedback: FeedbackSamples,
@@ -23,6 +24,7 @@ const sections = {
   Controls: ControlSamples,
   Dates: DateSamples,
   Diary: DiarySamples,
+  Widgets: WidgetSamples,
   Icons: IconSamples,
   Conflicts: ConflictSamples,
   Panels: RecorderPanelSamples,

@@ -1,22 +1,18 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
-import { formatMonthYear, getDayOfWeek } from '@/app/shared/dateFormat';
+import { StyleSheet, View } from 'react-native';
+import { toDateString } from '@/app/shared/days';
 import type { ScreenRoutes } from '@/app/shared/routes';
+import { MonthCalendar } from '@/ui/calendar/MonthCalendar';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
-import { useToday } from '@/ui/hooks/useToday';
 import { useResponsive } from '@/ui/responsive';
-import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { EVENT_TYPES, type Event } from '../model/event';
+import { spacing } from '@/ui/theme/tokens';
+import { EVENT_TYPES, type Event, type EventType } from '../model/event';
 import { eventsByDay } from '../model/eventsByDay';
 import { getEventTypeColor, getEventTypeLabel } from '../model/eventTypes';
-import { addMonths, monthGrid } from '../model/monthGrid';
-import { CalendarDayCell } from './CalendarDayCell';
 import { DayEvents } from './DayEvents';
-import { MonthSwitch } from './MonthSwitch';
 
 interface Props {
   /** Those that the user wants to see. */
@@ -26,50 +22,47 @@ interface Props {
 
 /** A month with a dot for each kind of event on a day, and the events of the chosen day. */
 export function EventCalendarView({ events, onAdd }: Props) {
-  const styles = useStyles();
+  const { t } = useTranslation();
+  const colors = useColors();
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
   const { isTablet, isLandscape } = useResponsive();
-  const today = useToday();
-  const [month, setMonth] = useState(today.slice(0, 7));
+  const [month, setMonth] = useState(() => toDateString(new Date()).slice(0, 7));
   const [chosenDay, setChosenDay] = useState<string | null>(null);
   const byDay = useMemo(() => eventsByDay(events), [events]);
-  const weeks = useMemo(() => monthGrid(month), [month]);
-  const show = (next: string, day: string | null) => {
-    setMonth(next);
-    setChosenDay(day);
-  };
+  const marks = useMemo(() => {
+    // The accent itself can't be seen on a light cell.
+    const visibleColors = { ...colors, primary: colors.textAccent };
+    const colorOf = (type: EventType) => getEventTypeColor(type, visibleColors);
+    return new Map(
+      [...byDay].map(([day, ofDay]) => [
+        day,
+        {
+          colors: [...new Set(ofDay.map(({ event_type }) => event_type))].map(colorOf),
+          about: t('athletes.eventCount', { count: ofDay.length }),
+        },
+      ]),
+    );
+  }, [byDay, colors, t]);
   return (
     <RefreshableScrollView>
       <View style={isTablet && isLandscape ? styles.beside : styles.column}>
-        <View style={styles.grid}>
-          <MonthSwitch
-            title={formatMonthYear(`${month}-01`)}
-            onMove={(count) => show(addMonths(month, count), null)}
-            onToday={() => show(today.slice(0, 7), today)}
-          />
-          <View aria-hidden style={styles.week}>
-            {weeks[1]!.map((day) => (
-              <Text key={day} numberOfLines={1} style={styles.weekday}>
-                {getDayOfWeek(day)}
-              </Text>
-            ))}
-          </View>
-          {weeks.map((week) => (
-            <View key={week.find(Boolean)} style={styles.week}>
-              {week.map((day, index) => (
-                <CalendarDayCell
-                  key={day ?? index}
-                  day={day}
-                  events={day ? byDay.get(day) : undefined}
-                  isToday={day === today}
-                  isChosen={day === chosenDay}
-                  onPress={setChosenDay}
-                />
-              ))}
-            </View>
-          ))}
-          <Legend />
-        </View>
+        <MonthCalendar
+          marks={marks}
+          month={month}
+          chosenDay={chosenDay}
+          onMonth={(next, day) => {
+            setMonth(next);
+            setChosenDay(day);
+          }}
+          onDay={setChosenDay}
+          legend={EVENT_TYPES.map((type) => ({
+            label: getEventTypeLabel(type),
+            color:
+              type === 'other'
+                ? colors.textSecondary
+                : getEventTypeColor(type, { ...colors, primary: colors.textAccent }),
+          }))}
+        />
         {chosenDay && (
           <View style={isTablet && isLandscape && styles.fill}>
             <DayEvents
@@ -85,58 +78,8 @@ export function EventCalendarView({ events, onAdd }: Props) {
   );
 }
 
-function Legend() {
-  useTranslation();
-  const styles = useStyles();
-  const colors = useColors();
-  const visibleColors = { ...colors, primary: colors.textAccent };
-  return (
-    <View style={styles.legend}>
-      {EVENT_TYPES.map((type) => (
-        <View key={type} style={styles.kind}>
-          <View
-            style={[
-              styles.dot,
-              {
-                backgroundColor:
-                  type === 'other' ? colors.textSecondary : getEventTypeColor(type, visibleColors),
-              },
-            ]}
-          />
-          <Text style={styles.kindLabel}>{getEventTypeLabel(type)}</Text>
-        </View>
-      ))}
-    </View>
-  );
-}
-
-/** Seven cells of 60 points and what lies between them. */
-const WIDEST = 7 * 64;
-
-const useStyles = makeStyles((colors) =>
-  StyleSheet.create({
-    column: { gap: spacing.lg },
-    beside: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.lg },
-    fill: { flex: 1 },
-    grid: { alignSelf: 'center', width: '100%', maxWidth: WIDEST, flexShrink: 0 },
-    week: { flexDirection: 'row' },
-    weekday: {
-      flex: 1,
-      paddingVertical: spacing.xs,
-      textAlign: 'center',
-      ...typography.small,
-      color: colors.textSecondary,
-    },
-    legend: {
-      flexDirection: 'row',
-      flexWrap: 'wrap',
-      justifyContent: 'center',
-      columnGap: spacing.md,
-      rowGap: spacing.xs,
-      marginTop: spacing.md,
-    },
-    kind: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-    dot: { width: 8, height: 8, borderRadius: borderRadius.full },
-    kindLabel: { ...typography.small, color: colors.textSecondary },
-  }),
-);
+const styles = StyleSheet.create({
+  column: { gap: spacing.lg },
+  beside: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.lg },
+  fill: { flex: 1 },
+});

@@ -1,5 +1,5 @@
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
-import { getDayIndexInWeek } from '@/app/shared/weeks';
+import { addDays, parseDate, toDateString } from './days';
+import { getDayIndexInWeek } from './weeks';
 
 /** A month's days in weeks from Monday to Sunday; null stands for a day of another month. */
 export function monthGrid(month: string): (string | null)[][] {

@@ -4,15 +4,20 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatLongDay } from '@/app/shared/dateFormat';
 import { parseDate } from '@/app/shared/days';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, typography } from '@/ui/theme/tokens';
-import type { Event } from '../model/event';
-import { getEventTypeColor } from '../model/eventTypes';
+
+/** What a calendar shows of a day. */
+export interface DayMark {
+  /** Of the dots, of which three fit. */
+  colors: readonly string[];
+  /** Spoken after the date. */
+  about: string;
+}
 
 interface Props {
   /** Null before the first and after the last day of the month. */
   day: string | null;
-  events?: readonly Event[];
+  mark?: DayMark;
   isToday: boolean;
   isChosen: boolean;
   onPress: (day: string) => void;
@@ -21,23 +26,15 @@ interface Props {
 const MOST_DOTS = 3;
 
 export const CalendarDayCell = memo(function CalendarDayCell(props: Props) {
-  const { day, events = [], isToday, isChosen, onPress } = props;
+  const { day, mark, isToday, isChosen, onPress } = props;
   const { t } = useTranslation();
   const styles = useStyles();
-  const colors = useColors();
-  // The accent itself can't be seen on a light cell.
-  const visibleColors = { ...colors, primary: colors.textAccent };
   if (!day) return <View style={styles.cell} />;
-  const types = [...new Set(events.map((event) => event.event_type))].slice(0, MOST_DOTS);
   return (
     <Pressable
       role="button"
       aria-pressed={isChosen}
-      aria-label={[
-        formatLongDay(day),
-        isToday && t('dates.today'),
-        events.length > 0 && t('athletes.eventCount', { count: events.length }),
-      ]
+      aria-label={[formatLongDay(day), isToday && t('dates.today'), mark?.about]
         .filter(Boolean)
         .join(', ')}
       onPress={() => onPress(day)}
@@ -47,14 +44,10 @@ export const CalendarDayCell = memo(function CalendarDayCell(props: Props) {
         {parseDate(day).getDate()}
       </Text>
       <View style={styles.dots}>
-        {types.map((type) => (
+        {mark?.colors.slice(0, MOST_DOTS).map((color) => (
           <View
-            key={type}
-            style={[
-              styles.dot,
-              { backgroundColor: getEventTypeColor(type, visibleColors) },
-              isChosen && styles.chosenDot,
-            ]}
+            key={color}
+            style={[styles.dot, { backgroundColor: color }, isChosen && styles.chosenDot]}
           />
         ))}
       </View>

@@ -1,0 +1,126 @@
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { Circle } from 'react-native-svg';
+import { parseDate } from '@/app/shared/days';
+import { ChartFrame } from '@/ui/charts/ChartFrame';
+import { ChartLegend } from '@/ui/charts/ChartLegend';
+import { ChartLine } from '@/ui/charts/ChartLine';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { spacing, typography } from '@/ui/theme/tokens';
+import type { DiaryEntry } from '../model/diaryEntry';
+import { StatsCard } from '../stats/StatsCard';
+import { mean, moodAndEnergy } from './moodAndEnergy';
+
+interface Props {
+  entries: readonly DiaryEntry[];
+  daysToShow?: number;
+}
+
+/** Ratings are from 1 to 5; every other one is written. */
+const ticks = [1, 3, 5, 2, 4].map((value) => ({ value, text: value % 2 ? String(value) : '' }));
+const MONDAY = 1;
+
+/** How mood and energy went over the last days. */
+export function DiaryTrendsChart({ entries, daysToShow = 14 }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const days = useMemo(() => moodAndEnergy(entries, daysToShow), [entries, daysToShow]);
+  const series = [
+    {
+      name: t('diary.mood'),
+      averageName: t('diary.avgMood'),
+      color: colors.textAccent,
+      isHollow: false,
+      values: days.map(({ mood }) => mood),
+    },
+    {
+      name: t('diary.energyLevel'),
+      averageName: t('diary.avgEnergy'),
+      color: colors.success,
+      // On a light ground the two colours are close.
+      isHollow: true,
+      values: days.map(({ energy }) => energy),
+    },
+  ].map((each) => ({ ...each, average: mean(each.values) }));
+  if (series.every(({ average }) => average === null)) {
+    return (
+      <StatsCard title={t('diary.trends')}>
+        <Text style={styles.none}>{t('diary.noTrendsData')}</Text>
+      </StatsCard>
+    );
+  }
+  const averages = series.filter(({ average }) => average !== null);
+  return (
+    <StatsCard title={t('diary.trends')} subtitle={t('diary.last14Days')}>
+      <ChartLegend items={series.map(({ name, color }) => ({ text: name, color }))} />
+      <ChartFrame
+        label={averages
+          .map(({ averageName, average }) => `${averageName}: ${average!.toFixed(1)}`)
+          .join(', ')}
+        height={85}
+        count={days.length}
+        bottom={0}
+        top={5}
+        ticks={ticks}
+        pointTexts={days.map(({ date }, index) => {
+          const day = parseDate(date);
+          const isNamed = day.getDay() === MONDAY || index === 0 || index === days.length - 1;
+          return isNamed ? String(day.getDate()) : '';
+        })}
+      >
+        {(plot) => [
+          ...series.map(({ name, values, color }) => (
+            <ChartLine key={name} plot={plot} values={values} color={color} />
+          )),
+          ...series.flatMap(({ name, values, color, isHollow }) =>
+            values.map(
+              (value, index) =>
+                value !== null && (
+                  <Circle
+                    key={`${name} ${days[index]!.date}`}
+                    cx={plot.x(index)}
+                    cy={plot.y(value)}
+                    r={3}
+                    stroke={color}
+                    strokeWidth={2}
+                    fill={isHollow ? colors.surface : color}
+                  />
+                ),
+            ),
+          ),
+        ]}
+      </ChartFrame>
+      <View style={styles.averages}>
+        {averages.map(({ averageName, average, color }) => (
+          <View key={averageName} style={styles.average}>
+            <Text style={styles.label}>{averageName}</Text>
+            <Text style={[styles.figure, { color }]}>{average!.toFixed(1)}</Text>
+          </View>
+        ))}
+      </View>
+    </StatsCard>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    none: {
+      ...typography.caption,
+      padding: spacing.md,
+      textAlign: 'center',
+      color: colors.textSecondary,
+    },
+    averages: {
+      flexDirection: 'row',
+      paddingTop: spacing.sm,
+      borderTopWidth: 1,
+      borderTopColor: colors.border,
+    },
+    average: { flex: 1, alignItems: 'center' },
+    label: { ...typography.small, color: colors.textSecondary },
+    figure: typography.h3,
+  }),
+);
