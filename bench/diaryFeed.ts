@@ -35,9 +35,12 @@ export async function measureDiaryFeed(
       await page.bringToFront();
       const goBack = page.getByRole('button', { name: 'Go Back' }).last();
       const diary = page.getByRole('button', { name: 'Diary', exact: true });
+      // What the page does after the last round is no part of this one.
+      await page.waitForTimeout(500);
       const opened = await diary.evaluate(pressUntilSeen, newest);
       await page.locator(newest).first().click();
       await page.locator(newest).first().waitFor({ state: 'hidden' });
+      await page.waitForTimeout(500);
       const returned = await goBack.evaluate(pressUntilSeen, newest);
       await goBack.click();
       // The first round warms up.

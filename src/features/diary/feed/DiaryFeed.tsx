@@ -44,11 +44,10 @@ export function DiaryFeed({ athleteId, entryType, onEntryTypeChange }: Props) {
   const isOnline = useStore((state) => state.isOnline);
   const prefersForm = useStore((state) => state.user?.diary_default_form === 'full');
   const diary = useSeenState((state) => rowsBy(state.diaryEntries, 'athlete_id', athleteId));
-  const activities = useSeenState((state) => state.diaryActivities);
   const [isWriting, setIsWriting] = useState(false);
   const entries = useMemo(() => newestFirst(diary), [diary]);
   const visible = useMemo(() => entriesOfType(entries, entryType), [entries, entryType]);
-  const items = useMemo(() => feedItems(visible, activities), [visible, activities]);
+  const items = useMemo(() => feedItems(visible), [visible]);
   const { state, load } = useDiaryLoad(athleteId);
   const { notice, ...refresh } = useRefresh(load);
   const selection = useEntrySelection(athleteId, entries);

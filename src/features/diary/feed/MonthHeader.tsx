@@ -1,17 +1,22 @@
-import { memo } from 'react';
+import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatMonthYear } from '@/app/shared/dateFormat';
+import { useSeenState } from '@/ui/hooks/useSeenState';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { formatTotalDuration } from '../model/formatTotalDuration';
-import type { FeedMonth } from './feedItems';
+import { type FeedMonth, monthSums } from './feedItems';
 
-/** Takes the sums one by one: a change that leaves them alone doesn't redraw them. */
-export const MonthHeader = memo(function MonthHeader(props: FeedMonth) {
-  const { month, totalKm, totalMinutes, sessionCount: count } = props;
+export function MonthHeader({ month, entries }: FeedMonth) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const activities = useSeenState((state) => state.diaryActivities);
+  const {
+    totalKm,
+    totalMinutes,
+    sessionCount: count,
+  } = useMemo(() => monthSums(entries, activities), [entries, activities]);
   const sums = [
     totalKm > 0 && `${totalKm.toFixed(1)} km`,
     totalMinutes > 0 && formatTotalDuration(totalMinutes),
@@ -25,7 +30,7 @@ export const MonthHeader = memo(function MonthHeader(props: FeedMonth) {
       {sums.length > 0 && <Text style={styles.sums}>{sums.join(' · ')}</Text>}
     </View>
   );
-});
+}
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({

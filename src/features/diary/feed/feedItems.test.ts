@@ -1,5 +1,12 @@
 import { makeDiaryActivity, makeDiaryEntry } from '@/testing/factories';
-import { entriesOfType, feedItems, isMonth, newestFirst } from './feedItems';
+import {
+  entriesOfType,
+  type FeedMonth,
+  feedItems,
+  isMonth,
+  monthSums,
+  newestFirst,
+} from './feedItems';
 
 const entry = (id: string, entry_date: string, fields = {}) =>
   makeDiaryEntry({ id, entry_date, ...fields });
@@ -26,6 +33,8 @@ const activities = [
 const february = { month: '2026-02', totalKm: 22.5, totalMinutes: 75, sessionCount: 2 };
 const january = { month: '2026-01', totalKm: 0, totalMinutes: 0, sessionCount: 0 };
 
+const sumsOf = ({ month, entries }: FeedMonth) => ({ month, ...monthSums(entries, activities) });
+
 test.each([
   { type: null, items: [february, 'race', 'run', 'evening', january, 'note'] },
   {
@@ -34,6 +43,6 @@ test.each([
   },
   { type: 'post_competition' as const, items: [] },
 ])('the feed of the type $type, with the sums of its months', ({ type, items }) => {
-  const shown = feedItems(entriesOfType(newestFirst(diary), type), activities);
-  expect(shown.map((item) => (isMonth(item) ? item : item.id))).toEqual(items);
+  const shown = feedItems(entriesOfType(newestFirst(diary), type));
+  expect(shown.map((item) => (isMonth(item) ? sumsOf(item) : item.id))).toEqual(items);
 });

@@ -3,20 +3,17 @@ import type { DiaryActivity } from '../model/diaryActivity';
 import type { DiaryEntry, EntryType } from '../model/diaryEntry';
 import { sumNumbers } from '../model/sumNumbers';
 
-/** The header above a month's entries, with what was done in them. */
+/** The header above a month's entries. */
 export interface FeedMonth {
   /** "YYYY-MM". */
   month: string;
-  totalKm: number;
-  totalMinutes: number;
-  /** Trainings and races. */
-  sessionCount: number;
+  entries: DiaryEntry[];
 }
 
 /** Entries stand in the list as they are in the store: a change of one touches no other row. */
 export type FeedItem = FeedMonth | DiaryEntry;
 
-export const isMonth = (item: FeedItem): item is FeedMonth => 'sessionCount' in item;
+export const isMonth = (item: FeedItem): item is FeedMonth => 'month' in item;
 
 /** The latest day first; those of one day keep their order. */
 export function newestFirst(entries: readonly DiaryEntry[]): DiaryEntry[] {
@@ -30,23 +27,30 @@ export const entriesOfType = (entries: readonly DiaryEntry[], type: EntryType | 
   type === null ? entries : entries.filter(({ entry_type }) => entry_type === type);
 
 /** The entries below the headers of their months; they come sorted. */
-export function feedItems(
-  entries: readonly DiaryEntry[],
-  activities: readonly DiaryActivity[],
-): FeedItem[] {
+export function feedItems(entries: readonly DiaryEntry[]): FeedItem[] {
   const items: FeedItem[] = [];
-  let month: FeedMonth | undefined;
+  let latest: FeedMonth | undefined;
   for (const entry of entries) {
-    const name = entry.entry_date.slice(0, 7);
-    if (month?.month !== name) {
-      month = { month: name, totalKm: 0, totalMinutes: 0, sessionCount: 0 };
-      items.push(month);
+    const month = entry.entry_date.slice(0, 7);
+    if (latest?.month !== month) {
+      latest = { month, entries: [] };
+      items.push(latest);
     }
-    const done = rowsBy(activities, 'diary_entry_id', entry.id);
-    month.totalKm += sumNumbers(done.map(({ distance_km }) => distance_km));
-    month.totalMinutes += sumNumbers(done.map(({ duration_minutes }) => duration_minutes));
-    if (entry.entry_type === 'training' || entry.entry_type === 'race') month.sessionCount += 1;
+    latest.entries.push(entry);
     items.push(entry);
   }
   return items;
+}
+
+/** What was done in a month; of a long diary only the months in sight are summed. */
+export function monthSums(entries: readonly DiaryEntry[], activities: readonly DiaryActivity[]) {
+  const done = entries.flatMap(({ id }) => rowsBy(activities, 'diary_entry_id', id));
+  return {
+    totalKm: sumNumbers(done.map(({ distance_km }) => distance_km)),
+    totalMinutes: sumNumbers(done.map(({ duration_minutes }) => duration_minutes)),
+    /** Trainings and races. */
+    sessionCount: entries.filter(
+      ({ entry_type }) => entry_type === 'training' || entry_type === 'race',
+    ).length,
+  };
 }
