@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { toDateString } from '@/app/shared/days';
+import { addDays, toDateString } from '@/app/shared/days';
 import { shareItem } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
 import type { Device } from './device';
@@ -18,7 +18,7 @@ async function openTemplates(kestrova: Kestrova) {
   return { user, phone, device };
 }
 
-const today = () => toDateString(new Date());
+const tomorrow = () => toDateString(addDays(new Date(), 1));
 
 /** A week of two days: an hour's run, and a day of rest. */
 async function enterWeek({ page }: Device, name: string): Promise<void> {
@@ -66,25 +66,23 @@ journey('a template is made once, changed, applied and left by its athlete', asy
   await row.click();
   await device.see('No athletes assigned yet', 'Running • 60 min • RPE 3');
   await device.press('Edit');
-  await device.press('Day 2, Rest Day');
-  // The day moves up while its number is typed, and the field keeps the focus.
-  const number = page.getByLabel('Day', { exact: true });
-  await number.click();
+  // The day moves behind the other one while its number is typed, and the field keeps the focus.
+  await page.getByLabel('Day', { exact: true }).click();
   await page.keyboard.press('End');
   await page.keyboard.press('Backspace');
-  await page.keyboard.type('5');
+  await page.keyboard.type('31');
   await page.keyboard.press('Tab');
   await page.goBack();
   await page.getByRole('dialog').getByRole('button', { name: 'Stay' }).click();
   await device.press('Save');
-  await device.see('Day 5');
+  await device.see('Day 31');
 
   await phone.sync({
     diary_entries: [
       {
         id: 'race',
         athlete_id: 'ida',
-        entry_date: today(),
+        entry_date: tomorrow(),
         entry_type: 'race',
         title: 'City Cup',
         visibility: 'coach',
@@ -96,11 +94,11 @@ journey('a template is made once, changed, applied and left by its athlete', asy
   await dialog.getByText('Entries to be created: 2').waitFor();
   await dialog.getByRole('button', { name: 'Apply' }).click();
   // The server knows of the race already.
-  await device.see('Days that already had an entry were skipped.', '1/2 days');
+  await device.see('Days that already had an entry were skipped.', '0/2 days');
   const { diary_entries = [] } = (await phone.sync()).changes;
   assert.deepEqual(
     diary_entries.map(({ title, entry_type }) => [title, entry_type]),
-    [['Base week', 'rest_day']],
+    [['Base week', 'training']],
   );
 
   await device.press('Remove');

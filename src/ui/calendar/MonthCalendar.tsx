@@ -7,7 +7,7 @@ import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { CalendarDayCell, type DayMark } from './CalendarDayCell';
-import { MonthSwitch } from './MonthSwitch';
+import { PeriodSwitch } from './PeriodSwitch';
 
 interface Props {
   /** By day; the same map for as long as nothing on it changes, so that the days can rest. */
@@ -32,7 +32,8 @@ export function MonthCalendar(props: Props) {
   const weeks = useMemo(() => monthGrid(month), [month]);
   return (
     <View style={styles.grid}>
-      <MonthSwitch
+      <PeriodSwitch
+        period="month"
         title={formatMonthYear(`${month}-01`)}
         onMove={(count) => onMonth(addMonths(month, count), null)}
         onToday={() => onMonth(today.slice(0, 7), today)}

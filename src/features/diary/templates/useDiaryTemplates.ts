@@ -1,5 +1,5 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { useCallback, useState } from 'react';
+import { useCallback, useRef, useState } from 'react';
 import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { hydrateDiaryTemplates, refreshDiaryTemplates } from './templateCache';
@@ -14,17 +14,14 @@ export function useDiaryTemplates() {
   /** Why the list may be out of date. */
   const [problem, setProblem] = useState<Problem | null>(null);
 
+  /** An earlier load that ends later says nothing about the list. */
+  const latest = useRef({});
   const load = useCallback(async () => {
-    const kept = await hydrateDiaryTemplates();
-    if (isOnline) {
-      try {
-        await refreshDiaryTemplates();
-        setProblem(null);
-      } catch (error) {
-        logger.error('[DiaryTemplatesScreen] Failed to load templates', error);
-        setProblem('loadError');
-      }
-    } else setProblem(kept.length > 0 ? null : 'offlineNoCache');
+    const current = {};
+    latest.current = current;
+    const found = await loadTemplates(isOnline);
+    if (latest.current !== current) return;
+    setProblem(found);
     setIsLoading(false);
     setRefreshing(false);
   }, [isOnline]);
@@ -35,4 +32,17 @@ export function useDiaryTemplates() {
     void load();
   };
   return { isLoading, refreshing, onRefresh, load, problem, isOnline };
+}
+
+/** Gives what keeps the list from being up to date. */
+async function loadTemplates(isOnline: boolean): Promise<Problem | null> {
+  const kept = await hydrateDiaryTemplates();
+  if (!isOnline) return kept.length > 0 ? null : 'offlineNoCache';
+  try {
+    await refreshDiaryTemplates();
+    return null;
+  } catch (error) {
+    logger.error('[DiaryTemplatesScreen] Failed to load templates', error);
+    return 'loadError';
+  }
 }

@@ -4,6 +4,7 @@ import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { formatWeekRange, getDayOfWeek } from '@/app/shared/dateFormat';
 import { parseDate, toDateString } from '@/app/shared/days';
 import { getDateForDayInWeek, getWeekBoundariesByOffset } from '@/app/shared/weeks';
+import { PeriodSwitch } from '@/ui/calendar/PeriodSwitch';
 import { Card } from '@/ui/components/Card';
 import { haptics } from '@/ui/haptics';
 import { PlusIcon } from '@/ui/icons/actionIcons';
@@ -13,7 +14,6 @@ import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { getEntryTypeColor } from '../icons/typeColors';
 import type { DiaryEntry } from '../model/diaryEntry';
 import { getPrimaryEntryType } from './primaryEntryType';
-import { WeekSwitch } from './WeekSwitch';
 
 interface Props {
   entries: readonly DiaryEntry[];
@@ -44,10 +44,11 @@ export function DiaryWeekStrip(props: Props) {
   const selected = days.find(({ date }) => date === selectedDate);
   return (
     <Card>
-      <WeekSwitch
+      <PeriodSwitch
+        period="week"
         title={formatWeekRange(startDate, endDate)}
         subtitle={offset === 0 ? t('diary.thisWeek') : undefined}
-        isCurrent={offset === 0}
+        isLast={offset === 0}
         onMove={(weeks) => {
           haptics.light();
           setOffset(offset + weeks);

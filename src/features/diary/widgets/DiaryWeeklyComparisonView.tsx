@@ -3,13 +3,13 @@ import { Fragment, type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatWeekRange } from '@/app/shared/dateFormat';
+import { PeriodSwitch } from '@/ui/calendar/PeriodSwitch';
 import { SettingsIcon } from '@/ui/icons/areaIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { ActivityMixCard } from './ActivityMixCard';
 import { type StatsSection, shownSections } from './statsSections';
-import { WeekSwitch } from './WeekSwitch';
 import { DailyActivityCard, LoadCard, VolumeCard, WellnessCard } from './weekCards';
 import { type DiaryRecords, weekOfDiary } from './weekSummary';
 
@@ -42,10 +42,11 @@ export function DiaryWeeklyComparisonView(props: Props) {
   const isEmpty = !summary || (summary.sessionCount === 0 && summary.totalDuration === 0);
   return (
     <View style={[styles.view, isTablet && styles.viewTablet]}>
-      <WeekSwitch
+      <PeriodSwitch
+        period="week"
         title={`${t('diary.week')} ${week.weekNumber}`}
         subtitle={formatWeekRange(week.startDate, week.endDate)}
-        isCurrent={offset === 0}
+        isLast={offset === 0}
         onMove={(weeks) => setOffset(offset + weeks)}
       >
         {onSettingsPress && (
@@ -58,7 +59,7 @@ export function DiaryWeeklyComparisonView(props: Props) {
             <SettingsIcon size={22} color={colors.textAccent} />
           </Pressable>
         )}
-      </WeekSwitch>
+      </PeriodSwitch>
       {shownSections(sections).map((id) => (
         <Fragment key={id}>{cards[id]}</Fragment>
       ))}
