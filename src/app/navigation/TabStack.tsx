@@ -1,5 +1,6 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { type ScreenRoutes, tabScreens } from '@/app/shared/routes';
+import { coverLastPress } from '@/platform/coverLastPress';
 import { screens } from './screens';
 import { useStackOptions } from './useStackOptions';
 
@@ -16,7 +17,7 @@ const idOfForm = ({ params }: { params?: object }) => JSON.stringify(params ?? {
 
 export function TabStack({ tab }: { tab: keyof typeof tabScreens }) {
   return (
-    <Stack.Navigator screenOptions={useStackOptions()}>
+    <Stack.Navigator screenOptions={useStackOptions()} screenListeners={{ state: coverLastPress }}>
       {tabScreens[tab].map((name) => (
         <Stack.Screen
           key={name}

@@ -1,6 +1,7 @@
 import { type CSSProperties, type SyntheticEvent, useLayoutEffect, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
+import { coverLastPress } from '@/platform/coverLastPress';
 import { useBackAction } from '@/ui/hooks/useBackAction';
 import type { AppModalProps } from './AppModal.types';
 import { AppModalSurface } from './AppModalSurface';
@@ -24,7 +25,11 @@ function OpenModal(props: Omit<AppModalProps, 'visible'>) {
     const element = dialog.current!;
     element.showModal();
     setIsOpen(true);
-    return () => element.close();
+    coverLastPress();
+    return () => {
+      element.close();
+      coverLastPress();
+    };
   }, []);
 
   useBackAction(() => {
