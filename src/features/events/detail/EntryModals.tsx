@@ -1,17 +1,22 @@
 import IconClock from '@tabler/icons-react-native/IconClock';
 import IconFlag from '@tabler/icons-react-native/IconFlag';
 import IconHash from '@tabler/icons-react-native/IconHash';
+import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { rowsBy } from '@/data/rows';
 import { changedFields } from '@/data/storage/recordEdit';
+import { useStore } from '@/data/store/useStore';
+import { athleteName } from '@/features/athletes/model/athleteName';
 import type { TextKey } from '@/i18n/textKey';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { DatePickerField } from '@/ui/components/DatePickerField';
 import { FormField } from '@/ui/components/FormField';
 import { FormModal } from '@/ui/components/FormModal';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
+import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { spacing } from '@/ui/theme/tokens';
+import { spacing, typography } from '@/ui/theme/tokens';
 import { changeEntry, type EntryDetails } from '../commands';
 import type { EventAthlete } from '../model/eventAthlete';
 import { finishTimeMsToString, parseFinishTime } from '../model/finishTime';
@@ -52,6 +57,18 @@ function useEntryForm<Fields extends object>(
   });
 }
 
+/** In a hurry, a neighbour's row is soon pressed: the dialog says whose bib or time it is. */
+function Fields({ entry, children }: { entry: EventAthlete; children: ReactNode }) {
+  const styles = useStyles();
+  const athlete = useStore((state) => rowsBy(state.athletes, 'id', entry.athlete_id)[0]);
+  return (
+    <View style={styles.fields}>
+      {athlete && <Text style={styles.name}>{athleteName(athlete)}</Text>}
+      {children}
+    </View>
+  );
+}
+
 function BibModal(props: Props) {
   const { t } = useTranslation();
   const colors = useColors();
@@ -71,14 +88,16 @@ function BibModal(props: Props) {
       isLoading={form.isSaving}
       saveDisabled={fields.bib === ''}
     >
-      <FormField
-        autoFocus
-        label={t('events.enterBibNumber')}
-        inputMode="numeric"
-        returnKeyType="done"
-        onSubmitEditing={fields.bib === '' ? undefined : form.save}
-        {...text('bib')}
-      />
+      <Fields entry={props.entry}>
+        <FormField
+          autoFocus
+          label={t('events.enterBibNumber')}
+          inputMode="numeric"
+          returnKeyType="done"
+          onSubmitEditing={fields.bib === '' ? undefined : form.save}
+          {...text('bib')}
+        />
+      </Fields>
     </FormModal>
   );
 }
@@ -106,7 +125,7 @@ function StartTimeModal(props: Props) {
       onSave={form.save}
       isLoading={form.isSaving}
     >
-      <View style={styles.fields}>
+      <Fields entry={props.entry}>
         <DatePickerField
           mode="time"
           label={t('events.startTime')}
@@ -123,7 +142,7 @@ function StartTimeModal(props: Props) {
             onPress={() => change({ start_time: null })}
           />
         )}
-      </View>
+      </Fields>
     </FormModal>
   );
 }
@@ -157,18 +176,20 @@ function FinishTimeModal(props: Props) {
       onSave={form.save}
       isLoading={form.isSaving}
     >
-      <FormField
-        autoFocus
-        label={t('events.finishTime')}
-        placeholder={t('events.finishTimePlaceholder')}
-        hint={t('events.finishTimeHint')}
-        keyboardType="numbers-and-punctuation"
-        autoCapitalize="none"
-        autoCorrect={false}
-        returnKeyType="done"
-        onSubmitEditing={form.save}
-        {...text('time')}
-      />
+      <Fields entry={props.entry}>
+        <FormField
+          autoFocus
+          label={t('events.finishTime')}
+          placeholder={t('events.finishTimePlaceholder')}
+          hint={t('events.finishTimeHint')}
+          keyboardType="numbers-and-punctuation"
+          autoCapitalize="none"
+          autoCorrect={false}
+          returnKeyType="done"
+          onSubmitEditing={form.save}
+          {...text('time')}
+        />
+      </Fields>
     </FormModal>
   );
 }
@@ -181,4 +202,9 @@ export function EntryModal({ dialog, ...props }: Props & { dialog: EntryDialog }
   return <Modal {...props} />;
 }
 
-const styles = StyleSheet.create({ fields: { gap: spacing.md } });
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    fields: { gap: spacing.md },
+    name: { ...typography.h3, color: colors.text },
+  }),
+);

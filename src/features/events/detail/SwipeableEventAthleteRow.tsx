@@ -44,7 +44,7 @@ export const SwipeableEventAthleteRow = memo(function SwipeableEventAthleteRow(p
   const name = (athlete && athleteName(athlete)) || t('common.unknown');
   const offer = entry && actions.offer;
   const content = (
-    <View style={[styles.card, entry?.is_finished && styles.finished]}>
+    <View style={[styles.card, !offer && styles.readOnly, entry?.is_finished && styles.finished]}>
       <Pressable
         {...presses}
         role="button"
@@ -171,6 +171,8 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.lg,
       backgroundColor: colors.surface,
     },
+    // The last button keeps its distance from the edge.
+    readOnly: { paddingRight: spacing.sm },
     finished: { opacity: 0.6 },
     main: {
       flex: 1,
