@@ -1,4 +1,7 @@
+import assert from 'node:assert/strict';
 import { addDays, toDateString } from '@/app/shared/days';
+import { buildDailyTss, computeTrainingLoad } from '@/features/trainingload/model/trainingLoad';
+import { shareItem } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
 import type { Device } from './device';
 import { journey, type Kestrova } from './journey';
@@ -42,10 +45,49 @@ async function openStats(kestrova: Kestrova) {
 async function showStats(device: Device): Promise<void> {
   await device.openTab('athletes');
   await device.openTab('athletes');
-  await device.rowOf('Ida Malá').click();
+  await device.rowOf('Ida').click();
   await device.press('Diary');
   await device.press('Stats');
 }
+
+journey('a coach sees how fresh an athlete is while that is shared', async (kestrova) => {
+  const phone = await signIn(kestrova.server, await kestrova.createUser('Jana'));
+  const share = (share_training_load: boolean) =>
+    phone.sync({
+      athletes: [{ id: 'ida', firstname: 'Ida', health_sharing_settings: { share_training_load } }],
+    });
+  await share(true);
+  const diary = yearOfDiary(0);
+  await phone.sync(diary);
+  const coach = await kestrova.createUser('Petr');
+  await shareItem(kestrova.server, 'athlete', 'ida', coach, 'view');
+  const device = await kestrova.openDevice();
+  await device.signIn(coach);
+  await showStats(device);
+
+  const activities = new Map(diary.diary_activities.map((each) => [each.diary_entry_id, each]));
+  const days = diary.diary_entries.map(({ id, entry_date }) => ({
+    entry_date,
+    activities: [activities.get(id)!],
+  }));
+  const { tsb } = computeTrainingLoad(buildDailyTss(days as never, null));
+  assert.equal(Number(await device.page.getByTestId('load-form').textContent()), Math.round(tsb));
+  await device.press('60d');
+  await device.press('Forecast');
+  await device.see('14-Day Form Prediction', 'Peak form');
+  await device.press('Planned');
+  await device.see('No active plan to project from.');
+  await device.press('More information');
+  await device.see('Understanding PMC');
+  await device.press('Close');
+
+  await share(false);
+  device.expectOnConsole(/403/);
+  await device.press('Feed');
+  await device.press('Stats');
+  await device.see('No range work logged in the last 90 days');
+  await device.seeNoMore('Performance Management');
+});
 
 journey(
   'five years of diary add up by period, activity and type of entry, also without a network',

@@ -16,6 +16,8 @@ import type { EntryType } from '../model/diaryEntry';
 import { ConditionsChart } from './conditions/ConditionsChart';
 import { buildConditionsSeries } from './conditions/conditionsSeries';
 import { HeroCards } from './HeroCards';
+import { PMCChart } from './load/PMCChart';
+import { RangeVolumeChart } from './RangeVolumeChart';
 import { ActivityBreakdown } from './sections/ActivityBreakdown';
 import { LinkedAccuracy } from './sections/LinkedAccuracy';
 import { PersonalBests } from './sections/PersonalBests';
@@ -83,6 +85,8 @@ export function DiaryStatsView({ athleteId, entryType, onEntryTypeChange }: Prop
             {conditions.hasData && <ConditionsChart series={conditions} />}
             <ActivityBreakdown stats={stats.currentStats} />
             <ZoneDistribution stats={stats.currentStats} />
+            <PMCChart athleteId={athleteId} />
+            <RangeVolumeChart athleteId={athleteId} />
             <LinkedAccuracy athleteId={athleteId} entries={entries} range={range} />
             <PersonalBests records={stats.records} />
           </>

@@ -1,0 +1,183 @@
+import { useTranslation } from 'react-i18next';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { apiClient } from '@/server/apiClient';
+import type { RangeCounts, RangeVolume } from '@/server/endpoints/diaryStatisticsCalls';
+import { ChartFrame } from '@/ui/charts/ChartFrame';
+import { ChartLegend } from '@/ui/charts/ChartLegend';
+import { ChartLine } from '@/ui/charts/ChartLine';
+import { useResponsive } from '@/ui/responsive';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { readNumber } from '../model/sumNumbers';
+import { StatsCard } from './StatsCard';
+import { thinned } from './thinned';
+import { useServerReport } from './useServerReport';
+
+const SHORT_COLOR = '#30D158';
+const LONG_COLOR = '#5A5AA8';
+
+/** How much an athlete has shot at the range lately. */
+export function RangeVolumeChart({ athleteId, days = 90 }: { athleteId: string; days?: number }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { data, isLoading } = useServerReport({
+    key: [athleteId, days].join(),
+    ask: () => apiClient.getRangeVolume(athleteId, days),
+    logText: '[RangeVolumeChart] Failed to fetch range volume:',
+  });
+  const title = t('diary.stats.rangeVolume.title');
+  if (isLoading) {
+    return (
+      <StatsCard title={title}>
+        <ActivityIndicator size="small" color={colors.textAccent} />
+      </StatsCard>
+    );
+  }
+  if (!data) {
+    return (
+      <StatsCard title={title}>
+        <Text role="alert" style={styles.error}>
+          {t('diary.stats.rangeVolume.loadError')}
+        </Text>
+      </StatsCard>
+    );
+  }
+  const { short = 7, long = 28 } = data.windows ?? {};
+  return (
+    <StatsCard title={title} subtitle={t('diary.stats.rangeVolume.subtitle', { short, long })}>
+      {data.has_data ? <Counts volume={data} short={short} long={long} /> : <Nothing {...data} />}
+    </StatsCard>
+  );
+}
+
+function Nothing({ days, last_session_date }: RangeVolume) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  return (
+    <View>
+      <Text style={styles.note}>{t('diary.stats.rangeVolume.empty', { days })}</Text>
+      {last_session_date ? (
+        <Text style={styles.note}>
+          {t('diary.stats.rangeVolume.lastSession', { date: last_session_date })}
+        </Text>
+      ) : null}
+    </View>
+  );
+}
+
+function Counts({ volume, short, long }: { volume: RangeVolume; short: number; long: number }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { current, data, days, total } = volume;
+  const count = (name: string) => String(current[name] ?? 0);
+  const text = (key: 'roundsWindow' | 'boutsWindow' | 'rolling', span: number) =>
+    t(`diary.stats.rangeVolume.${key}`, { days: span });
+  return (
+    <>
+      <View style={styles.figures}>
+        <Figure label={text('roundsWindow', short)} value={count(`rounds_${short}`)} />
+        <Figure label={text('roundsWindow', long)} value={count(`rounds_${long}`)} />
+        <Figure label={text('boutsWindow', short)} value={count(`bouts_${short}`)} />
+        <Figure
+          label={t('diary.stats.rangeVolume.rangeDays')}
+          value={String(total.range_days)}
+          of={days}
+        />
+      </View>
+      <ChartLegend
+        items={[
+          { color: SHORT_COLOR, text: text('rolling', short) },
+          { color: LONG_COLOR, text: text('rolling', long) },
+        ]}
+      />
+      {(['rounds', 'bouts'] as const).map((name) => (
+        <RollingCounts
+          key={name}
+          label={t(`diary.stats.rangeVolume.${name}`)}
+          points={data}
+          shortField={`${name}_${short}`}
+          longField={`${name}_${long}`}
+        />
+      ))}
+      <Text style={styles.footnote}>{t('diary.stats.rangeVolume.footnote')}</Text>
+    </>
+  );
+}
+
+function Figure({ label, value, of }: { label: string; value: string; of?: number }) {
+  const styles = useStyles();
+  return (
+    <View style={styles.figure}>
+      <Text style={styles.value}>
+        {value}
+        {of !== undefined && <Text style={styles.of}> / {of}</Text>}
+      </Text>
+      <Text style={styles.label}>{label}</Text>
+    </View>
+  );
+}
+
+interface RollingProps {
+  label: string;
+  points: readonly RangeCounts[];
+  shortField: string;
+  longField: string;
+}
+
+function RollingCounts({ label, points, shortField, longField }: RollingProps) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { isTablet } = useResponsive();
+  const drawn = thinned(points, isTablet);
+  const [short, long] = [shortField, longField].map((field) =>
+    drawn.map((point) => readNumber(point[field])),
+  ) as [number[], number[]];
+  const peak = Math.max(1, ...short, ...long);
+  return (
+    <View style={styles.block}>
+      <View style={styles.blockHeader}>
+        <Text style={styles.blockLabel}>{label}</Text>
+        <Text style={styles.label}>{t('diary.stats.rangeVolume.peak', { n: peak })}</Text>
+      </View>
+      <ChartFrame
+        label={label}
+        height={isTablet ? 120 : 96}
+        count={drawn.length}
+        bottom={0}
+        top={peak}
+      >
+        {(plot) => (
+          <>
+            <ChartLine plot={plot} values={long} color={LONG_COLOR} />
+            <ChartLine plot={plot} values={short} color={SHORT_COLOR} />
+          </>
+        )}
+      </ChartFrame>
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    error: { ...typography.caption, textAlign: 'center', color: colors.error },
+    note: { ...typography.caption, textAlign: 'center', color: colors.textSecondary },
+    // Four in a row where there is room, else two.
+    figures: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+    figure: {
+      flexGrow: 1,
+      flexBasis: 128,
+      padding: 12,
+      borderRadius: borderRadius.md,
+      backgroundColor: colors.background,
+    },
+    value: { ...typography.h3, color: colors.text },
+    of: { fontSize: 13, fontWeight: typography.weights.normal, color: colors.textSecondary },
+    label: { fontSize: 12, color: colors.textSecondary },
+    block: { gap: spacing.xs },
+    blockHeader: { flexDirection: 'row', justifyContent: 'space-between' },
+    blockLabel: { ...typography.label, color: colors.textSecondary },
+    footnote: { fontSize: 12, lineHeight: 17, color: colors.textSecondary },
+  }),
+);

@@ -1,0 +1,62 @@
+import IconSparkles from '@tabler/icons-react-native/IconSparkles';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { formatDateShort } from '@/app/shared/dateFormat';
+import type { PMCForecast } from '@/server/endpoints/diaryStatisticsCalls';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { LOAD_COLORS } from './formStatus';
+import { signedForm } from './loadScale';
+
+/** More race dates than these are only counted. */
+const DATES_SHOWN = 3;
+
+export function ForecastPanel({ forecast, recommendation, optimal_race_dates }: PMCForecast) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  if (forecast.length === 0) return null;
+  const peak = forecast.reduce((best, day) => (day.tsb > best.tsb ? day : best));
+  const dates = optimal_race_dates.slice(0, DATES_SHOWN).map(formatDateShort).join(', ');
+  const more = optimal_race_dates.length - DATES_SHOWN;
+  return (
+    <View style={styles.panel}>
+      <Text role="heading" style={styles.title}>
+        {t('diary.stats.pmc.forecastTitle')}
+      </Text>
+      <View style={styles.row}>
+        <IconSparkles size={18} color={LOAD_COLORS.tsb} />
+        <Text style={styles.text}>{recommendation}</Text>
+      </View>
+      {dates ? (
+        <Text style={styles.text}>
+          {t('diary.stats.pmc.optimalDates')}:{' '}
+          <Text style={styles.good}>
+            {dates}
+            {more > 0 ? ` (+${more})` : ''}
+          </Text>
+        </Text>
+      ) : null}
+      <View style={styles.row}>
+        <Text style={styles.text}>
+          {t('diary.stats.pmc.peakForm')}: {formatDateShort(peak.date)}
+        </Text>
+        <Text style={styles.good}>TSB {signedForm(peak.tsb)}</Text>
+      </View>
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    panel: {
+      gap: spacing.sm,
+      padding: 12,
+      borderRadius: borderRadius.md,
+      backgroundColor: colors.background,
+    },
+    title: { ...typography.caption, fontWeight: typography.weights.semibold, color: colors.text },
+    row: { flexDirection: 'row', gap: spacing.sm },
+    text: { flex: 1, fontSize: 14, lineHeight: 20, color: colors.text },
+    good: { fontSize: 14, fontWeight: typography.weights.semibold, color: colors.success },
+  }),
+);

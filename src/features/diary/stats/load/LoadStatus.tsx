@@ -1,0 +1,69 @@
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import type { PMCSeries } from '@/server/endpoints/diaryStatisticsCalls';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { FormStatusBadge, formStatusColor, LOAD_COLORS, readFormStatus } from './formStatus';
+import { signedForm } from './loadScale';
+
+/** Today's form, and the two figures that it comes from. */
+export function LoadStatus({ current }: Pick<PMCSeries, 'current'>) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const status = readFormStatus(current.form_status);
+  const color = formStatusColor(status, colors);
+  return (
+    <View style={styles.row}>
+      <View style={[styles.box, styles.form]}>
+        <FormStatusBadge status={status} size={44} />
+        <View style={styles.texts}>
+          <Text style={[styles.status, { color }]}>{t(`diary.stats.pmc.${status}`)}</Text>
+          <Text testID="load-form" style={[styles.value, { color }]}>
+            {signedForm(current.tsb)}
+          </Text>
+          <Text style={styles.label}>TSB</Text>
+        </View>
+      </View>
+      <View style={styles.parts}>
+        <Part label={t('diary.stats.pmc.fitness')} value={current.ctl} color={LOAD_COLORS.ctl} />
+        <Part label={t('diary.stats.pmc.fatigue')} value={current.atl} color={LOAD_COLORS.atl} />
+      </View>
+    </View>
+  );
+}
+
+function Part({ label, value, color }: { label: string; value: number; color: string }) {
+  const styles = useStyles();
+  return (
+    <View style={[styles.box, styles.part]}>
+      <View style={[styles.bar, { backgroundColor: color }]} />
+      <Text style={styles.label}>{label}</Text>
+      <Text style={styles.partValue}>{value.toFixed(0)}</Text>
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    row: { flexDirection: 'row', gap: spacing.sm },
+    box: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: spacing.sm,
+      padding: 12,
+      borderRadius: borderRadius.md,
+      backgroundColor: colors.background,
+    },
+    form: { flex: 1 },
+    texts: { flexShrink: 1 },
+    parts: { flex: 1, gap: spacing.sm },
+    part: { flexGrow: 1 },
+    bar: { width: 4, height: 20, borderRadius: borderRadius.full },
+    status: { ...typography.caption, fontWeight: typography.weights.semibold },
+    value: { fontSize: 32, lineHeight: 38, fontWeight: typography.weights.bold },
+    label: { flexShrink: 1, fontSize: 13, color: colors.textSecondary },
+    partValue: { marginLeft: 'auto', ...typography.h3, color: colors.text },
+  }),
+);
