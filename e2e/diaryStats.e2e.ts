@@ -113,3 +113,49 @@ journey(
     await device.see('No statistics yet');
   },
 );
+
+journey('a run that a watch measured holds the pace records', async (kestrova) => {
+  const user = await kestrova.createUser('Jana');
+  const phone = await signIn(kestrova.server, user);
+  await phone.sync({ athletes: [{ id: 'ida', firstname: 'Ida', lastname: 'Malá' }] });
+  await phone.sync({
+    diary_entries: [
+      {
+        id: 'run',
+        athlete_id: 'ida',
+        entry_date: toDateString(new Date()),
+        entry_type: 'training',
+        visibility: 'coach',
+      },
+    ],
+    diary_activities: [
+      {
+        id: 'of run',
+        diary_entry_id: 'run',
+        activity_type: 'running',
+        distance_km: 6,
+        duration_minutes: 29.5,
+        health_source_id: 'watch',
+        // The second one is the fastest, the last five are the fastest in a row.
+        km_segments: [310, 280, 300, 295, 290, 295].map((duration_seconds, index) => ({
+          segment_number: index + 1,
+          distance_km: 1,
+          duration_seconds,
+          elevation_gain_m: 30,
+        })),
+      },
+    ],
+  });
+  const device = await kestrova.openDevice();
+  await device.signIn(user);
+  await showStats(device);
+  await device.see('Longest Run', 'NEW', '6.0 km', 'Fastest km', '4:40/km', 'Best 5 km', '24:20');
+  // 30 metres up are worth 162.5 on the flat.
+  await device.see('Grade-adjusted pace', '4:14/km', 'from 4:55/km over 180 m of climb');
+
+  // Of a day it shows all that is known, beside the same day of the period before.
+  await device.page.getByRole('tab', { name: '7 Days' }).click();
+  const today = new Date().toLocaleDateString('en', { day: 'numeric', month: 'short' });
+  await device.page.getByRole('button', { name: today, exact: true }).click();
+  await device.see('This period', 'Previous period');
+});

@@ -3,4 +3,5 @@ export const cycle = {
     cycle: 'Záznamy cyklu',
     bbt: 'Měření bazální teploty',
   },
+  chartOverlay: { phaseColors: 'Barvy fází v grafech' },
 };

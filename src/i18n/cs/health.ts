@@ -3,6 +3,7 @@ export const health = {
     sleep: 'Spánek',
     fitnessMetrics: 'Údaje o kondici',
   },
-  sleep: { stages: { deep: 'Hluboký', rem: 'REM' } },
+  sleep: { title: 'Spánek', stages: { deep: 'Hluboký', rem: 'REM' } },
+  metrics: { weight: 'Hmotnost', restingHr: 'Klidový tep' },
   workouts: { imported: 'Importováno z Health Connect' },
 };

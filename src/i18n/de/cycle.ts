@@ -3,4 +3,5 @@ export const cycle = {
     cycle: 'Zykluseinträge',
     bbt: 'Messungen der Basaltemperatur',
   },
+  chartOverlay: { phaseColors: 'Zyklusphasen in Diagrammen' },
 };

@@ -3,6 +3,7 @@ export const health = {
     sleep: 'Schlaf',
     fitnessMetrics: 'Fitnesswerte',
   },
-  sleep: { stages: { deep: 'Tief', rem: 'REM' } },
+  sleep: { title: 'Schlaf', stages: { deep: 'Tief', rem: 'REM' } },
+  metrics: { weight: 'Gewicht', restingHr: 'Ruhepuls' },
   workouts: { imported: 'Aus Health Connect importiert' },
 };

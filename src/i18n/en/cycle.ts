@@ -3,4 +3,5 @@ export const cycle = {
     cycle: 'Cycle records',
     bbt: 'BBT readings',
   },
+  chartOverlay: { phaseColors: 'Phase Colors on Charts' },
 };

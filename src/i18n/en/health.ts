@@ -3,6 +3,7 @@ export const health = {
     sleep: 'Sleep',
     fitnessMetrics: 'Fitness Metrics',
   },
-  sleep: { stages: { deep: 'Deep', rem: 'REM' } },
+  sleep: { title: 'Sleep', stages: { deep: 'Deep', rem: 'REM' } },
+  metrics: { weight: 'Weight', restingHr: 'Resting HR' },
   workouts: { imported: 'Imported from Health' },
 };

@@ -3,4 +3,5 @@ export const cycle = {
     cycle: 'Cycles enregistrés',
     bbt: 'Relevés de température basale',
   },
+  chartOverlay: { phaseColors: 'Couleurs des phases sur les graphiques' },
 };

@@ -3,6 +3,7 @@ export const health = {
     sleep: 'Sommeil',
     fitnessMetrics: 'Mesures de forme',
   },
-  sleep: { stages: { deep: 'Profond', rem: 'Paradoxal' } },
+  sleep: { title: 'Sommeil', stages: { deep: 'Profond', rem: 'Paradoxal' } },
+  metrics: { weight: 'Poids', restingHr: 'FC au repos' },
   workouts: { imported: 'Importé depuis Santé Connect' },
 };

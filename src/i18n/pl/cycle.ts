@@ -3,4 +3,5 @@ export const cycle = {
     cycle: 'Wpisy cyklu',
     bbt: 'Pomiary temperatury podstawowej',
   },
+  chartOverlay: { phaseColors: 'Kolory faz na wykresach' },
 };

@@ -3,6 +3,7 @@ export const health = {
     sleep: 'Sen',
     fitnessMetrics: 'Wskaźniki kondycji',
   },
-  sleep: { stages: { deep: 'Głęboki', rem: 'REM' } },
+  sleep: { title: 'Sen', stages: { deep: 'Głęboki', rem: 'REM' } },
+  metrics: { weight: 'Masa ciała', restingHr: 'Tętno spoczynkowe' },
   workouts: { imported: 'Zaimportowano z Health Connect' },
 };

@@ -48,6 +48,7 @@ export function ChartFrame(props: Props) {
   const height = pictureHeight + (pointTexts ? TEXT_HEIGHT + EDGE : 0);
   const shown = ticksWithRoom(ticks, plot.y, TEXT_HEIGHT);
   const textTop = (value: number) => plot.y(value) + margin.y - TEXT_HEIGHT / 2;
+  const showEnd = () => scroller.current?.scrollToEnd({ animated: false });
   const picture = (
     <View style={{ width: pictureWidth, height }}>
       <View role="img" aria-label={label}>
@@ -107,7 +108,8 @@ export function ChartFrame(props: Props) {
             <ScrollView
               ref={scroller}
               horizontal
-              onContentSizeChange={() => scroller.current?.scrollToEnd({ animated: false })}
+              onLayout={showEnd}
+              onContentSizeChange={showEnd}
               style={{ marginLeft: left, marginRight: right }}
             >
               {picture}

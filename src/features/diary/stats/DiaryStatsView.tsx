@@ -13,6 +13,8 @@ import { ActivityTypeIcon } from '../icons/ActivityTypeIcon';
 import { activityTypeColors } from '../icons/typeColors';
 import type { ActivityType } from '../model/diaryActivity';
 import type { EntryType } from '../model/diaryEntry';
+import { PeriodComparison } from './comparison/PeriodComparison';
+import { useComparisonChoices } from './comparison/useComparisonChoices';
 import { ConditionsChart } from './conditions/ConditionsChart';
 import { buildConditionsSeries } from './conditions/conditionsSeries';
 import { HeroCards } from './HeroCards';
@@ -21,7 +23,9 @@ import { RangeVolumeChart } from './RangeVolumeChart';
 import { ActivityBreakdown } from './sections/ActivityBreakdown';
 import { LinkedAccuracy } from './sections/LinkedAccuracy';
 import { PersonalBests } from './sections/PersonalBests';
+import { ShootingStats } from './sections/ShootingStats';
 import { ZoneDistribution } from './sections/ZoneDistribution';
+import { useCyclePhases } from './useCyclePhases';
 import { useDiaryStats } from './useDiaryStats';
 
 interface Props {
@@ -33,12 +37,15 @@ interface Props {
 
 /** What an athlete's diary adds up to. */
 export function DiaryStatsView({ athleteId, entryType, onEntryTypeChange }: Props) {
+  'use memo';
   const { t } = useTranslation();
   const colors = useColors();
   const [period, setPeriod] = useState<StatsPeriod>('last30days');
   const [activityTypes, setActivityTypes] = useState<ActivityType[]>([]);
   const stats = useDiaryStats({ athleteId, entryType, period, activityTypes });
   const { entries, range } = stats;
+  const choices = useComparisonChoices();
+  const phases = useCyclePhases(athleteId, range.start, range.end);
   const conditions = useMemo(
     () => buildConditionsSeries(entries, range.start, range.end),
     [entries, range],
@@ -82,11 +89,13 @@ export function DiaryStatsView({ athleteId, entryType, onEntryTypeChange }: Prop
               />
             </View>
             <HeroCards current={stats.currentStats} previous={stats.previousStats} />
+            <PeriodComparison {...stats} choices={choices} phases={phases} />
             {conditions.hasData && <ConditionsChart series={conditions} />}
             <ActivityBreakdown stats={stats.currentStats} />
             <ZoneDistribution stats={stats.currentStats} />
             <PMCChart athleteId={athleteId} />
             <RangeVolumeChart athleteId={athleteId} />
+            <ShootingStats athleteId={athleteId} range={range} stats={stats.currentStats} />
             <LinkedAccuracy athleteId={athleteId} entries={entries} range={range} />
             <PersonalBests records={stats.records} />
           </>

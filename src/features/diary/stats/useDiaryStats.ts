@@ -22,6 +22,13 @@ interface Choices {
 export function useDiaryStats({ athleteId, entryType, period, activityTypes }: Choices) {
   const diary = useSeenState((state) => rowsBy(state.diaryEntries, 'athlete_id', athleteId));
   const allActivities = useSeenState((state) => state.diaryActivities);
+  const dailySleeps = useSeenState((state) => rowsBy(state.dailySleeps, 'athlete_id', athleteId));
+  const fitnessMetrics = useSeenState((state) =>
+    rowsBy(state.fitnessMetrics, 'athlete_id', athleteId),
+  );
+  const fitnessAggregates = useSeenState((state) =>
+    rowsBy(state.fitnessAggregates, 'athlete_id', athleteId),
+  );
   const athlete = useSeenState((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
   const today = useToday();
   const entries = useMemo(() => entriesOfType(diary, entryType), [diary, entryType]);
@@ -32,12 +39,29 @@ export function useDiaryStats({ athleteId, entryType, period, activityTypes }: C
   const range = useMemo(() => getPeriodDateRange(period, today), [period, today]);
   const hrThresholdBpm = deriveThresholdHr(athlete);
   const [currentStats, previousStats] = useMemo(() => {
-    const input = { entries, activities, hrThresholdBpm, activityTypeFilter: activityTypes };
+    const input = {
+      entries,
+      activities,
+      dailySleeps,
+      fitnessMetrics,
+      fitnessAggregates,
+      hrThresholdBpm,
+      activityTypeFilter: activityTypes,
+    };
     return [
       computePeriodStats(input, range.start, range.end),
       computePeriodStats(input, range.prevStart, range.prevEnd),
     ];
-  }, [entries, activities, hrThresholdBpm, activityTypes, range]);
+  }, [
+    entries,
+    activities,
+    dailySleeps,
+    fitnessMetrics,
+    fitnessAggregates,
+    hrThresholdBpm,
+    activityTypes,
+    range,
+  ]);
   const records = useMemo(
     () => computeStatsRecords(activities, new Map(entries.map((entry) => [entry.id, entry]))),
     [activities, entries],
