@@ -94,11 +94,10 @@ export function bestEffortSeconds(
   if (n < 1 || kilometres.length < n) return null;
   let best = Number.POSITIVE_INFINITY;
   for (let start = 0; start + n <= kilometres.length; start++) {
-    const window = kilometres.slice(start, start + n);
-    best = Math.min(
-      best,
-      window.reduce((sum, { duration_seconds }) => sum + duration_seconds, 0),
-    );
+    // Without a list for each window: a diary has tens of thousands.
+    let seconds = 0;
+    for (let km = start; km < start + n; km++) seconds += kilometres[km]!.duration_seconds;
+    best = Math.min(best, seconds);
   }
   return best;
 }
