@@ -1,4 +1,5 @@
 import type { Browser, Page } from 'playwright-core';
+import { addDays, toDateString } from '@/app/shared/days';
 import { makeDiaryActivity, makeDiaryEntry } from '@/testing/factories';
 import type { Server } from '../backend/createServer';
 import { createUser, signIn } from '../backend/testing/signIn';
@@ -69,7 +70,7 @@ export async function measureDiaryFeed(
   };
 }
 
-/** Gives the address of the account that it belongs to. */
+/** An entry a day, up to today. Gives the address of the account that it belongs to. */
 export async function writeDiary(server: Server, side: number, size: number): Promise<string> {
   const { email } = await createUser(server, 'Coach');
   const device = await signIn(server, { email });
@@ -79,7 +80,7 @@ export async function writeDiary(server: Server, side: number, size: number): Pr
   const numbers = Array.from({ length: size }, (_, number) => number);
   const entries = numbers.map((number) => ({
     ...makeDiaryEntry({ id: idOf(2, number), athlete_id, title: `Entry ${number}` }),
-    entry_date: new Date(Date.UTC(2026, 0, 10 - number)).toISOString().slice(0, 10),
+    entry_date: toDateString(addDays(new Date(), -number)),
     content: 'Easy run along the river, then ten minutes of holding drills.',
   }));
   const activities = numbers.map((number) => ({

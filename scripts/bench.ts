@@ -6,6 +6,7 @@ import { password } from '../backend/testing/signIn';
 import { measureAgainstFloor } from '../bench/againstFloor';
 import { measureDiaryFeed } from '../bench/diaryFeed';
 import { measureDiaryForm } from '../bench/diaryForm';
+import { measureDiaryStats } from '../bench/diaryStats';
 import { loadBothEngines } from '../bench/load';
 import { athleteOfYears, largeEvent, measureRecorder, type Scene } from '../bench/recorder';
 import { type LateFrames, measureRoster, measureStartList } from '../bench/roster';
@@ -119,6 +120,7 @@ async function main() {
     for (const result of await measureAgainstFloor(browser)) print(result);
     print(await measureStart(browser));
     for (const result of await measureDiaryForm(browser)) print(result);
+    for (const result of await measureDiaryStats(browser)) print(result);
     await scrollLists(browser);
     await tapShots(browser, athleteOfYears);
     await tapShots(browser, largeEvent());

@@ -32,7 +32,7 @@ export function HeroCards({ current, previous }: Props) {
   const { isTablet } = useResponsive();
   const { totalDistance, totalDuration, totalElevationGain, avgIntensity, avgPace } = current;
   return (
-    <View style={styles.cards}>
+    <View testID="stats-totals" style={styles.cards}>
       <View style={[styles.cards, isTablet && styles.sideBySide]}>
         <LargeCard
           Icon={IconMapPin}
