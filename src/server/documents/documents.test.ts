@@ -30,7 +30,7 @@ const figures = {
 };
 
 beforeEach(async () => {
-  jest.useFakeTimers({ now: new Date('2026-02-28T23:30:00Z') });
+  jest.useFakeTimers({ now: new Date(2026, 1, 28, 23, 30) });
   send.mockReset().mockImplementation(pdf);
   jest.mocked(shareFile).mockReset();
   await secureStorage.setToken('mine');

@@ -1,3 +1,4 @@
+import { toDateString } from '@/app/shared/days';
 import { i18n } from '@/i18n';
 import { API_URL } from '../apiSettings';
 import { path } from '../endpoints/path';
@@ -79,7 +80,6 @@ export function exportTrainingPlanPdf(
   });
 }
 
-/** With the day in UTC. */
 function datedName(name: string, content: string): string {
-  return `${toFileName(name)}_${content}_${new Date().toISOString().slice(0, 10)}.pdf`;
+  return `${toFileName(name)}_${content}_${toDateString(new Date())}.pdf`;
 }
