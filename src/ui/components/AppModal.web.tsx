@@ -86,7 +86,8 @@ const dialogStyle: CSSProperties = {
   padding: 0,
   border: 'none',
   outline: 'none',
-  overflow: 'hidden',
+  // A field that takes the focus while the form still slides in would scroll a hidden overflow.
+  overflow: 'clip',
   background: 'transparent',
 };
 
