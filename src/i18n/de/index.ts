@@ -27,6 +27,7 @@ import { settings } from './settings';
 import { setupWizard } from './setupWizard';
 import { share } from './share';
 import { shooting } from './shooting';
+import { shootingTiming } from './shootingTiming';
 import { splitScreen } from './splitScreen';
 import { stats } from './stats';
 import { stopwatch } from './stopwatch';
@@ -51,6 +52,7 @@ export const de = {
   security,
   athletes,
   shooting,
+  shootingTiming,
   settings,
   sync,
   events,

@@ -1,0 +1,66 @@
+export const shootingTiming = {
+  shootingTimingAnalysis: 'Časová analýza střelby',
+  avgSplit: 'Prům. mezi ranami',
+  fastest: 'Nejrychlejší',
+  slowest: 'Nejpomalejší',
+  rhythmScore: 'Skóre rytmu',
+  needsFourShotToShotSplits: 'Potřeba aspoň 4 intervaly mezi ranami',
+  shotToShotCount: 'intervaly mezi ranami: {{n}}',
+  shotToShotOnly: 'Jen časy mezi ranami. Čas do první rány se měří zvlášť, najdete ho níže.',
+  noShotToShotInterval: 'Žádný čas mezi dvěma ranami není změřený',
+  builtFromShotToShot: 'Počítá se jen z intervalů mezi ranami. Čas do první rány je hned níže.',
+  timeToFirstShot: 'Čas do první rány',
+  firstShotsCount: 'první rány: {{n}}',
+  needsThreeFirstShots: 'Potřeba aspoň 3 změřené první rány',
+  firstShotExplainer:
+    'Od startu stopek do první rány: zaujetí polohy, zklidnění, zamíření. Je to něco jiného než interval mezi ranami, proto se měří zvlášť a do skóre rytmu se nepočítá.',
+  fromStart: 'Od startu',
+  scoredPerStance:
+    'Každá poloha má své skóre: vleže a vstoje se střílí v jiném tempu a společné skóre by měřilo jen rozdíl mezi nimi.',
+  rhythm: {
+    excellent: 'Výborný',
+    good: 'Dobrý',
+    moderate: 'Průměrný',
+    inconsistent: 'Kolísavý',
+  },
+  consistent: 'vyrovnaný',
+  inconsistent: 'kolísavý',
+  consistencyDesc: 'Váš rytmus střelby je {{quality}}',
+  shotTimingByPosition: 'Čas podle pořadí rány',
+  fast: 'Rychlá',
+  slow: 'Pomalá',
+  optimalPace: 'Ideální tempo',
+  yourOptimalRange: 'Vaše ideální rozmezí',
+  accuracyByPace: 'Úspěšnost',
+  inRange: 'V rozmezí',
+  outsideRange: 'Mimo',
+  progress30Days: 'Posledních 30 dní',
+  trend: { improving: 'Zlepšení', declining: 'Zhoršení', stable: 'Beze změny' },
+  splitChange: 'Změna času',
+  rhythmChange: 'Změna rytmu',
+  timingInsights: 'Postřehy k tempu',
+  insights: {
+    excellentRhythm: '{{stance}}: výborný rytmus',
+    excellentRhythmDesc:
+      '{{stance}} střílíte velmi pravidelně ({{score}}/100, intervaly mezi ranami: {{n}}). V závodě je to velká výhoda.',
+    inconsistentRhythm: '{{stance}}: kolísavý rytmus',
+    inconsistentRhythmDesc:
+      '{{stance}} se vaše časy mezi ranami hodně liší (CV: {{cv}} %, intervaly: {{n}}). Pracujte na stálém rytmu. Čas do první rány se sem nepočítá.',
+    rushing: 'Ke konci zrychlujete',
+    rushingDesc: 'Ke konci střelby zrychlujete o {{change}} ms. Snažte se udržet stejné tempo.',
+    fifthShotRushing: 'Uspěchaná pátá rána',
+    fifthShotRushingDesc:
+      'Pátá rána je o {{faster}} ms rychlejší než předchozí a má úspěšnost jen {{accuracy}} %. Na poslední ránu si dejte čas.',
+    firstShotSlower: 'Pomalejší první rána',
+    firstShotSlowerDesc:
+      'Čas do první rány je o {{slower}} ms delší než před měsícem. Jde o zaujetí polohy a zklidnění, měří se zvlášť.',
+    optimalPaceFound: 'Vaše ideální tempo',
+    optimalPaceFoundDesc:
+      'V tempu {{min}}–{{max}} s máte úspěšnost o {{diff}} procentních bodů vyšší. Trénujte tak, abyste se ho drželi.',
+    timingImproving: 'Rytmus se zlepšuje',
+    timingImprovingDesc: 'Zlepšení skóre rytmu za posledních 30 dní: {{consistency}} b.',
+    timingDeclining: 'Rytmus se zhoršuje',
+    timingDecliningDesc:
+      'Rytmus střelby je poslední dobou méně vyrovnaný. Zařaďte cvičení na rytmus.',
+  },
+};
