@@ -61,7 +61,10 @@ journey('three activities survive a closing hand and a refusal', async (kestrova
 
   await press(device, 'Close');
   await device.see('Unsaved Changes');
-  await press(device, 'Cancel', 'Strength Training', '45m', 'Next');
+  await press(device, 'Cancel', 'Strength Training', '45m');
+  // The second tap comes when the next step is there.
+  const next = page.getByRole('dialog').getByRole('button', { name: 'Next' });
+  await next.click({ clickCount: 2, delay: 60 });
   await page.getByTestId('wizard-weather-snow').click();
   await page.getByTestId('wizard-temperature').fill('-3,5');
   await press(device, 'Next');

@@ -1,4 +1,11 @@
-import { cloneElement, isValidElement, type ReactNode, useEffect, useEffectEvent } from 'react';
+import {
+  cloneElement,
+  isValidElement,
+  type ReactNode,
+  useEffect,
+  useEffectEvent,
+  useState,
+} from 'react';
 import { useTranslation } from 'react-i18next';
 import {
   ActivityIndicator,
@@ -9,6 +16,7 @@ import {
   Text,
   View,
 } from 'react-native';
+import { DOUBLE_TAP_MS } from '@/ui/doubleTap';
 import { CloseIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -80,11 +88,16 @@ export function FormModal(props: Props) {
   // Android's modal never tells that it has gone.
   const dismissed = useEffectEvent(() => onDismiss?.());
   useEffect(() => (visible ? () => dismissed() : undefined), [visible]);
+  const isStepSeen = useIsSeen(props.step);
 
   return (
     <AppModal visible={visible} onClose={onClose} label={title} testID={testID}>
       <AdaptiveSafeAreaView edges={['top', 'right', 'bottom', 'left']}>
-        <KeyboardAvoidingView behavior="padding" style={styles.fill}>
+        <KeyboardAvoidingView
+          behavior="padding"
+          style={styles.fill}
+          pointerEvents={isStepSeen ? 'auto' : 'none'}
+        >
           <Header {...props} />
           <ScrollView
             key={props.step}
@@ -113,6 +126,16 @@ export function FormModal(props: Props) {
       </AdaptiveSafeAreaView>
     </AppModal>
   );
+}
+
+/** The second tap of a double one was meant for the step before. */
+function useIsSeen(step: string | undefined): boolean {
+  const [seen, setSeen] = useState(step);
+  useEffect(() => {
+    const timer = setTimeout(() => setSeen(step), DOUBLE_TAP_MS);
+    return () => clearTimeout(timer);
+  }, [step]);
+  return seen === step;
 }
 
 function Header({ onClose, title, icon, hideSave, rightButton, ...save }: Props) {

@@ -2,6 +2,7 @@ import IconCloud from '@tabler/icons-react-native/IconCloud';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { NumberField } from '@/ui/components/NumberField';
+import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
 import { signedNumber } from '@/ui/numberFormats';
 import { spacing } from '@/ui/theme/tokens';
 import { IconChips } from '../inputs/IconChips';
@@ -15,6 +16,7 @@ const winds = ['calm', 'light', 'moderate', 'strong', 'gusty'] as const satisfie
 export function ConditionsSection({ form, sections }: InForm) {
   const { t } = useTranslation();
   const { weather, wind_conditions: wind, temperature, humidity } = form.fields;
+  const chooseWind = useRevocableChoice(wind, (picked) => form.change({ wind_conditions: picked }));
   return (
     <EntrySection
       sections={sections}
@@ -53,7 +55,7 @@ export function ConditionsSection({ form, sections }: InForm) {
           label={t('diary.windConditions')}
           options={winds.map((key) => ({ key, label: t(`diary.windOptions.${key}`) }))}
           value={wind}
-          onPress={(picked) => form.change({ wind_conditions: picked === wind ? null : picked })}
+          onPress={chooseWind}
         />
       </LabelledChips>
     </EntrySection>

@@ -2,6 +2,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { haptics } from '@/ui/haptics';
+import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
 
 interface Props {
   label: string;
@@ -17,6 +18,7 @@ const options = [1, 2, 3, 4, 5].map((key) => ({ key, label: String(key) }));
 
 export function RatingChoice({ label, lowest, highest, value, onChange }: Props) {
   const fieldStyles = useFieldStyles();
+  const choose = useRevocableChoice(value, onChange);
   return (
     <View style={fieldStyles.field}>
       <Text aria-hidden style={fieldStyles.label}>
@@ -28,7 +30,7 @@ export function RatingChoice({ label, lowest, highest, value, onChange }: Props)
         selectedKey={value}
         onSelect={(rating) => {
           haptics.light();
-          onChange(rating === value ? null : rating);
+          choose(rating);
         }}
       />
       <View style={styles.ends}>

@@ -72,3 +72,16 @@ test('a step is added to the distance that was just typed', async () => {
   expect(activity.distance_km).toBe(5.4);
   expect(field('activity-distance').value).toBe('5.4');
 });
+
+test('a duration pressed again is taken back, but not by a double tap', async () => {
+  await renderInApp(<Editor start={{}} />);
+  const time = jest.spyOn(Date, 'now').mockReturnValue(10_000);
+  press('1h');
+  time.mockReturnValue(10_200);
+  press('1h');
+  expect(activity.duration_minutes).toBe(60);
+  time.mockReturnValue(11_000);
+  press('1h');
+  expect(activity.duration_minutes).toBeNull();
+  time.mockRestore();
+});

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
+import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
 import { spacing } from '@/ui/theme/tokens';
 import { DURATION_PRESETS, formatDuration, getDurationPresetLabel } from '../model/duration';
 import { DurationWheel } from './DurationWheel';
@@ -22,10 +23,10 @@ export function DurationPicker({ label, value, onChange, compact = false }: Prop
   const fieldStyles = useFieldStyles();
   const [isWheelOpen, setIsWheelOpen] = useState(false);
   const isCustom = Boolean(value) && !DURATION_PRESETS.includes(value as number);
+  const choose = useRevocableChoice(value, onChange);
   const press = (preset: number) => {
-    if (preset === value) return onChange(null);
-    setIsWheelOpen(false);
-    onChange(preset);
+    if (preset !== value) setIsWheelOpen(false);
+    choose(preset);
   };
   return (
     <View style={fieldStyles.field}>

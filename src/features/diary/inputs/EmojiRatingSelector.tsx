@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { EMOJI_SETS } from '@/features/health/model/emojiForRating';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { haptics } from '@/ui/haptics';
+import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius } from '@/ui/theme/tokens';
@@ -17,6 +18,7 @@ interface Props {
 export function EmojiRatingSelector({ label, value, onChange, emojiSet }: Props) {
   const styles = useStyles();
   const fieldStyles = useFieldStyles();
+  const choose = useRevocableChoice(value, onChange);
   return (
     <View style={fieldStyles.field}>
       <Text aria-hidden style={fieldStyles.label}>
@@ -33,7 +35,7 @@ export function EmojiRatingSelector({ label, value, onChange, emojiSet }: Props)
               aria-label={`${label} ${rating}/5`}
               onPress={() => {
                 haptics.light();
-                onChange(isChosen ? null : rating);
+                choose(rating);
               }}
               style={[styles.face, isChosen && styles.chosen]}
             >

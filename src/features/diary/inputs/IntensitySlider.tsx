@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { haptics } from '@/ui/haptics';
+import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -22,9 +23,10 @@ const levelColors = [
 export function IntensitySlider({ value, onChange }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const choose = useRevocableChoice(value, onChange);
   const press = (level: number) => {
     haptics.light();
-    onChange(level === value ? null : level);
+    choose(level);
   };
   const half = (levels: number[], ends: [string, string]) => (
     <View style={styles.half}>

@@ -4,6 +4,7 @@ import { ZONE_COLORS, ZONES } from '@/features/trainingload/model/heartRateZones
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { haptics } from '@/ui/haptics';
+import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
 
 interface Props {
   /** 1..10; one between the five marks none of them, and stays until one is pressed. */
@@ -21,6 +22,7 @@ const WIZARD_INTENSITY_OPTIONS = (['easy', 'light', 'moderate', 'hard', 'max'] a
 export function QuickIntensity({ value, onChange, hidesLabel = false }: Props) {
   const { t } = useTranslation();
   const fieldStyles = useFieldStyles();
+  const choose = useRevocableChoice(value, onChange);
   return (
     <View style={fieldStyles.field}>
       {!hidesLabel && <Text style={fieldStyles.label}>{t('diary.intensity')}</Text>}
@@ -34,7 +36,7 @@ export function QuickIntensity({ value, onChange, hidesLabel = false }: Props) {
         selectedKey={value ?? null}
         onSelect={(chosen) => {
           haptics.light();
-          onChange(chosen === value ? null : chosen);
+          choose(chosen);
         }}
       />
     </View>

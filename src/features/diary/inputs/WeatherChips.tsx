@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
 import { WEATHER_ICON_PATHS } from '../icons/iconPaths';
 import { WeatherIcon } from '../icons/WeatherIcon';
 import type { DiaryWeather } from '../model/diaryEntry';
@@ -16,6 +17,7 @@ const weathers = Object.keys(WEATHER_ICON_PATHS) as DiaryWeather[];
 
 export function WeatherChips({ value, onChange, testID }: Props) {
   const { t } = useTranslation();
+  const choose = useRevocableChoice(value, onChange);
   return (
     <IconChips
       label={t('diary.weather')}
@@ -25,7 +27,7 @@ export function WeatherChips({ value, onChange, testID }: Props) {
         icon: (color) => <WeatherIcon weather={weather} color={color} />,
       }))}
       value={value}
-      onPress={(weather) => onChange(weather === value ? null : weather)}
+      onPress={choose}
       testID={testID}
     />
   );

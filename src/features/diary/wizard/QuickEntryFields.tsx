@@ -3,6 +3,7 @@ import { Text, View } from 'react-native';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { haptics } from '@/ui/haptics';
+import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
 import { useToday } from '@/ui/hooks/useToday';
 import { LabelledChips } from '../entry/EntryChoices';
 import { ActivityTypeGrid } from '../inputs/ActivityTypeGrid';
@@ -32,6 +33,7 @@ export function QuickEntryFields({ form }: { form: QuickEntryForm }) {
   const types = useOfferedTypes(athleteId);
   const today = useToday();
   const enter = (changes: Partial<EnteredActivity>) => setEntry(entered(entry, changes));
+  const chooseIntensity = useRevocableChoice(intensity, (picked) => enter({ intensity: picked }));
   return (
     <>
       {athleteId && <PlannedToday athleteId={athleteId} entry={entry} setEntry={setEntry} />}
@@ -77,7 +79,7 @@ export function QuickEntryFields({ form }: { form: QuickEntryForm }) {
               selectedKey={intensity}
               onSelect={(picked) => {
                 haptics.light();
-                enter({ intensity: picked === intensity ? null : picked });
+                chooseIntensity(picked);
               }}
             />
           </LabelledChips>
