@@ -3,6 +3,7 @@ import { logger } from '@/app/shared/logger';
 import { rowsBy } from '@/data/rows';
 import type { Event } from '@/features/events/model/event';
 import { isDeletedSession } from '@/features/shooting/model/liveSessions';
+import { stanceOfSession } from '@/features/shooting/model/sessionStance';
 import type {
   ShootingSession,
   ShootingSessionType,
@@ -13,11 +14,6 @@ export interface SessionFilter {
   /** Null lists all. */
   type: ShootingSessionType | null;
   stance: Stance | null;
-}
-
-/** Its own, else that of its first shot. */
-export function stanceOfSession(session: ShootingSession, shots: readonly Shot[]): Stance {
-  return session.stance || rowsBy(shots, 'shooting_session_id', session.id)[0]?.stance || 'prone';
 }
 
 /** "City Race · Oslo · 12 Jan"; a session may know its event where this user doesn't see it. */
@@ -41,7 +37,8 @@ export function listedSessions(
     (session) =>
       !isDeletedSession(session) &&
       (type === null || session.type === type) &&
-      (stance === null || stanceOfSession(session, shots) === stance),
+      (stance === null ||
+        stanceOfSession(session, rowsBy(shots, 'shooting_session_id', session.id)) === stance),
   );
   const when = ({ session_date, session_time }: ShootingSession) =>
     `${session_date} ${session_time ?? ''}`;

@@ -4,9 +4,10 @@ import { useStore } from '@/data/store/useStore';
 import { SwipeableShootingSessionRow } from '@/features/shooting/components/SwipeableShootingSessionRow';
 import { deleteSession } from '@/features/shooting/deleteSession';
 import { sessionTotals } from '@/features/shooting/model/dryFireBoard';
+import { stanceOfSession } from '@/features/shooting/model/sessionStance';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import { useResponsive } from '@/ui/responsive';
-import { eventLine, stanceOfSession } from '../listedSessions';
+import { eventLine } from '../listedSessions';
 
 interface Props {
   session: ShootingSession;

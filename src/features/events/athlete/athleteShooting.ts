@@ -1,9 +1,11 @@
-import { listedSessions, stanceOfSession } from '@/features/athletes/listedSessions';
+import { rowsBy } from '@/data/rows';
+import { listedSessions } from '@/features/athletes/listedSessions';
 import {
   boardTargetNumbers,
   type ShotTotals,
   sessionTotals,
 } from '@/features/shooting/model/dryFireBoard';
+import { stanceOfSession } from '@/features/shooting/model/sessionStance';
 import type {
   ShootingSession,
   ShootingSessionType,
@@ -34,7 +36,10 @@ export function athleteShooting(
   return listedSessions(records, athleteId, { type: null, stance: null })
     .filter((session) => session.event_id === eventId)
     .map((session) => {
-      const stance = stanceOfSession(session, records.shots);
+      const stance = stanceOfSession(
+        session,
+        rowsBy(records.shots, 'shooting_session_id', session.id),
+      );
       const shots = liveShots(records.shots, session.id);
       return { session, stance, shots, totals: sessionTotals({ ...session, stance }, shots) };
     });

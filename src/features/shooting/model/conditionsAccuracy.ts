@@ -1,3 +1,4 @@
+import { groupBy } from '@/app/shared/groupBy';
 import { type ShotTotals, sessionTotals } from './dryFireBoard';
 import type { ShootingSession } from './shootingSession';
 import type { Shot } from './shot';
@@ -39,7 +40,8 @@ export function computeConditionsAccuracy(
   sessions: readonly ShootingSession[],
   shots: readonly Shot[],
 ): ConditionsAccuracy {
-  const shotsOf = shotsBySession(shots);
+  const live = shots.filter(({ deleted_at }) => !deleted_at);
+  const shotsOf = groupBy(live, ({ shooting_session_id }) => shooting_session_id);
   const judged = sessions.map((session) => ({
     wind: windBucket(session.wind),
     weather: weatherBucket(session.weather_conditions),
@@ -50,17 +52,6 @@ export function computeConditionsAccuracy(
     weather: toBuckets(weatherKeys, judged, ({ weather }) => weather),
     totalShots: judged.reduce((sum, { totals }) => sum + totals.shots, 0),
   };
-}
-
-function shotsBySession(shots: readonly Shot[]): Map<string, Shot[]> {
-  const groups = new Map<string, Shot[]>();
-  for (const shot of shots) {
-    if (shot.deleted_at) continue;
-    const group = groups.get(shot.shooting_session_id);
-    if (group) group.push(shot);
-    else groups.set(shot.shooting_session_id, [shot]);
-  }
-  return groups;
 }
 
 function toBuckets<Key extends string, Judged extends { totals: ShotTotals }>(

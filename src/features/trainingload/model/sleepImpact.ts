@@ -1,3 +1,5 @@
+import { groupBy } from '@/app/shared/groupBy';
+import { median } from '@/app/shared/median';
 import { rounded } from '@/app/shared/rounded';
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
@@ -33,16 +35,6 @@ export interface SleepImpact {
 }
 
 type ByDay = ReadonlyMap<string, number>;
-
-function groupBy<Item, Key>(items: readonly Item[], keyOf: (item: Item) => Key): Map<Key, Item[]> {
-  const groups = new Map<Key, Item[]>();
-  for (const item of items) {
-    const group = groups.get(keyOf(item));
-    if (group) group.push(item);
-    else groups.set(keyOf(item), [item]);
-  }
-  return groups;
-}
 
 /** Percent, not rounded. Zeroing is no measure. */
 export function accuracyByDay(sessions: readonly ShootingSession[], shots: readonly Shot[]): ByDay {
@@ -92,12 +84,6 @@ function sideOf(days: readonly Day[]): SleepImpactSide | null {
     accuracy: mean('accuracy', 1),
     rpe: mean('rpe', 10),
   };
-}
-
-function median(values: readonly number[]): number {
-  const sorted = [...values].sort((a, b) => a - b);
-  const middle = (sorted.length - 1) / 2;
-  return (sorted[Math.floor(middle)]! + sorted[Math.ceil(middle)]!) / 2;
 }
 
 const difference = (a: number | null, b: number | null) =>

@@ -1,4 +1,4 @@
-import { parseDate, toDateString } from '@/app/shared/days';
+import { addDays, parseDate, toDateString } from '@/app/shared/days';
 
 /** In the order in which they are offered. */
 export const STATS_PERIODS = [
@@ -25,6 +25,20 @@ export interface StatsDateRange {
 const rollingDays = { last7days: 7, last30days: 30 };
 const rollingMonths = { '3months': 3, '6months': 6, year: 12 };
 
+/** The months up to today, and as many before them. Days that a month lacks run on into the next one. */
+export function rangeOfMonths(months: number, today: string): StatsDateRange {
+  const monthsBefore = (date: Date) =>
+    new Date(date.getFullYear(), date.getMonth() - months, date.getDate(), 12);
+  const start = monthsBefore(parseDate(today));
+  const prevEnd = addDays(start, -1);
+  return {
+    start: toDateString(start),
+    end: today,
+    prevStart: toDateString(monthsBefore(prevEnd)),
+    prevEnd: toDateString(prevEnd),
+  };
+}
+
 /** The period up to today, and the one of the same kind before it. */
 export function getPeriodDateRange(
   period: StatsPeriod,
@@ -32,7 +46,7 @@ export function getPeriodDateRange(
 ): StatsDateRange {
   const now = parseDate(today);
   const [year, month, date] = [now.getFullYear(), now.getMonth(), now.getDate()];
-  // At noon, which every day has. Days that a month lacks run on into the next one.
+  // At noon, which every day has.
   const day = (...[y, m, d]: [number, number, number]) => toDateString(new Date(y, m, d, 12));
 
   if (period === 'month') {
@@ -53,15 +67,7 @@ export function getPeriodDateRange(
     };
   }
   if (period in rollingMonths) {
-    const months = rollingMonths[period as keyof typeof rollingMonths];
-    const start = new Date(year, month - months, date, 12);
-    const prevEnd = new Date(start.getFullYear(), start.getMonth(), start.getDate() - 1, 12);
-    return {
-      start: toDateString(start),
-      end: today,
-      prevStart: day(prevEnd.getFullYear(), prevEnd.getMonth() - months, prevEnd.getDate()),
-      prevEnd: toDateString(prevEnd),
-    };
+    return rangeOfMonths(rollingMonths[period as keyof typeof rollingMonths], today);
   }
   const days = rollingDays[period as keyof typeof rollingDays] ?? rollingDays.last30days;
   return {
