@@ -2,14 +2,24 @@ import { StyleSheet, Text, View } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
-/** A few figures side by side, each above what it means. */
-export function Figures({ figures }: { figures: { value: string; label: string }[] }) {
+interface Figure {
+  value: string;
+  /** Behind the value, where it is a part of a whole. */
+  of?: number;
+  label: string;
+}
+
+/** A few figures, each above what it means. */
+export function Figures({ figures }: { figures: Figure[] }) {
   const styles = useStyles();
   return (
     <View style={styles.figures}>
-      {figures.map(({ value, label }) => (
-        <View key={label} style={styles.figure}>
-          <Text style={styles.value}>{value}</Text>
+      {figures.map(({ value, of, label }) => (
+        <View key={label} style={[styles.figure, figures.length > 3 && styles.wrapped]}>
+          <Text style={styles.value}>
+            {value}
+            {of !== undefined && <Text style={styles.of}> / {of}</Text>}
+          </Text>
           <Text style={styles.label}>{label}</Text>
         </View>
       ))}
@@ -19,7 +29,7 @@ export function Figures({ figures }: { figures: { value: string; label: string }
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    figures: { flexDirection: 'row', gap: spacing.sm },
+    figures: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
     figure: {
       flexGrow: 1,
       flexShrink: 1,
@@ -28,7 +38,10 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.md,
       backgroundColor: colors.background,
     },
+    // Four in a row where there is room, else two.
+    wrapped: { flexBasis: 120 },
     value: { ...typography.h3, color: colors.text },
+    of: { fontSize: 13, fontWeight: typography.weights.normal, color: colors.textSecondary },
     label: { fontSize: 12, color: colors.textSecondary },
   }),
 );

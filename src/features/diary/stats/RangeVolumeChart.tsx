@@ -8,8 +8,9 @@ import { ChartLine } from '@/ui/charts/ChartLine';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { spacing, typography } from '@/ui/theme/tokens';
 import { readNumber } from '../model/sumNumbers';
+import { Figures } from './Figures';
 import { StatsCard } from './StatsCard';
 import { thinned } from './thinned';
 import { useServerReport } from './useServerReport';
@@ -76,16 +77,18 @@ function Counts({ volume, short, long }: { volume: RangeVolume; short: number; l
     t(`diary.stats.rangeVolume.${key}`, { days: span });
   return (
     <>
-      <View style={styles.figures}>
-        <Figure label={text('roundsWindow', short)} value={count(`rounds_${short}`)} />
-        <Figure label={text('roundsWindow', long)} value={count(`rounds_${long}`)} />
-        <Figure label={text('boutsWindow', short)} value={count(`bouts_${short}`)} />
-        <Figure
-          label={t('diary.stats.rangeVolume.rangeDays')}
-          value={String(total.range_days)}
-          of={days}
-        />
-      </View>
+      <Figures
+        figures={[
+          { label: text('roundsWindow', short), value: count(`rounds_${short}`) },
+          { label: text('roundsWindow', long), value: count(`rounds_${long}`) },
+          { label: text('boutsWindow', short), value: count(`bouts_${short}`) },
+          {
+            label: t('diary.stats.rangeVolume.rangeDays'),
+            value: String(total.range_days),
+            of: days,
+          },
+        ]}
+      />
       <ChartLegend
         items={[
           { color: SHORT_COLOR, text: text('rolling', short) },
@@ -103,19 +106,6 @@ function Counts({ volume, short, long }: { volume: RangeVolume; short: number; l
       ))}
       <Text style={styles.footnote}>{t('diary.stats.rangeVolume.footnote')}</Text>
     </>
-  );
-}
-
-function Figure({ label, value, of }: { label: string; value: string; of?: number }) {
-  const styles = useStyles();
-  return (
-    <View style={styles.figure}>
-      <Text style={styles.value}>
-        {value}
-        {of !== undefined && <Text style={styles.of}> / {of}</Text>}
-      </Text>
-      <Text style={styles.label}>{label}</Text>
-    </View>
   );
 }
 
@@ -163,17 +153,6 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     error: { ...typography.caption, textAlign: 'center', color: colors.error },
     note: { ...typography.caption, textAlign: 'center', color: colors.textSecondary },
-    // Four in a row where there is room, else two.
-    figures: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
-    figure: {
-      flexGrow: 1,
-      flexBasis: 128,
-      padding: 12,
-      borderRadius: borderRadius.md,
-      backgroundColor: colors.background,
-    },
-    value: { ...typography.h3, color: colors.text },
-    of: { fontSize: 13, fontWeight: typography.weights.normal, color: colors.textSecondary },
     label: { fontSize: 12, color: colors.textSecondary },
     block: { gap: spacing.xs },
     blockHeader: { flexDirection: 'row', justifyContent: 'space-between' },

@@ -14,7 +14,11 @@ const NONE: CyclePhaseOverlay[] = [];
 const dayAfter = (day: string) => toDateString(addDays(parseDate(day), 1));
 
 /** The phases of the athlete's cycle on these days; none for those who may not see them. */
-export function useCyclePhases(athleteId: string, from: string, to: string): CyclePhaseOverlay[] {
+export function useCyclePhases(
+  athleteId: string,
+  from: string | undefined,
+  to: string | undefined,
+): CyclePhaseOverlay[] {
   const cycles = useSeenState((state) => rowsBy(state.femaleCycles, 'athlete_id', athleteId));
   const isShared = useSeenState(
     (state) => state.cycleSettings[athleteId]?.share_phases_with_coach === true,
@@ -22,7 +26,7 @@ export function useCyclePhases(athleteId: string, from: string, to: string): Cyc
   const { hasFullAccess } = useAthletePermissions(athleteId);
   const isAllowed = hasFullAccess || isShared;
   return useMemo(
-    () => (isAllowed ? generatePhaseOverlays(cycles, from, dayAfter(to)) : NONE),
+    () => (isAllowed && from && to ? generatePhaseOverlays(cycles, from, dayAfter(to)) : NONE),
     [isAllowed, cycles, from, to],
   );
 }

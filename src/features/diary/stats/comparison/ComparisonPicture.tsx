@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet } from 'react-native';
-import { Circle, Line, Path, Rect } from 'react-native-svg';
+import { Circle, Line, Path } from 'react-native-svg';
+import type { CyclePhaseOverlay } from '@/features/health/model/cyclePhaseOverlays';
 import { paceOf } from '@/features/trainingload/model/effort';
 import { ZONE_COLORS, type Zone } from '@/features/trainingload/model/heartRateZones';
 import type { StatsChartSeries, StatsPoint } from '@/features/trainingload/model/statsChartSeries';
@@ -9,17 +10,11 @@ import { type Plot, valueScale } from '@/ui/charts/plot';
 import { useResponsive } from '@/ui/responsive';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { useColors } from '@/ui/theme/ThemeProvider';
+import { PhaseBands } from '../PhaseBands';
 import { pointDays } from './pointDays';
 import { type SeriesKey, seriesOf } from './statsSeries';
 
 export type ZoneMetric = 'duration' | 'distance' | 'pace';
-
-/** Days that are tinted behind the lines. */
-export interface ChartBand {
-  startDate: string;
-  endDate: string;
-  color: string;
-}
 
 interface Props {
   label: string;
@@ -28,7 +23,7 @@ interface Props {
   series: readonly SeriesKey[];
   zones: readonly Zone[];
   zoneMetric: ZoneMetric;
-  bands: readonly ChartBand[];
+  phases: readonly CyclePhaseOverlay[];
   selectedIndex: number | null;
   onPressPoint: (index: number) => void;
 }
@@ -40,7 +35,7 @@ const sizes = {
 
 /** Both periods along one axis, the one before behind the current one. */
 export function ComparisonPicture(props: Props) {
-  const { label, chart, series, zones, zoneMetric, bands, selectedIndex, onPressPoint } = props;
+  const { label, chart, series, zones, zoneMetric, phases, selectedIndex, onPressPoint } = props;
   const colors = useColors();
   const { isTablet } = useResponsive();
   const { height, margin, column, dot } = isTablet ? sizes.tablet : sizes.phone;
@@ -80,9 +75,13 @@ export function ComparisonPicture(props: Props) {
     >
       {(plot) => (
         <>
-          {bands.map((band) => (
-            <Band key={band.startDate} {...{ band, plot, column, margin }} points={current} />
-          ))}
+          <PhaseBands
+            bands={phases}
+            plot={plot}
+            dates={current.map(({ date }) => date)}
+            reach={column / 4}
+            margin={margin}
+          />
           {[0, 0.5, 1].map((share) => (
             <Line
               key={share}
@@ -279,34 +278,6 @@ function zonePath({ x, y }: Plot, values: readonly number[]): string {
       return value || before ? `M${x(index)} ${y(before)}L${x(index + 1)} ${y(value)}` : '';
     })
     .join('');
-}
-
-interface BandProps {
-  band: ChartBand;
-  points: readonly StatsPoint[];
-  plot: Plot;
-  column: number;
-  margin: { x: number; y: number };
-}
-
-/** Reaches a little beyond its first and its last point. */
-function Band({ band, points, plot, column, margin }: BandProps) {
-  const first = points.findIndex(({ date }) => date >= band.startDate);
-  // On its last day the next one begins.
-  const after = points.findIndex(({ date }) => date >= band.endDate);
-  if (first < 0 && after < 0) return null;
-  const start = plot.x(Math.max(0, first));
-  const end = plot.x(after < 0 ? points.length - 1 : Math.max(0, after - 1));
-  return (
-    <Rect
-      x={Math.max(-margin.x, start - column / 4)}
-      y={-margin.y}
-      width={Math.max(4, end - start + column / 2)}
-      height={plot.height + 2 * margin.y}
-      rx={2}
-      fill={band.color}
-    />
-  );
 }
 
 const styles = StyleSheet.create({ touchArea: { position: 'absolute' } });

@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
+import type { CyclePhaseOverlay } from '@/features/health/model/cyclePhaseOverlays';
 import type { PeriodStats } from '@/features/trainingload/model/periodStats';
 import {
   buildStatsChartSeries,
@@ -15,7 +16,7 @@ import { spacing } from '@/ui/theme/tokens';
 import { StatsCard } from '../StatsCard';
 import { StatsChip, StatsChips } from '../StatsChip';
 import { ComparisonLegend } from './ComparisonLegend';
-import { type ChartBand, ComparisonPicture } from './ComparisonPicture';
+import { ComparisonPicture } from './ComparisonPicture';
 import { PeriodTotals } from './PeriodTotals';
 import { PointCard } from './PointCard';
 import { drawnSeries } from './statsSeries';
@@ -27,7 +28,7 @@ interface Props {
   range: StatsDateRange;
   choices: ComparisonChoices;
   /** The phases of the cycle; none where the reader may not see them. */
-  phases: readonly ChartBand[];
+  phases: readonly CyclePhaseOverlay[];
 }
 
 /** The period against the one before it, day by day. */
@@ -93,7 +94,7 @@ export function PeriodComparison({ currentStats, previousStats, range, choices, 
         series={drawn}
         zones={zones}
         zoneMetric={zoneMetric}
-        bands={choices.showPhases ? phases : []}
+        phases={choices.showPhases ? phases : []}
         selectedIndex={pointIndex}
         onPressPoint={choices.pressPoint}
       />

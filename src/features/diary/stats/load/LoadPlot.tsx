@@ -1,10 +1,12 @@
 import { useTranslation } from 'react-i18next';
 import { Circle, Line, Rect } from 'react-native-svg';
+import type { CyclePhaseOverlay } from '@/features/health/model/cyclePhaseOverlays';
 import type { PMCPoint } from '@/server/endpoints/diaryStatisticsCalls';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLine } from '@/ui/charts/ChartLine';
 import { useResponsive } from '@/ui/responsive';
 import { useColors } from '@/ui/theme/ThemeProvider';
+import { PhaseBands } from '../PhaseBands';
 import { thinned } from '../thinned';
 import { LOAD_COLORS } from './formStatus';
 import { type LoadValues, loadScale, loadTicks } from './loadScale';
@@ -14,6 +16,7 @@ interface Props {
   series: readonly PMCPoint[];
   /** Where a plan would lead, from the day after the last one. */
   projection: readonly LoadValues[];
+  phases: readonly CyclePhaseOverlay[];
 }
 
 const lines = ['ctl', 'atl', 'tsb'] as const;
@@ -22,7 +25,7 @@ const FRESH = 5;
 const FATIGUED = -10;
 const DOT_EVERY = 3;
 
-export function LoadPlot({ series, projection }: Props) {
+export function LoadPlot({ series, projection, phases }: Props) {
   const { t } = useTranslation();
   const colors = useColors();
   const { isTablet } = useResponsive();
@@ -41,6 +44,12 @@ export function LoadPlot({ series, projection }: Props) {
     >
       {({ width, height, ...plot }) => (
         <>
+          <PhaseBands
+            bands={phases}
+            plot={{ width, height, ...plot }}
+            dates={past.map(({ date }) => date)}
+            reach={width / points.length / 2}
+          />
           <Line
             x2={width}
             y1={plot.y(0)}

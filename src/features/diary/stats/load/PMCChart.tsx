@@ -13,6 +13,7 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { StatsCard } from '../StatsCard';
 import { StatsChip, StatsChips } from '../StatsChip';
+import { useCyclePhases } from '../useCyclePhases';
 import { useServerReport } from '../useServerReport';
 import { ForecastPanel } from './ForecastPanel';
 import { LOAD_COLORS } from './formStatus';
@@ -38,6 +39,9 @@ export function PMCChart({ athleteId }: { athleteId: string }) {
     logText: '[PMCChart] Failed to fetch PMC data:',
   });
   const { forecast, plan } = useLoadOutlook(athleteId);
+  const [showPhases, setShowPhases] = useState(false);
+  const series = data?.data ?? [];
+  const phases = useCyclePhases(athleteId, series[0]?.date, series.at(-1)?.date);
   const title = t('diary.stats.pmc.title');
 
   if (isLoading) {
@@ -97,7 +101,7 @@ export function PMCChart({ athleteId }: { athleteId: string }) {
       </View>
       {data && <LoadStatus current={data.current} />}
       {forecast.isOn && forecast.data && <ForecastPanel {...forecast.data} />}
-      {data && data.data.length > 0 ? (
+      {series.length > 0 ? (
         <View style={styles.chart}>
           <ChartLegend
             items={[
@@ -108,8 +112,16 @@ export function PMCChart({ athleteId }: { athleteId: string }) {
                 ? [{ color: `${colors.textSecondary}80`, text: plannedText }]
                 : []),
             ]}
-          />
-          <LoadPlot series={data.data} projection={projection} />
+          >
+            {phases.length > 0 && (
+              <StatsChip
+                text={t('cycle.chartOverlay.phaseColors')}
+                isOn={showPhases}
+                onPress={() => setShowPhases(!showPhases)}
+              />
+            )}
+          </ChartLegend>
+          <LoadPlot series={series} projection={projection} phases={showPhases ? phases : []} />
         </View>
       ) : (
         <View style={styles.empty}>
