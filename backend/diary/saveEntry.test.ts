@@ -126,6 +126,22 @@ describe.each(engines)('on %s', (engine) => {
     expect(canAutoResolve(conflicts[0]!)).toEqual({ canResolve: false });
   });
 
+  test('an editor who makes an entry private to its author loses none of the other changes', async () => {
+    await jana.saveEntry(newEntry());
+    await petr.sync();
+    const [ski] = entryOn(petr).activities!;
+    const activities = [{ ...ski!, distance_km: 21 }, newActivity({ distance_km: 3 })];
+    await edit(petr, { visibility: 'private', title: 'Between us' }, activities);
+    await jana.sync();
+    expect(entryOn(jana)).toMatchObject({
+      visibility: 'private',
+      title: 'Between us',
+      activities: [{ distance_km: 21 }, { distance_km: 3 }],
+    });
+    await petr.sync();
+    expect([petr.state.diaryEntries, await petr.pending()]).toEqual([[], []]);
+  });
+
   test('two saves at once keep both edits', async () => {
     await jana.saveEntry(newEntry());
     await Promise.all([edit(jana, { title: 'Calm' }), edit(jana, { content: 'Tired' })]);

@@ -92,18 +92,32 @@ export class Push {
   }
 
   async applyChanges(): Promise<void> {
+    const last: [RecordKind, Item][] = [];
     for (const kind of recordKinds) {
       for (const sent of this.request.changes.get(kind.list) ?? []) {
-        if (this.touches.isApplied(kind.type, sent.id)) continue;
-        const item = await this.forFirst(kind, sent);
-        const reason = await this.apply(kind, item);
-        if (reason) this.refuse(kind, item, reason);
-        const isTaken = !reason && !this.shown.has(recordKey(kind.type, item.id));
-        const present = this.records.find(kind.type, item.id)?.revision ?? 0;
-        this.touches.add(kind.type, item.id, isTaken ? null : present);
-        if (item !== sent) this.touches.add(kind.type, sent.id);
+        if (this.leavesSight(kind, sent)) last.push([kind, sent]);
+        else await this.applyChange(kind, sent);
       }
     }
+    for (const [kind, sent] of last) await this.applyChange(kind, sent);
+  }
+
+  /** An entry that its editor makes private to somebody else: what belongs to it comes first. */
+  private leavesSight({ type }: RecordKind, { id, visibility }: Item): boolean {
+    if (type !== 'diary_entry' || visibility !== 'private') return false;
+    const stored = this.records.find(type, id);
+    return stored !== undefined && stored.owner_id !== this.session.userId;
+  }
+
+  private async applyChange(kind: RecordKind, sent: Item): Promise<void> {
+    if (this.touches.isApplied(kind.type, sent.id)) return;
+    const item = await this.forFirst(kind, sent);
+    const reason = await this.apply(kind, item);
+    if (reason) this.refuse(kind, item, reason);
+    const isTaken = !reason && !this.shown.has(recordKey(kind.type, item.id));
+    const present = this.records.find(kind.type, item.id)?.revision ?? 0;
+    this.touches.add(kind.type, item.id, isTaken ? null : present);
+    if (item !== sent) this.touches.add(kind.type, sent.id);
   }
 
   /** An edit of a record that another one has taken in belongs to that one. */
