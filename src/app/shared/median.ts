@@ -5,3 +5,11 @@ export function median(values: readonly number[]): number {
   const middle = (sorted.length - 1) / 2;
   return (sorted[Math.floor(middle)]! + sorted[Math.ceil(middle)]!) / 2;
 }
+
+/** From the median distance to a standard deviation. */
+const DEVIATION_SCALE = 1.4826;
+
+/** What a standard deviation would be, but for single values far out. */
+export function medianDeviation(values: readonly number[], middle = median(values)): number {
+  return DEVIATION_SCALE * median(values.map((value) => Math.abs(value - middle)));
+}

@@ -1,3 +1,4 @@
+import { median, medianDeviation } from '@/app/shared/median';
 import { toClickValueMm } from '@/features/equipment/model/clickValue';
 import { DEFAULT_CLICK_VALUE_MM } from './rifles';
 import type { Shot } from './shot';
@@ -14,9 +15,6 @@ export const MIN_SHOTS_FOR_OUTLIER_REJECTION = 5;
 export const MAX_OUTLIERS = 2;
 /** From the group's median centre; some 17 mm. Nearer shots are never fliers. */
 export const MIN_FLIER_DISTANCE_UNITS = 12;
-
-/** From the median absolute deviation to a standard deviation. */
-const DEVIATION_SCALE = 1.4826;
 
 /** Which way the point of impact has to move; a direction is null exactly when its clicks are 0. */
 export interface SightCorrection {
@@ -103,7 +101,7 @@ export function rejectOutliers<Placed extends PlacedShot>(
 
 function flierLimit(distances: readonly number[]): number {
   const middle = median(distances);
-  const spread = DEVIATION_SCALE * median(distances.map((distance) => Math.abs(distance - middle)));
+  const spread = medianDeviation(distances, middle);
   // Most shots lie equally far out: any difference would count as large.
   return spread > 1e-6 ? middle + 3 * spread : 2.5 * middle;
 }
@@ -121,10 +119,4 @@ function largestDistance(shots: readonly PlacedShot[]): number {
 
 function mean(values: readonly number[]): number {
   return values.reduce((sum, value) => sum + value, 0) / values.length;
-}
-
-function median(values: readonly number[]): number {
-  const sorted = [...values].sort((one, other) => one - other);
-  const half = sorted.length / 2;
-  return (sorted[Math.ceil(half) - 1]! + sorted[Math.floor(half)]!) / 2;
 }
