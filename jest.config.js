@@ -9,6 +9,8 @@ module.exports = {
     '^@/platform/keyValueStore$': '<rootDir>/src/testing/memoryKeyValueStore',
     '^@/platform/files$': '<rootDir>/src/testing/memoryFiles',
     '^@/platform/secureStore$': '<rootDir>/src/testing/memorySecureStore',
+    // Jest's web environment has no message channels.
+    '^@/platform/yieldToEventLoop$': '<rootDir>/src/platform/yieldToEventLoop.ts',
     '^@react-native/assets-registry/registry$': 'react-native-web/asset-registry',
     '^@/(.*)$': '<rootDir>/src/$1',
   },

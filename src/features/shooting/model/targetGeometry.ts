@@ -48,7 +48,8 @@ export function countHits(shots: readonly PlacedShot[], fallbackStance?: MaybeSt
   return shots.filter((shot) => isShotHit(shot, fallbackStance)).length;
 }
 
-function percentage(hits: number, total: number): number {
+/** Not rounded; 0 of no shots. */
+export function percentage(hits: number, total: number): number {
   return total === 0 ? 0 : (hits / total) * 100;
 }
 
