@@ -3,8 +3,8 @@ import { parseDate } from '@/app/shared/days';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useToday } from '@/ui/hooks/useToday';
-import { thresholdResolverFor } from './model/thresholdHeartRate';
-import { buildDailyTss, firstDayOfLoad, tsbSeries } from './model/trainingLoad';
+import { dailyTssOf } from './dailyTssOf';
+import { firstDayOfLoad, tsbSeries } from './model/trainingLoad';
 
 /**
  * The athlete's form on each of the last n days, oldest first, by the diary on the device. Empty when
@@ -22,12 +22,8 @@ export function useAthleteTsbSeries(
     if (!activities) return new Map();
     const now = parseDate(today);
     const firstDay = firstDayOfLoad(n, now);
-    const recent = entries.flatMap((entry) => {
-      if (entry.entry_date < firstDay) return [];
-      const own = rowsBy(activities, 'diary_entry_id', entry.id);
-      return { ...entry, activities: own.length > 0 ? own : entry.activities };
-    });
-    const dailyTss = buildDailyTss(recent, thresholdResolverFor(athlete, now));
+    const recent = entries.filter(({ entry_date }) => entry_date >= firstDay);
+    const dailyTss = dailyTssOf(athlete, recent, activities, now);
     if (dailyTss.size === 0) return new Map();
     return new Map(tsbSeries(dailyTss, n, now).map(({ date, tsb }) => [date, tsb]));
   }, [today, athlete, entries, activities, n]);
