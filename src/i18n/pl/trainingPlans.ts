@@ -4,7 +4,7 @@ export const trainingPlans = {
     skipped: 'Pominięte',
     partial: 'Wykonane częściowo',
     today: 'Dzisiaj',
-    upcoming: 'Przed nami',
+    upcoming: 'Nadchodzące',
     past: 'Nic nie zapisano',
   },
   weekNotes: 'Notatki do tygodnia',
