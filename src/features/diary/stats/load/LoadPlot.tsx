@@ -42,33 +42,33 @@ export function LoadPlot({ series, projection, phases }: Props) {
       ticks={loadTicks(scale)}
       {...scale}
     >
-      {({ width, height, ...plot }) => (
+      {(plot) => (
         <>
           <PhaseBands
             bands={phases}
-            plot={{ width, height, ...plot }}
+            plot={plot}
             dates={past.map(({ date }) => date)}
-            reach={width / points.length / 2}
+            reach={plot.width / points.length / 2}
           />
           <Line
-            x2={width}
+            x2={plot.width}
             y1={plot.y(0)}
             y2={plot.y(0)}
             stroke={colors.textSecondary}
             opacity={0.5}
           />
-          <Rect width={width} height={plot.y(FRESH)} fill={LOAD_COLORS.ctl} opacity={0.08} />
+          <Rect width={plot.width} height={plot.y(FRESH)} fill={LOAD_COLORS.ctl} opacity={0.08} />
           <Rect
             y={plot.y(FATIGUED)}
-            width={width}
-            height={height - plot.y(FATIGUED)}
+            width={plot.width}
+            height={plot.height - plot.y(FATIGUED)}
             fill={LOAD_COLORS.atl}
             opacity={0.08}
           />
           {lines.map((field) => (
             <ChartLine
               key={field}
-              plot={{ width, height, ...plot }}
+              plot={plot}
               values={past.map((point) => point[field])}
               color={LOAD_COLORS[field]}
               thickness={3}
@@ -77,7 +77,7 @@ export function LoadPlot({ series, projection, phases }: Props) {
           {lines.map((field) => (
             <ChartLine
               key={field}
-              plot={{ width, height, ...plot }}
+              plot={plot}
               values={points.map((point, index) => (index < lastPast ? null : point[field]))}
               color={LOAD_COLORS[field]}
               opacity={0.5}
