@@ -14,6 +14,7 @@ import { addDiaryComments } from './diary/commentRoutes';
 import { addDiary } from './diary/diaryRoutes';
 import { addDiaryTemplates } from './diary/templateRoutes';
 import { addEventDocuments } from './documents/eventDocuments';
+import { addShootingStatsPdf } from './documents/shootingStats';
 import { addErrorReports } from './errorReports';
 import { answerFailure } from './http/answerFailure';
 import { allowOtherOrigins } from './http/crossOrigin';
@@ -95,6 +96,7 @@ function addApi(api: Api, context: SignInContext, options: ServerOptions): void 
   addDiaryComments(api, database, context.sendMail);
   addDiaryTemplates(api, database);
   addEventDocuments(api, database);
+  addShootingStatsPdf(api, database);
   addStartLists(api, database, options.startListSource);
   addStatistics(api, database);
 

@@ -345,4 +345,16 @@ export const migrations: Migration[] = [
         .execute();
     },
   },
+  {
+    name: 'exported documents',
+    up: async ({ schema }) => {
+      await schema
+        .createTable('exported_documents')
+        .addColumn('name', 'text', (column) => column.primaryKey())
+        .addColumn('user_id', 'text', (column) => column.notNull())
+        .addColumn('expires_at', 'text', (column) => column.notNull())
+        .addColumn('contents', 'text', (column) => column.notNull())
+        .execute();
+    },
+  },
 ];

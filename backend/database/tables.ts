@@ -201,4 +201,13 @@ export interface Tables {
     /** Base64. */
     contents: string;
   };
+  /** Files that wait to be fetched, for some minutes. */
+  exported_documents: {
+    /** The last part of its address, which nobody can guess. */
+    name: string;
+    user_id: string;
+    expires_at: string;
+    /** Base64. */
+    contents: string;
+  };
 }

@@ -1,14 +1,24 @@
+import { common as csCommon } from '@/i18n/cs/common';
 import { events as csEvents } from '@/i18n/cs/events';
 import { shooting as csShooting } from '@/i18n/cs/shooting';
+import { stats as csStats } from '@/i18n/cs/stats';
+import { common as deCommon } from '@/i18n/de/common';
 import { events as deEvents } from '@/i18n/de/events';
 import { shooting as deShooting } from '@/i18n/de/shooting';
+import { stats as deStats } from '@/i18n/de/stats';
+import { common as enCommon } from '@/i18n/en/common';
 import { events as enEvents } from '@/i18n/en/events';
 import { shooting as enShooting } from '@/i18n/en/shooting';
+import { stats as enStats } from '@/i18n/en/stats';
+import { common as frCommon } from '@/i18n/fr/common';
 import { events as frEvents } from '@/i18n/fr/events';
 import { shooting as frShooting } from '@/i18n/fr/shooting';
+import { stats as frStats } from '@/i18n/fr/stats';
 import type { Language } from '@/i18n/languages';
+import { common as plCommon } from '@/i18n/pl/common';
 import { events as plEvents } from '@/i18n/pl/events';
 import { shooting as plShooting } from '@/i18n/pl/shooting';
+import { stats as plStats } from '@/i18n/pl/stats';
 
 const en = {
   startList: 'Start list',
@@ -26,6 +36,9 @@ const en = {
   eventTypes: enEvents.types as Record<string, string>,
   shootingTypes: enShooting.types as Record<string, string>,
   stances: enShooting.stances,
+  all: enCommon.all,
+  date: enShooting.date,
+  stats: enStats,
 };
 
 export type DocumentTexts = typeof en;
@@ -49,6 +62,9 @@ export const documentTexts: Record<Language, DocumentTexts> = {
     eventTypes: csEvents.types,
     shootingTypes: csShooting.types,
     stances: csShooting.stances,
+    all: csCommon.all,
+    date: csShooting.date,
+    stats: csStats,
   },
   de: {
     startList: 'Startliste',
@@ -66,6 +82,9 @@ export const documentTexts: Record<Language, DocumentTexts> = {
     eventTypes: deEvents.types,
     shootingTypes: deShooting.types,
     stances: deShooting.stances,
+    all: deCommon.all,
+    date: deShooting.date,
+    stats: deStats,
   },
   pl: {
     startList: 'Lista startowa',
@@ -83,6 +102,9 @@ export const documentTexts: Record<Language, DocumentTexts> = {
     eventTypes: plEvents.types,
     shootingTypes: plShooting.types,
     stances: plShooting.stances,
+    all: plCommon.all,
+    date: plShooting.date,
+    stats: plStats,
   },
   fr: {
     startList: 'Liste de départ',
@@ -100,5 +122,8 @@ export const documentTexts: Record<Language, DocumentTexts> = {
     eventTypes: frEvents.types,
     shootingTypes: frShooting.types,
     stances: frShooting.stances,
+    all: frCommon.all,
+    date: frShooting.date,
+    stats: frStats,
   },
 };

@@ -2,8 +2,9 @@ import { compareByName, compareNaturally } from '@/features/athletes/model/roste
 import { parseStartClock, startClockText } from '@/features/events/model/startClock';
 import type { Language } from '@/i18n/languages';
 import { documentTexts } from './documentTexts';
+import { writeTable } from './pdfTable';
 import { aboutEvent, athleteName, type EventDay } from './readEventDay';
-import { makeRoom, margin, type Pdf, writePdf } from './writePdf';
+import { margin, writePdf } from './writePdf';
 
 const columns = [
   { x: margin, width: 70 },
@@ -32,30 +33,11 @@ export function startListPdf(day: EventDay, language: Language): Promise<Buffer>
     );
   const title = `${event.name} · ${texts.startList}`;
   return writePdf(title, aboutEvent(event, language), (pdf) => {
-    const head = [texts.bib, texts.athlete, texts.start];
-    writeRow(pdf.font('bold'), head);
-    pdf.font('regular');
-    for (const { bib, athlete, start } of rows) {
-      const page = pdf.page;
-      makeRoom(pdf, 40);
-      if (pdf.page !== page) {
-        writeRow(pdf.font('bold'), head);
-        pdf.font('regular');
-      }
-      writeRow(pdf, [bib, athleteName(athlete), start]);
-    }
+    writeTable(
+      pdf,
+      columns,
+      [texts.bib, texts.athlete, texts.start],
+      rows.map(({ bib, athlete, start }) => [bib, athleteName(athlete), start]),
+    );
   });
-}
-
-function writeRow(pdf: Pdf, cells: readonly string[]): void {
-  const top = pdf.y + 4;
-  let bottom = top;
-  for (const [index, { x, width }] of columns.entries()) {
-    pdf.text(cells[index]!, x, top, { width, height: 28, ellipsis: true });
-    bottom = Math.max(bottom, pdf.y);
-  }
-  pdf.moveTo(margin, bottom + 3).lineTo(pdf.page.width - margin, bottom + 3);
-  pdf.lineWidth(0.5).stroke('#cfd5dc');
-  pdf.x = margin;
-  pdf.y = bottom + 3;
 }

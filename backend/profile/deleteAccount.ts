@@ -41,6 +41,7 @@ export const usersTables = [
   'diary_comment_notices',
   'diary_templates',
   'diary_template_assignments',
+  'exported_documents',
 ] as const;
 
 const healthTypes = [...typesUnder('health_data'), ...typesUnder('cycle_data')];

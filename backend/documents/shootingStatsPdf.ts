@@ -1,0 +1,116 @@
+import type { Event } from '@/features/events/model/event';
+import type { ShootingSession } from '@/features/shooting/model/shootingSession';
+import type { Language } from '@/i18n/languages';
+import type { ShootingStatsExport } from '@/server/documents/exportShootingStatsPdf';
+import { formatDay } from './documentDays';
+import { documentTexts } from './documentTexts';
+import { type Column, writeTable } from './pdfTable';
+import { makeRoom, margin, type Pdf, writePdf } from './writePdf';
+
+interface Report {
+  figures: ShootingStatsExport;
+  /** Those of the request that its sender sees. */
+  sessions: readonly ShootingSession[];
+  events: ReadonlyMap<string, Event>;
+  today: string;
+}
+
+const periodTexts = {
+  '1month': 'oneMonth',
+  '3months': 'threeMonths',
+  '6months': 'sixMonths',
+  '1year': 'oneYear',
+  '3years': 'threeYears',
+} as const;
+
+const positionTexts = ['shot1', 'shot2', 'shot3', 'shot4', 'shot5'] as const;
+
+/** Columns of these widths, side by side. */
+function columnsOf(...widths: number[]): Column[] {
+  let x = margin;
+  return widths.map((width) => {
+    const column = { x, width: width - 10 };
+    x += width;
+    return column;
+  });
+}
+
+/**
+ * The figures as the sender's screen shows them. The list of sessions says nothing of hits: the figures may
+ * follow a filter that the request doesn't tell.
+ */
+export function shootingStatsPdf(report: Report, language: Language): Promise<Buffer> {
+  const { figures, today } = report;
+  const { stats, all } = documentTexts[language];
+  const period =
+    figures.period === 'all'
+      ? all
+      : (stats[periodTexts[figures.period as keyof typeof periodTexts]] ?? figures.period);
+  const title = `${figures.athleteName} · ${stats.shootingStats}`;
+  return writePdf(title, `${period} · ${formatDay(today, language)}`, (pdf) => {
+    writeFigures(pdf, figures.stats, language);
+    writePositions(pdf, figures.stats.shotPositionStats ?? [], language);
+    writeSessions(pdf, report, language);
+  });
+}
+
+function writeFigures(pdf: Pdf, stats: ShootingStatsExport['stats'], language: Language): void {
+  const texts = documentTexts[language].stats;
+  const number = new Intl.NumberFormat(language, { maximumFractionDigits: 1 });
+  const percent = (value: number) => `${number.format(value)} %`;
+  const lines: [string, string][] = [
+    [texts.overallAccuracy, percent(stats.overallAccuracy)],
+    [texts.totalSessions, number.format(stats.totalSessions)],
+    [texts.totalShots, number.format(stats.totalShots)],
+    [texts.totalHits, number.format(stats.totalHits)],
+  ];
+  const accuracies = [
+    'proneAccuracy',
+    'standingAccuracy',
+    'trainingAccuracy',
+    'zeroingAccuracy',
+    'raceAccuracy',
+  ] as const;
+  for (const key of accuracies) {
+    const value = stats[key];
+    // As on the screen, where nothing shot and nothing hit look alike.
+    lines.push([texts[key], value ? percent(value) : '-']);
+  }
+  writeTable(pdf, columnsOf(250, 120), [texts.overview, ''], lines);
+}
+
+function writePositions(
+  pdf: Pdf,
+  positions: NonNullable<ShootingStatsExport['stats']['shotPositionStats']>,
+  language: Language,
+): void {
+  if (positions.length === 0) return;
+  const texts = documentTexts[language].stats;
+  const number = new Intl.NumberFormat(language, { maximumFractionDigits: 1 });
+  startSection(pdf);
+  const head = [texts.shotPosition, texts.totalShots, texts.totalHits, texts.accuracy];
+  const rows = positions.map(({ position, total, hits, accuracy }) => {
+    const key = positionTexts[position - 1];
+    const name = key ? texts[key] : String(position);
+    return [name, number.format(total), number.format(hits), `${number.format(accuracy)} %`];
+  });
+  writeTable(pdf, columnsOf(170, 115, 115, 115), head, rows);
+}
+
+function writeSessions(pdf: Pdf, { sessions, events }: Report, language: Language): void {
+  if (sessions.length === 0) return;
+  const { stats, date, type, event, shootingTypes } = documentTexts[language];
+  startSection(pdf);
+  pdf.font('bold').fontSize(12).text(stats.sessions, margin).fontSize(10);
+  const rows = sessions.map((session) => [
+    formatDay(session.session_date, language),
+    shootingTypes[session.type] ?? String(session.type ?? ''),
+    events.get(session.event_id ?? '')?.name || session.event_name || '',
+  ]);
+  writeTable(pdf, columnsOf(120, 110, 285), [date, type, event], rows);
+}
+
+function startSection(pdf: Pdf): void {
+  pdf.moveDown(1.5);
+  makeRoom(pdf, 80);
+}
