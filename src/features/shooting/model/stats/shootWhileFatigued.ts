@@ -8,7 +8,7 @@ import type {
 } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
 import { countHits, percentage } from '@/features/shooting/model/targetGeometry';
-import { computeTrainingLoad, type DailyTss } from '@/features/trainingload/model/trainingLoad';
+import { type DailyTss, tsbSeries } from '@/features/trainingload/model/trainingLoad';
 import { mean, standardDeviation } from './spread';
 
 /** Form above the one is fresh, below the other fatigued. */
@@ -67,10 +67,10 @@ export function computeShootWhileFatigued(
   const formOf = formByDay(dailyTss);
   const judged = filterLiveSessions(dailyTss.size > 0 ? sessions : []).flatMap((session) => {
     const own = shotsOf.get(session.id);
-    const day = /^\d{4}-\d{2}-\d{2}/.exec(session.session_date ?? '')?.[0];
-    if (!own || !day || !countedTypes.includes(session.type)) return [];
+    // Some dates go on with a time.
+    const tsb = formOf(String(session.session_date).slice(0, 10));
+    if (!own || tsb === undefined || !countedTypes.includes(session.type)) return [];
     const hits = countHits(own, session.stance);
-    const tsb = formOf(day);
     const point: FatiguePoint = {
       sessionId: session.id,
       date: session.session_date,
@@ -106,13 +106,18 @@ export function computeShootWhileFatigued(
 
 const accuracyOf = (hits: number, shots: number) => rounded(percentage(hits, shots), 10);
 
-/** Each day costs a walk over three months. */
-function formByDay(dailyTss: DailyTss): (day: string) => number {
-  const known = new Map<string, number>();
+/** Nothing for what is no day. A whole year at once costs hardly more than some of its days. */
+function formByDay(dailyTss: DailyTss): (day: string) => number | undefined {
+  const years = new Map<string, ReadonlyMap<string, number>>();
   return (day) => {
-    const tsb = known.get(day) ?? computeTrainingLoad(dailyTss, parseDate(day)).tsb;
-    known.set(day, tsb);
-    return tsb;
+    const year = day.slice(0, 4);
+    let forms = years.get(year);
+    if (!forms) {
+      const ofYear = tsbSeries(dailyTss, 366, parseDate(`${year}-12-31`));
+      forms = new Map(ofYear.map(({ date, tsb }) => [date, tsb]));
+      years.set(year, forms);
+    }
+    return forms.get(day);
   };
 }
 
