@@ -1,6 +1,6 @@
 import { inTimeZones } from '@/app/shared/inTimeZones';
+import { makeTimedShooting } from '@/testing/makeTimedShooting';
 import { analyzeShootingTiming } from './analyzeShootingTiming';
-import { makeTimedShooting } from './makeTimedShooting';
 import { analyzeRhythm } from './rhythm';
 
 const now = new Date('2026-03-31T12:00:00Z');

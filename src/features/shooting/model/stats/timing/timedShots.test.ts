@@ -1,4 +1,4 @@
-import { makeTimedShooting } from './makeTimedShooting';
+import { makeTimedShooting } from '@/testing/makeTimedShooting';
 import { timedShots } from './timedShots';
 
 const rowsOf = (...timed: Parameters<typeof makeTimedShooting>[0]) => {

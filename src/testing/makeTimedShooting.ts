@@ -1,6 +1,6 @@
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot, Stance } from '@/features/shooting/model/shot';
-import { makeShootingSession, makeShot } from '@/testing/factories';
+import { makeShootingSession, makeShot } from './factories';
 
 interface TimedSession {
   /** Of each target in turn; null for a shot without one. */
@@ -11,7 +11,7 @@ interface TimedSession {
   misses?: readonly number[];
 }
 
-/** For tests: sessions with the splits of their shots. */
+/** Sessions with the splits of their shots. */
 export function makeTimedShooting(timed: readonly TimedSession[]) {
   const sessions: ShootingSession[] = [];
   const shots: Shot[] = [];
