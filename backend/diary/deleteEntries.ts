@@ -7,8 +7,10 @@ import { refusalFor } from '../sync/rights';
 
 export interface DeletedEntries {
   deleted: string[];
-  /** Those that the user doesn't see any more, if there ever were any. */
+  /** Those that are gone already, if there ever were any. */
   missing: string[];
+  /** Those that the user doesn't see, or not any more: they stay. */
+  hidden: string[];
   /** Those that the user sees and may not delete: they stay. */
   forbidden: string[];
 }
@@ -22,11 +24,12 @@ export async function deleteEntries(
   const records = new ChangeSet(transaction, clock, session.deviceId);
   await records.load(ids);
   const kind = kindOfType.get('diary_entry')!;
-  const outcome: DeletedEntries = { deleted: [], missing: [], forbidden: [] };
+  const outcome: DeletedEntries = { deleted: [], missing: [], hidden: [], forbidden: [] };
   const buried: StoredRecord[] = [];
   for (const id of new Set(ids)) {
     const entry = records.find('diary_entry', id);
-    if (!entry || entry.deleted_at || !access.sees(entry)) outcome.missing.push(id);
+    if (!entry || entry.deleted_at) outcome.missing.push(id);
+    else if (!access.sees(entry)) outcome.hidden.push(id);
     else if (refusalFor(kind, access, entry, entry, true)) outcome.forbidden.push(id);
     else {
       outcome.deleted.push(id);

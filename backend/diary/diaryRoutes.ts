@@ -77,10 +77,10 @@ export function addDiary(api: Api, database: Database): void {
 
   api.delete('/diary-entries/:id', ofEntry, async (request, reply) => {
     const { id } = request.params;
-    const { missing, forbidden } = await changeAsUser(database, request, (turn) =>
+    const { missing, hidden, forbidden } = await changeAsUser(database, request, (turn) =>
       deleteEntries(turn, [id]),
     );
-    if (missing.length > 0) throw new Refusal(404, notFound);
+    if (missing.length + hidden.length > 0) throw new Refusal(404, notFound);
     if (forbidden.length > 0) throw new Refusal(403, notAllowed);
     return reply.status(204).send();
   });

@@ -82,8 +82,8 @@ describe.each(engines)('on %s', (engine) => {
     expect(await status(`DELETE /diary-entries/${entry.id}`)).toBe(deleted);
     const ids = [entry.id, other.id, hidden.id, 'unknown'];
     const { body } = await caller.call('DELETE /diary-entries/bulk', { ids });
-    // What the caller doesn't see is as good as gone.
-    const gone = deleted === 403 ? [hidden.id, 'unknown'] : ids;
+    // Nobody is told that an entry is gone that somebody else still reads.
+    const gone = deleted === 204 ? [entry.id, other.id, 'unknown'] : ['unknown'];
     expect(body.data.deleted_ids.sort()).toEqual([...gone].sort());
     expect(body.data.deleted_count).toBe(gone.length);
     await jana.sync();

@@ -25,13 +25,15 @@ const BULK_MS = 30_000;
 
 /**
  * Only on the server, or not at all: the deletes of a whole diary would push older edits out of the
- * queue. Gives the number of entries that are gone; those that the user may not delete stay.
+ * queue. Gives the number of entries that are gone; those that the user may not delete stay, and it
+ * fails when these are all.
  */
 export async function deleteEntries(ids: readonly string[]): Promise<number> {
   const isSignedIn = sameSession();
   const { data } = await apiClient.bulkDeleteDiaryEntries(ids, { onlyAttemptMs: BULK_MS });
   if (!data) throw new Error('The server did not say what it deleted');
   const deleted = data.deleted_ids ?? ids;
+  if (deleted.length === 0) throw new Error('The server deleted none of them');
   const now = await storage.stampSyncStart();
   await storage.change(async (draft) => {
     if (isSignedIn()) keepFromEarlierRuns(await forgetDeleted(draft, deleted), now);
