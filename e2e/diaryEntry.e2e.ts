@@ -141,6 +141,7 @@ journey('athlete and coach talk about an entry, and nothing is said twice', asyn
 
 journey('without a network a comment waits, and the entry can be deleted', async (kestrova) => {
   const { athlete, coach } = await openBoth(kestrova);
+  await openFromFeed(coach);
   await openFromFeed(athlete);
   await athlete.see('No comments yet');
   await write(athlete, 'Slept well, too');
@@ -160,8 +161,10 @@ journey('without a network a comment waits, and the entry can be deleted', async
   await athlete.findNetwork();
   await athlete.send();
 
-  await coach.refresh();
-  await coach.openAthlete('Ida Malá');
-  await coach.press('Diary');
+  // The coach still reads what the athlete has taken away.
+  coach.expectOnConsole(/404/, /Failed to load comments/);
+  await coach.press('Refresh');
+  await coach.see('Diary entry not found');
+  await coach.press('Go Back');
   await coach.see('This athlete has no diary entries yet');
 });

@@ -3,6 +3,8 @@ import { rowsBy } from '@/data/rows';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
+import { isApiError } from '@/server/apiError';
+import { syncManager } from '@/server/syncManager';
 import type { DiaryEntry } from './model/diaryEntry';
 import { searchDiaryEntriesLocally } from './model/searchEntries';
 import { receiveEntries } from './receiveEntries';
@@ -37,10 +39,16 @@ export async function loadEntries(athleteId: string, days: Days = {}): Promise<v
 
 /** One entry as the server has it now. With unsent edits it stays as it is. */
 export async function refreshEntry(entryId: string): Promise<void> {
-  await receiveEntries(async () => {
-    const { data } = await apiClient.getDiaryEntry(entryId);
-    return data ? [data] : [];
-  });
+  try {
+    await receiveEntries(async () => {
+      const { data } = await apiClient.getDiaryEntry(entryId);
+      return data ? [data] : [];
+    });
+  } catch (failure) {
+    // Deleted elsewhere, or not for this user any more: only a synchronisation takes it from the device.
+    if (!isApiError(failure) || failure.status !== 404) throw failure;
+    if (!(await syncManager.forceSync()).success) throw failure;
+  }
 }
 
 export interface FoundEntries {
