@@ -413,7 +413,7 @@ export const diary = {
   hours: 'Hodiny',
   hoursShort: 'h',
   lapTimes: 'Časy kol',
-  lapTime: 'Kolo',
+  lapTime: 'Čas',
   lapElapsed: 'Celkem',
   lapVsBest: 'Rozdíl',
   lapCount_one: '{{count}} kolo',

@@ -405,7 +405,7 @@ export const diary = {
   hours: 'Stunden',
   hoursShort: 'h',
   lapTimes: 'Rundenzeiten',
-  lapTime: 'Runde',
+  lapTime: 'Zeit',
   lapElapsed: 'Gesamt',
   lapVsBest: 'Diff.',
   lapCount_one: '{{count}} Runde',

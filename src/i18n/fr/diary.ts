@@ -414,7 +414,7 @@ export const diary = {
   hours: 'Heures',
   hoursShort: 'h',
   lapTimes: 'Temps au tour',
-  lapTime: 'Tour',
+  lapTime: 'Temps',
   lapElapsed: 'Total',
   lapVsBest: 'Écart',
   lapCount_one: '{{count}} tour',

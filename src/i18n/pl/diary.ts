@@ -420,7 +420,7 @@ export const diary = {
   hours: 'Godziny',
   hoursShort: 'h',
   lapTimes: 'Czasy okrążeń',
-  lapTime: 'Okrążenie',
+  lapTime: 'Czas',
   lapElapsed: 'Łącznie',
   lapVsBest: 'Różnica',
   lapCount_one: '{{count}} okrążenie',

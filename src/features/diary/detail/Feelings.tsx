@@ -17,6 +17,8 @@ export function Feelings({ entry }: { entry: DiaryEntry }) {
     <DetailSection title={t('diary.feelings')}>
       {FEELINGS.map(({ set, field, label }) => {
         const rating = entry[field];
+        const hours = set === 'sleep' && sleep_hours;
+        if (!rating && !hours) return null;
         return (
           <View key={field} style={styles.rows}>
             {rating ? (
@@ -28,10 +30,10 @@ export function Feelings({ entry }: { entry: DiaryEntry }) {
                 <Text style={styles.value}>{`${rating}/5`}</Text>
               </View>
             ) : null}
-            {set === 'sleep' && sleep_hours ? (
+            {hours ? (
               <View style={styles.row}>
                 <Text style={styles.label}>{t('diary.sleepHours')}</Text>
-                <Text style={styles.value}>{`${sleep_hours}h`}</Text>
+                <Text style={styles.value}>{`${hours}h`}</Text>
               </View>
             ) : null}
           </View>
