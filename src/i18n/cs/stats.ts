@@ -60,6 +60,7 @@ export const stats = {
   shootWhileFatiguedNote_one: 'Počet střeleb: {{count}}. Je to vodítko, ne verdikt.',
   shootWhileFatiguedNote_few: 'Počet střeleb: {{count}}. Je to vodítko, ne verdikt.',
   shootWhileFatiguedNote_other: 'Počet střeleb: {{count}}. Je to vodítko, ne verdikt.',
+  shootWhileFatiguedEmpty: 'Potřeba aspoň 4 zapsané střelby a tréninky v deníku',
   formFresh: 'Svěžest',
   formNeutral: 'Rovnováha',
   formFatigued: 'Únava',

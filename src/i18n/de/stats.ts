@@ -58,6 +58,7 @@ export const stats = {
   shootWhileFatiguedNote: 'Aus {{count}} Schießeinheiten: ein Hinweis, kein Urteil.',
   shootWhileFatiguedNote_one: 'Aus {{count}} Schießeinheit: ein Hinweis, kein Urteil.',
   shootWhileFatiguedNote_other: 'Aus {{count}} Schießeinheiten: ein Hinweis, kein Urteil.',
+  shootWhileFatiguedEmpty: 'Braucht 4 erfasste Schießeinheiten und Trainings im Tagebuch',
   formFresh: 'Frisch',
   formNeutral: 'Neutral',
   formFatigued: 'Müde',

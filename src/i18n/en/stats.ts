@@ -61,6 +61,7 @@ export const stats = {
     'Descriptive pattern from 1 session — a trend to explore, not a verdict.',
   shootWhileFatiguedNote_other:
     'Descriptive pattern from {{count}} sessions — a trend to explore, not a verdict.',
+  shootWhileFatiguedEmpty: 'Needs 4 recorded shootings and training in the diary',
   formFresh: 'Fresh',
   formNeutral: 'Neutral',
   formFatigued: 'Fatigued',

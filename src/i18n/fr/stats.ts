@@ -62,6 +62,8 @@ export const stats = {
   shootWhileFatiguedNote_many:
     'D’après {{count}} de séances : une piste à explorer, pas un verdict.',
   shootWhileFatiguedNote_other: 'D’après {{count}} séances : une piste à explorer, pas un verdict.',
+  shootWhileFatiguedEmpty:
+    'Il faut 4 séances de tir enregistrées et des entraînements dans le journal',
   formFresh: 'Fraîcheur',
   formNeutral: 'Équilibre',
   formFatigued: 'Fatigue',

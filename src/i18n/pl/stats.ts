@@ -62,6 +62,7 @@ export const stats = {
   shootWhileFatiguedNote_few: 'Liczba strzelań: {{count}}. To wskazówka, nie wyrok.',
   shootWhileFatiguedNote_many: 'Liczba strzelań: {{count}}. To wskazówka, nie wyrok.',
   shootWhileFatiguedNote_other: 'Liczba strzelań: {{count}}. To wskazówka, nie wyrok.',
+  shootWhileFatiguedEmpty: 'Potrzebne są 4 zapisane strzelania i treningi w dzienniku',
   formFresh: 'Świeżość',
   formNeutral: 'Równowaga',
   formFatigued: 'Zmęczenie',

@@ -5,12 +5,12 @@ import type { RangeCounts, RangeVolume } from '@/server/endpoints/diaryStatistic
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
 import { ChartLine } from '@/ui/charts/ChartLine';
+import { Figures } from '@/ui/components/Figures';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { readNumber } from '../model/sumNumbers';
-import { Figures } from './Figures';
 import { StatsCard } from './StatsCard';
 import { thinned } from './thinned';
 import { useServerReport } from './useServerReport';

@@ -7,9 +7,9 @@ import {
 } from './weather';
 
 test.each([
-  { stored: ' Sunny ', condition: 'sunny', label: 'Sunny' },
-  { stored: '{"conditions":"RAIN","temperature":null}', condition: 'rain', label: 'Rain' },
-  { stored: '{"conditions":"snow","temperature":-5}', condition: 'snow', label: 'Snow, -5°C' },
+  { stored: ' Sunny ', condition: 'sunny', label: 'SUNNY' },
+  { stored: '{"conditions":"RAIN","temperature":null}', condition: 'rain', label: 'RAIN' },
+  { stored: '{"conditions":"snow","temperature":-5}', condition: 'snow', label: 'SNOW, -5°C' },
   { stored: '{"conditions":"FOG"}', condition: null, label: 'Fog' },
   { stored: '{"conditions":" ","temperature":0}', condition: null, label: '0°C' },
   { stored: '{"conditions":4}', condition: null, label: null },
@@ -18,7 +18,7 @@ test.each([
   { stored: null, condition: null, label: null },
 ])('the weather $stored', ({ stored, condition, label }) => {
   expect(parseWeatherCondition(stored)).toBe(condition);
-  expect(describeWeather(stored)).toBe(label);
+  expect(describeWeather(stored, (known) => known.toUpperCase())).toBe(label);
 });
 
 test.each([

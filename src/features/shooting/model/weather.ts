@@ -73,10 +73,14 @@ export function parseWeatherBlob(
 }
 
 /** "Snow, -5°C". An older session's own words stay as they are. */
-export function describeWeather(stored: MaybeText): string | null {
+export function describeWeather(
+  stored: MaybeText,
+  nameOf: (condition: WeatherCondition) => string,
+): string | null {
   const { isPhrase, conditions, temperature } = readWeather(stored);
+  const known = parseWeatherCondition(stored);
   const parts = [
-    withCapital(isPhrase ? conditions : conditions.toLowerCase()),
+    known ? nameOf(known) : withCapital(isPhrase ? conditions : conditions.toLowerCase()),
     temperature === null ? '' : `${temperature}°C`,
   ];
   return parts.filter(Boolean).join(', ') || null;

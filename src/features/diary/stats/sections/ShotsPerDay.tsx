@@ -5,11 +5,11 @@ import { rounded } from '@/app/shared/rounded';
 import type { PeriodStats } from '@/features/trainingload/model/periodStats';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
+import { Figures } from '@/ui/components/Figures';
 import { useResponsive } from '@/ui/responsive';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { activityTypeColors } from '../../icons/typeColors';
 import { sumNumbers } from '../../model/sumNumbers';
-import { Figures } from '../Figures';
 
 /** Of the latest days with shots. */
 const MAX_BARS = 12;

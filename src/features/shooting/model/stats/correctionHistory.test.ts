@@ -41,7 +41,7 @@ test('zeroings and turned sights are listed, oldest first', () => {
       h: 0,
       v: -2,
       wind: 0,
-      weather: 'Snow, -6°C',
+      weather: '{"temperature":-6,"conditions":"snow"}',
       rifle: rifle.name,
     },
   ]);

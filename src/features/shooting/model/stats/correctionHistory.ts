@@ -1,7 +1,6 @@
 import type { Equipment } from '@/features/equipment/model/equipment';
 import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
-import type { ShootingSession } from '@/features/shooting/model/shootingSession';
-import { describeWeather } from '@/features/shooting/model/weather';
+import type { ShootingSession, WeatherBlob } from '@/features/shooting/model/shootingSession';
 
 /** A zeroing, or a session for which the sight was turned. */
 export interface CorrectionHistoryRow {
@@ -15,7 +14,8 @@ export interface CorrectionHistoryRow {
   v: number;
   /** -10..10 */
   wind: number | null;
-  weather: string | null;
+  /** As stored. */
+  weather: WeatherBlob | null;
   rifle: string | null;
 }
 
@@ -44,7 +44,7 @@ export function buildCorrectionHistory(
       h: wholeClicks(session.correction_horizontal),
       v: wholeClicks(session.correction_vertical),
       wind: session.wind ?? null,
-      weather: describeWeather(session.weather_conditions),
+      weather: session.weather_conditions ?? null,
       rifle: names.get(session.equipment_id ?? '') ?? null,
     }));
 }

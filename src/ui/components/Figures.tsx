@@ -7,6 +7,8 @@ interface Figure {
   /** Behind the value, where it is a part of a whole. */
   of?: number;
   label: string;
+  /** Of the value. */
+  color?: string;
 }
 
 /** A few figures, each above what it means. */
@@ -14,9 +16,9 @@ export function Figures({ figures }: { figures: Figure[] }) {
   const styles = useStyles();
   return (
     <View style={styles.figures}>
-      {figures.map(({ value, of, label }) => (
+      {figures.map(({ value, of, label, color }) => (
         <View key={label} style={[styles.figure, figures.length > 3 && styles.wrapped]}>
-          <Text style={styles.value}>
+          <Text style={[styles.value, color && { color }]}>
             {value}
             {of !== undefined && <Text style={styles.of}> / {of}</Text>}
           </Text>

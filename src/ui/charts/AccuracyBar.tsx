@@ -4,7 +4,8 @@ import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
 interface Props {
   label: string;
-  percent: number;
+  /** Null where there is nothing to tell it from. */
+  percent: number | null;
   decimals?: number;
   detail?: string;
   color: string;
@@ -17,10 +18,12 @@ export function AccuracyBar({ label, percent, decimals = 0, detail, color }: Pro
       <View style={styles.line}>
         <Text style={styles.label}>{label}</Text>
         {detail && <Text style={styles.detail}>{detail}</Text>}
-        <Text style={styles.percent}>{`${percent.toFixed(decimals)}%`}</Text>
+        <Text style={styles.percent}>
+          {percent === null ? '–' : `${percent.toFixed(decimals)}%`}
+        </Text>
       </View>
       <View style={styles.track}>
-        <View style={[styles.bar, { width: `${percent}%`, backgroundColor: color }]} />
+        <View style={[styles.bar, { width: `${percent ?? 0}%`, backgroundColor: color }]} />
       </View>
     </View>
   );
