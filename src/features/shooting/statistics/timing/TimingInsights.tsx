@@ -13,7 +13,7 @@ export function TimingInsights({ insights }: { insights: readonly ShootingInsigh
     <TimingBlock title={t('shootingTiming.timingInsights')}>
       {insights.map(({ id, type, titleKey, descriptionKey, params }) => {
         const stance = params?.stance as Stance | undefined;
-        const shown = stance ? { ...params, stance: t(`shooting.stances.${stance}`) } : params;
+        const shown = { ...params, ...(stance && { stance: t(`shooting.stances.${stance}`) }) };
         return (
           <View key={id} style={[styles.insight, styles[type]]}>
             <Text style={styles.title}>{t(titleKey, shown)}</Text>
