@@ -11,6 +11,7 @@ export const screens = {
   ...lazyScreens({
     AthleteDetail: () => import('@/features/athletes/screens/AthleteDetailScreen'),
     AthleteSessions: () => import('@/features/athletes/screens/AthleteSessionsScreen'),
+    AthleteStats: () => import('@/features/shooting/statistics/AthleteStatsScreen'),
     AthleteForm: () => import('@/features/athletes/screens/AthleteFormScreen'),
     ShootingSession: () => import('@/features/shooting/recorder/ShootingSessionScreen'),
     Availability: () => import('@/features/health/availability/AvailabilityScreen'),

@@ -21,6 +21,7 @@ export type ScreenRoutes = {
   AthletesList: undefined;
   AthleteDetail: { athleteId: string };
   AthleteSessions: { athleteId: string };
+  AthleteStats: { athleteId: string };
   /** Without an id it adds an athlete. */
   AthleteForm: { athleteId?: string } | undefined;
   ShootingSession: RecorderRoute | undefined;
@@ -73,6 +74,7 @@ export const tabScreens = {
     'AthletesList',
     'AthleteDetail',
     'AthleteSessions',
+    'AthleteStats',
     'AthleteForm',
     'Availability',
     'AthleteEvents',

@@ -8,6 +8,7 @@ interface Props {
   label: string;
   /** It can't be pressed meanwhile. */
   isBusy?: boolean;
+  disabled?: boolean;
   isDestructive?: boolean;
   onPress: () => void;
   testID?: string;
@@ -21,15 +22,16 @@ const REACH = 10;
 export function HeaderButton(props: Props) {
   const { Icon, label, isBusy = false, isDestructive = false, onPress, testID } = props;
   const colors = useColors();
+  const isOff = isBusy || props.disabled;
   return (
     <Pressable
       role="button"
       aria-label={label}
       aria-busy={isBusy}
-      disabled={isBusy}
+      disabled={isOff}
       onPress={onPress}
       testID={testID}
-      style={[styles.button, isBusy && styles.busy]}
+      style={[styles.button, isOff && styles.off]}
     >
       <Icon size={ICON_SIZE} color={isDestructive ? colors.error : colors.textAccent} />
     </Pressable>
@@ -39,5 +41,5 @@ export function HeaderButton(props: Props) {
 const styles = StyleSheet.create({
   // The last one's icon stands in line with the content below.
   button: { marginRight: -REACH, padding: REACH },
-  busy: { opacity: 0.5 },
+  off: { opacity: 0.5 },
 });

@@ -8,6 +8,7 @@ import { useSessionCountByAthleteId } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
 import { eventsForAthlete } from '@/features/events/eventsForAthlete';
 import { RecordSection } from '@/ui/components/RecordSection';
+import { RowButton } from '@/ui/components/RowButton';
 import { CalendarIcon, TeamIcon } from '@/ui/icons/areaIcons';
 import { ShootingIcon } from '@/ui/icons/sportIcons';
 import { useResponsive } from '@/ui/responsive';
@@ -57,7 +58,12 @@ function Shootings({ athleteId }: { athleteId: string }) {
             }
           : undefined
       }
-    />
+    >
+      <RowButton
+        text={t('stats.viewStats')}
+        onPress={() => navigation.navigate('AthleteStats', { athleteId })}
+      />
+    </RecordSection>
   );
 }
 

@@ -6,12 +6,18 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, typography } from '@/ui/theme/tokens';
 import type { PeriodChange } from './periodChange';
 
+interface Props {
+  change: PeriodChange | null;
+  /** As with misses: the colours change places. */
+  isLessBetter?: boolean;
+}
+
 /** Whether it was more or less than in the period before. */
-export function ChangeBadge({ change }: { change: PeriodChange | null }) {
+export function ChangeBadge({ change, isLessBetter = false }: Props) {
   const { t } = useTranslation();
   const colors = useColors();
   if (!change) return null;
-  const tone = change.isPositive ? colors.success : colors.error;
+  const tone = change.isPositive !== isLessBetter ? colors.success : colors.error;
   const color = change.text ? tone : colors.textSecondary;
   const Icon = change.isPositive ? IconTrendingUp : IconTrendingDown;
   return (

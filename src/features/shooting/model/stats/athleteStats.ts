@@ -1,0 +1,200 @@
+import { toDateString } from '@/app/shared/days';
+import { rounded } from '@/app/shared/rounded';
+import { snapToWeekStart } from '@/app/shared/weeks';
+import { boardTotals, scorableShots } from '@/features/shooting/model/dryFireBoard';
+import {
+  DEFAULT_STANCE_FILTER,
+  type StanceFilter,
+  shotsInStance,
+  stanceOfSession,
+  stanceSessionTotals,
+} from '@/features/shooting/model/sessionStance';
+import type {
+  ShootingSession,
+  ShootingSessionType,
+} from '@/features/shooting/model/shootingSession';
+import type { Shot } from '@/features/shooting/model/shot';
+import { effectiveStance, isShotHit, percentage } from '@/features/shooting/model/targetGeometry';
+import { DEFAULT_SESSION_TYPES, type SessionTypeSelection } from './sessionTypes';
+import {
+  DEFAULT_STATS_PERIOD,
+  getStatsDateRange,
+  isInPreviousStatsWindow,
+  isInStatsWindow,
+  type StatsPeriod,
+} from './statsPeriod';
+
+export interface StatsFilter {
+  period: StatsPeriod;
+  types: SessionTypeSelection;
+  stance: StanceFilter;
+}
+
+export const DEFAULT_STATS_FILTER: StatsFilter = {
+  period: DEFAULT_STATS_PERIOD,
+  types: DEFAULT_SESSION_TYPES,
+  stance: DEFAULT_STANCE_FILTER,
+};
+
+/** A session with its own shots, without removed ones. */
+export interface SessionWithShots {
+  session: ShootingSession;
+  shots: readonly Shot[];
+}
+
+export const SHOT_POSITIONS = [1, 2, 3, 4, 5] as const;
+export type ShotPosition = (typeof SHOT_POSITIONS)[number];
+
+/** Accuracies are percent, not rounded, and 0 without shots. */
+export interface PeriodFigures {
+  totalSessions: number;
+  totalShots: number;
+  totalHits: number;
+  overallAccuracy: number;
+  proneAccuracy: number;
+  standingAccuracy: number;
+  trainingAccuracy: number;
+  zeroingAccuracy: number;
+  raceAccuracy: number;
+  /** Of recorded shots alone: a board doesn't tell which shot missed. */
+  shotPositionStats: { position: ShotPosition; total: number; hits: number; accuracy: number }[];
+}
+
+/** A week or a month in which something was shot. */
+export interface TrendPoint {
+  /** The Monday, or the month as "YYYY-MM". */
+  date: string;
+  /** Whole percent. */
+  accuracy: number;
+  sessions: number;
+}
+
+export interface AthleteStats {
+  /** To which all of this belongs. */
+  filter: StatsFilter;
+  /** Of the period, oldest first, in every stance. */
+  sessions: ShootingSession[];
+  /** Theirs in the stance, in their order, also those that lie on boards. */
+  shots: Shot[];
+  /** Null without sessions. */
+  current: PeriodFigures | null;
+  previous: PeriodFigures | null;
+  trend: TrendPoint[];
+  previousTrend: TrendPoint[];
+  /** Sessions that another filter would show. */
+  hidden: { total: number; byType: Record<ShootingSessionType, number>; outsidePeriod: number };
+}
+
+/** Of one athlete's sessions, oldest first. */
+export function athleteStats(
+  all: readonly SessionWithShots[],
+  filter: StatsFilter,
+  today = toDateString(new Date()),
+): AthleteStats {
+  const { period, types, stance } = filter;
+  const range = getStatsDateRange(period, undefined, today);
+  const current: SessionWithShots[] = [];
+  const previous: SessionWithShots[] = [];
+  const hidden = { total: 0, byType: { race: 0, training: 0, zeroing: 0 }, outsidePeriod: 0 };
+  for (const each of all) {
+    const { type, session_date } = each.session;
+    const isCurrent = isInStatsWindow(session_date, range);
+    if (types[type]) {
+      if (isCurrent) current.push(each);
+      else hidden.outsidePeriod += 1;
+      if (isInPreviousStatsWindow(session_date, range)) previous.push(each);
+    } else if (isCurrent) hidden.byType[type] += 1;
+  }
+  const { byType, outsidePeriod } = hidden;
+  hidden.total = outsidePeriod + byType.race + byType.training + byType.zeroing;
+  return {
+    filter,
+    sessions: current.map(({ session }) => session),
+    shots: current.flatMap(({ session, shots }) =>
+      shotsInStance(shots, stance, stanceOfSession(session, shots)),
+    ),
+    current: periodFigures(current, stance),
+    previous: periodFigures(previous, stance),
+    trend: accuracyTrend(current, filter),
+    previousTrend: accuracyTrend(previous, filter),
+    hidden,
+  };
+}
+
+function periodFigures(
+  sessions: readonly SessionWithShots[],
+  filter: StanceFilter,
+): PeriodFigures | null {
+  if (sessions.length === 0) return null;
+  const tallies = new Map<string | number, { total: number; hits: number }>();
+  const tallyOf = (group: string | number) => tallies.get(group) ?? { total: 0, hits: 0 };
+  const count = (groups: (string | number)[], shots: number, hits: number) => {
+    for (const group of groups) {
+      const tally = tallyOf(group);
+      tallies.set(group, { total: tally.total + shots, hits: tally.hits + hits });
+    }
+  };
+  let totalSessions = 0;
+  for (const { session, shots } of sessions) {
+    const { type, dry_fire_results } = session;
+    const stance = stanceOfSession(session, shots);
+    const kept = shotsInStance(shots, filter, stance);
+    for (const shot of scorableShots(kept, dry_fire_results)) {
+      const groups = ['all', effectiveStance(shot.stance, stance), type, shot.shot_number];
+      count(groups, 1, isShotHit(shot, stance) ? 1 : 0);
+    }
+    const countsBoards = filter === 'both' || filter === stance;
+    const boards = boardTotals(countsBoards ? dry_fire_results : null);
+    count(['all', stance, type], boards.shots, boards.hits);
+    if (filter === 'both' || kept.length > 0 || boards.shots > 0) totalSessions += 1;
+  }
+  const accuracyOf = (group: string | number) => {
+    const { hits, total } = tallyOf(group);
+    return percentage(hits, total);
+  };
+  return {
+    totalSessions,
+    totalShots: tallyOf('all').total,
+    totalHits: tallyOf('all').hits,
+    overallAccuracy: accuracyOf('all'),
+    proneAccuracy: accuracyOf('prone'),
+    standingAccuracy: accuracyOf('standing'),
+    trainingAccuracy: accuracyOf('training'),
+    zeroingAccuracy: accuracyOf('zeroing'),
+    raceAccuracy: accuracyOf('race'),
+    shotPositionStats: SHOT_POSITIONS.map((position) => ({
+      position,
+      ...tallyOf(position),
+      accuracy: accuracyOf(position),
+    })),
+  };
+}
+
+function accuracyTrend(
+  sessions: readonly SessionWithShots[],
+  { period, stance }: StatsFilter,
+): TrendPoint[] {
+  const isWeekly = period === '1month' || period === '3months';
+  const buckets = new Map<string, { sessions: number; shots: number; hits: number }>();
+  for (const { session, shots } of sessions) {
+    const day = session.session_date;
+    const date = isWeekly ? snapToWeekStart(day, 'monday') : day.slice(0, 7);
+    const bucket = buckets.get(date) ?? { sessions: 0, shots: 0, hits: 0 };
+    const totals = stanceSessionTotals(session, shots, stance);
+    buckets.set(date, {
+      sessions: bucket.sessions + 1,
+      shots: bucket.shots + totals.shots,
+      hits: bucket.hits + totals.hits,
+    });
+  }
+  // The sessions begin with the oldest, and so do the buckets.
+  return [...buckets].flatMap(([date, { sessions: count, shots, hits }]) =>
+    shots === 0 ? [] : { date, accuracy: rounded(percentage(hits, shots)), sessions: count },
+  );
+}
+
+/** Not rounded. */
+export function missesPerSession(figures: PeriodFigures | null): number {
+  if (!figures || figures.totalSessions === 0) return 0;
+  return (figures.totalShots - figures.totalHits) / figures.totalSessions;
+}

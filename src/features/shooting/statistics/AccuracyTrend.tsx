@@ -1,0 +1,196 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { Circle } from 'react-native-svg';
+import { formatDateShort, formatMonthYear } from '@/app/shared/dateFormat';
+import { StatsCard } from '@/features/diary/stats/StatsCard';
+import { ChartFrame } from '@/ui/charts/ChartFrame';
+import { ChartLegend } from '@/ui/charts/ChartLegend';
+import { ChartLine } from '@/ui/charts/ChartLine';
+import { type Plot, plotOf } from '@/ui/charts/plot';
+import { haptics } from '@/ui/haptics';
+import { useResponsive } from '@/ui/responsive';
+import { spokenChoice } from '@/ui/spokenChoice';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import type { AthleteStats, StatsFilter, TrendPoint } from '../model/stats/athleteStats';
+import { drawnTrend } from '../model/stats/drawnTrend';
+
+const sizes = {
+  phone: { height: 120, column: 32, dot: 10, room: 14 },
+  tablet: { height: 160, column: 40, dot: 12, room: 20 },
+};
+const MARGIN = { x: 20, y: 10 };
+
+/** Week by week or month by month, with the period before behind it. */
+export function AccuracyTrend({ stats }: { stats: AthleteStats }) {
+  const { t } = useTranslation();
+  const colors = useColors();
+  const { isTablet } = useResponsive();
+  const { height, column, dot, room } = sizes[isTablet ? 'tablet' : 'phone'];
+  // Another filter draws other points.
+  const [selection, setSelection] = useState<{ index: number; filter: StatsFilter }>();
+  const selected = selection?.filter === stats.filter ? selection.index : null;
+  const { current, previous } = drawnTrend(stats.trend, stats.previousTrend, room);
+  const press = (index: number) => {
+    haptics.light();
+    setSelection(index === selected ? undefined : { index, filter: stats.filter });
+  };
+  const series = [
+    { points: previous, color: colors.textSecondary, size: dot - 2, line: 0.5, dots: 0.7 },
+    { points: current, color: colors.textAccent, size: dot, line: 1, dots: 1 },
+  ];
+  const point = selected === null ? undefined : current[selected];
+  if (current.length === 0) return null;
+  return (
+    <StatsCard title={t('stats.accuracyTrend')}>
+      {point ? (
+        <PointPanel
+          current={point}
+          previous={previous[selected!]}
+          onPress={() => setSelection(undefined)}
+        />
+      ) : (
+        <ChartLegend
+          items={[
+            { color: colors.textAccent, text: t('stats.currentPeriod') },
+            ...(previous.length > 0
+              ? [{ color: colors.textSecondary, text: t('stats.previousPeriod') }]
+              : []),
+          ]}
+        />
+      )}
+      <ChartFrame
+        label={t('stats.accuracyTrend')}
+        height={height}
+        margin={MARGIN}
+        count={current.length}
+        // A single point stands in the middle.
+        hasColumns={current.length === 1}
+        minPointWidth={column}
+        bottom={0}
+        top={100}
+        ticks={[0, 100, 50, 25, 75].map((value) => ({ value, text: `${value}%` }))}
+        pointTexts={current.map(({ date }) => date.slice(-2))}
+        overlay={(plot) =>
+          current.map((each, index) => {
+            const width = plot.width / Math.max(current.length - 1, 1);
+            return (
+              // No glove has to hit a dot.
+              <Pressable
+                key={each.date}
+                {...spokenChoice(index === selected)}
+                aria-label={`${nameOf(each)}: ${each.accuracy}%`}
+                onPress={() => press(index)}
+                style={[
+                  styles.touchArea,
+                  {
+                    left: plot.x(index) - width / 2,
+                    top: -MARGIN.y,
+                    width,
+                    height: height + 2 * MARGIN.y,
+                  },
+                ]}
+              />
+            );
+          })
+        }
+      >
+        {(plot) =>
+          series.map(({ points, color, size, line, dots }) => {
+            const own = spreadOver(plot, points.length);
+            const values = points.map(({ accuracy }) => accuracy);
+            return [
+              <ChartLine
+                key={`line ${color}`}
+                plot={own}
+                values={values}
+                color={color}
+                thickness={3}
+                opacity={line}
+              />,
+              ...values.map((value, index) => (
+                <Circle
+                  key={`${color} ${points[index]!.date}`}
+                  cx={own.x(index)}
+                  cy={own.y(value)}
+                  r={size / 2}
+                  fill={color}
+                  fillOpacity={dots}
+                  stroke={colors.text}
+                  strokeWidth={index === selected ? 3 : 0}
+                />
+              )),
+            ];
+          })
+        }
+      </ChartFrame>
+    </StatsCard>
+  );
+}
+
+/** The whole width for another number of points. */
+function spreadOver({ width, height }: Plot, count: number): Plot {
+  return plotOf({ width, height, count, bottom: 0, top: 100, hasColumns: count === 1 });
+}
+
+const nameOf = ({ date }: TrendPoint) =>
+  date.length === 7 ? formatMonthYear(`${date}-01`) : formatDateShort(date);
+
+interface PanelProps {
+  current: TrendPoint;
+  previous: TrendPoint | undefined;
+  onPress: () => void;
+}
+
+/** In place of the legend, what the selected point stands for. */
+function PointPanel({ current, previous, onPress }: PanelProps) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const label = (name: string, { accuracy }: TrendPoint) =>
+    t('common.labelled', { label: name, value: `${accuracy}%` });
+  const count = t('athletes.shootingCount', { count: current.sessions });
+  const rows = [
+    {
+      color: colors.textAccent,
+      text: `${label(t('stats.currentPeriod'), current)} (${count})`,
+    },
+    previous && {
+      color: colors.textSecondary,
+      text: label(t('stats.previousPeriod'), previous),
+    },
+  ];
+  return (
+    <Pressable role="button" onPress={onPress} style={styles.panel}>
+      {rows.map(
+        (row) =>
+          row && (
+            <View key={row.text} style={styles.row}>
+              <View style={[styles.dot, { backgroundColor: row.color }]} />
+              <Text style={styles.text}>{row.text}</Text>
+            </View>
+          ),
+      )}
+      <Text style={styles.hint}>{t('common.tapToDismiss')}</Text>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({ touchArea: { position: 'absolute' } });
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    panel: {
+      gap: spacing.xs,
+      padding: 12,
+      borderRadius: borderRadius.md,
+      backgroundColor: colors.surfaceLight,
+    },
+    row: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+    dot: { width: 8, height: 8, borderRadius: borderRadius.full },
+    text: { ...typography.caption, flexShrink: 1, color: colors.text },
+    hint: { fontSize: 12, color: colors.textSecondary },
+  }),
+);

@@ -1,0 +1,72 @@
+import {
+  type NavigationProp,
+  type RouteProp,
+  useNavigation,
+  useRoute,
+} from '@react-navigation/native';
+import { useDeferredValue, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import type { AthletesRoutes } from '@/app/shared/routes';
+import { rowsBy } from '@/data/rows';
+import { AthleteNotFound } from '@/features/athletes/components/AthleteNotFound';
+import { athleteName } from '@/features/athletes/model/athleteName';
+import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { haptics } from '@/ui/haptics';
+import { useSeenState } from '@/ui/hooks/useSeenState';
+import { spacing } from '@/ui/theme/tokens';
+import {
+  DEFAULT_STATS_FILTER,
+  type ShotPosition,
+  type StatsFilter,
+} from '../model/stats/athleteStats';
+import { NothingUnderFilter } from './NothingUnderFilter';
+import { StatsFilters } from './StatsFilters';
+import { StatsPdfButton } from './StatsPdfButton';
+import { StatsResults } from './StatsResults';
+import { useAthleteStats } from './useAthleteStats';
+
+/** Where an athlete's misses come from. */
+export function AthleteStatsScreen() {
+  'use memo';
+  const { t } = useTranslation();
+  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
+  const { athleteId } = useRoute<RouteProp<AthletesRoutes, 'AthleteStats'>>().params;
+  const athlete = useSeenState((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
+  const [filter, setFilter] = useState(DEFAULT_STATS_FILTER);
+  const [position, setPosition] = useState<ShotPosition | null>(null);
+  // A pressed chip shows at once, its figures when they are ready.
+  const stats = useAthleteStats(athleteId, useDeferredValue(filter));
+  const change = (changes: Partial<StatsFilter>) => {
+    haptics.light();
+    setFilter((before) => ({ ...before, ...changes }));
+  };
+  if (!athlete) return <AthleteNotFound />;
+  const { current } = stats;
+  return (
+    <ScreenFrame
+      scrolls
+      athleteId={athleteId}
+      title={t('stats.shootingStats')}
+      subtitle={athleteName(athlete)}
+      onBack={navigation.goBack}
+      actions={<StatsPdfButton athlete={athlete} stats={stats} />}
+    >
+      <View style={styles.column}>
+        <StatsFilters filter={filter} onChange={change} />
+        {current && (stats.filter.stance === 'both' || current.totalShots > 0) ? (
+          <StatsResults
+            stats={stats}
+            figures={current}
+            position={position}
+            onPositionChange={setPosition}
+          />
+        ) : (
+          <NothingUnderFilter stats={stats} onChange={change} />
+        )}
+      </View>
+    </ScreenFrame>
+  );
+}
+
+const styles = StyleSheet.create({ column: { gap: spacing.md } });

@@ -1,0 +1,83 @@
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { formatCount } from '@/app/shared/formatCount';
+import { rounded } from '@/app/shared/rounded';
+import { ChangeBadge } from '@/features/diary/stats/ChangeBadge';
+import { useMeasuredWidth } from '@/ui/hooks/useMeasuredWidth';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { missesPerSession, type PeriodFigures } from '../model/stats/athleteStats';
+import { relativeChange } from '../model/stats/relativeChange';
+
+interface Props {
+  current: PeriodFigures;
+  previous: PeriodFigures | null;
+}
+
+/** From here on all four stand in one row. */
+const ROW_WIDTH = 780;
+
+/** The period in four figures, the two large ones against the period before. */
+export function HeroFigures({ current, previous }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { width, onLayout } = useMeasuredWidth();
+  const { overallAccuracy, totalSessions, totalShots } = current;
+  const misses = missesPerSession(current);
+  return (
+    <View
+      testID="stats-figures"
+      onLayout={onLayout}
+      style={[styles.block, width >= ROW_WIDTH && styles.row]}
+    >
+      <View style={styles.row}>
+        <View style={[styles.card, { borderLeftColor: colors.textAccent }]}>
+          <Text numberOfLines={2} style={styles.label}>
+            {t('stats.avgAccuracy')}
+          </Text>
+          <Text style={styles.large}>{rounded(overallAccuracy)}%</Text>
+          <ChangeBadge change={relativeChange(overallAccuracy, previous?.overallAccuracy ?? 0)} />
+        </View>
+        <View style={[styles.card, { borderLeftColor: colors.warning }]}>
+          <Text numberOfLines={2} style={styles.label}>
+            {t('stats.avgMissesPerSession')}
+          </Text>
+          <Text style={styles.large}>{rounded(misses, 10).toFixed(1)}</Text>
+          <ChangeBadge isLessBetter change={relativeChange(misses, missesPerSession(previous))} />
+        </View>
+      </View>
+      <View style={styles.row}>
+        <View style={[styles.card, styles.small]}>
+          <Text style={styles.value}>{formatCount(totalSessions)}</Text>
+          <Text style={styles.name}>{t('shooting.shootings')}</Text>
+        </View>
+        <View style={[styles.card, styles.small]}>
+          <Text style={styles.value}>{formatCount(totalShots)}</Text>
+          <Text style={styles.name}>{t('stats.totalShots')}</Text>
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    block: { gap: spacing.sm },
+    row: { flexGrow: 1, flexDirection: 'row', gap: spacing.sm },
+    card: {
+      flex: 1,
+      gap: spacing.xs,
+      padding: spacing.md,
+      borderLeftWidth: 4,
+      borderRadius: borderRadius.lg,
+      backgroundColor: colors.surface,
+    },
+    small: { alignItems: 'center', justifyContent: 'center', borderLeftWidth: 0 },
+    label: { ...typography.label, color: colors.textSecondary },
+    large: { fontSize: 32, fontWeight: typography.weights.bold, color: colors.text },
+    value: { ...typography.h3, color: colors.text },
+    name: { fontSize: 12, textAlign: 'center', color: colors.textSecondary },
+  }),
+);

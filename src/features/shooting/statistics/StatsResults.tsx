@@ -1,0 +1,141 @@
+import { useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { rounded } from '@/app/shared/rounded';
+import { Figures } from '@/features/diary/stats/Figures';
+import { CollapsibleSection } from '@/ui/components/CollapsibleSection';
+import { useResponsive } from '@/ui/responsive';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { ShotHeatmap } from '../components/ShotHeatmap';
+import { shootingTypeColor } from '../components/TypeChips';
+import type { AthleteStats, PeriodFigures, ShotPosition } from '../model/stats/athleteStats';
+import { activeSessionTypes } from '../model/stats/sessionTypes';
+import { AccuracyTrend } from './AccuracyTrend';
+import { HeroFigures } from './HeroFigures';
+import { InsightCard } from './InsightCard';
+import { ShotPositions } from './ShotPositions';
+import { usePerformanceInsights } from './useAthleteStats';
+
+interface Props {
+  stats: AthleteStats;
+  figures: PeriodFigures;
+  /** Of the shots in the heatmap; null for all. */
+  position: ShotPosition | null;
+  onPositionChange: (position: ShotPosition | null) => void;
+}
+
+/** What follows from the shootings under the filter. */
+export function StatsResults({ stats, figures, position, onPositionChange }: Props) {
+  'use memo';
+  const { t } = useTranslation();
+  const colors = useColors();
+  const { stance, types } = stats.filter;
+  return (
+    <>
+      <HeroFigures current={figures} previous={stats.previous} />
+      <AccuracyTrend stats={stats} />
+      <Insights stats={stats} />
+      <CollapsibleSection
+        sectionId="shootingStats.shotAnalysis"
+        title={t('stats.shotAnalysis')}
+        defaultCollapsed
+      >
+        <ShotPositions
+          positions={figures.shotPositionStats}
+          selected={position}
+          onSelect={onPositionChange}
+        />
+      </CollapsibleSection>
+      <CollapsibleSection
+        sectionId="shootingStats.accuracyByStance"
+        title={t('stats.accuracyByStance')}
+      >
+        <Figures
+          figures={(['prone', 'standing'] as const)
+            .filter((each) => stance === 'both' || stance === each)
+            .map((each) => ({
+              label: t(`shooting.${each}`),
+              value: percentOrNone(figures[`${each}Accuracy`]),
+            }))}
+        />
+      </CollapsibleSection>
+      <CollapsibleSection
+        sectionId="shootingStats.accuracyByType"
+        title={t('stats.accuracyByType')}
+        defaultCollapsed
+      >
+        <Figures
+          figures={activeSessionTypes(types).map((type) => ({
+            label: t(`shooting.types.${type}`),
+            value: percentOrNone(figures[`${type}Accuracy`]),
+            color: shootingTypeColor(type, colors),
+          }))}
+        />
+      </CollapsibleSection>
+      {stats.shots.length > 0 && <Heatmap shots={stats.shots} position={position} />}
+    </>
+  );
+}
+
+const percentOrNone = (accuracy: number) => (accuracy > 0 ? `${rounded(accuracy)}%` : '-');
+
+function Insights({ stats }: { stats: AthleteStats }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const insights = usePerformanceInsights(stats);
+  if (insights.length === 0) return null;
+  const isGrave = insights.some(({ severity }) => severity === 'high');
+  return (
+    <CollapsibleSection
+      sectionId="shootingStats.insights"
+      title={t('stats.performanceInsights')}
+      badge={<Text style={[styles.badge, isGrave && styles.grave]}>{insights.length}</Text>}
+    >
+      <View style={styles.column}>
+        {insights.map((insight) => (
+          <InsightCard key={insight.id} insight={insight} />
+        ))}
+      </View>
+    </CollapsibleSection>
+  );
+}
+
+function Heatmap({ shots, position }: Pick<AthleteStats, 'shots'> & Pick<Props, 'position'>) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { isTablet } = useResponsive();
+  const shown = useMemo(
+    () => (position ? shots.filter(({ shot_number }) => shot_number === position) : shots),
+    [shots, position],
+  );
+  return (
+    <CollapsibleSection sectionId="shootingStats.heatmap" title={t('stats.heatmap')}>
+      <View style={styles.column}>
+        <ShotHeatmap shots={shown} size={isTablet ? 240 : 180} />
+        <Text style={styles.count}>{t('shooting.shotCount', { count: shown.length })}</Text>
+      </View>
+    </CollapsibleSection>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    column: { gap: spacing.sm },
+    count: { ...typography.caption, textAlign: 'center', color: colors.textSecondary },
+    badge: {
+      overflow: 'hidden',
+      minWidth: 24,
+      paddingHorizontal: 8,
+      paddingVertical: 3,
+      borderRadius: borderRadius.full,
+      textAlign: 'center',
+      ...typography.small,
+      fontWeight: typography.weights.bold,
+      color: colors.textSecondary,
+      backgroundColor: colors.surfaceLight,
+    },
+    grave: { color: colors.error, backgroundColor: `${colors.error}20` },
+  }),
+);
