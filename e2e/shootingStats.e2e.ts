@@ -59,7 +59,7 @@ journey('what was just shot is in the statistics once the filter lets it in', as
   await device.press('Go Back');
   await device.press('Add: New Shooting');
   await device.press('Start timer');
-  await new Range(device.page).shoot([50, 50], [50, 52], [50, 48], [52, 50], [5, 5]);
+  await new Range(device.page).shoot([50, 50], [54, 48], [47, 55], [58, 61], [5, 5]);
   await device.press('Stop timer');
   await device.page.getByTestId('recorder-back').click();
   await device.press('View Stats');

@@ -9,6 +9,8 @@ interface Figure {
   label: string;
   /** Of the value. */
   color?: string;
+  /** Of a dot before the label. */
+  mark?: string;
 }
 
 /** A few figures, each above what it means. */
@@ -16,13 +18,16 @@ export function Figures({ figures }: { figures: Figure[] }) {
   const styles = useStyles();
   return (
     <View style={styles.figures}>
-      {figures.map(({ value, of, label, color }) => (
+      {figures.map(({ value, of, label, color, mark }) => (
         <View key={label} style={[styles.figure, figures.length > 3 && styles.wrapped]}>
           <Text style={[styles.value, color && { color }]}>
             {value}
             {of !== undefined && <Text style={styles.of}> / {of}</Text>}
           </Text>
-          <Text style={styles.label}>{label}</Text>
+          <View style={styles.name}>
+            {mark && <View style={[styles.mark, { backgroundColor: mark }]} />}
+            <Text style={styles.label}>{label}</Text>
+          </View>
         </View>
       ))}
     </View>
@@ -44,6 +49,8 @@ const useStyles = makeStyles((colors) =>
     wrapped: { flexBasis: 120 },
     value: { ...typography.h3, color: colors.text },
     of: { fontSize: 13, fontWeight: typography.weights.normal, color: colors.textSecondary },
-    label: { fontSize: 12, color: colors.textSecondary },
+    name: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+    mark: { width: 8, height: 8, borderRadius: borderRadius.full },
+    label: { flexShrink: 1, fontSize: 12, color: colors.textSecondary },
   }),
 );

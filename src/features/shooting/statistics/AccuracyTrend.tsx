@@ -75,23 +75,23 @@ export function AccuracyTrend({ stats }: { stats: AthleteStats }) {
         pointTexts={current.map(({ date }) => date.slice(-2))}
         overlay={(plot) =>
           current.map((each, index) => {
-            const width = plot.width / Math.max(current.length - 1, 1);
+            const reach = plot.width / Math.max(current.length - 1, 1) / 2;
+            const left = Math.max(plot.x(index) - reach, -MARGIN.x);
+            const right = Math.min(plot.x(index) + reach, plot.width + MARGIN.x);
             return (
-              // No glove has to hit a dot.
+              // As high as the chart: no glove has to hit a dot.
               <Pressable
                 key={each.date}
                 {...spokenChoice(index === selected)}
                 aria-label={`${nameOf(each)}: ${each.accuracy}%`}
                 onPress={() => press(index)}
-                style={[
-                  styles.touchArea,
-                  {
-                    left: plot.x(index) - width / 2,
-                    top: -MARGIN.y,
-                    width,
-                    height: height + 2 * MARGIN.y,
-                  },
-                ]}
+                style={{
+                  position: 'absolute',
+                  left,
+                  top: -MARGIN.y,
+                  width: right - left,
+                  height: height + 2 * MARGIN.y,
+                }}
               />
             );
           })
@@ -177,8 +177,6 @@ function PointPanel({ current, previous, onPress }: PanelProps) {
     </Pressable>
   );
 }
-
-const styles = StyleSheet.create({ touchArea: { position: 'absolute' } });
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({

@@ -20,6 +20,7 @@ import {
   type ShotPosition,
   type StatsFilter,
 } from '../model/stats/athleteStats';
+import { AllTimeSections } from './cards/AllTimeSections';
 import { NothingUnderFilter } from './NothingUnderFilter';
 import { StatsFilters } from './StatsFilters';
 import { StatsPdfButton } from './StatsPdfButton';
@@ -64,6 +65,7 @@ export function AthleteStatsScreen() {
         ) : (
           <NothingUnderFilter stats={stats} onChange={change} />
         )}
+        <AllTimeSections athleteId={athleteId} />
       </View>
     </ScreenFrame>
   );

@@ -12,6 +12,7 @@ import { relativeChange } from '../model/stats/relativeChange';
 
 interface Props {
   current: PeriodFigures;
+  /** Null without sessions. */
   previous: PeriodFigures | null;
 }
 

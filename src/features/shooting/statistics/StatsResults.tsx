@@ -2,8 +2,8 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { rounded } from '@/app/shared/rounded';
-import { Figures } from '@/features/diary/stats/Figures';
 import { CollapsibleSection } from '@/ui/components/CollapsibleSection';
+import { Figures } from '@/ui/components/Figures';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -16,6 +16,7 @@ import { AccuracyTrend } from './AccuracyTrend';
 import { HeroFigures } from './HeroFigures';
 import { InsightCard } from './InsightCard';
 import { ShotPositions } from './ShotPositions';
+import { TimingSection } from './timing/TimingSection';
 import { usePerformanceInsights } from './useAthleteStats';
 
 interface Props {
@@ -48,6 +49,7 @@ export function StatsResults({ stats, figures, position, onPositionChange }: Pro
           onSelect={onPositionChange}
         />
       </CollapsibleSection>
+      <TimingSection sessions={stats.sessions} shots={stats.shots} />
       <CollapsibleSection
         sectionId="shootingStats.accuracyByStance"
         title={t('stats.accuracyByStance')}
@@ -70,7 +72,7 @@ export function StatsResults({ stats, figures, position, onPositionChange }: Pro
           figures={activeSessionTypes(types).map((type) => ({
             label: t(`shooting.types.${type}`),
             value: percentOrNone(figures[`${type}Accuracy`]),
-            color: shootingTypeColor(type, colors),
+            mark: shootingTypeColor(type, colors),
           }))}
         />
       </CollapsibleSection>

@@ -3,13 +3,7 @@ import { useShallow } from 'zustand/react/shallow';
 import { rowsBy } from '@/data/rows';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { filterLiveSessions } from '../model/liveSessions';
-import type { ShootingSession } from '../model/shootingSession';
-import type { Shot } from '../model/shot';
-
-export interface Shooting {
-  session: ShootingSession;
-  shots: Shot[];
-}
+import type { Shooting } from '../model/stats/athleteStats';
 
 /** All that an athlete has shot, oldest first; the same list again while only others shoot. */
 export function useAthleteShootings(athleteId: string): Shooting[] {

@@ -3,7 +3,7 @@ import {
   athleteStats,
   DEFAULT_STATS_FILTER,
   missesPerSession,
-  type SessionWithShots,
+  type Shooting,
   type StatsFilter,
 } from './athleteStats';
 import { relativeChange } from './relativeChange';
@@ -16,8 +16,8 @@ type Stance = 'prone' | 'standing';
 function shooting(
   day: string,
   targets: Partial<Record<Stance, string>>,
-  changes: Partial<SessionWithShots['session']> = {},
-): SessionWithShots {
+  changes: Partial<Shooting['session']> = {},
+): Shooting {
   const session = makeShootingSession({
     type: 'race',
     session_date: day,
@@ -39,7 +39,7 @@ function shooting(
   return { session, shots };
 }
 
-const statsOf = (all: SessionWithShots[], changes: Partial<StatsFilter> = {}) =>
+const statsOf = (all: Shooting[], changes: Partial<StatsFilter> = {}) =>
   athleteStats(all, { ...DEFAULT_STATS_FILTER, ...changes }, today);
 
 describe('a prone bout, a standing one with a board, and a race without a shot', () => {

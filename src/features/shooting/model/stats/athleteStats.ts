@@ -37,7 +37,7 @@ export const DEFAULT_STATS_FILTER: StatsFilter = {
 };
 
 /** A session with its own shots, without removed ones. */
-export interface SessionWithShots {
+export interface Shooting {
   session: ShootingSession;
   shots: readonly Shot[];
 }
@@ -87,14 +87,14 @@ export interface AthleteStats {
 
 /** Of one athlete's sessions, oldest first. */
 export function athleteStats(
-  all: readonly SessionWithShots[],
+  all: readonly Shooting[],
   filter: StatsFilter,
   today = toDateString(new Date()),
 ): AthleteStats {
   const { period, types, stance } = filter;
   const range = getStatsDateRange(period, undefined, today);
-  const current: SessionWithShots[] = [];
-  const previous: SessionWithShots[] = [];
+  const current: Shooting[] = [];
+  const previous: Shooting[] = [];
   const hidden = { total: 0, byType: { race: 0, training: 0, zeroing: 0 }, outsidePeriod: 0 };
   for (const each of all) {
     const { type, session_date } = each.session;
@@ -121,10 +121,7 @@ export function athleteStats(
   };
 }
 
-function periodFigures(
-  sessions: readonly SessionWithShots[],
-  filter: StanceFilter,
-): PeriodFigures | null {
+function periodFigures(sessions: readonly Shooting[], filter: StanceFilter): PeriodFigures | null {
   if (sessions.length === 0) return null;
   const tallies = new Map<string | number, { total: number; hits: number }>();
   const tallyOf = (group: string | number) => tallies.get(group) ?? { total: 0, hits: 0 };
@@ -171,7 +168,7 @@ function periodFigures(
 }
 
 function accuracyTrend(
-  sessions: readonly SessionWithShots[],
+  sessions: readonly Shooting[],
   { period, stance }: StatsFilter,
 ): TrendPoint[] {
   const isWeekly = period === '1month' || period === '3months';
