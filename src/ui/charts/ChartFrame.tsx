@@ -147,7 +147,8 @@ const useStyles = makeStyles((colors) =>
       fontVariant: ['tabular-nums'],
       color: colors.textSecondary,
     },
-    tick: { left: 0, width: AXIS_WIDTH - EDGE, textAlign: 'right' },
+    // "100%" is as wide as the axis.
+    tick: { left: -EDGE, width: AXIS_WIDTH, textAlign: 'right' },
     rightTick: { right: 0, width: AXIS_WIDTH },
     overlay: { position: 'absolute' },
     pointText: { width: POINT_TEXT_WIDTH, textAlign: 'center' },

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Card } from '@/ui/components/Card';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { ArrowRightIcon } from '@/ui/icons/arrowIcons';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, typography } from '@/ui/theme/tokens';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
 interface Props {
   Icon: (props: IconProps) => ReactNode;
@@ -36,11 +36,20 @@ export function RecordSection({ Icon, title, count, onPress, add, children }: Pr
         {count !== undefined && <Text style={styles.count}>{count}</Text>}
         {onPress && <ArrowRightIcon size={20} color={colors.textSecondary} />}
       </Pressable>
-      {children}
-      {add && (
-        <Pressable role="button" aria-label={add.label} onPress={add.onPress} style={styles.add}>
-          <PlusIcon size={20} color={colors.textDark} />
-        </Pressable>
+      {(children || add) && (
+        <View style={styles.body}>
+          <View style={styles.children}>{children}</View>
+          {add && (
+            <Pressable
+              role="button"
+              aria-label={add.label}
+              onPress={add.onPress}
+              style={styles.add}
+            >
+              <PlusIcon size={20} color={colors.textDark} />
+            </Pressable>
+          )}
+        </View>
       )}
     </Card>
   );
@@ -66,10 +75,11 @@ const useStyles = makeStyles((colors) =>
       color: colors.text,
       backgroundColor: colors.surfaceLight,
     },
+    body: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+    children: { flex: 1 },
     add: {
       alignItems: 'center',
       justifyContent: 'center',
-      alignSelf: 'flex-end',
       width: 44,
       height: 44,
       borderRadius: borderRadius.full,

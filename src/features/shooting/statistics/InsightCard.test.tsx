@@ -1,5 +1,6 @@
 import { screen } from '@testing-library/react';
 import { i18n } from '@/i18n';
+import { loadTexts } from '@/i18n/startI18n';
 import { renderInApp } from '@/testing/render';
 import type { ShootingInsight } from '../model/stats/shootingInsight';
 import { InsightCard } from './InsightCard';
@@ -40,6 +41,7 @@ test('the weather is a word of the language', async () => {
   const { unmount } = await renderInApp(<InsightCard insight={insight} />);
   screen.getByText(/better in sunny \(90.0%\)/);
   unmount();
+  await loadTexts(i18n, 'cs');
   await i18n.changeLanguage('cs');
   await renderInApp(<InsightCard insight={insight} />);
   screen.getByText(/Slunečno/);

@@ -99,11 +99,11 @@ const percentText = (value: number | undefined) =>
   value === undefined ? undefined : `${rounded(value, 10).toFixed(1)}%`;
 
 /** The weather among an insight's values as a word; English sentences have the code itself. */
-function useWords(params: ShootingInsight['params']) {
+function useWords(params: ShootingInsight['params'] = {}) {
   const { t, i18n } = useTranslation();
   if (i18n.language.startsWith('en')) return params;
   return Object.fromEntries(
-    Object.entries(params ?? {}).map(([name, value]) => {
+    Object.entries(params).map(([name, value]) => {
       const weather = KNOWN_WEATHER.find((known) => known === value);
       return [name, weather ? t(`weather.${weather}`) : value];
     }),
