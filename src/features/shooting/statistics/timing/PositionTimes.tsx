@@ -65,7 +65,12 @@ const useStyles = makeStyles((colors) =>
       color: colors.text,
     },
     detail: { fontSize: 12, color: colors.textSecondary },
-    mark: { ...typography.badge, textAlign: 'center', textTransform: 'uppercase' },
+    mark: {
+      ...typography.badge,
+      textAlign: 'center',
+      textTransform: 'uppercase',
+      color: colors.textSecondary,
+    },
     fromStart: {},
     fast: { color: colors.success },
     slow: { color: colors.warning },

@@ -67,7 +67,11 @@ function Week({ week, rhythmScore, sessions }: WeeklyTiming) {
   const styles = useStyles();
   const isShot = sessions > 0;
   return (
-    <View style={styles.week}>
+    <View
+      role="img"
+      aria-label={`${week}: ${isShot ? rounded(rhythmScore) : '-'}`}
+      style={styles.week}
+    >
       <View style={styles.space}>
         <View
           style={[
