@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import {
   aerobicDecoupling,
   type DecouplingBand,
   decouplingBand,
 } from '@/features/trainingload/model/aerobicDecoupling';
 import { gradeAdjustedPace } from '@/features/trainingload/model/gradeAdjustedPace';
+import { MoreToggle } from '@/ui/components/MoreToggle';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, getContrastTextColor, spacing, typography } from '@/ui/theme/tokens';
 import type { DiaryActivity, KmSegment } from '../model/diaryActivity';
@@ -36,20 +37,7 @@ export function KilometreTable({ activity }: { activity: DiaryActivity }) {
       {segments.slice(0, isExpanded ? undefined : COLLAPSED_KM_SEGMENTS).map((segment) => (
         <Kilometre key={segment.segment_number} segment={segment} />
       ))}
-      {more > 0 && (
-        <Pressable
-          role="button"
-          aria-expanded={isExpanded}
-          onPress={() => setIsExpanded(!isExpanded)}
-          style={styles.toggle}
-        >
-          <Text style={styles.toggleText}>
-            {isExpanded
-              ? t('stats.correctionHistoryLess')
-              : t('stats.correctionHistoryMore', { count: more })}
-          </Text>
-        </Pressable>
-      )}
+      <MoreToggle count={more} isExpanded={isExpanded} onChange={setIsExpanded} />
       {pace && (
         <Text style={styles.pace}>
           {`${t('diary.gradeAdjustedPace')} `}
@@ -119,8 +107,6 @@ const useStyles = makeStyles((colors) =>
       fontVariant: ['tabular-nums'],
       color: colors.text,
     },
-    toggle: { alignItems: 'center', justifyContent: 'center', minHeight: 44 },
-    toggleText: { ...typography.caption, color: colors.textAccent },
     pace: { marginTop: spacing.sm, ...typography.caption, color: colors.textSecondary },
     strong: { fontWeight: typography.weights.bold, color: colors.text },
     decoupling: {

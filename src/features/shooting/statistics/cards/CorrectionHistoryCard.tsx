@@ -1,9 +1,10 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatDate } from '@/app/shared/dateFormat';
 import { translateSessionType } from '@/app/shared/translate';
 import { rowsBy } from '@/data/rows';
+import { MoreToggle } from '@/ui/components/MoreToggle';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
@@ -20,7 +21,6 @@ const FIRST_SHOWN = 5;
 /** How an athlete's sight was turned, newest first. */
 export function CorrectionHistoryCard({ athleteId }: { athleteId: string }) {
   const { t } = useTranslation();
-  const styles = useStyles();
   const [isExpanded, setIsExpanded] = useState(false);
   const sessions = useSeenState((state) => rowsBy(state.shootingSessions, 'athlete_id', athleteId));
   const equipment = useSeenState((state) => state.equipment);
@@ -38,20 +38,7 @@ export function CorrectionHistoryCard({ athleteId }: { athleteId: string }) {
           <Correction key={row.sessionId} {...row} />
         ))}
       </View>
-      {older > 0 && (
-        <Pressable
-          role="button"
-          aria-expanded={isExpanded}
-          onPress={() => setIsExpanded(!isExpanded)}
-          style={styles.toggle}
-        >
-          <Text style={styles.toggleText}>
-            {isExpanded
-              ? t('stats.correctionHistoryLess')
-              : t('stats.correctionHistoryMore', { count: older })}
-          </Text>
-        </Pressable>
-      )}
+      <MoreToggle count={older} isExpanded={isExpanded} onChange={setIsExpanded} />
     </CardBody>
   );
 }
@@ -98,7 +85,5 @@ const useStyles = makeStyles((colors) =>
       color: colors.text,
     },
     details: { fontSize: 12, color: colors.textSecondary },
-    toggle: { alignItems: 'center', justifyContent: 'center', minHeight: 44 },
-    toggleText: { ...typography.caption, color: colors.textAccent },
   }),
 );
