@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatRelativeDate } from '@/app/shared/dateFormat';
+import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
 import { Card } from '@/ui/components/Card';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -11,7 +12,7 @@ import { getEventTypeColor, getEventTypeLabel } from '../model/eventTypes';
 import { ShareBadge } from '../ShareBadge';
 import type { RosterRow } from './eventRoster';
 import { Figures } from './Figures';
-import { accuracyOf, type EventFigures } from './shootingFigures';
+import type { EventFigures } from './shootingFigures';
 
 interface Props {
   event: Event;

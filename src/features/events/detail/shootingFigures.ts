@@ -31,7 +31,3 @@ export function eventFigures(
   }
   return { ...totals, sessions: sessions.length, sessionsOf };
 }
-
-/** Whole percent; 0 without shots. */
-export const accuracyOf = ({ hits, shots }: Pick<ShotTotals, 'hits' | 'shots'>) =>
-  shots === 0 ? 0 : Math.round((100 * hits) / shots);

@@ -7,13 +7,13 @@ import { useStore } from '@/data/store/useStore';
 import { CheckMark } from '@/features/account/components/CheckMark';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { deleteSession } from '@/features/shooting/deleteSession';
+import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
 import { haptics } from '@/ui/haptics';
 import { SwipeableCard } from '@/ui/swipe/SwipeableCard';
 import { createDeleteAction } from '@/ui/swipe/swipeActions';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { accuracyOf } from '../detail/shootingFigures';
 import type { EventSession } from './eventSessions';
 import { TypeBadge } from './TypeBadge';
 

@@ -2,12 +2,12 @@ import type { TFunction } from 'i18next';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { SHOOTING_TYPES, shootingTypeColor } from '@/features/shooting/components/TypeChips';
+import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { Figures } from '../detail/Figures';
-import { accuracyOf } from '../detail/shootingFigures';
 import { type EventSession, type SessionFigures, sumFigures } from './eventSessions';
 
 /** How an event's shooting went, in all and for each type of session. */

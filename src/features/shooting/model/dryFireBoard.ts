@@ -1,6 +1,7 @@
+import { rounded } from '@/app/shared/rounded';
 import type { DryFireResult, ShootingSession } from './shootingSession';
 import type { Shot, Stance } from './shot';
-import { isShotHit } from './targetGeometry';
+import { isShotHit, percentage } from './targetGeometry';
 
 /** The plate of five targets, from left to right; true is a hit. A board of five misses counts too. */
 export type Board = readonly boolean[];
@@ -12,6 +13,10 @@ export interface ShotTotals {
   shots: number;
   misses: number;
 }
+
+/** Whole percent; 0 without shots. */
+export const accuracyOf = ({ hits, shots }: Pick<ShotTotals, 'hits' | 'shots'>) =>
+  rounded(percentage(hits, shots));
 
 type Results = readonly DryFireResult[] | null | undefined;
 

@@ -30,7 +30,7 @@ test('the accuracy of both stances', () => {
     hitPercentage: 80,
     proneHits: 2,
     proneTotal: 3,
-    pronePercentage: (2 / 3) * 100,
+    pronePercentage: 200 / 3,
     standingHits: 2,
     standingTotal: 2,
     standingPercentage: 100,

@@ -50,7 +50,8 @@ export function countHits(shots: readonly PlacedShot[], fallbackStance?: MaybeSt
 
 /** Not rounded; 0 of no shots. */
 export function percentage(hits: number, total: number): number {
-  return total === 0 ? 0 : (hits / total) * 100;
+  // In this order 23 of 40 are 57.5, and not a little less.
+  return total === 0 ? 0 : (100 * hits) / total;
 }
 
 export function calculateHitPercentage(
