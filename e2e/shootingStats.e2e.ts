@@ -1,34 +1,12 @@
 import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
-import { addDays, toDateString } from '@/app/shared/days';
 import { readPdf } from '../backend/testing/readPdf';
 import { shareItem } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
+import { bout, dayBefore } from './bouts';
 import type { Device } from './device';
 import { journey } from './journey';
 import { Range } from './range';
-
-const dayBefore = (days: number) => toDateString(addDays(new Date(), -days));
-
-/** Bouts of five; the shots named miss. */
-function bout(id: string, changes: object, misses: number[] = []) {
-  return {
-    id,
-    athlete_id: 'ida',
-    type: 'race',
-    stance: 'prone',
-    session_date: dayBefore(7),
-    shots: [1, 2, 3, 4, 5].map((shot_number) => ({
-      id: `${id} ${shot_number}`,
-      shooting_session_id: id,
-      target_number: 1,
-      shot_number,
-      position_x: misses.includes(shot_number) ? 2 : 50,
-      position_y: 50,
-    })),
-    ...changes,
-  };
-}
 
 async function openStats(device: Device): Promise<void> {
   await device.openTab('athletes');

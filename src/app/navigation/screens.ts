@@ -14,6 +14,10 @@ export const screens = {
     AthleteStats: () => import('@/features/shooting/statistics/AthleteStatsScreen'),
     AthleteForm: () => import('@/features/athletes/screens/AthleteFormScreen'),
     ShootingSession: () => import('@/features/shooting/recorder/ShootingSessionScreen'),
+    ShootingStatsComparison: () =>
+      import('@/features/shooting/statistics/comparison/ShootingStatsComparisonScreen'),
+    AthleteComparison: () =>
+      import('@/features/shooting/statistics/comparison/AthleteComparisonScreen'),
     Availability: () => import('@/features/health/availability/AvailabilityScreen'),
     AthleteEvents: () => import('@/features/events/calendar/AthleteEventsScreen'),
     AthleteDiary: () => import('@/features/diary/feed/AthleteDiaryScreen'),

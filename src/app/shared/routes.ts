@@ -25,6 +25,10 @@ export type ScreenRoutes = {
   /** Without an id it adds an athlete. */
   AthleteForm: { athleteId?: string } | undefined;
   ShootingSession: RecorderRoute | undefined;
+  /** Whoever is missing is chosen there. */
+  AthleteComparison: { athleteId1?: string; athleteId2?: string } | undefined;
+  /** The sessions are those that begin side by side; the user can add others there. */
+  ShootingStatsComparison: { athleteId: string; sessionIds: string[] };
   Availability: { athleteId: string };
   AthleteEvents: { athleteId: string };
   AthleteDiary: { athleteId: string };
@@ -80,6 +84,8 @@ export const tabScreens = {
     'AthleteEvents',
     'AthleteDiary',
     'AthleteDiaryComparison',
+    'ShootingStatsComparison',
+    'AthleteComparison',
     'DiaryQuickEntry',
     'DiaryTemplates',
     'DiaryTemplateDetail',

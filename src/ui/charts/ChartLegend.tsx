@@ -15,7 +15,7 @@ export function ChartLegend({ items, children }: Props) {
   return (
     <View style={styles.legend}>
       {items.map(({ color, text }) => (
-        <View key={text} style={styles.item}>
+        <View key={`${color} ${text}`} style={styles.item}>
           <View style={[styles.line, { backgroundColor: color }]} />
           <Text style={styles.text}>{text}</Text>
         </View>

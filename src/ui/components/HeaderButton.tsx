@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius } from '@/ui/theme/tokens';
 
 interface Props {
   Icon: (props: IconProps) => ReactNode;
@@ -10,6 +11,8 @@ interface Props {
   isBusy?: boolean;
   disabled?: boolean;
   isDestructive?: boolean;
+  /** Whether what it switches is on; left out where it switches nothing. */
+  isOn?: boolean;
   onPress: () => void;
   testID?: string;
 }
@@ -20,26 +23,28 @@ const REACH = 10;
 
 /** One of a screen's `actions`. */
 export function HeaderButton(props: Props) {
-  const { Icon, label, isBusy = false, isDestructive = false, onPress, testID } = props;
+  const { Icon, label, isBusy = false, isDestructive = false, isOn, onPress, testID } = props;
   const colors = useColors();
   const isOff = isBusy || props.disabled;
+  const color = isDestructive ? colors.error : isOn ? colors.textDark : colors.textAccent;
   return (
     <Pressable
       role="button"
+      aria-pressed={isOn}
       aria-label={label}
       aria-busy={isBusy}
       disabled={isOff}
       onPress={onPress}
       testID={testID}
-      style={[styles.button, isOff && styles.off]}
+      style={[styles.button, isOn && { backgroundColor: colors.primary }, isOff && styles.off]}
     >
-      <Icon size={ICON_SIZE} color={isDestructive ? colors.error : colors.textAccent} />
+      <Icon size={ICON_SIZE} color={color} />
     </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
   // The last one's icon stands in line with the content below.
-  button: { marginRight: -REACH, padding: REACH },
+  button: { marginRight: -REACH, padding: REACH, borderRadius: borderRadius.full },
   off: { opacity: 0.5 },
 });

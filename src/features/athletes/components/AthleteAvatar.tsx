@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { LazyImage } from '@/ui/components/LazyImage';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { borderRadius, typography } from '@/ui/theme/tokens';
+import { borderRadius, getContrastTextColor, typography } from '@/ui/theme/tokens';
 import type { Athlete } from '../model/athlete';
 import { athleteInitials } from '../model/athleteName';
 import { AthleteIcon } from './AthleteIcon';
@@ -12,15 +12,25 @@ interface Props {
   iconSize?: 'sm' | 'md' | 'lg';
   /** The initials are enough where the athlete is known. */
   showsPhoto?: boolean;
+  /** Behind the initials, where it tells athletes apart. */
+  color?: string;
 }
 
 /** The photo or the initials, with the athlete's icon at the edge. */
-export function AthleteAvatar({ athlete, size, iconSize = 'sm', showsPhoto = false }: Props) {
+export function AthleteAvatar(props: Props) {
+  const { athlete, size, iconSize = 'sm', showsPhoto = false, color } = props;
   const styles = useStyles();
   const circle = { width: size, height: size, borderRadius: borderRadius.full };
   const initials = (
-    <View style={[styles.initials, circle]}>
-      <Text allowFontScaling={false} style={[styles.text, { fontSize: size * 0.36 }]}>
+    <View style={[styles.initials, circle, color && { backgroundColor: color }]}>
+      <Text
+        allowFontScaling={false}
+        style={[
+          styles.text,
+          { fontSize: size * 0.36 },
+          color && { color: getContrastTextColor(color) },
+        ]}
+      >
         {athleteInitials(athlete)}
       </Text>
     </View>

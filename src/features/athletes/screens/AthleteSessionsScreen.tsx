@@ -5,6 +5,7 @@ import {
   useNavigation,
   useRoute,
 } from '@react-navigation/native';
+import IconSquareCheck from '@tabler/icons-react-native/IconSquareCheck';
 import { useCallback, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { AthletesRoutes } from '@/app/shared/routes';
@@ -18,15 +19,17 @@ import { RefreshableList } from '@/ui/components/RefreshableList';
 import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { useRefresh } from '@/ui/hooks/useRefresh';
-import { PlusIcon } from '@/ui/icons/actionIcons';
+import { CheckIcon, PlusIcon } from '@/ui/icons/actionIcons';
 import { ShootingIcon } from '@/ui/icons/sportIcons';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { useAthletePermissions } from '../athletePermissions';
 import { AthleteNotFound } from '../components/AthleteNotFound';
 import { AthleteSessionRow } from '../components/AthleteSessionRow';
 import { SessionFilters } from '../components/SessionFilters';
+import { SessionSelectionBar } from '../components/SessionSelectionBar';
 import { listedSessions, type SessionFilter } from '../listedSessions';
 import { athleteName } from '../model/athleteName';
+import { useSelectedSessions } from '../useSelectedSessions';
 
 /** All that one athlete ever shot. */
 export function AthleteSessionsScreen() {
@@ -52,6 +55,9 @@ export function AthleteSessionsScreen() {
     [navigation, athleteId],
   );
 
+  const selection = useSelectedSessions(sessions);
+  const isSelecting = canEdit && selection.isOn;
+
   if (!athlete) return <AthleteNotFound />;
   return (
     <ScreenFrame
@@ -61,7 +67,15 @@ export function AthleteSessionsScreen() {
       onBack={navigation.goBack}
       actions={
         canEdit && (
-          <HeaderButton Icon={PlusIcon} label={t('shooting.newShooting')} onPress={record} />
+          <>
+            <HeaderButton
+              Icon={isSelecting ? CheckIcon : IconSquareCheck}
+              label={t(isSelecting ? 'shooting.exitSelection' : 'shooting.selectShootings')}
+              isOn={isSelecting}
+              onPress={selection.toggleMode}
+            />
+            <HeaderButton Icon={PlusIcon} label={t('shooting.newShooting')} onPress={record} />
+          </>
         )
       }
     >
@@ -69,9 +83,16 @@ export function AthleteSessionsScreen() {
       <RefreshableList
         {...refresh}
         data={sessions}
+        extraData={selection}
         keyExtractor={({ id }) => id}
         renderItem={({ item }) => (
-          <AthleteSessionRow session={item} canDelete={canEdit} onPress={open} />
+          <AthleteSessionRow
+            session={item}
+            canDelete={canEdit && !isSelecting}
+            isSelected={isSelecting ? selection.ids.has(item.id) : undefined}
+            onSelect={selection.toggle}
+            onPress={open}
+          />
         )}
         initialNumToRender={10}
         windowSize={7}
@@ -85,6 +106,7 @@ export function AthleteSessionsScreen() {
           />
         }
       />
+      {isSelecting && <SessionSelectionBar athleteId={athleteId} selection={selection} />}
     </ScreenFrame>
   );
 }

@@ -11,7 +11,7 @@ interface Props {
   icon?: ReactNode;
   /** At the right of the title. */
   action?: ReactNode;
-  children: ReactNode;
+  children?: ReactNode;
 }
 
 /** A section of the statistics. */

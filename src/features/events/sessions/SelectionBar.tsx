@@ -1,12 +1,11 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { ShootingSelectionBar } from '@/features/shooting/components/ShootingSelectionBar';
 import { SHOOTING_TYPES } from '@/features/shooting/components/TypeChips';
 import type { ShootingSessionType } from '@/features/shooting/model/shootingSession';
 import { ActionButton } from '@/ui/components/ActionButton';
-import { ContentColumn } from '@/ui/components/ContentColumn';
 import { FormModal } from '@/ui/components/FormModal';
-import { haptics } from '@/ui/haptics';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -28,40 +27,30 @@ export function SelectionBar({ selection, commonType }: Props) {
   const { selected, canDelete, areAllSelected, isBusy, toggleAll } = selection;
   const count = selected.length;
   return (
-    <View testID="event-sessions-selection-bar" style={styles.bar}>
-      <ContentColumn style={styles.content}>
-        <View style={styles.line}>
-          <Text role="status" style={styles.count}>
-            {t('shooting.selectedCount', { count })}
-          </Text>
+    <ShootingSelectionBar
+      testID="event-sessions-selection-bar"
+      count={count}
+      areAllSelected={areAllSelected}
+      isBusy={isBusy}
+      onToggleAll={toggleAll}
+    >
+      <View style={styles.line}>
+        <View testID="event-sessions-bulk-change-type" style={styles.fill}>
           <ActionButton
-            look="quiet"
-            label={t(areAllSelected ? 'common.clear' : 'shooting.selectAll')}
+            label={t('shooting.bulk.changeType')}
             disabled={isBusy}
-            onPress={() => {
-              haptics.light();
-              toggleAll();
-            }}
+            onPress={() => setIsChoosing(true)}
           />
         </View>
-        <View style={styles.line}>
-          <View testID="event-sessions-bulk-change-type" style={styles.fill}>
-            <ActionButton
-              label={t('shooting.bulk.changeType')}
-              disabled={isBusy}
-              onPress={() => setIsChoosing(true)}
-            />
-          </View>
-          <View testID="event-sessions-bulk-delete" style={styles.fill}>
-            <ActionButton
-              look="danger"
-              label={t('common.delete')}
-              disabled={isBusy || !canDelete}
-              onPress={() => void selection.remove()}
-            />
-          </View>
+        <View testID="event-sessions-bulk-delete" style={styles.fill}>
+          <ActionButton
+            look="danger"
+            label={t('common.delete')}
+            disabled={isBusy || !canDelete}
+            onPress={() => void selection.remove()}
+          />
         </View>
-      </ContentColumn>
+      </View>
       <FormModal
         narrow
         hideSave
@@ -83,7 +72,7 @@ export function SelectionBar({ selection, commonType }: Props) {
           />
         ))}
       </FormModal>
-    </View>
+    </ShootingSelectionBar>
   );
 }
 
@@ -114,15 +103,8 @@ function TypeOption({ type, isSelected, onPress }: OptionProps) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    bar: {
-      borderTopWidth: 1,
-      borderTopColor: colors.surfaceLight,
-      backgroundColor: colors.surface,
-    },
-    content: { gap: spacing.xs, marginBottom: 0, paddingBottom: spacing.md },
-    line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+    line: { flexDirection: 'row', gap: spacing.sm },
     fill: { flex: 1 },
-    count: { flex: 1, ...typography.body, color: colors.text },
     hint: { ...typography.caption, marginBottom: spacing.md, color: colors.textSecondary },
     option: {
       flexDirection: 'row',

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatRelativeDate, formatTime } from '@/app/shared/dateFormat';
 import { confirm } from '@/app/shared/dialogs';
+import { CheckMark } from '@/features/account/components/CheckMark';
 import { UnsavedMark } from '@/ui/components/UnsavedMark';
 import { haptics } from '@/ui/haptics';
 import { SwipeableRow } from '@/ui/swipe/SwipeableRow';
@@ -10,6 +11,7 @@ import { createDeleteAction } from '@/ui/swipe/swipeActions';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, getContrastTextColor, spacing, typography } from '@/ui/theme/tokens';
+import { accuracyOf } from '../model/dryFireBoard';
 import type { ShootingSession } from '../model/shootingSession';
 import type { Stance } from '../model/shot';
 import { StanceGlyph } from './StanceGlyph';
@@ -28,6 +30,10 @@ interface Props {
   /** Off where all sessions are of one day. */
   showDate?: boolean;
   canDelete?: boolean;
+  selected?: boolean;
+  /** A press picks the session, and nothing else can be done with it. */
+  selectionMode?: boolean;
+  onSelect?: (session: ShootingSession) => void;
   onPress: (session: ShootingSession) => void;
   /** Once the user has agreed. */
   onDelete: (session: ShootingSession) => void;
@@ -37,6 +43,7 @@ interface Props {
 export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessionRow(props: Props) {
   const { session, stats, eventTitle, isTablet = false, showDate = true } = props;
   const { canDelete = true, onPress, onDelete } = props;
+  const { selected = false, selectionMode = false, onSelect } = props;
   const { total, hits, stance } = stats;
   const { t } = useTranslation();
   const styles = useStyles();
@@ -44,9 +51,9 @@ export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessio
   const type = t(`shooting.types.${session.type}`);
   const misses = t('shooting.missCount', { count: total - hits });
   const shots = t('shooting.shotCount', { count: total });
-  const accuracy = total === 0 ? 0 : Math.round((hits / total) * 100);
   const time = formatTime(session.session_time ?? '');
   const ground = shootingTypeColor(session.type, colors);
+  const hasMark = session.is_dirty && !selectionMode;
   const askToDelete = async () => {
     const isSure = await confirm({
       title: t('common.confirmDelete'),
@@ -71,54 +78,66 @@ export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessio
             ]
           : undefined
       }
+      enabled={!selectionMode}
       style={styles.row}
     >
       <Pressable
-        role="button"
+        role={selectionMode ? 'checkbox' : 'button'}
+        aria-checked={selectionMode ? selected : undefined}
         aria-label={[`${type} session`, misses, shots, stance && t(`shooting.${stance}`)]
           .filter(Boolean)
           .join(', ')}
-        accessibilityHint="Double tap to view details, swipe left to delete"
+        accessibilityHint={
+          selectionMode ? 'Tap to select' : 'Double tap to view details, swipe left to delete'
+        }
         onPress={() => {
           haptics.light();
-          onPress(session);
+          if (selectionMode && onSelect) onSelect(session);
+          else onPress(session);
         }}
-        style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+        style={({ pressed }) => [
+          styles.card,
+          selected && styles.selected,
+          pressed && styles.pressed,
+        ]}
       >
-        <View style={styles.line}>
-          <Text
-            style={[
-              styles.type,
-              {
-                backgroundColor: ground,
-                color: getContrastTextColor(ground),
-              },
-            ]}
-          >
-            {type}
-          </Text>
-          <Text style={[styles.time, session.is_dirty && styles.besideMark]}>
-            {showDate ? `${formatRelativeDate(session.session_date)} ${time}`.trim() : time}
-          </Text>
-        </View>
-        {eventTitle && (
-          <Text numberOfLines={1} style={styles.event}>
-            {eventTitle}
-          </Text>
-        )}
-        <View style={styles.line}>
-          <View style={styles.figures}>
-            <Text style={styles.counts}>{`${misses} · ${shots}`}</Text>
-            <StanceGlyph stance={stance} size={isTablet ? 20 : 16} />
+        {selectionMode && <CheckMark isRound isOn={selected} />}
+        <View style={styles.content}>
+          <View style={styles.line}>
+            <Text
+              style={[
+                styles.type,
+                {
+                  backgroundColor: ground,
+                  color: getContrastTextColor(ground),
+                },
+              ]}
+            >
+              {type}
+            </Text>
+            <Text style={[styles.time, hasMark && styles.besideMark]}>
+              {showDate ? `${formatRelativeDate(session.session_date)} ${time}`.trim() : time}
+            </Text>
           </View>
-          <Text style={styles.accuracy}>{`${accuracy}%`}</Text>
+          {eventTitle && (
+            <Text numberOfLines={1} style={styles.event}>
+              {eventTitle}
+            </Text>
+          )}
+          <View style={styles.line}>
+            <View style={styles.figures}>
+              <Text style={styles.counts}>{`${misses} · ${shots}`}</Text>
+              <StanceGlyph stance={stance} size={isTablet ? 20 : 16} />
+            </View>
+            <Text style={styles.accuracy}>{`${accuracyOf({ hits, shots: total })}%`}</Text>
+          </View>
+          {session.notes && (
+            <Text numberOfLines={2} style={styles.notes}>
+              {session.notes}
+            </Text>
+          )}
         </View>
-        {session.notes && (
-          <Text numberOfLines={2} style={styles.notes}>
-            {session.notes}
-          </Text>
-        )}
-        {session.is_dirty && (
+        {hasMark && (
           <View style={styles.mark}>
             <UnsavedMark size={isTablet ? 24 : 20} />
           </View>
@@ -132,13 +151,19 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     row: { marginBottom: spacing.sm },
     card: {
-      justifyContent: 'center',
-      gap: 6,
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 12,
       minHeight: 80,
-      padding: 12,
+      // Together with the border.
+      padding: 10,
+      borderWidth: 2,
+      borderColor: colors.surface,
       borderRadius: borderRadius.lg,
       backgroundColor: colors.surface,
     },
+    selected: { borderColor: colors.textAccent, backgroundColor: colors.surfaceLight },
+    content: { flex: 1, gap: 6 },
     pressed: { opacity: 0.7 },
     line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
     type: {
@@ -157,6 +182,6 @@ const useStyles = makeStyles((colors) =>
     counts: { ...typography.caption, color: colors.text },
     accuracy: { ...typography.body, fontWeight: typography.weights.bold, color: colors.textAccent },
     notes: { fontSize: 13, color: colors.textSecondary },
-    mark: { position: 'absolute', top: 8, right: 8 },
+    mark: { position: 'absolute', top: 6, right: 6 },
   }),
 );

@@ -14,32 +14,48 @@ import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import type { AthleteStats, StatsFilter, TrendPoint } from '../model/stats/athleteStats';
-import { drawnTrend } from '../model/stats/drawnTrend';
+import type { TrendPoint } from '../model/stats/athleteStats';
 
 const sizes = {
-  phone: { height: 120, column: 32, dot: 10, room: 14 },
-  tablet: { height: 160, column: 40, dot: 12, room: 20 },
+  phone: { height: 120, column: 32, dot: 10 },
+  tablet: { height: 160, column: 40, dot: 12 },
 };
 const MARGIN = { x: 20, y: 10 };
 
+interface Props {
+  /** As many as the chart has room for, oldest first. */
+  current: readonly TrendPoint[];
+  previous: readonly TrendPoint[];
+  /** The place in the period before that is shown beside a point. */
+  previousIndex?: (index: number) => number | null;
+  /** What the points belong to: with another one none is selected. */
+  scope: unknown;
+}
+
 /** Week by week or month by month, with the period before behind it. */
-export function AccuracyTrend({ stats }: { stats: AthleteStats }) {
+export function AccuracyTrend(props: Props) {
+  const { current, previous, previousIndex = (index) => index, scope } = props;
   const { t } = useTranslation();
   const colors = useColors();
   const { isTablet } = useResponsive();
-  const { height, column, dot, room } = sizes[isTablet ? 'tablet' : 'phone'];
-  // Another filter draws other points.
-  const [selection, setSelection] = useState<{ index: number; filter: StatsFilter }>();
-  const selected = selection?.filter === stats.filter ? selection.index : null;
-  const { current, previous } = drawnTrend(stats.trend, stats.previousTrend, room);
+  const { height, column, dot } = sizes[isTablet ? 'tablet' : 'phone'];
+  const [selection, setSelection] = useState<{ index: number; scope: unknown }>();
+  const selected = selection && selection.scope === scope ? selection.index : null;
+  const selectedBefore = selected === null ? null : previousIndex(selected);
   const press = (index: number) => {
     haptics.light();
-    setSelection(index === selected ? undefined : { index, filter: stats.filter });
+    setSelection(index === selected ? undefined : { index, scope });
   };
   const series = [
-    { points: previous, color: colors.textSecondary, size: dot - 2, line: 0.5, dots: 0.7 },
-    { points: current, color: colors.textAccent, size: dot, line: 1, dots: 1 },
+    {
+      points: previous,
+      ringed: selectedBefore,
+      color: colors.textSecondary,
+      size: dot - 2,
+      line: 0.5,
+      dots: 0.7,
+    },
+    { points: current, ringed: selected, color: colors.textAccent, size: dot, line: 1, dots: 1 },
   ];
   const point = selected === null ? undefined : current[selected];
   if (current.length === 0) return null;
@@ -48,7 +64,7 @@ export function AccuracyTrend({ stats }: { stats: AthleteStats }) {
       {point ? (
         <PointPanel
           current={point}
-          previous={previous[selected!]}
+          previous={selectedBefore === null ? undefined : previous[selectedBefore]}
           onPress={() => setSelection(undefined)}
         />
       ) : (
@@ -98,7 +114,7 @@ export function AccuracyTrend({ stats }: { stats: AthleteStats }) {
         }
       >
         {(plot) =>
-          series.map(({ points, color, size, line, dots }) => {
+          series.map(({ points, ringed, color, size, line, dots }) => {
             const own = spreadOver(plot, points.length);
             const values = points.map(({ accuracy }) => accuracy);
             return [
@@ -119,7 +135,7 @@ export function AccuracyTrend({ stats }: { stats: AthleteStats }) {
                   fill={color}
                   fillOpacity={dots}
                   stroke={colors.text}
-                  strokeWidth={index === selected ? 3 : 0}
+                  strokeWidth={index === ringed ? 3 : 0}
                 />
               )),
             ];

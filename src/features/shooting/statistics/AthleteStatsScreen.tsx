@@ -11,9 +11,11 @@ import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { AthleteNotFound } from '@/features/athletes/components/AthleteNotFound';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { haptics } from '@/ui/haptics';
 import { useSeenState } from '@/ui/hooks/useSeenState';
+import { AthletesIcon } from '@/ui/icons/areaIcons';
 import { spacing } from '@/ui/theme/tokens';
 import {
   DEFAULT_STATS_FILTER,
@@ -34,6 +36,9 @@ export function AthleteStatsScreen() {
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
   const { athleteId } = useRoute<RouteProp<AthletesRoutes, 'AthleteStats'>>().params;
   const athlete = useSeenState((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
+  const hasOthers = useSeenState(
+    ({ athletes }) => athletes.filter(({ is_guest }) => !is_guest).length > 1,
+  );
   const [filter, setFilter] = useState(DEFAULT_STATS_FILTER);
   const [position, setPosition] = useState<ShotPosition | null>(null);
   // A pressed chip shows at once, its figures when they are ready.
@@ -51,7 +56,18 @@ export function AthleteStatsScreen() {
       title={t('stats.shootingStats')}
       subtitle={athleteName(athlete)}
       onBack={navigation.goBack}
-      actions={<StatsPdfButton athlete={athlete} stats={stats} />}
+      actions={
+        <>
+          {hasOthers && (
+            <HeaderButton
+              Icon={AthletesIcon}
+              label={t('stats.compareAthletes')}
+              onPress={() => navigation.navigate('AthleteComparison', { athleteId1: athleteId })}
+            />
+          )}
+          <StatsPdfButton athlete={athlete} stats={stats} />
+        </>
+      }
     >
       <View style={styles.column}>
         <StatsFilters filter={filter} onChange={change} />

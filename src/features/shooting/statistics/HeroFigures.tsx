@@ -1,32 +1,32 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatCount } from '@/app/shared/formatCount';
-import { rounded } from '@/app/shared/rounded';
 import { ChangeBadge } from '@/features/diary/stats/ChangeBadge';
+import type { PeriodChange } from '@/features/diary/stats/periodChange';
 import { useMeasuredWidth } from '@/ui/hooks/useMeasuredWidth';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { missesPerSession, type PeriodFigures } from '../model/stats/athleteStats';
-import { relativeChange } from '../model/stats/relativeChange';
 
 interface Props {
-  current: PeriodFigures;
-  /** Null without sessions. */
-  previous: PeriodFigures | null;
+  /** Whole percent. */
+  accuracy: number;
+  misses: string;
+  sessions: number;
+  shots: number;
+  /** Against the period before. */
+  changes: { accuracy: PeriodChange | null; misses: PeriodChange | null };
 }
 
 /** From here on all four stand in one row. */
 const ROW_WIDTH = 780;
 
 /** The period in four figures, the two large ones against the period before. */
-export function HeroFigures({ current, previous }: Props) {
+export function HeroFigures({ accuracy, misses, sessions, shots, changes }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   const { width, onLayout } = useMeasuredWidth();
-  const { overallAccuracy, totalSessions, totalShots } = current;
-  const misses = missesPerSession(current);
   return (
     <View
       testID="stats-figures"
@@ -38,24 +38,24 @@ export function HeroFigures({ current, previous }: Props) {
           <Text numberOfLines={2} style={styles.label}>
             {t('stats.avgAccuracy')}
           </Text>
-          <Text style={styles.large}>{rounded(overallAccuracy)}%</Text>
-          <ChangeBadge change={relativeChange(overallAccuracy, previous?.overallAccuracy ?? 0)} />
+          <Text style={styles.large}>{accuracy}%</Text>
+          <ChangeBadge change={changes.accuracy} />
         </View>
         <View style={[styles.card, { borderLeftColor: colors.warning }]}>
           <Text numberOfLines={2} style={styles.label}>
             {t('stats.avgMissesPerSession')}
           </Text>
-          <Text style={styles.large}>{rounded(misses, 10).toFixed(1)}</Text>
-          <ChangeBadge isLessBetter change={relativeChange(misses, missesPerSession(previous))} />
+          <Text style={styles.large}>{misses}</Text>
+          <ChangeBadge isLessBetter change={changes.misses} />
         </View>
       </View>
       <View style={styles.row}>
         <View style={[styles.card, styles.small]}>
-          <Text style={styles.value}>{formatCount(totalSessions)}</Text>
+          <Text style={styles.value}>{formatCount(sessions)}</Text>
           <Text style={styles.name}>{t('shooting.shootings')}</Text>
         </View>
         <View style={[styles.card, styles.small]}>
-          <Text style={styles.value}>{formatCount(totalShots)}</Text>
+          <Text style={styles.value}>{formatCount(shots)}</Text>
           <Text style={styles.name}>{t('stats.totalShots')}</Text>
         </View>
       </View>

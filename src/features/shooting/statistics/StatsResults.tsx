@@ -10,7 +10,14 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ShotHeatmap } from '../components/ShotHeatmap';
 import { shootingTypeColor } from '../components/TypeChips';
-import type { AthleteStats, PeriodFigures, ShotPosition } from '../model/stats/athleteStats';
+import {
+  type AthleteStats,
+  missesPerSession,
+  type PeriodFigures,
+  type ShotPosition,
+} from '../model/stats/athleteStats';
+import { drawnTrend } from '../model/stats/drawnTrend';
+import { relativeChange } from '../model/stats/relativeChange';
 import { activeSessionTypes } from '../model/stats/sessionTypes';
 import { AccuracyTrend } from './AccuracyTrend';
 import { HeroFigures } from './HeroFigures';
@@ -35,8 +42,8 @@ export function StatsResults({ stats, figures, position, onPositionChange }: Pro
   const { stance, types } = stats.filter;
   return (
     <>
-      <HeroFigures current={figures} previous={stats.previous} />
-      <AccuracyTrend stats={stats} />
+      <Summary figures={figures} previous={stats.previous} />
+      <Trend stats={stats} />
       <Insights stats={stats} />
       <CollapsibleSection
         sectionId="shootingStats.shotAnalysis"
@@ -79,6 +86,28 @@ export function StatsResults({ stats, figures, position, onPositionChange }: Pro
       {stats.shots.length > 0 && <Heatmap shots={stats.shots} position={position} />}
     </>
   );
+}
+
+function Summary({ figures, previous }: Pick<Props, 'figures'> & Pick<AthleteStats, 'previous'>) {
+  const misses = missesPerSession(figures);
+  return (
+    <HeroFigures
+      accuracy={rounded(figures.overallAccuracy)}
+      misses={rounded(misses, 10).toFixed(1)}
+      sessions={figures.totalSessions}
+      shots={figures.totalShots}
+      changes={{
+        accuracy: relativeChange(figures.overallAccuracy, previous?.overallAccuracy ?? 0),
+        misses: relativeChange(misses, missesPerSession(previous)),
+      }}
+    />
+  );
+}
+
+function Trend({ stats }: Pick<Props, 'stats'>) {
+  const { isTablet } = useResponsive();
+  const drawn = drawnTrend(stats.trend, stats.previousTrend, isTablet ? 20 : 14);
+  return <AccuracyTrend {...drawn} scope={stats.filter} />;
 }
 
 const percentOrNone = (accuracy: number) => (accuracy > 0 ? `${rounded(accuracy)}%` : '-');

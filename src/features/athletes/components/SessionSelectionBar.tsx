@@ -1,0 +1,38 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { useTranslation } from 'react-i18next';
+import type { AthletesRoutes } from '@/app/shared/routes';
+import { ShootingSelectionBar } from '@/features/shooting/components/ShootingSelectionBar';
+import { ActionButton } from '@/ui/components/ActionButton';
+import { haptics } from '@/ui/haptics';
+import { useBackAction } from '@/ui/hooks/useBackAction';
+import type { SelectedSessions } from '../useSelectedSessions';
+
+interface Props {
+  athleteId: string;
+  selection: SelectedSessions;
+}
+
+/** Leads from the picked sessions to their figures side by side. */
+export function SessionSelectionBar({ athleteId, selection }: Props) {
+  const { t } = useTranslation();
+  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
+  const { ids, areAllSelected, toggleAll, toggleMode } = selection;
+  useBackAction(() => {
+    // The list stays open below the comparison and behind the other tabs.
+    if (!navigation.isFocused()) return false;
+    toggleMode();
+    return true;
+  });
+  return (
+    <ShootingSelectionBar count={ids.size} areAllSelected={areAllSelected} onToggleAll={toggleAll}>
+      <ActionButton
+        label={t('stats.viewStats')}
+        disabled={ids.size === 0}
+        onPress={() => {
+          haptics.medium();
+          navigation.navigate('ShootingStatsComparison', { athleteId, sessionIds: [...ids] });
+        }}
+      />
+    </ShootingSelectionBar>
+  );
+}

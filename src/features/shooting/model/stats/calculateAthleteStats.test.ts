@@ -1,0 +1,36 @@
+import { makeShootingSession, makeShot } from '@/testing/factories';
+import { calculateAthleteStats } from './calculateAthleteStats';
+
+/** A hit only in the standing stance. */
+const wide = { position_x: 80 };
+
+test('a session counts for one stance, each shot is judged by its own', () => {
+  const session = makeShootingSession({
+    type: 'race',
+    stance: null,
+    dry_fire_results: [{ target_number: 2, hits: [true, true, false, false, false] }],
+  });
+  const shots = [
+    makeShot({ stance: 'standing', ...wide }),
+    makeShot({ stance: 'prone', ...wide }),
+    makeShot({ target_number: 2 }),
+  ];
+  const empty = { session: makeShootingSession({ type: 'zeroing' }), shots: [] };
+  expect(calculateAthleteStats([{ session, shots }, empty])).toMatchObject({
+    totalSessions: 2,
+    totalShots: 7,
+    totalHits: 3,
+    proneAccuracy: 0,
+    standingAccuracy: (3 / 7) * 100,
+    raceAccuracy: (3 / 7) * 100,
+    zeroingAccuracy: 0,
+  });
+});
+
+test('the trend has the latest ten sessions, oldest first', () => {
+  const sessions = Array.from({ length: 12 }, (_, index) => ({
+    session: makeShootingSession({ session_date: `2026-01-${10 + index}` }),
+    shots: index === 2 || index === 11 ? [makeShot()] : [],
+  }));
+  expect(calculateAthleteStats(sessions).recentTrend).toEqual([100, 0, 0, 0, 0, 0, 0, 0, 0, 100]);
+});

@@ -1,0 +1,59 @@
+import { stanceOfSession, stanceSessionTotals } from '@/features/shooting/model/sessionStance';
+import { percentage } from '@/features/shooting/model/targetGeometry';
+import type { Shooting } from './athleteStats';
+import { Tally } from './Tally';
+
+const RECENT_SESSIONS = 10;
+
+/** All that an athlete ever shot. Accuracies are percent, not rounded, and 0 without shots. */
+export interface AthleteShootingTotals {
+  /** Those without shots too. */
+  totalSessions: number;
+  totalShots: number;
+  totalHits: number;
+  overallAccuracy: number;
+  proneAccuracy: number;
+  standingAccuracy: number;
+  trainingAccuracy: number;
+  zeroingAccuracy: number;
+  raceAccuracy: number;
+  /** The accuracies of the latest ten sessions, oldest first. */
+  recentTrend: number[];
+}
+
+/** A session counts as a whole for one stance. */
+export function calculateAthleteStats(sessions: readonly Shooting[]): AthleteShootingTotals {
+  const all = new Tally();
+  const [prone, standing] = [new Tally(), new Tally()];
+  const types = { training: new Tally(), zeroing: new Tally(), race: new Tally() };
+  for (const { session, shots } of sessions) {
+    const totals = stanceSessionTotals(session, shots, 'both');
+    const itsStance = stanceOfSession(session, shots) === 'prone' ? prone : standing;
+    // A newer version may know other types.
+    for (const tally of [all, itsStance, types[session.type]]) {
+      tally?.add(totals.hits, totals.shots);
+    }
+  }
+  return {
+    totalSessions: sessions.length,
+    totalShots: all.shots,
+    totalHits: all.hits,
+    overallAccuracy: accuracyOf(all),
+    proneAccuracy: accuracyOf(prone),
+    standingAccuracy: accuracyOf(standing),
+    trainingAccuracy: accuracyOf(types.training),
+    zeroingAccuracy: accuracyOf(types.zeroing),
+    raceAccuracy: accuracyOf(types.race),
+    recentTrend: [...sessions]
+      .sort(newestFirst)
+      .slice(0, RECENT_SESSIONS)
+      .reverse()
+      .map(({ session, shots }) => accuracyOf(stanceSessionTotals(session, shots, 'both'))),
+  };
+}
+
+const accuracyOf = ({ hits, shots }: Pick<Tally, 'hits' | 'shots'>) => percentage(hits, shots);
+
+/** Those of one day stay as they are. */
+export const newestFirst = ({ session: one }: Shooting, { session: other }: Shooting) =>
+  other.session_date.localeCompare(one.session_date);

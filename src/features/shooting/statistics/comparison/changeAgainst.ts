@@ -1,0 +1,9 @@
+import type { PeriodChange } from '@/features/diary/stats/periodChange';
+import { relativeChange } from '../../model/stats/relativeChange';
+
+/** What there was nothing of before is all new: +100%. */
+export function changeAgainst(current: number, previous: number): PeriodChange | null {
+  return previous === 0 && current > 0
+    ? { isPositive: true, text: '+100%' }
+    : relativeChange(current, previous);
+}
