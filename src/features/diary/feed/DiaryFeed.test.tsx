@@ -15,6 +15,11 @@ jest.mock('./EntryFigures', () => ({
     return null;
   },
 }));
+// At rest, rows are drawn once more, whenever that may be.
+jest.mock('@/ui/swipe/useRested', () => ({
+  delayRest: () => {},
+  useRested: () => ({ isRested: false, presses: {} }),
+}));
 jest.mock('../loadEntries', () => ({ loadEntries: async () => {} }));
 
 beforeEach(startAnew);
