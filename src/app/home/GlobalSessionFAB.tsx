@@ -1,3 +1,4 @@
+import { useTranslation } from 'react-i18next';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { logger } from '@/app/shared/logger';
 import { FloatingButton } from '@/ui/components/FloatingButton';
@@ -12,12 +13,13 @@ interface Props {
 
 /** Floats above its parent and starts a shooting session. */
 export function GlobalSessionFAB({ athleteId, eventId, style }: Props) {
+  const { t } = useTranslation();
   const { startShooting } = useOtherTabs();
   return (
     <FloatingButton
       Icon={ShootingIcon}
-      label="Start shooting session"
-      hint="Double tap to start a new shooting session"
+      label={t('shooting.startSession')}
+      hint={t('shooting.startSessionHint')}
       onPress={() => {
         logger.debug('[GlobalSessionFAB] Starting new shooting session', { athleteId, eventId });
         startShooting(athleteId, eventId);

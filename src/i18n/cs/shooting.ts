@@ -42,6 +42,8 @@ export const shooting = {
   shotCount_other: '{{count}} ran',
   noShootings: 'Zatím žádná střelba',
   startShooting: 'Začít střelbu',
+  startSession: 'Začít střelbu',
+  startSessionHint: 'Dvojitým klepnutím začnete novou střelbu',
   tapToAdd: 'Klepnutím na terč přidáte ránu',
   targetFull: 'Terč je plný',
   noAthlete: 'Nejdřív vyberte sportovce',

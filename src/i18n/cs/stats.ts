@@ -26,6 +26,7 @@ export const stats = {
   noSessionsYet: 'Zatím žádné střelby',
   compareAthletes: 'Porovnat sportovce',
   selectAthlete: 'Vybrat sportovce',
+  selectTwoAthletes: 'Nahoře vyberte dva sportovce a porovnejte jejich střelbu',
   vsAccuracy: 'Porovnání úspěšnosti',
   filterByType: 'Typ střelby',
   allTypes: 'Všechny typy',

@@ -39,6 +39,8 @@ export const shooting = {
   shotCount_other: '{{count}} Schuss',
   noShootings: 'Noch keine Schießeinheiten',
   startShooting: 'Schießen starten',
+  startSession: 'Schießeinheit beginnen',
+  startSessionHint: 'Doppeltippen beginnt eine neue Schießeinheit',
   tapToAdd: 'Auf die Scheibe tippen, um einen Schuss einzutragen',
   targetFull: 'Diese Scheibe ist voll',
   noAthlete: 'Wählen Sie zuerst einen Athleten',

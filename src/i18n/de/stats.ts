@@ -26,6 +26,7 @@ export const stats = {
   noSessionsYet: 'Noch keine Schießeinheiten',
   compareAthletes: 'Athleten vergleichen',
   selectAthlete: 'Athlet wählen',
+  selectTwoAthletes: 'Wählen Sie oben zwei Athleten, um ihre Schießstatistik zu vergleichen',
   vsAccuracy: 'Trefferquote im Vergleich',
   filterByType: 'Art der Einheit',
   allTypes: 'Alle Arten',

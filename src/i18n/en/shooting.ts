@@ -40,6 +40,8 @@ export const shooting = {
   shotCount_other: '{{count}} shots',
   noShootings: 'No shootings yet',
   startShooting: 'Start Shooting',
+  startSession: 'Start shooting session',
+  startSessionHint: 'Double tap to start a new shooting session',
   tapToAdd: 'Tap the target to add a shot',
   targetFull: 'This target is full',
   noAthlete: 'Please select an athlete first',

@@ -26,6 +26,7 @@ export const stats = {
   noSessionsYet: 'No shooting sessions yet',
   compareAthletes: 'Compare Athletes',
   selectAthlete: 'Select Athlete',
+  selectTwoAthletes: 'Select two athletes above to compare their shooting statistics',
   vsAccuracy: 'Accuracy Comparison',
   filterByType: 'Filter by Type',
   allTypes: 'All Types',

@@ -42,6 +42,8 @@ export const shooting = {
   shotCount_other: '{{count}} balles',
   noShootings: 'Pas encore de séance de tir',
   startShooting: 'Commencer le tir',
+  startSession: 'Commencer une séance de tir',
+  startSessionHint: 'Touchez deux fois pour commencer une nouvelle séance de tir',
   tapToAdd: 'Toucher la cible pour ajouter une balle',
   targetFull: 'Cette cible est complète',
   noAthlete: 'Choisissez d’abord un athlète',

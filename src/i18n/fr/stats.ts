@@ -26,6 +26,7 @@ export const stats = {
   noSessionsYet: 'Pas encore de séance de tir',
   compareAthletes: 'Comparer des athlètes',
   selectAthlete: 'Choisir un athlète',
+  selectTwoAthletes: 'Choisissez deux athlètes ci-dessus pour comparer leurs statistiques de tir',
   vsAccuracy: 'Comparaison de la réussite',
   filterByType: 'Type de séance',
   allTypes: 'Tous les types',

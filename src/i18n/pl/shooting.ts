@@ -44,6 +44,8 @@ export const shooting = {
   shotCount_other: '{{count}} strzału',
   noShootings: 'Nie ma jeszcze strzelań',
   startShooting: 'Zacznij strzelanie',
+  startSession: 'Rozpocznij strzelanie',
+  startSessionHint: 'Stuknij dwukrotnie, aby rozpocząć nowe strzelanie',
   tapToAdd: 'Dotknij tarczy, aby dodać strzał',
   targetFull: 'Tarcza jest pełna',
   noAthlete: 'Najpierw wybierz zawodnika',

@@ -26,6 +26,7 @@ export const stats = {
   noSessionsYet: 'Nie ma jeszcze strzelań',
   compareAthletes: 'Porównaj zawodników',
   selectAthlete: 'Wybierz zawodnika',
+  selectTwoAthletes: 'Wybierz u góry dwoje zawodników, aby porównać ich strzelanie',
   vsAccuracy: 'Porównanie skuteczności',
   filterByType: 'Rodzaj strzelania',
   allTypes: 'Wszystkie rodzaje',

@@ -51,7 +51,7 @@ export function AthleteComparisonScreen() {
           <EmptyState
             icon={<AthletesIcon size={64} color={colors.textSecondary} />}
             title={t('stats.selectAthlete')}
-            description="Select two athletes above to compare their shooting statistics"
+            description={t('stats.selectTwoAthletes')}
           />
         )}
       </View>
