@@ -312,7 +312,8 @@ journey('an entry deleted elsewhere is saved anew, and its copy beside it', asyn
   await device.openTab('athletes');
   await device.rowOf('Ida Malá').click();
   await device.press('Diary');
-  await page.getByRole('button', { name: /^Training .*, Run$/ }).click();
+  await page.getByRole('button', { name: /^More actions: .*, Run$/ }).click();
+  await page.getByRole('dialog').getByRole('button', { name: 'Edit' }).click();
   await title.fill('Run by the river');
   await phone.sync({ diary_entries: [{ id: 'entry', deleted: true }] });
   await saveAndClose();
