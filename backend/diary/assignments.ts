@@ -6,6 +6,7 @@ import {
   type DatedTemplateDay,
   datedDays,
   isCheckIn,
+  isUntouched,
   templateEnd,
 } from '@/features/diary/model/templateDays';
 import type { Sight } from '../sync/readAsUser';
@@ -57,8 +58,10 @@ export function progressOf(
   today: string,
 ): NonNullable<DiaryTemplateAssignment['progress']> {
   const ids = new Set(template.entries.map(({ id }) => id));
+  const isPlan = (entry: DiaryEntry) =>
+    ids.has(entry.template_entry_id ?? '') && isUntouched(entry);
   const done = new Set(
-    diary.flatMap((entry) => (isCheckIn(entry) || isUntouched(entry, ids) ? [] : entry.entry_date)),
+    diary.flatMap((entry) => (isCheckIn(entry) || isPlan(entry) ? [] : entry.entry_date)),
   );
   const days = datedDays(template, startDate);
   const isCompleted = ({ date, day }: DatedTemplateDay) =>
@@ -75,9 +78,3 @@ export function progressOf(
     days_remaining: Math.min(Math.max(daysBetween(today, end, true), 0), length),
   };
 }
-
-/** As the template made it: nobody has written or trained anything yet. */
-const isUntouched = (entry: DiaryEntry, templateDays: ReadonlySet<string>) =>
-  templateDays.has(entry.template_entry_id ?? '') &&
-  entry.created_at === entry.updated_at &&
-  !entry.activities?.length;

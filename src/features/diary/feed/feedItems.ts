@@ -1,6 +1,7 @@
 import { rowsBy } from '@/data/rows';
 import type { DiaryActivity } from '../model/diaryActivity';
 import type { DiaryEntry, EntryType } from '../model/diaryEntry';
+import { isSession } from '../model/isSession';
 import { sumNumbers } from '../model/sumNumbers';
 
 /** The header above a month's entries. */
@@ -48,9 +49,6 @@ export function monthSums(entries: readonly DiaryEntry[], activities: readonly D
   return {
     totalKm: sumNumbers(done.map(({ distance_km }) => distance_km)),
     totalMinutes: sumNumbers(done.map(({ duration_minutes }) => duration_minutes)),
-    /** Trainings and races. */
-    sessionCount: entries.filter(
-      ({ entry_type }) => entry_type === 'training' || entry_type === 'race',
-    ).length,
+    sessionCount: entries.filter(isSession).length,
   };
 }

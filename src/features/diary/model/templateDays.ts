@@ -38,6 +38,12 @@ export function templateEnd(
 export const isCheckIn = ({ entry_type }: Pick<DiaryEntry, 'entry_type'>) =>
   entry_type === 'daily_check_in';
 
+/** As a template made it: nobody has written or trained anything yet. */
+export const isUntouched = (entry: DiaryEntry): boolean =>
+  Boolean(entry.template_entry_id) &&
+  entry.created_at === entry.updated_at &&
+  !entry.activities?.length;
+
 /**
  * What applying a template does to an athlete's diary: a day is created where the diary holds nothing
  * but check-ins, and skipped elsewhere.

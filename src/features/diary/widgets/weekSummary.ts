@@ -8,6 +8,7 @@ import {
 } from '@/app/shared/weeks';
 import { type ActivityType, ALL_ACTIVITY_TYPES, type DiaryActivity } from '../model/diaryActivity';
 import type { DiaryEntry } from '../model/diaryEntry';
+import { isSession } from '../model/isSession';
 
 export interface WeekSummary {
   totalDistance: number;
@@ -72,7 +73,7 @@ function summarise(
   const summary: WeekSummary = {
     totalDistance: 0,
     totalDuration: 0,
-    sessionCount: entries.filter(({ entry_type }) => isSession(entry_type)).length,
+    sessionCount: entries.filter(isSession).length,
     avgIntensity: null,
     totalLoad: 0,
     avgMood: average(entries.map(({ mood }) => mood)),
@@ -101,8 +102,6 @@ function summarise(
   }
   return { ...summary, avgIntensity: average(intensities) };
 }
-
-const isSession = (type: string) => type === 'training' || type === 'race';
 
 const noneOfAll = () =>
   Object.fromEntries(ALL_ACTIVITY_TYPES.map((type) => [type, 0])) as Record<ActivityType, number>;

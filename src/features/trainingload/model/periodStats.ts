@@ -5,6 +5,7 @@ import {
   type DiaryActivity,
 } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
+import { isSession } from '@/features/diary/model/isSession';
 import { readNumber, sumNumbers } from '@/features/diary/model/sumNumbers';
 import type { DailySleep } from '@/features/health/model/dailySleep';
 import type {
@@ -144,9 +145,6 @@ export function computePeriodStats(input: StatsInput, from: string, to: string):
     zoneDistribution: zoneShares(activities),
   };
 }
-
-export const isSession = ({ entry_type }: Pick<DiaryEntry, 'entry_type'>): boolean =>
-  entry_type === 'training' || entry_type === 'race';
 
 type DatedActivity = DiaryActivity & { date: string };
 
