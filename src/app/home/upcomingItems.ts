@@ -5,10 +5,7 @@ import type { Athlete } from '@/features/athletes/model/athlete';
 import type { Event } from '@/features/events/model/event';
 import { getEventTypeColor, getEventTypeLabel } from '@/features/events/model/eventTypes';
 import { selectActivePlan, selectPlannedSessionsForDate } from '@/features/plans/model/activePlan';
-import {
-  getSessionCategoryColor,
-  getSessionTypeTranslationKey,
-} from '@/features/plans/model/sessionTypes';
+import { getSessionCategoryColor, sessionTitle } from '@/features/plans/model/sessionTypes';
 import type { PlannedSession } from '@/features/plans/model/trainingPlan';
 import type { Palette } from '@/ui/theme/tokens';
 
@@ -102,11 +99,7 @@ function plannedItems(
         id: `planned-${session.id}-${day}`,
         type: 'planned',
         date: day,
-        title:
-          session.title ||
-          t(getSessionTypeTranslationKey(session.session_type), {
-            defaultValue: session.session_type,
-          }),
+        title: sessionTitle(t, session),
         subtitle: fullName(athlete),
         color: getSessionCategoryColor(session.session_type),
         badge: t('diary.planned'),

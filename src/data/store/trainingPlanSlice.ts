@@ -4,7 +4,11 @@ import {
   selectPlannedSessionsForDate,
   selectTodaysSessions,
 } from '@/features/plans/model/activePlan';
-import type { PlanCompletion } from '@/features/plans/model/planCompletion';
+import {
+  LOGGED_STATUSES,
+  type LoggedStatus,
+  type PlanCompletion,
+} from '@/features/plans/model/planCompletion';
 import { computePlanProgress, type PlanProgress } from '@/features/plans/model/planProgress';
 import { reschedulePlannedSession } from '@/features/plans/model/reschedulePlannedSession';
 import type {
@@ -12,14 +16,12 @@ import type {
   TrainingPlan,
   TrainingWeek,
 } from '@/features/plans/model/trainingPlan';
-import { dropRow, dropRows, patchRows } from '../rows';
+import { dropRow, dropRows, patchRows, rowsBy } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
-/** The other statuses say nothing yet of how the session went. */
-const loggedStatuses = ['completed', 'skipped', 'partial'] as const;
+export type PlannedSessionStatus = LoggedStatus | 'today' | 'past' | 'upcoming';
 
-export type PlannedSessionStatus = (typeof loggedStatuses)[number] | 'today' | 'past' | 'upcoming';
-
+/** The functions that look something up tell no component of changes: select the lists as well. */
 export interface TrainingPlanSlice {
   setTrainingPlans: (plans: TrainingPlan[]) => void;
   addTrainingPlan: (plan: TrainingPlan) => void;
@@ -36,7 +38,7 @@ export interface TrainingPlanSlice {
     weekNumber: number,
     dayOfWeek: number,
   ) => void;
-  getPlansForAthlete: (athleteId: string) => TrainingPlan[];
+  getPlansForAthlete: (athleteId: string) => readonly TrainingPlan[];
   getActivePlan: (athleteId: string) => TrainingPlan | null;
   getPlanById: (id: string) => TrainingPlan | null;
   getPlannedSessionsForDate: (athleteId: string, day: string) => PlannedSession[];
@@ -60,9 +62,11 @@ const noProgress = { total: 0, completed: 0, skipped: 0, partial: 0, excused: 0,
 export const createTrainingPlanSlice: SliceCreator<TrainingPlanSlice> = (set, get) => {
   const plans = listActions(set, 'trainingPlans');
   const completions = listActions(set, 'planCompletions');
-  const getPlanById = (id: string) => get().trainingPlans.find((plan) => plan.id === id) ?? null;
+  const getPlansForAthlete = (athleteId: string) =>
+    rowsBy(get().trainingPlans, 'athlete_id', athleteId);
+  const getPlanById = (id: string) => rowsBy(get().trainingPlans, 'id', id)[0] ?? null;
   const getCompletionForSession = (plannedSessionId: string) =>
-    get().planCompletions.find((each) => each.planned_session_id === plannedSessionId) ?? null;
+    rowsBy(get().planCompletions, 'planned_session_id', plannedSessionId)[0] ?? null;
   return {
     setTrainingPlans: plans.set,
     addTrainingPlan: plans.add,
@@ -92,12 +96,11 @@ export const createTrainingPlanSlice: SliceCreator<TrainingPlanSlice> = (set, ge
           (plan) => reschedulePlannedSession(plan, sessionId, weekNumber, dayOfWeek),
         ),
       })),
-    getPlansForAthlete: (athleteId) =>
-      get().trainingPlans.filter((plan) => plan.athlete_id === athleteId),
-    getActivePlan: (athleteId) => selectActivePlan(get().trainingPlans, athleteId),
+    getPlansForAthlete,
+    getActivePlan: (athleteId) => selectActivePlan(getPlansForAthlete(athleteId), athleteId),
     getPlanById,
     getPlannedSessionsForDate: (athleteId, day) =>
-      selectPlannedSessionsForDate(get().trainingPlans, athleteId, day),
+      selectPlannedSessionsForDate(getPlansForAthlete(athleteId), athleteId, day),
     getCurrentWeek: ({ status, start_date, weeks = [] }) => {
       if (status !== 'active' || !start_date) return null;
       const days = daysBetween(start_date, new Date());
@@ -116,7 +119,7 @@ export const createTrainingPlanSlice: SliceCreator<TrainingPlanSlice> = (set, ge
       const plan = getPlanById(planId);
       if (!plan) return noProgress;
       const blocks = plan.athlete_id
-        ? get().athleteAvailabilities.filter((block) => block.athlete_id === plan.athlete_id)
+        ? rowsBy(get().athleteAvailabilities, 'athlete_id', plan.athlete_id)
         : [];
       const { remaining: _, ...progress } = computePlanProgress(
         plan,
@@ -125,10 +128,11 @@ export const createTrainingPlanSlice: SliceCreator<TrainingPlanSlice> = (set, ge
       );
       return progress;
     },
-    getTodaysSessions: (athleteId) => selectTodaysSessions(get().trainingPlans, athleteId),
+    getTodaysSessions: (athleteId) =>
+      selectTodaysSessions(getPlansForAthlete(athleteId), athleteId),
     getSessionStatus: (plannedSessionId, planStart, dayOfWeek, weekNumber) => {
       const completion = getCompletionForSession(plannedSessionId);
-      const logged = loggedStatuses.find((status) => status === completion?.status);
+      const logged = LOGGED_STATUSES.find((status) => status === completion?.status);
       if (logged) return logged;
       const day = plannedSessionDate(planStart, weekNumber, dayOfWeek);
       const daysAhead = daysBetween(new Date(), day);

@@ -56,7 +56,8 @@ export function saveEntry(edit: EntryEdit): Promise<SavedOn> {
   });
 }
 
-async function writeEntry(draft: Draft, edit: EntryEdit): Promise<void> {
+/** The entry and what belongs to it, but for the plan. */
+export async function writeEntry(draft: Draft, edit: EntryEdit): Promise<void> {
   const { id, userId, activities, activitiesBefore = [] } = edit;
   const saved = activities && activitiesToSave(activities, activitiesBefore);
   const isEmptied = activitiesBefore.length > 0 && saved?.length === 0;

@@ -1,9 +1,10 @@
 import { generateId } from '@/app/shared/ids';
+import { rowsBy } from '@/data/rows';
 import type { Draft } from '@/data/storage/draft';
 import { appendRecord, now, patchRecord } from '@/data/storage/recordChanges';
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { PlanCheckIn } from '@/features/diary/model/wizardResult';
-import { isTrainedStatus, type PlanCompletion } from './model/planCompletion';
+import { isTrainedStatus } from './model/planCompletion';
 
 interface CheckIns {
   checkIns: readonly PlanCheckIn[];
@@ -32,9 +33,8 @@ export async function recordPlanCheckIns(
     const isTrained = isTrainedStatus(status);
     const updated_at = now();
     const link = { status, completed_date: completedDate, diary_entry_id: entryId, updated_at };
-    const stored = (await draft.rows('planCompletions')).find(
-      (completion) => completion.planned_session_id === plannedSessionId,
-    );
+    const completions = await draft.rows('planCompletions');
+    const [stored] = rowsBy(completions, 'planned_session_id', plannedSessionId);
     if (stored) {
       const figures = isTrained ? known({ ...done, rpe }) : none;
       await patchRecord(draft, 'planCompletions', stored.id, { ...link, ...figures });
@@ -60,5 +60,7 @@ export async function recordPlanCheckIns(
 const none = { actual_duration_minutes: null, actual_distance_km: null };
 
 /** What was recorded before stays where the entry says nothing. */
-const known = (figures: Partial<PlanCompletion>): Partial<PlanCompletion> =>
-  Object.fromEntries(Object.entries(figures).filter(([, value]) => value !== null));
+export const known = <Values extends object>(figures: Values): Partial<Values> =>
+  Object.fromEntries(
+    Object.entries(figures).filter(([, value]) => value != null),
+  ) as Partial<Values>;

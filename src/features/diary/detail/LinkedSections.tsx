@@ -7,7 +7,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { formatDateShort } from '@/app/shared/dateFormat';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
-import { getSessionTypeTranslationKey } from '@/features/plans/model/sessionTypes';
+import { sessionTitle } from '@/features/plans/model/sessionTypes';
 import { RowButton } from '@/ui/components/RowButton';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { ShootingIcon } from '@/ui/icons/sportIcons';
@@ -70,12 +70,7 @@ function PlannedSessions({ entry }: { entry: DiaryEntry }) {
         <View key={id} style={styles.planned}>
           <IconClipboardCheck size={20} color={colors.textSecondary} />
           <View style={styles.texts}>
-            <Text style={styles.text}>
-              {session.title ||
-                t(getSessionTypeTranslationKey(session.session_type), {
-                  defaultValue: session.session_type,
-                })}
-            </Text>
+            <Text style={styles.text}>{sessionTitle(t, session)}</Text>
             <Text style={styles.detail}>
               {`${plan.name} • ${t(`diary.plannedSession.status.${status}`, { defaultValue: status })}`}
             </Text>

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { getSessionTypeTranslationKey } from '@/features/plans/model/sessionTypes';
+import { sessionTitle } from '@/features/plans/model/sessionTypes';
 import type { PlannedSession } from '@/features/plans/model/trainingPlan';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { haptics } from '@/ui/haptics';
@@ -24,9 +24,9 @@ export function PlanCheckInPicker(props: Props) {
   const { sessions, statuses, preset = DEFAULT_PLAN_CHECKIN, onChange } = props;
   const { t } = useTranslation();
   const styles = useStyles();
-  return sessions.map(({ id, title, session_type }) => {
-    const name =
-      title || t(getSessionTypeTranslationKey(session_type), { defaultValue: session_type });
+  return sessions.map((session) => {
+    const { id } = session;
+    const name = sessionTitle(t, session);
     return (
       <View key={id} style={styles.session}>
         <Text numberOfLines={2} style={styles.title}>

@@ -1,4 +1,4 @@
-import type { CompletionStatus } from '@/features/plans/model/planCompletion';
+import type { LoggedStatus } from '@/features/plans/model/planCompletion';
 import { clampDiaryActivityRanges } from './clampDiaryActivityRanges';
 import type {
   ActivityType,
@@ -12,7 +12,7 @@ import type { DiaryWeather } from './diaryEntry';
 /** What the user says about a planned session. */
 export interface PlanCheckIn {
   plannedSessionId: string;
-  status: Extract<CompletionStatus, 'completed' | 'partial' | 'skipped'>;
+  status: LoggedStatus;
   /** Effort, 1..10, where the user rated this session. */
   rpe?: number | null;
 }

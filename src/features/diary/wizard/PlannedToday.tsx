@@ -4,10 +4,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
 import { useStore } from '@/data/store/useStore';
 import { getActivityTypeForSession } from '@/features/plans/model/activityTypeForSession';
-import {
-  getSessionCategoryColor,
-  getSessionTypeTranslationKey,
-} from '@/features/plans/model/sessionTypes';
+import { getSessionCategoryColor, sessionTitle } from '@/features/plans/model/sessionTypes';
 import type { PlannedSession } from '@/features/plans/model/trainingPlan';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { haptics } from '@/ui/haptics';
@@ -72,7 +69,7 @@ function SessionChip({ session, isLinked, onPress }: ChipProps) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  const { session_type: type, title, duration_minutes: minutes } = session;
+  const { session_type: type, duration_minutes: minutes } = session;
   const color = getSessionCategoryColor(type);
   return (
     <Pressable
@@ -89,7 +86,7 @@ function SessionChip({ session, isLinked, onPress }: ChipProps) {
       />
       <View style={styles.texts}>
         <Text numberOfLines={1} style={styles.title}>
-          {title || t(getSessionTypeTranslationKey(type), { defaultValue: type })}
+          {sessionTitle(t, session)}
         </Text>
         {minutes ? (
           <Text style={styles.minutes}>{`${minutes} ${t('diary.minutesShort')}`}</Text>

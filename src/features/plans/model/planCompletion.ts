@@ -1,7 +1,10 @@
 import type { SyncedRecord } from '@/app/shared/records';
 
-/** The app writes the first three; the others come from the server. */
-export type CompletionStatus = 'completed' | 'partial' | 'skipped' | 'pending' | 'rescheduled';
+/** What a user can say; the other statuses come from the server, and say nothing of how it went. */
+export const LOGGED_STATUSES = ['completed', 'skipped', 'partial'] as const;
+
+export type LoggedStatus = (typeof LOGGED_STATUSES)[number];
+export type CompletionStatus = LoggedStatus | 'pending' | 'rescheduled';
 
 /** How a planned session went; at most one for each session. */
 export interface PlanCompletion extends SyncedRecord {

@@ -1,6 +1,7 @@
 import { getActivityTypeForSession } from './activityTypeForSession';
+import { rpeToIntensityLevel } from './intensityLevel';
 import { ALL_SESSION_TYPES, type PlannedSessionType } from './plannedSessionType';
-import { getSessionCategoryColor } from './sessionTypes';
+import { getSessionCategory, SESSION_TYPE_CATEGORIES } from './sessionTypes';
 
 test('every planned session is an activity in the diary', () => {
   const types = Object.groupBy(ALL_SESSION_TYPES, getActivityTypeForSession);
@@ -33,8 +34,22 @@ test.each([
   expect(getActivityTypeForSession(type as PlannedSessionType)).toBe(activityType);
 });
 
-test('shooting on skis is technique', () => {
-  expect(getSessionCategoryColor('integrated_ski_shoot')).toBe(
-    getSessionCategoryColor('technical_ski'),
-  );
+test('each type has its category, also one of a newer server', () => {
+  const offered = SESSION_TYPE_CATEGORIES.flatMap(({ types }) => types);
+  expect([...offered].sort()).toEqual([...ALL_SESSION_TYPES].sort());
+  const technical = SESSION_TYPE_CATEGORIES.find(({ key }) => key === 'technical');
+  expect(technical!.types).toContain('integrated_ski_shoot');
+  expect(getSessionCategory('nordic_walk' as PlannedSessionType)).toBe('special');
+});
+
+test.each([
+  [null, null],
+  [0, 'easy'],
+  [2, 'easy'],
+  [2.5, 'moderate'],
+  [6, 'hard'],
+  [8, 'veryHard'],
+  [10, 'max'],
+])('an effort of %s is %s', (rpe, level) => {
+  expect(rpeToIntensityLevel(rpe)).toBe(level);
 });

@@ -1,0 +1,55 @@
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import {
+  INTENSITY_COLORS,
+  intensityLevelLabelKey,
+  rpeToIntensityLevel,
+} from '../model/intensityLevel';
+
+interface Props {
+  /** Planned effort, 1..10. */
+  rpe?: number | null;
+  compact?: boolean;
+}
+
+export function IntensityChip({ rpe, compact = false }: Props) {
+  const { t } = useTranslation();
+  const level = rpeToIntensityLevel(rpe);
+  if (!level) return null;
+  const color = INTENSITY_COLORS[level];
+  const label = t(intensityLevelLabelKey(level));
+  return (
+    <View
+      accessible
+      aria-label={label}
+      style={[
+        styles.chip,
+        compact && styles.compactChip,
+        { backgroundColor: `${color}22`, borderColor: `${color}55` },
+      ]}
+    >
+      <View style={[styles.dot, { backgroundColor: color }]} />
+      <Text numberOfLines={1} style={[styles.label, compact && styles.compactLabel, { color }]}>
+        {label}
+      </Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  chip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    gap: 6,
+    paddingHorizontal: spacing.sm,
+    paddingVertical: spacing.xs,
+    borderRadius: borderRadius.full,
+    borderWidth: 1,
+  },
+  compactChip: { gap: spacing.xs, paddingHorizontal: 6, paddingVertical: 2 },
+  dot: { width: 6, height: 6, borderRadius: 3 },
+  label: { flexShrink: 1, ...typography.small, fontWeight: typography.weights.bold },
+  compactLabel: { fontSize: 10 },
+});

@@ -1,0 +1,81 @@
+import {
+  makeAthleteAvailability,
+  makePlanCompletion,
+  makePlannedSession,
+} from '@/testing/factories';
+import type { CompletionStatus } from './planCompletion';
+import { computeWeekCompliance } from './weekCompliance';
+
+const today = '2026-01-07';
+const yesterday = '2026-01-06';
+type Logged = CompletionStatus | null;
+
+function complianceOf(days: Record<string, Logged[] | null>, ill?: string) {
+  const logged = new Map<string, Logged>();
+  const sessions = new Map(
+    Object.entries(days).map(([day, statuses]) => [
+      day,
+      statuses?.map((status, index) => {
+        logged.set(`${day} ${index}`, status);
+        return makePlannedSession({ id: `${day} ${index}` });
+      }) ?? null,
+    ]),
+  );
+  return computeWeekCompliance(
+    Object.keys(days),
+    (day) => sessions.get(day) ?? null,
+    (id) => {
+      const status = logged.get(id);
+      return status ? makePlanCompletion({ status }) : null;
+    },
+    today,
+    ill ? [makeAthleteAvailability({ starts_on: ill })] : [],
+  );
+}
+
+test.each<{
+  day: string;
+  logged: Logged[] | null;
+  ill?: boolean;
+  status: string;
+  counts: number[];
+}>([
+  { day: yesterday, logged: null, status: 'none', counts: [0, 0] },
+  { day: yesterday, logged: [], status: 'none', counts: [0, 0] },
+  { day: today, logged: [null, 'pending'], status: 'future', counts: [0, 2] },
+  { day: today, logged: [null, 'completed'], status: 'completed', counts: [1, 1] },
+  { day: yesterday, logged: [null, 'skipped'], status: 'missed', counts: [0, 2] },
+  { day: yesterday, logged: ['skipped', 'completed'], status: 'partial', counts: [1, 2] },
+  { day: yesterday, logged: ['partial'], status: 'partial', counts: [0, 1] },
+  { day: yesterday, logged: [null, 'skipped'], ill: true, status: 'excused', counts: [0, 2] },
+  { day: today, logged: [null], ill: true, status: 'future', counts: [0, 1] },
+])('$day with $logged, ill: $ill, is $status', ({ day, logged, ill, status, counts }) => {
+  const { dailyStatus } = complianceOf({ [day]: logged }, ill ? yesterday : undefined);
+  const [completedCount, totalCount] = counts;
+  expect(dailyStatus).toEqual([{ date: day, status, completedCount, totalCount }]);
+});
+
+test('a week counts what was due, and half of what was partly done', () => {
+  const week = complianceOf(
+    { '2026-01-05': ['completed', 'partial'], [yesterday]: [null, 'partial'], [today]: [null] },
+    yesterday,
+  );
+  expect(week).toMatchObject({
+    totalCount: 3,
+    credit: 2,
+    percentage: 67,
+    missedDays: 0,
+    excusedCount: 1,
+  });
+});
+
+test('rest days are no training', () => {
+  const rest = makePlannedSession({ session_type: 'recovery_rest' });
+  const { dailyStatus } = computeWeekCompliance(
+    [yesterday],
+    () => [rest],
+    () => null,
+    today,
+  );
+  expect(dailyStatus[0]).toMatchObject({ status: 'none', totalCount: 0 });
+});

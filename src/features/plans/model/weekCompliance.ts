@@ -1,0 +1,68 @@
+import type { AthleteAvailability } from '@/features/health/model/availability';
+import { isTrainedStatus } from './planCompletion';
+import { type CompletionLookup, isDueOn, isExcusedOn, isRestSession } from './planProgress';
+import type { PlannedSession } from './trainingPlan';
+
+export type DayPlanStatus = 'none' | 'future' | 'excused' | 'completed' | 'partial' | 'missed';
+
+export interface DayCompliance {
+  date: string;
+  status: DayPlanStatus;
+  completedCount: number;
+  /** Rest days and, once the day is over, excused sessions count nowhere. */
+  totalCount: number;
+}
+
+export interface WeekCompliance {
+  /** In the order of the given days. */
+  dailyStatus: DayCompliance[];
+  totalCount: number;
+  /** A session that was partly done counts half. */
+  credit: number;
+  /** Whole, 0..100. */
+  percentage: number;
+  missedDays: number;
+  excusedCount: number;
+}
+
+/**
+ * What became of the planned days. `sessionsForDate` gives null for a day outside the plan; the
+ * availabilities are those of the plan's athlete.
+ */
+export function computeWeekCompliance(
+  days: readonly string[],
+  sessionsForDate: (day: string) => readonly PlannedSession[] | null,
+  completionFor: CompletionLookup,
+  today: string,
+  availabilities: readonly AthleteAvailability[] = [],
+): WeekCompliance {
+  const week = { totalCount: 0, credit: 0, missedDays: 0, excusedCount: 0 };
+  const dailyStatus = days.map((date): DayCompliance => {
+    const training = (sessionsForDate(date) ?? [])
+      .filter((session) => !isRestSession(session.session_type))
+      .map((session) => completionFor(session.id)?.status);
+    const due = training.filter((status) => isDueOn(date, status, today));
+    const counted = due.filter((status) => !isExcusedOn(date, status, availabilities, today));
+    const trained = counted.filter(isTrainedStatus);
+    const completedCount = trained.filter((status) => status === 'completed').length;
+    week.totalCount += counted.length;
+    week.excusedCount += due.length - counted.length;
+    week.credit += (trained.length + completedCount) / 2;
+
+    const day = (status: DayPlanStatus, totalCount: number) => ({
+      date,
+      status,
+      completedCount,
+      totalCount,
+    });
+    if (training.length === 0) return day('none', 0);
+    if (due.length === 0) return day('future', training.length);
+    if (counted.length === 0) return day('excused', due.length);
+    if (completedCount === counted.length) return day('completed', counted.length);
+    if (trained.length > 0) return day('partial', counted.length);
+    week.missedDays += 1;
+    return day('missed', counted.length);
+  });
+  const percentage = week.totalCount === 0 ? 0 : Math.round((week.credit * 100) / week.totalCount);
+  return { dailyStatus, ...week, percentage };
+}

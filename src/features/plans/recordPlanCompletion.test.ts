@@ -1,0 +1,155 @@
+import { queuedIn } from '@/data/storage/openTestStorage';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { startAnew } from '@/server/auth/fakeServer';
+import {
+  makeAthlete,
+  makePlanCompletion,
+  makePlannedSession,
+  makeTrainingPlan,
+  makeTrainingWeek,
+  makeUser,
+} from '@/testing/factories';
+import {
+  clearPlanCompletion,
+  type PlanCompletionInput,
+  type PlanLog,
+  recordPlanCompletion,
+} from './recordPlanCompletion';
+
+const athlete = makeAthlete();
+const ski = makePlannedSession({ session_type: 'technical_ski', planned_time: '07:30' });
+const rest = makePlannedSession({ id: 'rest', session_type: 'recovery_rest' });
+const week = makeTrainingWeek({ plannedSessions: [ski, rest] });
+const trained = {
+  actual_duration_minutes: 50,
+  rpe: 6,
+  shots_hit: 17,
+  shots_total: 20,
+  penalties: 3,
+};
+const nothingTrained = {
+  actual_duration_minutes: null,
+  rpe: null,
+  shots_hit: null,
+  shots_total: null,
+  penalties: null,
+};
+
+beforeEach(async () => {
+  await startAnew();
+  useStore.getState().setUser(makeUser());
+  await storage.setAthletes([athlete]);
+  await storage.setTrainingPlans([makeTrainingPlan({ weeks: [week] })]);
+});
+
+const log = (input: PlanCompletionInput, given: Partial<PlanLog> = {}) =>
+  recordPlanCompletion({
+    session: ski,
+    athleteId: athlete.id,
+    completedDate: '2026-01-10',
+    shown: null,
+    fallbackTitle: 'Ski technique',
+    ...given,
+    input,
+  });
+
+test('the first log of a training writes its diary entry, too', async () => {
+  const input = { status: 'partial' as const, ...trained, notes: 'Icy' };
+  const { completion, createdDiaryEntryId, weekProgress } = await log(input);
+  expect(weekProgress).toEqual({ done: 1, total: 2 });
+  expect(completion).toMatchObject({ ...input, diary_entry_id: createdDiaryEntryId });
+  expect(await storage.getPlanCompletions()).toEqual([completion]);
+  expect(await storage.getDiaryEntries()).toMatchObject([
+    {
+      id: createdDiaryEntryId,
+      entry_date: '2026-01-10',
+      entry_time: '07:30',
+      entry_type: 'training',
+      title: 'Ski technique',
+    },
+  ]);
+  expect(await storage.getDiaryActivities()).toMatchObject([
+    {
+      diary_entry_id: createdDiaryEntryId,
+      activity_type: 'skiing',
+      duration_minutes: 50,
+      intensity: 6,
+      notes: 'Icy',
+    },
+  ]);
+});
+
+test.each<{ why: string; input?: Partial<PlanCompletionInput>; given?: Partial<PlanLog> }>([
+  { why: 'a skipped session', input: { status: 'skipped' } },
+  { why: 'one that is linked to an entry', input: { diary_entry_id: 'mine' } },
+  { why: 'one whose entry the user writes now', input: { suppress_auto_entry: true } },
+  { why: 'a guest', given: { athleteId: 'guest' } },
+  { why: 'the plan of nobody', given: { athleteId: '' } },
+])('no diary entry is made for $why', async ({ input, given }) => {
+  await storage.setAthletes([makeAthlete({ id: 'guest', is_guest: true })]);
+  const { createdDiaryEntryId } = await log({ status: 'completed', ...input }, given);
+  expect(createdDiaryEntryId).toBeNull();
+  expect(await storage.getDiaryEntries()).toEqual([]);
+});
+
+test('what was not trained has no figures, but its notes', async () => {
+  const { completion } = await log({ status: 'skipped', ...trained, notes: 'Ill' });
+  expect(completion).toMatchObject({ ...nothingTrained, notes: 'Ill' });
+});
+
+test('a second press makes no second log and no second entry', async () => {
+  await Promise.all([log({ status: 'completed' }), log({ status: 'completed' })]);
+  expect(await storage.getPlanCompletions()).toHaveLength(1);
+  expect(await storage.getDiaryEntries()).toHaveLength(1);
+});
+
+const stored = makePlanCompletion({
+  ...trained,
+  planned_session_id: ski.id,
+  completed_date: '2026-01-09',
+  actual_distance_km: 12,
+  shooting_session_id: 'range',
+  notes: 'Windy',
+});
+
+test('an edited log keeps its day and what the form has no field for', async () => {
+  await storage.setPlanCompletions([stored]);
+  const { completion } = await log({ status: 'partial', rpe: 8 }, { shown: stored });
+  expect(completion).toMatchObject({
+    ...nothingTrained,
+    id: stored.id,
+    created_at: stored.created_at,
+    status: 'partial',
+    completed_date: '2026-01-09',
+    rpe: 8,
+    notes: null,
+    actual_distance_km: 12,
+    shooting_session_id: 'range',
+  });
+  expect(await storage.getDiaryEntries()).toEqual([]);
+  expect(await queuedIn(storage)).toEqual([`update plan_completion ${stored.id}`]);
+});
+
+test("an edit leaves alone what another device's edit changed meanwhile", async () => {
+  await storage.setPlanCompletions([{ ...stored, notes: 'Windy, then calm', revision: 9 }]);
+  const { completion } = await log(
+    { ...trained, status: 'completed', notes: 'Windy', rpe: 8 },
+    { shown: stored },
+  );
+  expect(completion).toMatchObject({ notes: 'Windy, then calm', rpe: 8, revision: 9 });
+});
+
+test('a log that arrived while the first one was written keeps what that says nothing of', async () => {
+  await storage.setPlanCompletions([stored]);
+  const { completion } = await log({ status: 'completed', rpe: 3 });
+  expect(completion).toMatchObject({ id: stored.id, rpe: 3, shots_hit: 17, notes: 'Windy' });
+});
+
+test('taken back, a session is not logged, and its entry stays', async () => {
+  await log({ status: 'completed' });
+  expect(await clearPlanCompletion(ski.id)).toBe(true);
+  expect(await clearPlanCompletion(ski.id)).toBe(false);
+  expect(useStore.getState().getCompletionForSession(ski.id)).toBeNull();
+  expect(await storage.getDiaryEntries()).toHaveLength(1);
+});

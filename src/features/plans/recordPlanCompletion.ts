@@ -1,0 +1,191 @@
+import { toDateString, toTimeString } from '@/app/shared/days';
+import { generateId } from '@/app/shared/ids';
+import { rowsBy } from '@/data/rows';
+import { deleteWithChildren } from '@/data/storage/cascadingDeletes';
+import type { Draft } from '@/data/storage/draft';
+import { appendRecord, now, patchRecord } from '@/data/storage/recordChanges';
+import { changedFields } from '@/data/storage/recordEdit';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { writeEntry } from '@/features/diary/saveEntry';
+import { getActivityTypeForSession } from './model/activityTypeForSession';
+import { isTrainedStatus, type LoggedStatus, type PlanCompletion } from './model/planCompletion';
+import type { PlannedSession } from './model/trainingPlan';
+import { known } from './recordPlanCheckIns';
+import { type WeekProgress, weekProgressFor } from './weekProgressFor';
+
+/** What the user says about a planned session. The figures count only when the athlete trained. */
+export interface PlanCompletionInput {
+  status: LoggedStatus;
+  actual_duration_minutes?: number | null;
+  /** An earlier log keeps its distance unless one is given. */
+  actual_distance_km?: number | null;
+  rpe?: number | null;
+  shots_hit?: number | null;
+  shots_total?: number | null;
+  penalties?: number | null;
+  notes?: string | null;
+  diary_entry_id?: string | null;
+  /** The user writes an entry of their own right after this. */
+  suppress_auto_entry?: boolean;
+}
+
+export interface PlanLog {
+  session: PlannedSession;
+  /** Of the plan; empty when it has none. */
+  athleteId: string;
+  /** For a new log; one that is there keeps its day. See `logDay`. */
+  completedDate: string;
+  input: PlanCompletionInput;
+  /** The log as the user saw it: what they left alone may have been edited elsewhere meanwhile. */
+  shown: PlanCompletion | null;
+  /** Of the diary entry that the first log makes. */
+  fallbackTitle: string;
+}
+
+export interface PlanCompletionResult {
+  completion: PlanCompletion;
+  createdDiaryEntryId: string | null;
+  weekProgress: WeekProgress | null;
+}
+
+/**
+ * Notes how a planned session went, in the place of an earlier log. The first time that tells of
+ * training also makes an entry in the athlete's diary, unless there is one to link.
+ */
+export async function recordPlanCompletion(log: PlanLog): Promise<PlanCompletionResult> {
+  const { id } = log.session;
+  let createdDiaryEntryId: string | null = null;
+  let completion: PlanCompletion | undefined;
+  await storage.change(async (draft) => {
+    const [stored] = await logsOf(draft, id);
+    if (stored) {
+      await patchRecord(draft, 'planCompletions', stored.id, patchOf(log), {
+        shown: log.shown ?? undefined,
+      });
+    } else {
+      createdDiaryEntryId = (await needsEntry(draft, log)) ? generateId() : null;
+      if (createdDiaryEntryId) await writeTrainingEntry(draft, log, createdDiaryEntryId);
+      await appendRecord(draft, 'planCompletions', newCompletion(log, createdDiaryEntryId));
+    }
+    [completion] = await logsOf(draft, id);
+  });
+  return { completion: completion!, createdDiaryEntryId, weekProgress: weekProgressFor(id) };
+}
+
+/** Takes the log back, and tells whether there was one. Its diary entry stays. */
+export async function clearPlanCompletion(sessionId: string): Promise<boolean> {
+  let isCleared = false;
+  await storage.change(async (draft) => {
+    // Two devices may have made one each.
+    const logs = await logsOf(draft, sessionId);
+    for (const { id } of logs) await deleteWithChildren(draft, 'planCompletions', id);
+    isCleared = logs.length > 0;
+  });
+  return isCleared;
+}
+
+const logsOf = async (draft: Draft, sessionId: string) =>
+  rowsBy(await draft.rows('planCompletions'), 'planned_session_id', sessionId);
+
+/** What is missing when the user leaves it empty. */
+const untold = {
+  actual_duration_minutes: null,
+  rpe: null,
+  shots_hit: null,
+  shots_total: null,
+  penalties: null,
+};
+const noFigures = { ...untold, actual_distance_km: null, shooting_session_id: null };
+
+function valuesOf({ status, suppress_auto_entry: _, ...input }: PlanCompletionInput) {
+  return {
+    ...(isTrainedStatus(status) ? { ...untold, ...known(input) } : noFigures),
+    notes: input.notes || null,
+    diary_entry_id: input.diary_entry_id ?? null,
+  };
+}
+
+const unsynced = { synced_at: null, is_dirty: true };
+
+function newCompletion(
+  { session, completedDate, input }: PlanLog,
+  entryId: string | null,
+): PlanCompletion {
+  const values = valuesOf(input);
+  const created_at = now();
+  return {
+    id: generateId(),
+    planned_session_id: session.id,
+    completed_date: completedDate,
+    status: input.status,
+    ...noFigures,
+    ...values,
+    diary_entry_id: entryId ?? values.diary_entry_id,
+    ...unsynced,
+    created_at,
+    updated_at: created_at,
+  };
+}
+
+function patchOf({ input, shown }: PlanLog): Partial<PlanCompletion> {
+  const values = valuesOf(input);
+  return {
+    // A log that came from elsewhere while the user wrote this one keeps what they say nothing of.
+    ...(shown ? changedFields<Partial<PlanCompletion>>(values, shown) : known(values)),
+    ...(!isTrainedStatus(input.status) && noFigures),
+    status: input.status,
+    updated_at: now(),
+  };
+}
+
+async function needsEntry(draft: Draft, { athleteId, input, shown }: PlanLog): Promise<boolean> {
+  const isTold = Boolean(shown || input.diary_entry_id || input.suppress_auto_entry);
+  // No server could take the entry of nobody.
+  if (!isTrainedStatus(input.status) || isTold || !athleteId || !useStore.getState().user?.id) {
+    return false;
+  }
+  const [athlete] = rowsBy(await draft.rows('athletes'), 'id', athleteId);
+  return !athlete?.is_guest;
+}
+
+async function writeTrainingEntry(draft: Draft, log: PlanLog, entryId: string): Promise<void> {
+  const { session, athleteId, completedDate, input, fallbackTitle } = log;
+  const { user } = useStore.getState();
+  const activity_type = getActivityTypeForSession(session.session_type);
+  const done = {
+    activity_type,
+    distance_km: input.actual_distance_km ?? null,
+    duration_minutes: input.actual_duration_minutes ?? null,
+  };
+  await writeEntry(draft, {
+    id: entryId,
+    userId: user!.id,
+    changes: {
+      ...done,
+      athlete_id: athleteId,
+      entry_date: completedDate,
+      entry_time: timeOf(log),
+      title: fallbackTitle,
+      entry_type: 'training',
+      visibility: user!.diary_default_visibility || 'coach',
+    },
+    activities: [
+      {
+        ...done,
+        id: generateId(),
+        diary_entry_id: entryId,
+        intensity: input.rpe ?? null,
+        notes: input.notes || null,
+        ...unsynced,
+      },
+    ],
+  });
+}
+
+/** Nobody can tell when it was on an earlier day. */
+function timeOf({ session, completedDate }: PlanLog): string | null {
+  const now = new Date();
+  if (completedDate === toDateString(now)) return toTimeString(now);
+  return session.planned_time || null;
+}
