@@ -29,6 +29,7 @@ export const screens = {
     DiaryTemplates: () => import('@/features/diary/templates/DiaryTemplatesScreen'),
     DiaryTemplateDetail: () => import('@/features/diary/templates/DiaryTemplateDetailScreen'),
     DiaryTemplateForm: () => import('@/features/diary/templates/DiaryTemplateFormScreen'),
+    TrainingPlans: () => import('@/features/plans/list/TrainingPlansScreen'),
     EventsList: async () => {
       const { CalendarScreen } = await import('@/features/events/calendar/CalendarScreen');
       return { EventsListScreen: CalendarScreen };

@@ -41,6 +41,8 @@ export type ScreenRoutes = {
   DiaryTemplateDetail: { templateId: string };
   /** Without an id it makes a template. */
   DiaryTemplateForm: { templateId?: string } | undefined;
+  /** The athlete's plans, or without an id the templates. */
+  TrainingPlans: { athleteId?: string } | undefined;
   EventsList: undefined;
   EventDetail: { eventId: string };
   EventAthleteDetail: { eventId: string; athleteId: string };
@@ -90,6 +92,7 @@ export const tabScreens = {
     'DiaryTemplates',
     'DiaryTemplateDetail',
     'DiaryTemplateForm',
+    'TrainingPlans',
     ...eventScreens,
   ],
   Calendar: ['EventsList', ...eventScreens],

@@ -5,6 +5,7 @@ import { delayRest } from '@/ui/swipe/useRested';
 import { spacing } from '@/ui/theme/tokens';
 import { ContentColumn } from './ContentColumn';
 import { EmptyState } from './EmptyState';
+import { FLOATING_BUTTON_CLEARANCE } from './FloatingButton';
 import { RefreshableList } from './RefreshableList';
 import { SearchBar } from './SearchBar';
 
@@ -27,6 +28,8 @@ interface Props<Item> extends SearchableListState {
   renderItem: (item: Item) => ReactElement;
   /** Below the last row; a list that has one is not empty. */
   footer?: ReactElement;
+  /** Above it stands a `FloatingButton`, which must cover no row. */
+  hasFloatingButton?: boolean;
 }
 
 /** Cards below a search field, side by side where there is room. */
@@ -66,6 +69,7 @@ export function SearchableList<Item extends { id: string }>(props: Props<Item>) 
         onRefresh={props.onRefresh}
         ListEmptyComponent={footer ? undefined : <EmptyState title={props.emptyText} />}
         ListFooterComponent={footer}
+        contentContainerStyle={props.hasFloatingButton && styles.clearOfButton}
       />
     </View>
   );
@@ -78,4 +82,5 @@ const styles = StyleSheet.create({
   // Not `gap`: the cells of a last line that isn't full stand below the others.
   line: { marginHorizontal: -spacing.md / 2 },
   cell: { paddingHorizontal: spacing.md / 2 },
+  clearOfButton: { paddingBottom: FLOATING_BUTTON_CLEARANCE },
 });

@@ -6,22 +6,29 @@ import type { AthletesRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 
-/** Offers what concerns several athletes; nothing while there is nothing to offer. */
+/** Offers what concerns several athletes. */
 export function SquadTools() {
   const { t } = useTranslation();
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
   const canCompare = useStore(
     ({ athletes }) => athletes.filter((athlete) => !athlete.is_guest).length >= 2,
   );
-  if (!canCompare) return null;
   const offer = () =>
     showDialog({
       title: t('athletes.squadToolsTitle'),
       buttons: [
         {
-          text: t('diary.comparison.entryLabel'),
-          onPress: () => navigation.navigate('AthleteDiaryComparison'),
+          text: t('trainingPlans.title'),
+          onPress: () => navigation.navigate('TrainingPlans'),
         },
+        ...(canCompare
+          ? [
+              {
+                text: t('diary.comparison.entryLabel'),
+                onPress: () => navigation.navigate('AthleteDiaryComparison'),
+              },
+            ]
+          : []),
         { text: t('common.cancel'), style: 'cancel' },
       ],
     });

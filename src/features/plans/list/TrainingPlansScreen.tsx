@@ -1,0 +1,80 @@
+import {
+  type NavigationProp,
+  type RouteProp,
+  useNavigation,
+  useRoute,
+} from '@react-navigation/native';
+import { useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import type { AthletesRoutes } from '@/app/shared/routes';
+import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
+import { athleteName } from '@/features/athletes/model/athleteName';
+import { EmptyState } from '@/ui/components/EmptyState';
+import { OfflineBadge } from '@/ui/components/OfflineBadge';
+import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
+import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { SearchableList } from '@/ui/components/SearchableList';
+import { useRefresh } from '@/ui/hooks/useRefresh';
+import { useSeenState } from '@/ui/hooks/useSeenState';
+import { CalendarIcon } from '@/ui/icons/areaIcons';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import type { TrainingPlan } from '../model/trainingPlan';
+import { listedPlans, searchPlans } from './listedPlans';
+import { PlanCard } from './PlanCard';
+
+/** The plans of one athlete, or without one the templates that a coach gives to athletes. */
+export function TrainingPlansScreen() {
+  const { t } = useTranslation();
+  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
+  const athleteId = useRoute<RouteProp<AthletesRoutes, 'TrainingPlans'>>().params?.athleteId;
+  const athlete = useStore((state) => athleteId && rowsBy(state.athletes, 'id', athleteId)[0]);
+  const isOnline = useStore((state) => state.isOnline);
+  const all = useSeenState((state) => state.trainingPlans);
+  const plans = useMemo(() => listedPlans(all, athleteId), [all, athleteId]);
+  const [search, setSearch] = useState('');
+  const { notice, ...refresh } = useRefresh();
+  return (
+    <ScreenFrame
+      title={t(athleteId ? 'trainingPlans.assignedPlansTitle' : 'trainingPlans.title')}
+      subtitle={athlete ? athleteName(athlete) : undefined}
+      needsNoRecords
+      onBack={navigation.goBack}
+      actions={!isOnline && <OfflineBadge />}
+    >
+      <RefreshFailedNotice {...notice} />
+      {plans.length === 0 ? (
+        <NoPlans isOfAthlete={Boolean(athleteId)} />
+      ) : (
+        <SearchableList
+          {...refresh}
+          items={searchPlans(plans, search)}
+          search={search}
+          onSearch={setSearch}
+          placeholder={t('trainingPlans.searchPlans')}
+          emptyText={t('common.noResults')}
+          renderItem={renderPlan}
+        />
+      )}
+    </ScreenFrame>
+  );
+}
+
+function NoPlans({ isOfAthlete }: { isOfAthlete: boolean }) {
+  const { t } = useTranslation();
+  const colors = useColors();
+  const icon = <CalendarIcon size={64} color={colors.textSecondary} />;
+  return (
+    <EmptyState
+      icon={icon}
+      title={t(isOfAthlete ? 'trainingPlans.noAssignedPlans' : 'trainingPlans.noPlans')}
+      description={t(
+        isOfAthlete
+          ? 'trainingPlans.noAssignedPlansDescription'
+          : 'trainingPlans.noPlansDescription',
+      )}
+    />
+  );
+}
+
+const renderPlan = (plan: TrainingPlan) => <PlanCard plan={plan} />;
