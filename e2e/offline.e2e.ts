@@ -22,6 +22,8 @@ journey('opened once, the app opens and shows every screen without a network', a
   await device.page.getByTestId('recorder-target').waitFor();
   await device.page.getByTestId('recorder-back').click();
   await device.openTab('settings');
+  // It asks the server for the consents.
+  device.expectOnConsole(/\[PrivacySettingsScreen\]/, /\[ApiClient\] Request failed/);
   await device.press('Privacy & Data');
   await device.see('Privacy Policy');
 

@@ -1,6 +1,6 @@
-import { globSync } from 'node:fs';
 import { provideChromium } from './chromium';
 import { buildClient, firstDownload } from './client';
+import { runJourneys } from './journeys';
 import { run } from './run';
 
 /** On a mobile network at the range the first start takes seconds. What isn't needed first loads later. */
@@ -23,10 +23,8 @@ async function main() {
   await buildClient();
   console.log(`A browser first downloads ${firstDownload()} kB (at most ${firstDownloadLimit})`);
   if (firstDownload() > firstDownloadLimit) process.exit(1);
-  const CHROMIUM_PATH = provideChromium();
-  console.log('Browser tests …');
-  const journeys = globSync('e2e/*.e2e.ts').sort();
-  await run('node', ['--import', 'tsx', '--test', ...journeys], { env: { CHROMIUM_PATH } });
+  process.env.CHROMIUM_PATH = provideChromium();
+  await runJourneys();
 }
 
 main();
