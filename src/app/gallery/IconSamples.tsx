@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { equipmentTypeIcons } from '@/features/equipment/components/equipmentTypeIcons';
 import { DownloadIcon } from '@/ui/icons/actionIcons';
 import { ChevronLeftIcon } from '@/ui/icons/arrowIcons';
 import { PanelIcon } from '@/ui/icons/deviceIcons';
@@ -7,7 +8,13 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
-const samples = Object.entries({ ...icons, ChevronLeftIcon, DownloadIcon, PanelIcon });
+const samples = Object.entries({
+  ...icons,
+  ChevronLeftIcon,
+  DownloadIcon,
+  PanelIcon,
+  ...equipmentTypeIcons,
+});
 
 export function IconSamples() {
   const colors = useColors();

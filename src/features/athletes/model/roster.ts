@@ -1,3 +1,4 @@
+import { compareTexts } from '@/app/shared/compareTexts';
 import { searchFor } from '@/app/shared/search';
 import type { Athlete } from './athlete';
 import { athleteName } from './athleteName';
@@ -8,12 +9,9 @@ export function sortedRoster(athletes: readonly Athlete[]): Athlete[] {
   return athletes
     .filter((athlete) => !athlete.is_guest)
     .map((athlete) => ({ athlete, key: athleteName(athlete).toLowerCase() }))
-    .sort((one, other) => collator.compare(one.key, other.key))
+    .sort((one, other) => compareTexts(one.key, other.key))
     .map(({ athlete }) => athlete);
 }
-
-// The device's language; made once, since it costs more than all the comparisons.
-const collator = new Intl.Collator();
 
 export function searchRoster(roster: readonly Athlete[], search: string) {
   const isFound = searchFor(search);

@@ -11,3 +11,7 @@ export interface EquipmentMaintenance extends SyncedRecord {
   notes?: string | null;
   cost?: number | null;
 }
+
+/** A service that is due today is not late yet. */
+export const isMaintenanceOverdue = (service: EquipmentMaintenance, today: string): boolean =>
+  Boolean(service.next_due_date && service.next_due_date < today);

@@ -1,3 +1,4 @@
+import { recordAccess } from '@/app/shared/recordAccess';
 import type { Event } from './event';
 
 export interface EventAccess {
@@ -11,7 +12,5 @@ type MaybeId = string | null | undefined;
 /** What a user may do with an event; whatever they may not change, they may only look at. */
 export function eventAccess(event: Event | null | undefined, userId: MaybeId): EventAccess {
   if (!event || event.is_derived) return { isOwner: false, canEdit: false };
-  const isOwner =
-    event.user_id == null ? event.is_shared !== true : String(event.user_id) === String(userId);
-  return { isOwner, canEdit: isOwner || event.shared_permission === 'edit' };
+  return recordAccess(event, userId);
 }
