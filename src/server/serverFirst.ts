@@ -1,5 +1,5 @@
 import { logger } from '@/app/shared/logger';
-import { recordKinds } from '@/app/shared/recordKinds';
+import { type Parent, recordKinds } from '@/app/shared/recordKinds';
 import type { Draft } from '@/data/storage/draft';
 import {
   type ChangeRef,
@@ -26,6 +26,8 @@ export type SavedOn = 'server' | 'device';
 interface Save<Row> {
   /** With all that hangs on it. */
   record: ChangeRef;
+  /** Whatever else the edit changes: while one of these waits, the device comes first, too. */
+  others?: readonly ChangeRef[];
   /** The whole edit as it is stored here, with its queued changes. May run twice. */
   write: (draft: Draft) => Promise<void>;
   /** Hands the server what `write` would queue. It answers null when the record went out of sight. */
@@ -34,6 +36,8 @@ interface Save<Row> {
   listed: (row: Row) => ServerChanges;
   /** What the server was not sent of the edit: it is stored and queued with the answer. */
   writeRest?: (draft: Draft) => Promise<void>;
+  /** Statuses by which the server refuses for good, besides 403 and 422. */
+  refusals?: readonly number[];
 }
 
 /**
@@ -58,8 +62,9 @@ const running = new Map<string, Promise<void>>();
 const noop = () => {};
 
 async function saveInTurn<Row>(save: Save<Row>): Promise<SavedOn> {
-  const { record, write, send, listed, writeRest } = save;
-  if (!useStore.getState().isOnline || (await isWaiting(record))) {
+  const { record, others = [], write, send, listed, writeRest, refusals = [] } = save;
+  const isAnyWaiting = () => isWaiting([record, ...others]);
+  if (!useStore.getState().isOnline || (await isAnyWaiting())) {
     await storage.change(write);
     return 'device';
   }
@@ -81,7 +86,7 @@ async function saveInTurn<Row>(save: Save<Row>): Promise<SavedOn> {
     const present = data ? listed(data) : without(record);
     await takeOver(withDeletes(present, changes), async (draft) => {
       // What was edited here meanwhile goes to the server as a whole, and needs this edit, too.
-      if (await isWaiting(record)) await write(draft);
+      if (await isAnyWaiting()) await write(draft);
       else await writeRest?.(draft);
     });
     return 'server';
@@ -93,6 +98,7 @@ async function saveInTurn<Row>(save: Save<Row>): Promise<SavedOn> {
       await takeOver(without(record), async () => {});
       throw new RecordGone();
     }
+    if (status && refusals.includes(status)) throw error;
     logger.warn('[ServerFirst] Saving on the device instead:', record.type, error);
     if (data) await takeOver(listed(data as Row), saveHere);
     else await storage.change(saveHere);
@@ -100,16 +106,17 @@ async function saveInTurn<Row>(save: Save<Row>): Promise<SavedOn> {
   }
 }
 
-async function isWaiting({ type, id }: ChangeRef): Promise<boolean> {
-  const links = new Map<string, string[]>(
-    Object.values(recordKinds).map((kind) => [
-      kind.type,
-      kind.parents.flatMap((parent) => (parent.type === type ? parent.field : [])),
-    ]),
+/** One of the records, or something that hangs on it. */
+async function isWaiting(refs: readonly ChangeRef[]): Promise<boolean> {
+  const keys = new Set(refs.map(changeKey));
+  const parentsOf = new Map<string, readonly Parent[]>(
+    Object.values(recordKinds).map(({ type, parents }) => [type, parents]),
   );
   const isOfRecord = (change: PendingChange) =>
-    (change.type === type && change.id === id) ||
-    links.get(change.type)?.some((field) => change.data[field] === id);
+    keys.has(changeKey(change)) ||
+    parentsOf
+      .get(change.type)
+      ?.some(({ type, field }) => keys.has(changeKey({ type, id: String(change.data[field]) })));
   return (await storage.getPendingChanges()).some(isOfRecord);
 }
 

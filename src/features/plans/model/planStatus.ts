@@ -18,12 +18,12 @@ const moves: Record<PlanStatus, readonly PlanStatus[]> = {
   archived: ['active'],
 };
 
-type Plan = Pick<TrainingPlan, 'id' | 'athlete_id' | 'status' | 'is_template'>;
+type SomePlan = Pick<TrainingPlan, 'id' | 'athlete_id' | 'status' | 'is_template'>;
 
 export function availableStatusActions({
   status,
   is_template,
-}: Pick<Plan, 'status' | 'is_template'>): readonly PlanStatus[] {
+}: Pick<SomePlan, 'status' | 'is_template'>): readonly PlanStatus[] {
   // A newer version may have written a status that is unknown here.
   return is_template ? [] : (moves[status] ?? []);
 }
@@ -38,16 +38,21 @@ export function statusViolationKey(
   return null;
 }
 
-/** An athlete has one active plan: the ids of those that give way when the plan becomes active. */
-export function plansToArchiveOnActivate(plan: Plan, plans: readonly Plan[]): string[] {
+/** An athlete has one active plan: these give way to the next. */
+export function plansToDeactivateForAttach<Plan extends SomePlan>(
+  plans: readonly Plan[],
+  athleteId: string,
+): Plan[] {
+  return plans.filter(
+    ({ athlete_id, status, is_template }) =>
+      athlete_id === athleteId && status === 'active' && !is_template,
+  );
+}
+
+/** The ids of those that give way when the plan becomes active. */
+export function plansToArchiveOnActivate(plan: SomePlan, plans: readonly SomePlan[]): string[] {
   if (!plan.athlete_id) return [];
-  return plans
-    .filter(
-      (each) =>
-        each.id !== plan.id &&
-        !each.is_template &&
-        each.athlete_id === plan.athlete_id &&
-        each.status === 'active',
-    )
-    .map(({ id }) => id);
+  return plansToDeactivateForAttach(plans, plan.athlete_id)
+    .map(({ id }) => id)
+    .filter((id) => id !== plan.id);
 }
