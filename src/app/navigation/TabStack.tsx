@@ -12,6 +12,7 @@ const forms: ReadonlySet<keyof ScreenRoutes> = new Set([
   'EventForm',
   'DiaryEntryForm',
   'DiaryTemplateForm',
+  'CreateTrainingPlan',
 ]);
 const idOfForm = ({ params }: { params?: object }) => JSON.stringify(params ?? {});
 

@@ -30,6 +30,7 @@ export const screens = {
     DiaryTemplateDetail: () => import('@/features/diary/templates/DiaryTemplateDetailScreen'),
     DiaryTemplateForm: () => import('@/features/diary/templates/DiaryTemplateFormScreen'),
     TrainingPlans: () => import('@/features/plans/list/TrainingPlansScreen'),
+    CreateTrainingPlan: () => import('@/features/plans/editor/CreateTrainingPlanScreen'),
     EventsList: async () => {
       const { CalendarScreen } = await import('@/features/events/calendar/CalendarScreen');
       return { EventsListScreen: CalendarScreen };

@@ -43,6 +43,8 @@ export type ScreenRoutes = {
   DiaryTemplateForm: { templateId?: string } | undefined;
   /** The athlete's plans, or without an id the templates. */
   TrainingPlans: { athleteId?: string } | undefined;
+  /** Without an id it writes a template; for `athleteId` the way leads on to attaching it. */
+  CreateTrainingPlan: { planId?: string; athleteId?: string } | undefined;
   EventsList: undefined;
   EventDetail: { eventId: string };
   EventAthleteDetail: { eventId: string; athleteId: string };
@@ -93,6 +95,7 @@ export const tabScreens = {
     'DiaryTemplateDetail',
     'DiaryTemplateForm',
     'TrainingPlans',
+    'CreateTrainingPlan',
     ...eventScreens,
   ],
   Calendar: ['EventsList', ...eventScreens],

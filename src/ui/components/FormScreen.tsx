@@ -15,17 +15,19 @@ interface Props {
   actions?: ReactNode;
   /** Of the save button. */
   testID?: string;
+  /** False for a long form that lies in a list of its own. */
+  scrolls?: boolean;
   children: ReactNode;
 }
 
 /** A screen with a record's form. */
 export function FormScreen(props: Props) {
-  const { title, form, notFoundText, actions, testID, children } = props;
+  const { title, form, notFoundText, actions, testID, scrolls = true, children } = props;
   const { t } = useTranslation();
   const { isReady, isSaving, save, close } = form;
   return (
     <ScreenFrame
-      scrolls
+      scrolls={scrolls}
       title={title}
       onBack={close}
       actions={

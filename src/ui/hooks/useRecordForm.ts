@@ -23,6 +23,8 @@ interface Options<Name extends RecordCollection, Fields, Values> {
   fieldsOf: (record: RecordOf<Name> | undefined) => Fields;
   /** What the fields are in the record, whether they can be saved or not. */
   valuesOf: (fields: Fields) => Values;
+  /** What tells unsaved changes, where the fields are too many to be compared with each key. */
+  measureOf?: (fields: Fields) => object;
   /** Why the fields can't be saved, for the user. */
   problemIn?: (fields: Fields) => string | false | null | undefined;
   canEdit?: (record: RecordOf<Name> | undefined) => boolean;
@@ -94,7 +96,7 @@ export function useRecordForm<
   // Two quick taps see the same `isSaving`.
   const hasBegun = useRef(false);
   const { mayLeave } = useUnsavedChangesGuard({
-    values: held.fields,
+    values: options.measureOf?.(held.fields) ?? held.fields,
     ready: held.isReady,
     isSaving,
     texts: options.leavingTexts,
@@ -181,8 +183,12 @@ export function useRecordForm<
     else if (await mayLeave()) onClose();
   };
 
-  const change = (changes: Partial<Fields>) =>
-    setHeld((form) => ({ ...form, fields: { ...form.fields, ...changes } }));
+  /** A function gets the fields as they are by then, whichever rendering it was made in. */
+  const change = (changes: Partial<Fields> | ((fields: Fields) => Partial<Fields>)) =>
+    setHeld((form) => {
+      const changed = typeof changes === 'function' ? changes(form.fields) : changes;
+      return { ...form, fields: { ...form.fields, ...changed } };
+    });
   /** For a `FormField`. */
   const text = (name: TextName<Fields>) => ({
     value: held.fields[name] as string,

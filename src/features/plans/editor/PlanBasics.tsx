@@ -1,0 +1,48 @@
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { LabelledChips } from '@/features/diary/entry/EntryChoices';
+import { IconChips } from '@/features/diary/inputs/IconChips';
+import { FormField } from '@/ui/components/FormField';
+import { spacing } from '@/ui/theme/tokens';
+import { PLAN_TYPES } from '../model/trainingPlan';
+import { AthleteAndStart } from './AthleteAndStart';
+import type { PlanEditor } from './usePlanEditor';
+
+/** What a plan says of itself, above its weeks. */
+export function PlanBasics({ editor }: { editor: PlanEditor }) {
+  const { t } = useTranslation();
+  const { fields, text, change, plan } = editor;
+  return (
+    <View style={styles.column}>
+      <FormField
+        {...text('name')}
+        label={t('trainingPlans.planName')}
+        placeholder={t('trainingPlans.planNamePlaceholder')}
+        required
+        maxLength={255}
+        testID="plan-name"
+      />
+      <FormField
+        {...text('description')}
+        label={t('trainingPlans.description')}
+        placeholder={t('trainingPlans.descriptionPlaceholder')}
+        multiline
+        style={styles.description}
+      />
+      <LabelledChips label={t('trainingPlans.planType')}>
+        <IconChips
+          label={t('trainingPlans.planType')}
+          options={PLAN_TYPES.map((key) => ({ key, label: t(`trainingPlans.types.${key}`) }))}
+          value={fields.type}
+          onPress={(type) => change({ type })}
+        />
+      </LabelledChips>
+      {plan && !plan.is_template && <AthleteAndStart editor={editor} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { gap: spacing.md },
+  description: { minHeight: 88 },
+});

@@ -1,0 +1,191 @@
+import IconBookmark from '@tabler/icons-react-native/IconBookmark';
+import IconBookmarkFilled from '@tabler/icons-react-native/IconBookmarkFilled';
+import { memo, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { showDialog } from '@/app/shared/dialogs';
+import { generateId } from '@/app/shared/ids';
+import { useStore } from '@/data/store/useStore';
+import { ChoiceRow } from '@/ui/components/ChoiceRow';
+import { FormField } from '@/ui/components/FormField';
+import { NumberField } from '@/ui/components/NumberField';
+import { PickerField } from '@/ui/components/PickerField';
+import { haptics } from '@/ui/haptics';
+import { TrashIcon } from '@/ui/icons/actionIcons';
+import { wholeNumber } from '@/ui/numberFormats';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { SessionTypeIcon } from '../components/SessionTypeIcon';
+import { getSessionCategoryColor, sessionTitle, sessionTypeLabel } from '../model/sessionTypes';
+import type { PlanCommands } from './planCommands';
+import type { PlanSessionForm } from './planForms';
+import { distanceFormat } from './planNumbers';
+
+/** From Monday on, which is 1. */
+const WEEKDAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
+
+interface Props {
+  weekId: string;
+  session: PlanSessionForm;
+  /** From 0. */
+  place: number;
+  commands: PlanCommands;
+}
+
+/** Rests while the user writes in another session. */
+export const SessionCard = memo(function SessionCard(props: Props) {
+  const { weekId, session, place, commands } = props;
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { session_type } = session;
+  const change = (changes: Partial<PlanSessionForm>) =>
+    commands.changeSession(weekId, session.id, changes);
+  return (
+    <View style={styles.card}>
+      <View style={styles.header}>
+        <Text role="heading" aria-level={4} style={styles.place}>
+          #{place + 1}
+        </Text>
+        <LibraryButton session={session} />
+        <CardButton
+          label={t('trainingPlans.removeSession')}
+          onPress={() => commands.removeSession(weekId, session)}
+        >
+          <TrashIcon size={20} color={colors.error} />
+        </CardButton>
+      </View>
+      <ChoiceRow
+        options={WEEKDAYS.map((day, index) => ({
+          key: index + 1,
+          label: t(`diary.weekdays.${day}`).slice(0, 2),
+        }))}
+        selectedKey={session.day_of_week}
+        onSelect={(day_of_week) => change({ day_of_week })}
+      />
+      <PickerField
+        label={t('trainingPlans.sessionType')}
+        text={sessionTypeLabel(t, session_type)}
+        isEmpty={false}
+        icon={<SessionTypeIcon type={session_type} />}
+        onPress={() => commands.show({ kind: 'type', weekId, session })}
+        style={styles.type}
+        boxStyle={{ borderColor: `${getSessionCategoryColor(session_type)}60` }}
+      />
+      <View style={styles.numbers}>
+        <NumberField
+          label={t('trainingPlans.duration')}
+          format={wholeNumber}
+          maxLength={4}
+          placeholder="60"
+          unit="min"
+          value={session.duration_minutes}
+          onChange={(duration_minutes) => change({ duration_minutes })}
+          style={styles.number}
+        />
+        <NumberField
+          label={t('trainingPlans.distance')}
+          format={distanceFormat}
+          maxLength={6}
+          placeholder="10"
+          unit="km"
+          value={session.distance_km}
+          onChange={(distance_km) => change({ distance_km })}
+          style={styles.number}
+        />
+        <NumberField
+          label={t('trainingPlans.rpe')}
+          format={wholeNumber}
+          maxLength={2}
+          placeholder="5"
+          unit="/10"
+          value={session.intensity}
+          onChange={(intensity) => change({ intensity })}
+          style={styles.number}
+        />
+      </View>
+      <FormField
+        aria-label={t('trainingPlans.sessionTitlePlaceholder')}
+        placeholder={t('trainingPlans.sessionTitlePlaceholder')}
+        maxLength={255}
+        value={session.title}
+        onChangeText={(title) => change({ title })}
+      />
+      <FormField
+        multiline
+        aria-label={t('trainingPlans.sessionDescription')}
+        placeholder={t('trainingPlans.sessionDescriptionPlaceholder')}
+        value={session.description}
+        onChangeText={(description) => change({ description })}
+        style={styles.description}
+      />
+    </View>
+  );
+});
+
+/** Filled while the library has a session of this type and title. */
+function LibraryButton({ session }: { session: PlanSessionForm }) {
+  const { t } = useTranslation();
+  const colors = useColors();
+  const { session_type, duration_minutes, intensity } = session;
+  const title = sessionTitle(t, session);
+  const isSaved = useStore((state) =>
+    state.sessionLibrary.some(
+      (other) => other.session_type === session_type && other.title === title,
+    ),
+  );
+  const Icon = isSaved ? IconBookmarkFilled : IconBookmark;
+  const save = () => {
+    useStore.getState().addLibrarySession({
+      id: generateId(),
+      session_type,
+      title,
+      duration_minutes,
+      intensity,
+      created_at: new Date().toISOString(),
+    });
+    haptics.success();
+    showDialog({ title: t('common.success'), message: t('trainingPlans.library.saved') });
+  };
+  return (
+    <CardButton label={t('trainingPlans.library.save')} onPress={save}>
+      <Icon size={20} color={colors.textAccent} />
+    </CardButton>
+  );
+}
+
+function CardButton(props: { label: string; onPress: () => void; children: ReactNode }) {
+  const styles = useStyles();
+  return (
+    <Pressable role="button" aria-label={props.label} onPress={props.onPress} style={styles.button}>
+      {props.children}
+    </Pressable>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    card: {
+      gap: spacing.sm,
+      padding: spacing.sm,
+      borderWidth: 1,
+      borderRadius: borderRadius.md,
+      borderColor: colors.surfaceLight,
+      backgroundColor: colors.background,
+    },
+    header: { flexDirection: 'row', alignItems: 'center' },
+    place: {
+      flex: 1,
+      paddingLeft: spacing.xs,
+      ...typography.body,
+      fontWeight: typography.weights.semibold,
+      color: colors.text,
+    },
+    button: { alignItems: 'center', justifyContent: 'center', width: 44, height: 44 },
+    type: { marginBottom: 0 },
+    numbers: { flexDirection: 'row', alignItems: 'flex-end', gap: spacing.sm },
+    number: { flex: 1 },
+    description: { minHeight: 72 },
+  }),
+);

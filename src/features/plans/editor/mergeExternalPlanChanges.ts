@@ -1,0 +1,48 @@
+import type { TrainingWeek } from '../model/trainingPlan';
+import { type PlanSessionForm, type PlanWeekForm, sessionToForm, weekToForm } from './planForms';
+
+/**
+ * Brings what was added elsewhere into the weeks of an open form, and puts sessions that were moved
+ * elsewhere into their new week. What the form holds stays as it is, and what the user removed stays
+ * away: it is missing in `weeks`, but not in those that were `shown`.
+ */
+export function mergeExternalPlanChanges(
+  weeks: readonly PlanWeekForm[],
+  stored: readonly TrainingWeek[] = [],
+  shown = weeks,
+): { weeks: readonly PlanWeekForm[]; changed: boolean } {
+  const known = new Set([...weeks, ...shown].map(({ id }) => id));
+  const all = [...weeks];
+  for (const week of [...stored].sort((one, other) => one.week_number - other.week_number)) {
+    if (known.has(week.id)) continue;
+    all.splice(Math.max(0, week.week_number - 1), 0, { ...weekToForm(week), sessions: [] });
+  }
+
+  const storedWeeks = new Map(stored.map((week) => [week.id, week]));
+  const weekOf = new Map(
+    all.flatMap(({ id }) =>
+      (storedWeeks.get(id)?.plannedSessions ?? []).map((session) => [session.id, id]),
+    ),
+  );
+  const own = sessionsById(weeks);
+  const before = sessionsById(shown);
+  const merged = all.map((week) => {
+    const staying = week.sessions.filter(({ id }) => (weekOf.get(id) ?? week.id) === week.id);
+    const present = new Set(staying.map(({ id }) => id));
+    const coming = (storedWeeks.get(week.id)?.plannedSessions ?? []).flatMap((session) => {
+      if (present.has(session.id)) return [];
+      const [mine, asShown] = [own.get(session.id), before.get(session.id)];
+      if (!mine) return asShown ? [] : sessionToForm(session);
+      const isDayMine = mine.day_of_week !== asShown?.day_of_week;
+      return isDayMine ? mine : { ...mine, day_of_week: session.day_of_week };
+    });
+    if (coming.length === 0 && staying.length === week.sessions.length) return week;
+    return { ...week, sessions: [...staying, ...coming] };
+  });
+  const changed = merged.some((week, place) => week !== weeks[place]);
+  return changed ? { weeks: merged, changed } : { weeks, changed };
+}
+
+export function sessionsById(weeks: readonly PlanWeekForm[]): Map<string, PlanSessionForm> {
+  return new Map(weeks.flatMap(({ sessions }) => sessions.map((session) => [session.id, session])));
+}

@@ -1,0 +1,59 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { logger } from '@/app/shared/logger';
+import type { ScreenRoutes } from '@/app/shared/routes';
+import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
+import { useRecordForm } from '@/ui/hooks/useRecordForm';
+import { planRightsIn } from '../planRights';
+import { savePlan } from '../savePlan';
+import { mergeExternalPlanChanges } from './mergeExternalPlanChanges';
+import { type PlanView, planCommands } from './planCommands';
+import { planFieldsOf, planValuesOf, unsavedIn } from './planFields';
+
+/** The form of a plan with its weeks, and what of them is open. */
+export function usePlanEditor({ planId }: NonNullable<ScreenRoutes['CreateTrainingPlan']>) {
+  const { t } = useTranslation();
+  const navigation = useNavigation();
+  const plan = useStore((state) => rowsBy(state.trainingPlans, 'id', planId)[0]);
+  const form = useRecordForm({
+    collection: 'trainingPlans',
+    id: planId,
+    fieldsOf: planFieldsOf,
+    valuesOf: planValuesOf,
+    measureOf: unsavedIn,
+    problemIn: ({ name }) => !name.trim() && t('trainingPlans.nameRequired'),
+    canEdit: (stored) => !stored || planRightsIn(useStore.getState(), stored).canEdit,
+    save: savePlan,
+    goneText: t('trainingPlans.planNotFound'),
+    onSaved: () => navigation.goBack(),
+  });
+
+  const [view, setView] = useState<PlanView>({ openWeeks: new Set(), sheet: null });
+  const [commands] = useState(() =>
+    planCommands(
+      form.change,
+      (change) => setView((before) => ({ ...before, ...change(before) })),
+      planId,
+    ),
+  );
+
+  const stored = plan?.weeks;
+  const foldIn = useEffectEvent(() => {
+    const { weeks, shownWeeks } = form.fields;
+    const merged = mergeExternalPlanChanges(weeks, stored, shownWeeks);
+    const shown = mergeExternalPlanChanges(shownWeeks, stored);
+    if (!shown.changed) return;
+    form.change({ weeks: merged.weeks, shownWeeks: shown.weeks });
+    logger.info('[CreateTrainingPlan] Folded synced plan changes into the open editor', planId);
+  });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: whenever the stored weeks change
+  useEffect(() => {
+    if (form.isReady && !form.isSaving) foldIn();
+  }, [stored]);
+
+  return { ...form, ...view, plan, commands };
+}
+
+export type PlanEditor = ReturnType<typeof usePlanEditor>;
