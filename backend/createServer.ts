@@ -15,6 +15,7 @@ import { addDiary } from './diary/diaryRoutes';
 import { addDiaryTemplates } from './diary/templateRoutes';
 import { addEventDocuments } from './documents/eventDocuments';
 import { addShootingStatsPdf } from './documents/shootingStats';
+import { addEquipment } from './equipment/equipmentRoutes';
 import { addErrorReports } from './errorReports';
 import { answerFailure } from './http/answerFailure';
 import { allowOtherOrigins } from './http/crossOrigin';
@@ -85,6 +86,7 @@ function addApi(api: Api, context: SignInContext, options: ServerOptions): void 
   addConsents(api, database, policies);
   addSyncRoutes(api, database);
   addCollectionRoutes(api, database);
+  addEquipment(api, database);
   addSessionLibrary(api, database);
   addPhotos(api, database);
   addAccount(api, database);

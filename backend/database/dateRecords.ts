@@ -1,4 +1,5 @@
 import { sql } from 'kysely';
+import { fillColumn } from './fillColumn';
 import type { Database } from './openDatabase';
 
 const dayFields = {
@@ -10,34 +11,15 @@ const dayFields = {
   female_cycle_bbt: 'date',
 } as const;
 
-/** Years of records: some at a time fit into the memory, and into one statement. */
-const batchSize = 1000;
-
 /** Part of a migration: gives the records from before it their days. */
 export async function dateRecords(database: Database): Promise<void> {
   for (const [type, field] of Object.entries(dayFields)) {
-    for (let lastId = ''; ; ) {
-      const rows = await database
-        .selectFrom('records')
-        .select(['id', 'data'])
-        .where('type', '=', type)
-        .where('id', '>', lastId)
-        .orderBy('id')
-        .limit(batchSize)
-        .execute();
-      if (rows.length === 0) break;
-      lastId = rows.at(-1)!.id;
-      const days = rows.flatMap(({ id, data }) => {
-        const day = /^\d{4}-\d\d-\d\d/.exec(JSON.parse(data)[field])?.[0];
-        return day ? [sql`(${id}, ${day})`] : [];
-      });
-      if (days.length === 0) continue;
-      await sql`
-        with days (id, day) as (values ${sql.join(days)})
-        update records set day = days.day from days
-        where records.id = days.id and records.type = ${type}
-      `.execute(database);
-    }
+    await fillColumn(
+      database,
+      type,
+      'day',
+      (data) => /^\d{4}-\d\d-\d\d/.exec(String(data[field]))?.[0],
+    );
   }
   await sql`
     update records set day = (

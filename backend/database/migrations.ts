@@ -1,4 +1,5 @@
 import { dateRecords } from './dateRecords';
+import { fillColumn } from './fillColumn';
 import type { Database } from './openDatabase';
 
 interface Migration {
@@ -356,5 +357,12 @@ export const migrations: Migration[] = [
         .addColumn('contents', 'text', (column) => column.notNull())
         .execute();
     },
+  },
+  {
+    name: 'sessions by their equipment',
+    up: (database) =>
+      fillColumn(database, 'shooting_session', 'lookup', ({ equipment_id: id }) =>
+        typeof id === 'string' ? id.slice(0, 320) : null,
+      ),
   },
 ];

@@ -81,13 +81,14 @@ export class ChangeCollector {
     ].join()}}`;
   }
 
-  /** The live records of one kind, as an answer's list. */
-  async list(type: string): Promise<string> {
+  /** The live records of one kind, or the one with the id, as an answer's list. */
+  async list(type: string, id?: string): Promise<string> {
     this.ownerNames = await this.findOwnerNames();
-    const rows = await this.rowsInSight()
+    let wanted = this.rowsInSight()
       .where('records.type', '=', type)
-      .where('records.deleted_at', 'is', null)
-      .execute();
+      .where('records.deleted_at', 'is', null);
+    if (id !== undefined) wanted = wanted.where('records.id', '=', id);
+    const rows = await wanted.execute();
     return `[${rows.flatMap((row) => (this.access.sees(row) ? this.answered(row) : [])).join()}]`;
   }
 

@@ -37,6 +37,7 @@ const dayOf = (value: unknown) => text(value)?.match(/^\d{4}-\d\d-\d\d/)?.[0] ??
 
 function lookupOf(kind: RecordKind, item: Item): string | null {
   if (kind.isOneADay) return text(item.date);
+  if (kind.type === 'shooting_session') return text(item.equipment_id)?.slice(0, 320) || null;
   if (kind.type === 'diary_activity') return text(item.health_source_id)?.slice(0, 320) || null;
   if (kind.type === 'fitness_metric') return text(item.measured_at)?.slice(0, 10) ?? null;
   return kind.type === 'athlete' ? emailLookup(text(item.email)) : null;

@@ -44,6 +44,9 @@ export function refusalFor(
   if (root) {
     const id = type === 'zeroing_cell' ? place.scope.slice('event:'.length) : place.parent_id;
     if (access.canEdit(root, id)) return null;
+    // Who is lent an item may hand it to an athlete of their own.
+    const isHandOver = type === 'athlete_equipment' && access.level(root, id) !== undefined;
+    if (isHandOver && access.canEdit('athlete', place.athlete_id)) return null;
     return isDelete ? 'ignored' : lacksRight(root, access.level(root, id) !== undefined);
   }
   const isAuthor = stored?.owner_id === access.userId;

@@ -1,0 +1,143 @@
+/** @jest-environment node */
+import { randomUUID } from 'node:crypto';
+import type { Server } from '../createServer';
+import { engines, freshDatabase } from '../testing/freshDatabase';
+import { shareItem } from '../testing/sharing';
+import { signIn, signInTwo } from '../testing/signIn';
+
+const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
+
+describe.each(engines)('on %s', (engine) => {
+  const database = freshDatabase(engine);
+  let server: Server;
+  let people: Awaited<ReturnType<typeof signInTwo>>;
+
+  beforeAll(async () => {
+    server = await database.startServer();
+    people = await signInTwo(server);
+  });
+
+  test('tells how much an item was used, whoever recorded it', async () => {
+    const { other, phone, laptop } = people;
+    const [rifle, skis, ida, jan] = [
+      newRow({ type: 'rifle', name: 'Race' }),
+      newRow({ type: 'skis' }),
+      newRow(),
+      newRow(),
+    ];
+    await phone.sync({ equipment: [rifle, skis], athletes: [ida] });
+    const read = (id: string, device = phone) => device.call(`GET /equipment/${id}`);
+    expect((await read(rifle.id, laptop)).status).toBe(404);
+    expect((await read(rifle.id)).body.data).toMatchObject({
+      ...rifle,
+      is_shared: false,
+      rounds_since_service: 0,
+      usage: { sessions: 0, shots: 0, last_used: null },
+    });
+
+    await shareItem(server, 'equipment', rifle.id, other);
+    await laptop.sync({ athletes: [jan] });
+    const session = (athlete: object, session_date: string, count: number, item = rifle) =>
+      newRow({
+        ...{ athlete_id: Reflect.get(athlete, 'id'), session_date, equipment_id: item.id },
+        shots: Array.from({ length: count }, () => newRow()),
+      });
+    const deleted = session(ida, '2026-01-09', 7);
+    await phone.sync({
+      shooting_sessions: [
+        session(ida, '2026-01-05', 10),
+        session(ida, '2026-01-06', 5),
+        session(ida, '2026-01-06', 3, skis),
+        deleted,
+      ],
+    });
+    await phone.sync({ shooting_sessions: [{ id: deleted.id, deleted: true }] });
+    await laptop.sync({ shooting_sessions: [session(jan, '2026-01-07', 2)] });
+    const usage = { sessions: 3, shots: 17, last_used: '2026-01-07' };
+    expect((await read(rifle.id, laptop)).body.data).toMatchObject({
+      is_shared: true,
+      shared_permission: 'view',
+      owner_name: 'Jana',
+      rounds_since_service: 17,
+      usage,
+    });
+    expect((await read(skis.id)).body.data).toMatchObject({
+      rounds_since_service: null,
+      usage: { sessions: 1, shots: 3 },
+    });
+
+    const service = (service_date: string, resets_rounds: boolean) =>
+      newRow({ equipment_id: rifle.id, service_date, resets_rounds });
+    const equipment_maintenance = [
+      service('2026-01-01', true),
+      service('2026-01-05', true),
+      service('2026-01-06', false),
+    ];
+    await phone.sync({ equipment_maintenance });
+    expect((await read(rifle.id)).body.data).toMatchObject({ rounds_since_service: 7, usage });
+  });
+
+  test('sessions from before the server knew their rifles by a column count, too', async () => {
+    const stored = () =>
+      server.database
+        .selectFrom('records')
+        .select(['id', 'lookup'])
+        .where('type', '=', 'shooting_session')
+        .orderBy('id')
+        .execute();
+    const before = await stored();
+    expect(before.filter(({ lookup }) => lookup)).toHaveLength(5);
+    await server.database
+      .updateTable('records')
+      .set({ lookup: null })
+      .where('type', '=', 'shooting_session')
+      .execute();
+    await server.database
+      .deleteFrom('migrations')
+      .where('name', '=', 'sessions by their equipment')
+      .execute();
+    await database.startServer();
+    expect(await stored()).toEqual(before);
+  });
+
+  test('a second hand-over of the same item to the same athlete is answered as deleted', async () => {
+    const { coach, phone } = people;
+    const tablet = await signIn(server, coach);
+    const [rifle, ida] = [newRow(), newRow()];
+    const link = { equipment_id: rifle.id, athlete_id: ida.id };
+    const [first, second] = [newRow(link), newRow(link)];
+    await phone.sync({ equipment: [rifle], athletes: [ida], athlete_equipment: [first] });
+    const { reasons, changes } = await tablet.sync({ athlete_equipment: [second] });
+    expect(reasons).toEqual([]);
+    const links = changes.athlete_equipment!.filter(
+      ({ equipment_id, id }) => equipment_id === rifle.id || id === second.id,
+    );
+    expect(links.map(({ id, deleted_at }) => [id, Boolean(deleted_at)]).sort()).toEqual(
+      [
+        [first.id, false],
+        [second.id, true],
+      ].sort(),
+    );
+  });
+
+  test.each([
+    { item: 'view', athlete: 'edit', mayHandOut: true },
+    { item: 'edit', athlete: 'view', mayHandOut: true },
+    { item: 'view', athlete: 'view', mayHandOut: false },
+  ] as const)('whoever may $item an item and $athlete an athlete: $mayHandOut', async (rights) => {
+    const { other, phone, laptop } = people;
+    const [rifle, ida] = [newRow(), newRow()];
+    await phone.sync({ equipment: [rifle], athletes: [ida] });
+    await shareItem(server, 'equipment', rifle.id, other, rights.item);
+    await shareItem(server, 'athlete', ida.id, other, rights.athlete);
+    const link = newRow({ equipment_id: rifle.id, athlete_id: ida.id });
+    const { reasons } = await laptop.sync({ athlete_equipment: [link] });
+    expect(reasons).toEqual(rights.mayHandOut ? [] : ['unauthorized_equipment']);
+
+    if (!rights.mayHandOut) await phone.sync({ athlete_equipment: [link] });
+    await phone.sync();
+    await laptop.sync({ athlete_equipment: [{ id: link.id, deleted: true }] });
+    const { athlete_equipment = [] } = (await phone.sync()).changes;
+    expect(athlete_equipment.map(({ id }) => id)).toEqual(rights.mayHandOut ? [link.id] : []);
+  });
+});

@@ -1,0 +1,54 @@
+import type { Equipment } from '@/features/equipment/model/equipment';
+import type { EquipmentMaintenance } from '@/features/equipment/model/equipmentMaintenance';
+import { computeLocalEquipmentUsage } from '@/features/equipment/model/equipmentUsage';
+import type { SessionWithShots } from '../documents/readEventDay';
+import { notFound, Refusal } from '../http/refusal';
+import { ChangeCollector } from '../sync/collectChanges';
+import type { Sight } from '../sync/readAsUser';
+import { readRecords } from '../sync/readRecords';
+
+/** An item as devices store it, and how much it was used. */
+export async function readEquipment(sight: Sight, id: string) {
+  const list = await new ChangeCollector(sight, null, null).list('equipment', id);
+  const [item]: Equipment[] = JSON.parse(list);
+  if (!item) throw new Refusal(404, notFound);
+  const sessions = await readSessionsWith(sight, id);
+  const shotsIn = (counted: readonly SessionWithShots[]) => {
+    const shots = counted.flatMap(({ id: shooting_session_id, shots = [] }) =>
+      shots.map((shot) => ({ ...shot, shooting_session_id })),
+    );
+    const { local, ...usage } = computeLocalEquipmentUsage(id, counted, shots);
+    return usage;
+  };
+  const served = item.type === 'rifle' ? await lastBarrelService(sight, id) : '';
+  return {
+    ...item,
+    rounds_since_service:
+      item.type === 'rifle'
+        ? shotsIn(sessions.filter(({ session_date }) => (session_date ?? '') > served)).shots
+        : null,
+    usage: shotsIn(sessions),
+  };
+}
+
+/** Whoever recorded them: the barrel doesn't ask whose athletes the reader sees. */
+async function readSessionsWith({ transaction }: Sight, itemId: string) {
+  const rows = await transaction
+    .selectFrom('records')
+    .select(['id', 'data'])
+    .where('type', '=', 'shooting_session')
+    .where('lookup', '=', itemId)
+    .where('deleted_at', 'is', null)
+    .execute();
+  return rows.map(({ id, data }): SessionWithShots => ({ ...JSON.parse(data), id }));
+}
+
+/** Its day; the rounds are counted from the next one on. */
+async function lastBarrelService(sight: Sight, itemId: string): Promise<string> {
+  const services = await readRecords<EquipmentMaintenance>(sight, {
+    type: 'equipment_maintenance',
+    parentIds: [itemId],
+  });
+  const days = services.flatMap((service) => (service.resets_rounds ? service.service_date : []));
+  return days.sort().at(-1) ?? '';
+}

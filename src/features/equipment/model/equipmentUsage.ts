@@ -1,0 +1,33 @@
+import {
+  filterLiveSessions,
+  filterShotsOfLiveSessions,
+} from '@/features/shooting/model/liveSessions';
+import type { ShootingSession } from '@/features/shooting/model/shootingSession';
+import type { Shot } from '@/features/shooting/model/shot';
+
+export interface EquipmentUsage {
+  sessions: number;
+  shots: number;
+  /** The day of the latest session. */
+  last_used: string | null;
+  /** Counted on the device, which may not know all sessions. */
+  local?: boolean;
+}
+
+/** Every session that names the item counts, dry firing too. */
+export function computeLocalEquipmentUsage(
+  itemId: string,
+  allSessions: readonly ShootingSession[] = [],
+  shots: readonly Shot[] = [],
+): EquipmentUsage {
+  const sessions = filterLiveSessions(allSessions).filter(
+    ({ equipment_id }) => equipment_id === itemId,
+  );
+  const days = sessions.flatMap(({ session_date }) => session_date || []).sort();
+  return {
+    sessions: sessions.length,
+    shots: filterShotsOfLiveSessions(shots, sessions).length,
+    last_used: days.at(-1) ?? null,
+    local: true,
+  };
+}
