@@ -31,6 +31,8 @@ export const screens = {
     DiaryTemplateForm: () => import('@/features/diary/templates/DiaryTemplateFormScreen'),
     TrainingPlans: () => import('@/features/plans/list/TrainingPlansScreen'),
     CreateTrainingPlan: () => import('@/features/plans/editor/CreateTrainingPlanScreen'),
+    AthletePlanCalendar: () => import('@/features/plans/calendar/AthletePlanCalendarScreen'),
+    RosterWeek: () => import('@/features/plans/rosterweek/RosterWeekScreen'),
     EventsList: async () => {
       const { CalendarScreen } = await import('@/features/events/calendar/CalendarScreen');
       return { EventsListScreen: CalendarScreen };

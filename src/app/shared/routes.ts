@@ -45,6 +45,8 @@ export type ScreenRoutes = {
   TrainingPlans: { athleteId?: string } | undefined;
   /** Without an id it writes a template; for `athleteId` the way leads on to attaching it. */
   CreateTrainingPlan: { planId?: string; athleteId?: string } | undefined;
+  AthletePlanCalendar: { athleteId: string };
+  RosterWeek: undefined;
   EventsList: undefined;
   EventDetail: { eventId: string };
   EventAthleteDetail: { eventId: string; athleteId: string };
@@ -96,6 +98,8 @@ export const tabScreens = {
     'DiaryTemplateForm',
     'TrainingPlans',
     'CreateTrainingPlan',
+    'AthletePlanCalendar',
+    'RosterWeek',
     ...eventScreens,
   ],
   Calendar: ['EventsList', ...eventScreens],

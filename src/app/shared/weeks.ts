@@ -37,6 +37,12 @@ export function getWeekBoundariesByOffset(
   return getWeekBoundaries(addDays(now, weeks * 7), weekStart);
 }
 
+/** The seven days of the week that the date lies in. */
+export function getDaysOfWeek(date: string | Date, weekStart: WeekStart): string[] {
+  const { startDate } = getWeekBoundaries(date, weekStart);
+  return Array.from({ length: 7 }, (_, index) => getDateForDayInWeek(startDate, index));
+}
+
 /** The first day of the week that the date lies in. */
 export function snapToWeekStart(date: string | Date, weekStart: WeekStart): string {
   return getWeekBoundaries(date, weekStart).startDate;

@@ -10,6 +10,8 @@ import { borderRadius, typography } from '@/ui/theme/tokens';
 export interface DayMark {
   /** Of the dots, of which three fit. */
   colors: readonly string[];
+  /** Of a ring before the dots, for what is still to come. */
+  ring?: string;
   /** Spoken after the date. */
   about: string;
 }
@@ -44,6 +46,7 @@ export const CalendarDayCell = memo(function CalendarDayCell(props: Props) {
         {parseDate(day).getDate()}
       </Text>
       <View style={styles.dots}>
+        {mark?.ring && <View style={[styles.dot, styles.ring, { borderColor: mark.ring }]} />}
         {mark?.colors.slice(0, MOST_DOTS).map((color) => (
           <View
             key={color}
@@ -80,6 +83,7 @@ const useStyles = makeStyles((colors) =>
     chosenNumber: { fontWeight: typography.weights.bold, color: colors.textDark },
     dots: { flexDirection: 'row', gap: 3, height: 6 },
     dot: { width: 6, height: 6, borderRadius: borderRadius.full },
+    ring: { borderWidth: 1.5 },
     // The primary colour's dot can't be seen on itself.
     chosenDot: { outlineWidth: 1, outlineStyle: 'solid', outlineColor: colors.textDark },
   }),

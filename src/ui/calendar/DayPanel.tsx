@@ -12,7 +12,8 @@ interface Props {
   day: string;
   emptyText: string;
   addLabel: string;
-  onAdd: () => void;
+  /** Missing where the user may not add anything. */
+  onAdd?: () => void;
   /** Rows; empty for none. */
   children: ReactNode[];
 }
@@ -27,7 +28,7 @@ export function DayPanel({ day, emptyText, addLabel, onAdd, children }: Props) {
         <Text role="heading" aria-level={2} style={styles.title}>
           {formatLongDay(day)}
         </Text>
-        {children.length > 0 && (
+        {children.length > 0 && onAdd && (
           <Pressable role="button" aria-label={addLabel} onPress={onAdd} style={styles.add}>
             <PlusIcon size={20} color={colors.textDark} />
           </Pressable>
@@ -36,7 +37,7 @@ export function DayPanel({ day, emptyText, addLabel, onAdd, children }: Props) {
       {children.length === 0 && (
         <>
           <Text style={styles.detail}>{emptyText}</Text>
-          <ActionButton label={addLabel} onPress={onAdd} />
+          {onAdd && <ActionButton label={addLabel} onPress={onAdd} />}
         </>
       )}
       {children}

@@ -18,8 +18,8 @@ interface Props {
   /** Another month, with today when the user asked for that. */
   onMonth: (month: string, day: string | null) => void;
   onDay: (day: string) => void;
-  /** What the colours of the dots mean. */
-  legend: readonly { color: string; label: string }[];
+  /** What the colours of the dots mean, and of the rings. */
+  legend: readonly { color: string; label: string; isRing?: boolean }[];
 }
 
 /** A month in weeks from Monday, with dots for what lies on its days. */
@@ -60,9 +60,14 @@ export function MonthCalendar(props: Props) {
         </View>
       ))}
       <View style={styles.legend}>
-        {legend.map(({ color, label }) => (
+        {legend.map(({ color, label, isRing }) => (
           <View key={label} style={styles.kind}>
-            <View style={[styles.dot, { backgroundColor: color }]} />
+            <View
+              style={[
+                styles.dot,
+                isRing ? { borderWidth: 1.5, borderColor: color } : { backgroundColor: color },
+              ]}
+            />
             <Text style={styles.kindLabel}>{label}</Text>
           </View>
         ))}

@@ -1,0 +1,97 @@
+import { type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import type { AthletesRoutes } from '@/app/shared/routes';
+import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
+import { athleteName } from '@/features/athletes/model/athleteName';
+import { i18n } from '@/i18n';
+import { RefreshableScrollView } from '@/ui/components/RefreshableList';
+import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { SegmentTabs } from '@/ui/components/SegmentTabs';
+import { useToday } from '@/ui/hooks/useToday';
+import { useResponsive } from '@/ui/responsive';
+import { spacing } from '@/ui/theme/tokens';
+import type { PlanSlot } from '../model/planSlot';
+import { movePlannedSession } from '../movePlannedSession';
+import { DayAgenda } from './DayAgenda';
+import type { SessionOfDay } from './PlannedSessionRows';
+import { RescheduleSheet } from './RescheduleSheet';
+import { UnifiedCalendarView } from './UnifiedCalendarView';
+import { WeekAgenda } from './WeekAgenda';
+
+/** An athlete's plan day by day, in a week or beside the diary in a month. */
+export function AthletePlanCalendarScreen() {
+  const { t } = useTranslation();
+  const { goBack } = useNavigation();
+  const { athleteId } = useRoute<RouteProp<AthletesRoutes, 'AthletePlanCalendar'>>().params;
+  const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
+  const { isTablet, isLandscape } = useResponsive();
+  const isWide = isTablet && isLandscape;
+  const today = useToday();
+  const [view, setView] = useState<'week' | 'month'>('week');
+  // Until the user picks one the day is today, also after midnight.
+  const [chosenDay, setChosenDay] = useState<string | null>(null);
+  const day = chosenDay ?? today;
+  const [moving, setMoving] = useState<SessionOfDay | null>(null);
+  const agenda = { athleteId, day, onOpen: () => {}, onMove: setMoving };
+  return (
+    <ScreenFrame
+      athleteId={athleteId}
+      title={t('calendar.planCalendar')}
+      subtitle={athlete && athleteName(athlete)}
+      onBack={goBack}
+    >
+      <SegmentTabs
+        tabs={[
+          { key: 'week', label: t('calendar.view.week') },
+          { key: 'month', label: t('calendar.view.month') },
+        ]}
+        selectedKey={view}
+        onSelect={setView}
+      />
+      <RefreshableScrollView key={view}>
+        {view === 'week' ? (
+          <WeekAgenda {...agenda} />
+        ) : (
+          <View style={isWide ? styles.beside : styles.column}>
+            <UnifiedCalendarView
+              athleteId={athleteId}
+              selectedDate={day}
+              onSelectDate={setChosenDay}
+            />
+            <View style={isWide && styles.fill}>
+              <DayAgenda {...agenda} />
+            </View>
+          </View>
+        )}
+      </RefreshableScrollView>
+      {moving && (
+        <RescheduleSheet
+          currentDate={moving.day}
+          plan={moving.plan}
+          onReschedule={(slot) => move(moving, slot)}
+          onClose={() => setMoving(null)}
+        />
+      )}
+    </ScreenFrame>
+  );
+}
+
+async function move({ plan, session }: SessionOfDay, slot: PlanSlot): Promise<void> {
+  try {
+    await movePlannedSession(plan.id, session.id, slot);
+  } catch (error) {
+    logger.error('[AthletePlanCalendar] Failed to move a planned session', error);
+    showDialog({ title: i18n.t('common.error'), message: i18n.t('common.saveFailed') });
+  }
+}
+
+const styles = StyleSheet.create({
+  column: { gap: spacing.lg },
+  beside: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.lg },
+  fill: { flex: 1 },
+});

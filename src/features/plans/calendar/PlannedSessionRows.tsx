@@ -1,0 +1,59 @@
+import { useMemo } from 'react';
+import { rowsBy } from '@/data/rows';
+import { useSeenState } from '@/ui/hooks/useSeenState';
+import { useToday } from '@/ui/hooks/useToday';
+import { selectActivePlan, selectPlannedSessionsForDate } from '../model/activePlan';
+import type { PlannedSession, TrainingPlan } from '../model/trainingPlan';
+import { usePlanRights } from '../planRights';
+import { PlannedSessionRow } from './PlannedSessionRow';
+
+/** What an athlete's plan has for a day. */
+export interface PlannedDay {
+  day: string;
+  /** The one that holds the sessions; another day may have another one. */
+  plan: TrainingPlan | null;
+  sessions: readonly PlannedSession[];
+}
+
+export function usePlannedDays(athleteId: string, days: readonly string[]): PlannedDay[] {
+  const plans = useSeenState((state) => rowsBy(state.trainingPlans, 'athlete_id', athleteId));
+  return useMemo(
+    () =>
+      days.map((day) => ({
+        day,
+        plan: selectActivePlan(plans, athleteId, day),
+        sessions: selectPlannedSessionsForDate(plans, athleteId, day),
+      })),
+    [plans, athleteId, days],
+  );
+}
+
+export interface SessionOfDay {
+  session: PlannedSession;
+  plan: TrainingPlan;
+  day: string;
+}
+
+interface Props {
+  planned: PlannedDay;
+  onOpen: (session: SessionOfDay) => void;
+  onMove: (session: SessionOfDay) => void;
+}
+
+export function PlannedSessionRows({ planned, onOpen, onMove }: Props) {
+  const { day, plan, sessions } = planned;
+  const completions = useSeenState((state) => state.planCompletions);
+  const { canEdit } = usePlanRights(plan);
+  const isPast = day < useToday();
+  if (!plan) return null;
+  return sessions.map((session) => (
+    <PlannedSessionRow
+      key={session.id}
+      session={session}
+      completion={rowsBy(completions, 'planned_session_id', session.id)[0]}
+      isPast={isPast}
+      onOpen={() => onOpen({ session, plan, day })}
+      onMove={canEdit ? () => onMove({ session, plan, day }) : undefined}
+    />
+  ));
+}

@@ -1,0 +1,26 @@
+import { makePlanCompletion, makePlannedSession } from '@/testing/factories';
+import type { CompletionStatus } from '../model/planCompletion';
+import { planDayMark } from './planDayMark';
+
+const [before, today, after] = ['2026-03-28', '2026-03-29', '2026-03-30'];
+
+test.each<[logged: (CompletionStatus | null)[], day: string, mark: string | null]>([
+  [[], before, null],
+  [['completed', 'completed'], before, 'completed'],
+  [['completed', 'partial'], before, 'partial'],
+  [['completed', null], before, 'missed'],
+  [['pending'], before, 'missed'],
+  [['skipped'], before, null],
+  [['completed', null], today, null],
+  [['completed'], today, 'completed'],
+  [[null], after, 'planned'],
+  [['partial', null], after, 'partial'],
+])('%j on %s is %s', (logged, day, mark) => {
+  const sessions = logged.map((_, index) => makePlannedSession({ id: `${index}` }));
+  const rest = makePlannedSession({ id: 'rest', session_type: 'recovery_rest' });
+  const completionFor = (id: string) => {
+    const status = logged[Number(id)];
+    return status ? makePlanCompletion({ status }) : null;
+  };
+  expect(planDayMark([...sessions, rest], completionFor, { day, today })).toBe(mark);
+});
