@@ -37,7 +37,7 @@ export function AthletePlanCalendarScreen() {
   const [chosenDay, setChosenDay] = useState<string | null>(null);
   const day = chosenDay ?? today;
   const [moving, setMoving] = useState<SessionOfDay | null>(null);
-  const agenda = { athleteId, day, onOpen: () => {}, onMove: setMoving };
+  const agenda = { athleteId, day, onMove: setMoving };
   return (
     <ScreenFrame
       athleteId={athleteId}

@@ -4,6 +4,7 @@ import {
   useNavigation,
   useRoute,
 } from '@react-navigation/native';
+import IconCalendarWeek from '@tabler/icons-react-native/IconCalendarWeek';
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { AthletesRoutes } from '@/app/shared/routes';
@@ -11,6 +12,7 @@ import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { EmptyState } from '@/ui/components/EmptyState';
+import { HeaderButton } from '@/ui/components/HeaderButton';
 import { OfflineBadge } from '@/ui/components/OfflineBadge';
 import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
@@ -40,7 +42,16 @@ export function TrainingPlansScreen() {
       subtitle={athlete ? athleteName(athlete) : undefined}
       needsNoRecords
       onBack={navigation.goBack}
-      actions={!isOnline && <OfflineBadge />}
+      actions={
+        <>
+          {!isOnline && <OfflineBadge />}
+          <HeaderButton
+            Icon={IconCalendarWeek}
+            label={t('trainingPlans.roster.title')}
+            onPress={() => navigation.navigate('RosterWeek')}
+          />
+        </>
+      }
     >
       <RefreshFailedNotice {...notice} />
       {plans.length === 0 ? (
