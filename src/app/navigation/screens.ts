@@ -33,6 +33,8 @@ export const screens = {
     CreateTrainingPlan: () => import('@/features/plans/editor/CreateTrainingPlanScreen'),
     AthletePlanCalendar: () => import('@/features/plans/calendar/AthletePlanCalendarScreen'),
     RosterWeek: () => import('@/features/plans/rosterweek/RosterWeekScreen'),
+    TrainingPlanDetail: () => import('@/features/plans/detail/TrainingPlanDetailScreen'),
+    AssignPlan: () => import('@/features/plans/assign/AssignPlanScreen'),
     EventsList: async () => {
       const { CalendarScreen } = await import('@/features/events/calendar/CalendarScreen');
       return { EventsListScreen: CalendarScreen };

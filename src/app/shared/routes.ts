@@ -47,6 +47,9 @@ export type ScreenRoutes = {
   CreateTrainingPlan: { planId?: string; athleteId?: string } | undefined;
   AthletePlanCalendar: { athleteId: string };
   RosterWeek: undefined;
+  TrainingPlanDetail: { planId: string };
+  /** The athlete is ticked at the beginning. */
+  AssignPlan: { planId: string; athleteId?: string };
   EventsList: undefined;
   EventDetail: { eventId: string };
   EventAthleteDetail: { eventId: string; athleteId: string };
@@ -100,6 +103,8 @@ export const tabScreens = {
     'CreateTrainingPlan',
     'AthletePlanCalendar',
     'RosterWeek',
+    'TrainingPlanDetail',
+    'AssignPlan',
     ...eventScreens,
   ],
   Calendar: ['EventsList', ...eventScreens],

@@ -1,0 +1,98 @@
+import { useCallback, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { confirm, showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import { RecordGone } from '@/data/storage/recordEdit';
+import { useStore } from '@/data/store/useStore';
+import { athleteName } from '@/features/athletes/model/athleteName';
+import { useEditableAthletes } from '@/features/athletes/useEditableAthletes';
+import { useToday } from '@/ui/hooks/useToday';
+import { assignPlan } from '../assignPlan';
+import { hasPlanRunning } from '../model/hasPlanRunning';
+
+export interface AssignmentRow {
+  isSelected: boolean;
+  startDate: string;
+}
+
+/** Who gets the plan, and from when; `onAssigned` follows when they have it. */
+export function usePlanAssignment(
+  planId: string,
+  firstAthleteId: string | undefined,
+  onAssigned: () => void,
+) {
+  const { t } = useTranslation();
+  const today = useToday();
+  const athletes = useEditableAthletes();
+  const [rows, setRows] = useState<Record<string, AssignmentRow>>(
+    firstAthleteId ? { [firstAthleteId]: { isSelected: true, startDate: today } } : {},
+  );
+  const [isBusy, setIsBusy] = useState(false);
+  // Two quick taps see the same `isBusy`.
+  const hasBegun = useRef(false);
+  const selected = athletes.filter(({ id }) => rows[id]?.isSelected);
+  const assignments = selected.map(({ id }) => ({
+    athleteId: id,
+    startDate: rows[id]!.startDate,
+  }));
+
+  const toggle = useCallback(
+    (id: string) =>
+      setRows((present) => {
+        const { isSelected = false, startDate = today } = present[id] ?? {};
+        return { ...present, [id]: { isSelected: !isSelected, startDate } };
+      }),
+    [today],
+  );
+  const setStartDate = useCallback(
+    (id: string, startDate: string) =>
+      setRows((present) => ({ ...present, [id]: { isSelected: true, startDate } })),
+    [],
+  );
+
+  /** Whether the user wants it although some have a plan already. */
+  const isWanted = async () => {
+    const { trainingPlans } = useStore.getState();
+    const busy = selected.filter(({ id }) =>
+      hasPlanRunning(trainingPlans, id, rows[id]!.startDate),
+    );
+    if (busy.length === 0) return true;
+    const names = busy.map((athlete) => athleteName(athlete) || t('common.unknown')).join(', ');
+    return confirm({
+      title: t('trainingPlans.assign.conflictTitle'),
+      message: t('trainingPlans.assign.conflictMessage', { names }),
+      confirmText: t('trainingPlans.assign.attachAnyway'),
+    });
+  };
+
+  const assign = async () => {
+    const { user } = useStore.getState();
+    if (hasBegun.current || !user || assignments.length === 0) return;
+    hasBegun.current = true;
+    try {
+      if (!(await isWanted())) return;
+      setIsBusy(true);
+      await assignPlan(planId, assignments, user);
+      logger.info(
+        '[AssignPlan] Assigned plan to athletes:',
+        assignments.map(({ athleteId }) => athleteId),
+      );
+      showDialog({
+        title: t('common.success'),
+        message: t('trainingPlans.assign.assignedSuccess', { count: assignments.length }),
+        buttons: [{ text: t('common.ok'), onPress: onAssigned }],
+      });
+    } catch (error) {
+      logger.error('[AssignPlan] Failed to assign plan:', error);
+      const isGone = error instanceof RecordGone;
+      const message = t(
+        isGone ? 'trainingPlans.planNotFound' : 'trainingPlans.assign.assignFailed',
+      );
+      showDialog({ title: t('common.error'), message });
+    } finally {
+      hasBegun.current = false;
+      setIsBusy(false);
+    }
+  };
+  return { athletes, rows, count: selected.length, isBusy, toggle, setStartDate, assign };
+}

@@ -1,0 +1,85 @@
+import { useCallback, useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { useStore } from '@/data/store/useStore';
+import { RefreshableList } from '@/ui/components/RefreshableList';
+import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
+import { useRefresh } from '@/ui/hooks/useRefresh';
+import { useToday } from '@/ui/hooks/useToday';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { spacing, typography } from '@/ui/theme/tokens';
+import type { TrainingPlan } from '../model/trainingPlan';
+import { PlanOverview } from './PlanOverview';
+import { WeekCard } from './WeekCard';
+
+/** The plan's overview and its weeks; a year of them is drawn only near the screen. */
+export function PlanWeeks({ plan }: { plan: TrainingPlan }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { notice, ...refresh } = useRefresh();
+  const weeks = useMemo(
+    () => [...(plan.weeks ?? [])].sort((a, b) => a.week_number - b.week_number),
+    [plan.weeks],
+  );
+  const currentId = useCurrentWeekId(plan);
+  const { openIds, toggle } = useOpenWeeks(currentId);
+  return (
+    <>
+      <RefreshFailedNotice {...notice} />
+      <RefreshableList
+        {...refresh}
+        data={weeks}
+        keyExtractor={({ id }) => id}
+        extraData={openIds}
+        renderItem={({ item }) => (
+          <WeekCard
+            plan={plan}
+            week={item}
+            isCurrent={item.id === currentId}
+            isOpen={openIds.has(item.id)}
+            onToggle={toggle}
+          />
+        )}
+        ListHeaderComponent={
+          <View style={styles.header}>
+            <PlanOverview plan={plan} />
+            <Text role="heading" style={styles.title}>
+              {t('trainingPlans.weeklySchedule')}
+            </Text>
+          </View>
+        }
+      />
+    </>
+  );
+}
+
+function useCurrentWeekId(plan: TrainingPlan): string | undefined {
+  // It changes at midnight.
+  useToday();
+  return useStore((state) => state.getCurrentWeek(plan))?.id;
+}
+
+/** The current week is open, and so is the next one when its time comes. */
+function useOpenWeeks(currentId: string | undefined) {
+  const [openIds, setOpenIds] = useState<ReadonlySet<string>>(new Set());
+  const [openedId, setOpenedId] = useState<string>();
+  if (currentId !== openedId) {
+    setOpenedId(currentId);
+    if (currentId) setOpenIds(new Set([...openIds, currentId]));
+  }
+  const toggle = useCallback((id: string) => {
+    setOpenIds((ids) => {
+      const next = new Set(ids);
+      if (!next.delete(id)) next.add(id);
+      return next;
+    });
+  }, []);
+  return { openIds, toggle };
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    header: { gap: spacing.md, marginBottom: spacing.sm },
+    title: { ...typography.h3, color: colors.text },
+  }),
+);

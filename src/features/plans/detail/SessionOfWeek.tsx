@@ -1,0 +1,131 @@
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { plannedSessionDate } from '@/app/shared/days';
+import { rowsBy } from '@/data/rows';
+import { useSeenState } from '@/ui/hooks/useSeenState';
+import { useToday } from '@/ui/hooks/useToday';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { ComplianceDot } from '../compliance/ComplianceDot';
+import { SessionFacts } from '../components/SessionFacts';
+import { complianceLabelKey, getDaysLate, getSessionCompliance } from '../model/compliance';
+import { sessionTitle } from '../model/sessionTypes';
+import type { PlannedSession, TrainingPlan } from '../model/trainingPlan';
+
+const weekdays = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
+
+interface Props {
+  plan: TrainingPlan;
+  weekNumber: number;
+  session: PlannedSession;
+  onOpen?: (session: PlannedSession) => void;
+}
+
+/** What is planned for a day, and on an athlete's plan how it went. */
+export function SessionOfWeek({ plan, weekNumber, session, onOpen }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const today = useToday();
+  const completion = useSeenState(
+    (state) => rowsBy(state.planCompletions, 'planned_session_id', session.id)[0],
+  );
+  const { is_template, start_date } = plan;
+  const { day_of_week, planned_time, description, coach_notes } = session;
+  const day = start_date && plannedSessionDate(start_date, weekNumber, day_of_week);
+  const compliance = getSessionCompliance(session, completion, Boolean(day) && day! < today);
+  const isToday = !is_template && day === today;
+  const isDone = !is_template && completion?.status === 'completed';
+  const daysLate = !is_template && day ? getDaysLate(day, completion) : null;
+  const title = sessionTitle(t, session);
+  const weekday = weekdays[day_of_week - 1];
+  const isOpened = onOpen && !is_template;
+  return (
+    <Pressable
+      role={isOpened ? 'button' : undefined}
+      aria-label={isOpened ? `${title}, ${t(complianceLabelKey(compliance))}` : undefined}
+      disabled={!isOpened}
+      onPress={() => onOpen?.(session)}
+      style={[styles.row, isToday && styles.today, isDone && styles.done]}
+    >
+      <View style={styles.when}>
+        <Text style={styles.weekday}>{weekday && t(`diary.weekdays.${weekday}`)}</Text>
+        {planned_time ? <Text style={styles.quiet}>{planned_time}</Text> : null}
+      </View>
+      <View style={styles.texts}>
+        <Text numberOfLines={1} style={[styles.title, isDone && styles.doneTitle]}>
+          {title}
+        </Text>
+        {description ? (
+          <Text numberOfLines={2} style={styles.quiet}>
+            {description}
+          </Text>
+        ) : null}
+        {coach_notes ? (
+          <Text numberOfLines={2} style={[styles.quiet, styles.notes]}>
+            {`${t('trainingPlans.coachNotes')}: ${coach_notes}`}
+          </Text>
+        ) : null}
+        <SessionFacts session={session}>
+          {daysLate && (
+            <Text style={styles.late}>{t('trainingPlans.daysLate', { count: daysLate })}</Text>
+          )}
+        </SessionFacts>
+      </View>
+      {is_template ? (
+        <View style={styles.ring} />
+      ) : isToday && compliance === 'pending' ? (
+        <Text style={styles.todayBadge}>{t('trainingPlans.progress.today')}</Text>
+      ) : (
+        <ComplianceDot status={compliance} />
+      )}
+    </Pressable>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: spacing.sm,
+      minHeight: 56,
+      padding: spacing.sm,
+      borderWidth: 1,
+      borderRadius: borderRadius.md,
+      borderColor: colors.surfaceLight,
+    },
+    today: { borderColor: colors.warning, backgroundColor: `${colors.warning}10` },
+    done: { opacity: 0.7 },
+    when: { alignItems: 'center', width: 44 },
+    weekday: {
+      ...typography.small,
+      textTransform: 'uppercase',
+      fontWeight: typography.weights.bold,
+      color: colors.textSecondary,
+    },
+    texts: { flex: 1, gap: 4 },
+    title: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
+    doneTitle: { textDecorationLine: 'line-through' },
+    quiet: { ...typography.caption, color: colors.textSecondary },
+    notes: { fontStyle: 'italic' },
+    late: { ...typography.caption, color: colors.warning },
+    ring: {
+      width: 20,
+      height: 20,
+      borderWidth: 2,
+      borderRadius: borderRadius.full,
+      borderColor: colors.surfaceLight,
+    },
+    todayBadge: {
+      overflow: 'hidden',
+      paddingHorizontal: 6,
+      paddingVertical: 2,
+      borderRadius: borderRadius.sm,
+      textTransform: 'uppercase',
+      fontSize: 10,
+      fontWeight: typography.weights.bold,
+      color: colors.textDark,
+      backgroundColor: colors.warning,
+    },
+  }),
+);

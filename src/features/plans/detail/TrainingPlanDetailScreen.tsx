@@ -1,0 +1,31 @@
+import {
+  type NavigationProp,
+  type RouteProp,
+  useNavigation,
+  useRoute,
+} from '@react-navigation/native';
+import { useTranslation } from 'react-i18next';
+import type { AthletesRoutes } from '@/app/shared/routes';
+import { useStore } from '@/data/store/useStore';
+import { EmptyState } from '@/ui/components/EmptyState';
+import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { PlanActions } from './PlanActions';
+import { PlanWeeks } from './PlanWeeks';
+
+/** A template, or an athlete's plan and how they are getting on with it. */
+export function TrainingPlanDetailScreen() {
+  const { t } = useTranslation();
+  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
+  const { planId } = useRoute<RouteProp<AthletesRoutes, 'TrainingPlanDetail'>>().params;
+  const plan = useStore((state) => state.getPlanById(planId));
+  return (
+    <ScreenFrame
+      title={plan ? t('trainingPlans.plan') : undefined}
+      needsNoRecords
+      onBack={navigation.goBack}
+      actions={plan && <PlanActions plan={plan} />}
+    >
+      {plan ? <PlanWeeks plan={plan} /> : <EmptyState title={t('trainingPlans.planNotFound')} />}
+    </ScreenFrame>
+  );
+}

@@ -1,0 +1,26 @@
+import { confirm, showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import { i18n } from '@/i18n';
+import { isApiError } from '@/server/apiError';
+import { deletePlan } from '../deletePlan';
+
+/** Whether the plan is gone; the user has read why when it isn't. */
+export async function askToDeletePlan(planId: string): Promise<boolean> {
+  const { t } = i18n;
+  const isSure = await confirm({
+    title: t('trainingPlans.deletePlan'),
+    message: t('trainingPlans.deleteConfirm'),
+    confirmText: t('common.delete'),
+    isDestructive: true,
+  });
+  if (!isSure) return false;
+  try {
+    await deletePlan(planId);
+    return true;
+  } catch (error) {
+    logger.error('[TrainingPlanDetail] Delete error', error);
+    const message = t(isApiError(error) ? 'trainingPlans.deleteNotOwner' : 'common.deleteFailed');
+    showDialog({ title: t('common.error'), message });
+    return false;
+  }
+}
