@@ -33,6 +33,7 @@ export const screens = {
     CreateTrainingPlan: () => import('@/features/plans/editor/CreateTrainingPlanScreen'),
     AthletePlanCalendar: () => import('@/features/plans/calendar/AthletePlanCalendarScreen'),
     RosterWeek: () => import('@/features/plans/rosterweek/RosterWeekScreen'),
+    TrainingPlanTemplates: () => import('@/features/plans/templates/TrainingPlanTemplatesScreen'),
     TrainingPlanDetail: () => import('@/features/plans/detail/TrainingPlanDetailScreen'),
     AssignPlan: () => import('@/features/plans/assign/AssignPlanScreen'),
     EventsList: async () => {

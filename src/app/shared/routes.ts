@@ -43,10 +43,14 @@ export type ScreenRoutes = {
   DiaryTemplateForm: { templateId?: string } | undefined;
   /** The athlete's plans, or without an id the templates. */
   TrainingPlans: { athleteId?: string } | undefined;
-  /** Without an id it writes a template; for `athleteId` the way leads on to attaching it. */
-  CreateTrainingPlan: { planId?: string; athleteId?: string } | undefined;
   AthletePlanCalendar: { athleteId: string };
   RosterWeek: undefined;
+  /**
+   * Without an id it writes a template, which begins as one of the app's own (`templateId`); for
+   * `athleteId` the way leads on to attaching it.
+   */
+  CreateTrainingPlan: { planId?: string; athleteId?: string; templateId?: string } | undefined;
+  TrainingPlanTemplates: undefined;
   TrainingPlanDetail: { planId: string };
   /** The athlete is ticked at the beginning. */
   AssignPlan: { planId: string; athleteId?: string };
@@ -103,6 +107,7 @@ export const tabScreens = {
     'CreateTrainingPlan',
     'AthletePlanCalendar',
     'RosterWeek',
+    'TrainingPlanTemplates',
     'TrainingPlanDetail',
     'AssignPlan',
     ...eventScreens,

@@ -6,7 +6,7 @@ import type { AthletesRoutes } from '@/app/shared/routes';
 import { useDocumentExport } from '@/features/events/useDocumentExport';
 import { exportTrainingPlanPdf } from '@/server/documents/pdfDocuments';
 import { HeaderButton } from '@/ui/components/HeaderButton';
-import { TrashIcon } from '@/ui/icons/actionIcons';
+import { EditIcon, TrashIcon } from '@/ui/icons/actionIcons';
 import type { TrainingPlan } from '../model/trainingPlan';
 import { usePlanRights } from '../planRights';
 import { askToDeletePlan } from './askToDeletePlan';
@@ -37,7 +37,19 @@ export function PlanActions({ plan }: { plan: TrainingPlan }) {
         onPress={() => run(() => exportTrainingPlanPdf(planId, name, { exportMode: true }))}
       />
       {canEdit && (
-        <HeaderButton isDestructive Icon={TrashIcon} label={t('common.delete')} onPress={remove} />
+        <>
+          <HeaderButton
+            Icon={EditIcon}
+            label={t('common.edit')}
+            onPress={() => navigation.navigate('CreateTrainingPlan', { planId })}
+          />
+          <HeaderButton
+            isDestructive
+            Icon={TrashIcon}
+            label={t('common.delete')}
+            onPress={remove}
+          />
+        </>
       )}
     </>
   );

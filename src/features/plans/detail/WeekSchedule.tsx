@@ -1,7 +1,11 @@
+import IconTargetArrow from '@tabler/icons-react-native/IconTargetArrow';
+import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import type { PlannedSession, TrainingPlan, TrainingWeek } from '../model/trainingPlan';
+import { formatWeekTargetsSummary } from '../model/weekTargets';
 import { SessionOfWeek } from './SessionOfWeek';
 
 interface Props {
@@ -12,14 +16,23 @@ interface Props {
 
 /** What a week asks for, day by day. */
 export function WeekSchedule({ plan, week, onOpenSession }: Props) {
+  const { t } = useTranslation();
   const styles = useStyles();
-  const { focus, notes, plannedSessions = [] } = week;
+  const colors = useColors();
+  const { focus, targets, notes, plannedSessions = [] } = week;
+  const summary = formatWeekTargetsSummary(targets, t);
   const sessions = [...plannedSessions].sort(
     (a, b) => a.day_of_week - b.day_of_week || (a.sort_order ?? 0) - (b.sort_order ?? 0),
   );
   return (
     <View style={styles.body}>
       {focus ? <Text style={styles.focus}>{focus}</Text> : null}
+      {summary && (
+        <View style={styles.targets}>
+          <IconTargetArrow size={16} color={colors.textSecondary} />
+          <Text style={styles.quiet}>{summary}</Text>
+        </View>
+      )}
       {sessions.map((session) => (
         <SessionOfWeek
           key={session.id}
@@ -38,6 +51,8 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     body: { gap: spacing.sm, paddingHorizontal: 12, paddingBottom: 12 },
     focus: { ...typography.body, fontStyle: 'italic', color: colors.text },
+    targets: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+    quiet: { flexShrink: 1, ...typography.caption, color: colors.textSecondary },
     notes: {
       paddingTop: spacing.sm,
       borderTopWidth: 1,
