@@ -13,6 +13,9 @@ import { Device } from './device';
 
 const password = 'snow and wind';
 
+/** For the browser of this file's journeys: what it is given beyond the usual. */
+export const browserArgs: string[] = [];
+
 /** One for all journeys of a file; each device has a profile of its own in it. */
 let browser: Promise<Browser> | undefined;
 after(async () => (await browser)?.close());
@@ -104,7 +107,7 @@ export function journey(
       policyVersions,
       ...moreOptions(),
     });
-    browser ??= chromium.launch({ executablePath: provideChromium() });
+    browser ??= chromium.launch({ executablePath: provideChromium(), args: browserArgs });
     const kestrova = new Kestrova(server, await browser, policyVersions, clientDir);
     try {
       const failure = await steps(kestrova).then(

@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
 import { brotliCompressSync } from 'node:zlib';
-import { providePhotoReader } from './photoReaderFiles';
+import { provideReaders } from './readerFiles';
 import { run } from './run';
 import { writeServiceWorker } from './serviceWorker';
 
@@ -54,7 +54,7 @@ export async function buildClient(): Promise<void> {
   const stamp = sourcesStamp();
   if (builtStamp() === stamp) return;
   console.log('Building the browser client …');
-  providePhotoReader();
+  provideReaders();
   await run('expo', ['export', '--platform', 'web', '--output-dir', clientFolder], { quiet: true });
   await writeServiceWorker(clientFolder);
   compressFiles();
@@ -64,7 +64,7 @@ export async function buildClient(): Promise<void> {
 /** Once and thoroughly, so that the server need not. */
 function compressFiles(): void {
   for (const file of filesBelow(clientFolder)) {
-    if (!/\.(js|html|json|css)$/.test(file)) continue;
+    if (!/\.(js|html|json|css|wasm)$/.test(file)) continue;
     writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file)));
   }
 }

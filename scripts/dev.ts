@@ -1,9 +1,9 @@
-import { providePhotoReader } from './photoReaderFiles';
+import { provideReaders } from './readerFiles';
 import { run } from './run';
 
 /** The client and the server, each loaded anew when one of its files changes. */
 const backendPort = process.env.PORT ?? '3080';
 
 run('tsx', ['watch', '--clear-screen=false', 'backend/main.ts'], { env: { PORT: backendPort } });
-providePhotoReader();
+provideReaders();
 run('expo', ['start', '--web'], { env: { BACKEND_PORT: backendPort, BROWSER: 'none' } });

@@ -4,7 +4,7 @@ import type { OcrReading } from '@/features/events/startlist/model/straightenPag
 import { shrinkPhoto } from './imagePicker';
 import type { StartListOcr } from './startListOcr.types';
 
-/** `scripts/photoReaderFiles.ts` puts the files there. */
+/** `scripts/readerFiles.ts` puts the files there. */
 const folder = `/photo-reader-${version}`;
 const workerPath = `${folder}/worker.min.js`;
 const corePath = `${folder}/tesseract-core-simd-lstm.wasm.js`;
