@@ -36,6 +36,7 @@ export const screens = {
     TrainingPlanTemplates: () => import('@/features/plans/templates/TrainingPlanTemplatesScreen'),
     TrainingPlanDetail: () => import('@/features/plans/detail/TrainingPlanDetailScreen'),
     AssignPlan: () => import('@/features/plans/assign/AssignPlanScreen'),
+    PlanProgress: () => import('@/features/plans/progress/PlanProgressScreen'),
     EventsList: async () => {
       const { CalendarScreen } = await import('@/features/events/calendar/CalendarScreen');
       return { EventsListScreen: CalendarScreen };

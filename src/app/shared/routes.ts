@@ -54,6 +54,7 @@ export type ScreenRoutes = {
   TrainingPlanDetail: { planId: string };
   /** The athlete is ticked at the beginning. */
   AssignPlan: { planId: string; athleteId?: string };
+  PlanProgress: { planId: string; athleteId: string };
   EventsList: undefined;
   EventDetail: { eventId: string };
   EventAthleteDetail: { eventId: string; athleteId: string };
@@ -82,6 +83,7 @@ const eventScreens = [
   'ShootingSession',
   'DiaryEntryForm',
   'DiaryEntryDetail',
+  'PlanProgress',
 ] as const;
 
 /** What can be opened in each tab; the first screen is the tab's own. A screen may stand in several. */

@@ -1,4 +1,5 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import IconClipboardList from '@tabler/icons-react-native/IconClipboardList';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
@@ -24,13 +25,12 @@ export function AthleteSections({ athleteId }: { athleteId: string }) {
   const place = isTablet && styles.half;
   return (
     <View style={isTablet ? styles.columns : styles.column}>
-      <View style={place}>
+      <View style={[styles.column, place]}>
         <Shootings athleteId={athleteId} />
+        <Plans athleteId={athleteId} />
       </View>
-      <View style={place}>
+      <View style={[styles.column, place]}>
         <Teams athleteId={athleteId} />
-      </View>
-      <View style={place}>
         <Events athleteId={athleteId} />
       </View>
     </View>
@@ -62,6 +62,34 @@ function Shootings({ athleteId }: { athleteId: string }) {
       <RowButton
         text={t('stats.viewStats')}
         onPress={() => navigation.navigate('AthleteStats', { athleteId })}
+      />
+    </RecordSection>
+  );
+}
+
+function Plans({ athleteId }: { athleteId: string }) {
+  const { t } = useTranslation();
+  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
+  const { canEdit } = useAthletePermissions(athleteId);
+  const count = useStore((state) => rowsBy(state.trainingPlans, 'athlete_id', athleteId).length);
+  return (
+    <RecordSection
+      Icon={IconClipboardList}
+      title={t('trainingPlans.title')}
+      count={count}
+      onPress={() => navigation.navigate('TrainingPlans', { athleteId })}
+      add={
+        canEdit
+          ? {
+              label: t('trainingPlans.newPlan'),
+              onPress: () => navigation.navigate('CreateTrainingPlan', { athleteId }),
+            }
+          : undefined
+      }
+    >
+      <RowButton
+        text={t('navigation.calendar')}
+        onPress={() => navigation.navigate('AthletePlanCalendar', { athleteId })}
       />
     </RecordSection>
   );

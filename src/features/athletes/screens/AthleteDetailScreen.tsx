@@ -10,8 +10,12 @@ import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { AvailabilityRow } from '@/features/health/availability/AvailabilityRow';
+import { selectActivePlan } from '@/features/plans/model/activePlan';
+import { ActivePlanCard } from '@/features/plans/progress/ActivePlanCard';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { useSeenState } from '@/ui/hooks/useSeenState';
+import { useToday } from '@/ui/hooks/useToday';
 import { EditIcon } from '@/ui/icons/actionIcons';
 import { spacing } from '@/ui/theme/tokens';
 import { useAthletePermissions } from '../athletePermissions';
@@ -53,11 +57,21 @@ export function AthleteDetailScreen() {
           athleteId={athleteId}
           onPress={() => navigation.navigate('Availability', { athleteId })}
         />
+        <ActivePlan athleteId={athleteId} />
         <AthleteSections athleteId={athleteId} />
         {isOwner && <AthleteManagement athlete={athlete} />}
       </View>
     </ScreenFrame>
   );
+}
+
+function ActivePlan({ athleteId }: { athleteId: string }) {
+  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
+  const plans = useSeenState((state) => rowsBy(state.trainingPlans, 'athlete_id', athleteId));
+  const plan = selectActivePlan(plans, athleteId, useToday());
+  if (!plan) return null;
+  const open = () => navigation.navigate('PlanProgress', { planId: plan.id, athleteId });
+  return <ActivePlanCard plan={plan} onPress={open} />;
 }
 
 const styles = StyleSheet.create({

@@ -3,7 +3,6 @@ import IconClipboardCheck from '@tabler/icons-react-native/IconClipboardCheck';
 import IconTrophy from '@tabler/icons-react-native/IconTrophy';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
 import { formatDateShort } from '@/app/shared/dateFormat';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
@@ -11,9 +10,7 @@ import { sessionTitle } from '@/features/plans/model/sessionTypes';
 import { RowButton } from '@/ui/components/RowButton';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { ShootingIcon } from '@/ui/icons/sportIcons';
-import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { spacing, typography } from '@/ui/theme/tokens';
 import type { DiaryEntry } from '../model/diaryEntry';
 import { entryEventIds } from '../model/entryEventIds';
 import { DetailSection } from './DetailSection';
@@ -55,8 +52,8 @@ function LinkedEvents({ entry }: { entry: DiaryEntry }) {
 
 function PlannedSessions({ entry }: { entry: DiaryEntry }) {
   const { t } = useTranslation();
-  const styles = useStyles();
   const colors = useColors();
+  const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
   const completions = useSeenState((state) => state.planCompletions);
   const plans = useSeenState((state) => state.trainingPlans);
   const planned = useMemo(
@@ -67,15 +64,18 @@ function PlannedSessions({ entry }: { entry: DiaryEntry }) {
   return (
     <DetailSection title={t('diary.plannedSession.title')}>
       {planned.map(({ plan, session, completion: { id, status } }) => (
-        <View key={id} style={styles.planned}>
-          <IconClipboardCheck size={20} color={colors.textSecondary} />
-          <View style={styles.texts}>
-            <Text style={styles.text}>{sessionTitle(t, session)}</Text>
-            <Text style={styles.detail}>
-              {`${plan.name} • ${t(`diary.plannedSession.status.${status}`, { defaultValue: status })}`}
-            </Text>
-          </View>
-        </View>
+        <RowButton
+          key={id}
+          text={sessionTitle(t, session)}
+          detail={`${plan.name} • ${t(`diary.plannedSession.status.${status}`, { defaultValue: status })}`}
+          icon={<IconClipboardCheck size={20} color={colors.textSecondary} />}
+          onPress={() =>
+            navigation.navigate('PlanProgress', {
+              planId: plan.id,
+              athleteId: plan.athlete_id ?? entry.athlete_id,
+            })
+          }
+        />
       ))}
     </DetailSection>
   );
@@ -100,12 +100,3 @@ function LinkedSessions({ entry }: { entry: DiaryEntry }) {
     </DetailSection>
   );
 }
-
-const useStyles = makeStyles((colors) =>
-  StyleSheet.create({
-    planned: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, minHeight: 44 },
-    texts: { flex: 1 },
-    text: { ...typography.body, color: colors.text },
-    detail: { ...typography.caption, color: colors.textSecondary },
-  }),
-);

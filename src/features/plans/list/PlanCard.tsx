@@ -10,7 +10,7 @@ import { CalendarIcon } from '@/ui/icons/areaIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { planWeekOn } from '../model/planWeek';
+import { planSlotForDate } from '../model/planSlot';
 import type { TrainingPlan } from '../model/trainingPlan';
 import { PlanProgressBar } from '../progress/PlanProgressBar';
 import { usePlanProgress } from '../progress/usePlanProgress';
@@ -61,7 +61,7 @@ function AthleteOfTemplate({ athleteId }: { athleteId: string }) {
 function useCurrentWeek({ status, start_date, weeks = [] }: TrainingPlan): number | null {
   const today = useToday();
   if (status !== 'active' || !start_date) return null;
-  const week = planWeekOn(start_date, today);
+  const { weekNumber: week } = planSlotForDate(start_date, today);
   return week >= 1 && week <= weeks.length ? week : null;
 }
 

@@ -12,6 +12,7 @@ import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { EmptyState } from '@/ui/components/EmptyState';
+import { FloatingButton } from '@/ui/components/FloatingButton';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { OfflineBadge } from '@/ui/components/OfflineBadge';
 import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
@@ -19,6 +20,7 @@ import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { SearchableList } from '@/ui/components/SearchableList';
 import { useRefresh } from '@/ui/hooks/useRefresh';
 import { useSeenState } from '@/ui/hooks/useSeenState';
+import { PlusIcon } from '@/ui/icons/actionIcons';
 import { CalendarIcon } from '@/ui/icons/areaIcons';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import type { TrainingPlan } from '../model/trainingPlan';
@@ -36,6 +38,7 @@ export function TrainingPlansScreen() {
   const plans = useMemo(() => listedPlans(all, athleteId), [all, athleteId]);
   const [search, setSearch] = useState('');
   const { notice, ...refresh } = useRefresh();
+  const create = () => navigation.navigate('CreateTrainingPlan', {});
   return (
     <ScreenFrame
       title={t(athleteId ? 'trainingPlans.assignedPlansTitle' : 'trainingPlans.title')}
@@ -55,7 +58,7 @@ export function TrainingPlansScreen() {
     >
       <RefreshFailedNotice {...notice} />
       {plans.length === 0 ? (
-        <NoPlans isOfAthlete={Boolean(athleteId)} />
+        <NoPlans onCreate={athleteId ? undefined : create} />
       ) : (
         <SearchableList
           {...refresh}
@@ -65,27 +68,36 @@ export function TrainingPlansScreen() {
           placeholder={t('trainingPlans.searchPlans')}
           emptyText={t('common.noResults')}
           renderItem={renderPlan}
+          hasFloatingButton={!athleteId}
         />
+      )}
+      {!athleteId && (
+        <FloatingButton Icon={PlusIcon} label={t('trainingPlans.newPlan')} onPress={create} />
       )}
     </ScreenFrame>
   );
 }
 
-function NoPlans({ isOfAthlete }: { isOfAthlete: boolean }) {
+const renderPlan = (plan: TrainingPlan) => <PlanCard plan={plan} />;
+
+/** Where plans can be made it offers to. */
+function NoPlans({ onCreate }: { onCreate?: () => void }) {
   const { t } = useTranslation();
   const colors = useColors();
   const icon = <CalendarIcon size={64} color={colors.textSecondary} />;
-  return (
+  return onCreate ? (
     <EmptyState
       icon={icon}
-      title={t(isOfAthlete ? 'trainingPlans.noAssignedPlans' : 'trainingPlans.noPlans')}
-      description={t(
-        isOfAthlete
-          ? 'trainingPlans.noAssignedPlansDescription'
-          : 'trainingPlans.noPlansDescription',
-      )}
+      title={t('trainingPlans.noPlans')}
+      description={t('trainingPlans.noPlansDescription')}
+      actionLabel={t('trainingPlans.createPlan')}
+      onAction={onCreate}
+    />
+  ) : (
+    <EmptyState
+      icon={icon}
+      title={t('trainingPlans.noAssignedPlans')}
+      description={t('trainingPlans.noAssignedPlansDescription')}
     />
   );
 }
-
-const renderPlan = (plan: TrainingPlan) => <PlanCard plan={plan} />;

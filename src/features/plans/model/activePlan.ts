@@ -1,4 +1,5 @@
-import { daysBetween, parseDate, toDateString } from '@/app/shared/days';
+import { toDateString } from '@/app/shared/days';
+import { planSlotForDate } from './planSlot';
 import type { PlannedSession, TrainingPlan } from './trainingPlan';
 
 /** Of several active plans the one that runs, then the next to start, then the last to end. */
@@ -41,12 +42,23 @@ export function selectPlannedSessionsForDate(
   date: string | Date = new Date(),
 ): PlannedSession[] {
   const plan = selectActivePlan(plans, athleteId, date);
-  if (!plan?.start_date) return [];
-  const weekNumber = Math.floor(daysBetween(plan.start_date, date) / 7) + 1;
-  const weekday = parseDate(date).getDay() || 7;
-  const week = plan.weeks?.find((each) => each.week_number === weekNumber);
-  return week?.plannedSessions?.filter((session) => session.day_of_week === weekday) ?? [];
+  return plan ? sessionsOn(plan, toDateString(date)) : [];
 }
+
+/** Of one plan, in stored order. */
+function sessionsOn({ start_date, weeks }: TrainingPlan, day: string): PlannedSession[] {
+  if (!start_date) return [];
+  const { weekNumber, dayOfWeek } = planSlotForDate(start_date, day);
+  const week = weeks?.find((each) => each.week_number === weekNumber);
+  return week?.plannedSessions?.filter((session) => session.day_of_week === dayOfWeek) ?? [];
+}
+
+const inOrder = (sessions: PlannedSession[]) =>
+  sessions.sort((a, b) => (a.sort_order ?? 0) - (b.sort_order ?? 0));
+
+/** Of one plan, in the order in which it shows them. */
+export const plannedSessionsOn = (plan: TrainingPlan, day: string): PlannedSession[] =>
+  inOrder(sessionsOn(plan, day));
 
 /** In the order in which the plan shows them. */
 export function selectTodaysSessions(
@@ -54,7 +66,5 @@ export function selectTodaysSessions(
   athleteId: string,
   now = new Date(),
 ): PlannedSession[] {
-  return selectPlannedSessionsForDate(plans, athleteId, now).sort(
-    (a, b) => (a.sort_order ?? 0) - (b.sort_order ?? 0),
-  );
+  return inOrder(selectPlannedSessionsForDate(plans, athleteId, now));
 }

@@ -1,0 +1,94 @@
+import IconBan from '@tabler/icons-react-native/IconBan';
+import IconCircle from '@tabler/icons-react-native/IconCircle';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { Card } from '@/ui/components/Card';
+import { useToday } from '@/ui/hooks/useToday';
+import { CheckIcon } from '@/ui/icons/actionIcons';
+import { useResponsive } from '@/ui/responsive';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import type { TrainingPlan } from '../model/trainingPlan';
+import { CircularProgress } from './CircularProgress';
+import { planPosition } from './planPosition';
+import { usePlanProgress } from './usePlanProgress';
+
+const counters = [
+  { name: 'completed', label: 'trainingPlans.progress.completedLabel', Icon: CheckIcon },
+  { name: 'skipped', label: 'trainingPlans.progress.skippedLabel', Icon: IconBan },
+  { name: 'remaining', label: 'trainingPlans.progress.remainingLabel', Icon: IconCircle },
+  { name: 'excused', label: 'trainingPlans.progress.excusedLabel', Icon: IconBan },
+] as const;
+
+/** Where the plan is today, and how much of it is done. */
+export function ProgressCard({ plan }: { plan: TrainingPlan }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { isTablet } = useResponsive();
+  const { week, day } = planPosition(plan, useToday());
+  const progress = usePlanProgress(plan);
+  const { percentage, completed, total } = progress;
+  const ring = isTablet ? { size: 160, strokeWidth: 14 } : { size: 140, strokeWidth: 12 };
+  return (
+    <Card isWide>
+      <Text style={styles.title}>
+        {[
+          t('trainingPlans.progress.weekOf', { current: week, total: plan.weeks?.length ?? 0 }),
+          t('trainingPlans.progress.dayOf', { current: day }),
+        ].join(' • ')}
+      </Text>
+      <View style={styles.ring}>
+        <CircularProgress progress={percentage} {...ring}>
+          <Text style={styles.percentage}>{`${percentage}%`}</Text>
+          <Text style={styles.detail}>{`${completed}/${total}`}</Text>
+          <Text style={styles.detail}>{t('trainingPlans.sessions')}</Text>
+        </CircularProgress>
+      </View>
+      <View style={styles.counters}>
+        {counters
+          .filter(({ name }) => name !== 'excused' || progress.excused > 0)
+          .map(({ name, label, Icon }, index) => {
+            const color = name === 'completed' ? colors.success : colors.textSecondary;
+            return (
+              <View key={name} style={[styles.counter, index > 0 && styles.divided]}>
+                <View style={[styles.disc, { backgroundColor: `${color}20` }]}>
+                  <Icon size={16} color={color} />
+                </View>
+                <Text style={styles.count}>{progress[name]}</Text>
+                <Text numberOfLines={1} style={styles.detail}>
+                  {t(label)}
+                </Text>
+              </View>
+            );
+          })}
+      </View>
+    </Card>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    title: {
+      ...typography.body,
+      textAlign: 'center',
+      fontWeight: typography.weights.semibold,
+      color: colors.text,
+    },
+    ring: { alignItems: 'center' },
+    percentage: { ...typography.h1, color: colors.text },
+    detail: { ...typography.small, color: colors.textSecondary },
+    counters: { flexDirection: 'row' },
+    counter: { flex: 1, alignItems: 'center', gap: 2, paddingHorizontal: spacing.xs },
+    divided: { borderLeftWidth: 1, borderLeftColor: colors.border },
+    disc: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: 28,
+      height: 28,
+      borderRadius: borderRadius.full,
+    },
+    count: { ...typography.h3, color: colors.text },
+  }),
+);
