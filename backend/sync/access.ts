@@ -55,8 +55,11 @@ export class Access {
     return this.scopes.get(recordedScope(athlete_id!, consent));
   }
 
-  /** The event's coach wrote them for those who share it. */
-  hidesNotes({ type, scope }: Pick<Seen, 'type' | 'scope'>): boolean {
+  /** The event's coach wrote them for those who share it, and athletes theirs for their coaches. */
+  hidesNotes({ type, scope, athlete_id }: Pick<Seen, 'type' | 'scope' | 'athlete_id'>): boolean {
+    if (type === 'plan_completion' && athlete_id) {
+      return !this.scopes.has(diaryScope(athlete_id, 'coach'));
+    }
     return type === 'event_athlete' && this.scopes.get(scope) === 'derived';
   }
 
@@ -139,6 +142,8 @@ export const rootScope = (type: string, id: string) => `${type}:${id}`;
 export const recordedScope = (athleteId: string, consent: string) =>
   `recorded:${athleteId}:${consent}`;
 export const userScope = (userId: string) => `user:${userId}`;
+/** Of plan templates that everybody sees, and only their owners change. */
+export const publicScope = 'public';
 /** Whoever sees it is the athlete. */
 export const reasonScope = (athleteId: string) => `reason:${athleteId}`;
 export const healthScope = (athleteId: string, kind: string) => `health:${athleteId}:${kind}`;

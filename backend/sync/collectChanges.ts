@@ -1,7 +1,7 @@
 import type { Transaction } from 'kysely';
 import { asciiJson } from '@/app/shared/asciiJson';
 import type { Tables } from '../database/tables';
-import { type Access, type Level, reasonScope, rootScope } from './access';
+import { type Access, diaryScope, type Level, reasonScope, rootScope } from './access';
 import { answeredRow } from './answeredRow';
 import { dailyMeans } from './dailyMeans';
 import { erasedData } from './eraseRecords';
@@ -63,7 +63,8 @@ export class ChangeCollector {
     for (const row of await this.changedRows()) this.add(row);
     await this.addRecorded();
     await this.addRowsOfNewAthletes();
-    await this.addAbsencesSeenAnew();
+    await this.addRowsSeenAnew('athlete_availability', reasonScope);
+    await this.addRowsSeenAnew('plan_completion', (id) => diaryScope(id, 'coach'));
     await this.addShown(shown);
     await this.addLosses();
     for (const mean of await dailyMeans(this.transaction, this.access, this.metrics)) {
@@ -159,20 +160,22 @@ export class ChangeCollector {
     }
   }
 
-  /** With their reasons, or without them, once the user has become the athlete or is it no more. */
-  private async addAbsencesSeenAnew(): Promise<void> {
+  /** With the reasons or notes that another scope of the athlete shows, or no longer does. */
+  private async addRowsSeenAnew(type: string, scopeOf: (id: string) => string): Promise<void> {
     const { cursor } = this;
     if (cursor === null) return;
-    const prefix = reasonScope('');
+    const [start = '', end = ''] = scopeOf('*').split('*');
     const athletes = this.views.flatMap(({ scope, since, gone_at }) =>
-      scope.startsWith(prefix) && (gone_at ?? since) > cursor ? scope.slice(prefix.length) : [],
+      scope.startsWith(start) && scope.endsWith(end) && (gone_at ?? since) > cursor
+        ? scope.slice(start.length, scope.length - end.length)
+        : [],
     );
     for (const batch of batchesOf(athletes)) {
       const rows = await this.transaction
         .selectFrom('records')
         .select(columns)
         .where('athlete_id', 'in', batch)
-        .where('type', '=', 'athlete_availability')
+        .where('type', '=', type)
         .execute();
       for (const row of rows) if (this.access.scopes.has(row.scope)) this.add(row);
     }

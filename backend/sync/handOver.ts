@@ -1,6 +1,7 @@
 import type { Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
 import type { ChangeSet } from './changeSet';
+import type { Clock } from './clock';
 import { rootTypes } from './recordKinds';
 import { batchesOf } from './records';
 
@@ -34,9 +35,28 @@ export async function handOver(
     .execute();
 }
 
+/** Only its owner can change a plan: those that somebody leaves behind go to the athlete's owner. */
+export async function handOverPlans(
+  transaction: Transaction<Tables>,
+  { time }: Clock,
+  athleteId: string,
+  from: string,
+  heir: string,
+): Promise<void> {
+  await transaction
+    .updateTable('records')
+    .set({ owner_id: heir, changed_at: time })
+    .where('type', 'in', ['training_plan', 'planned_session'])
+    .where('athlete_id', '=', athleteId)
+    .where('owner_id', '=', from)
+    .where('deleted_at', 'is', null)
+    .execute();
+}
+
 /** The coach gives up an athlete who has an account: the profile is hers from now on. */
 export async function leaveAthlete(
   transaction: Transaction<Tables>,
+  clock: Clock,
   records: ChangeSet,
   athleteId: string,
   coachId: string,
@@ -48,6 +68,7 @@ export async function leaveAthlete(
     .where('status', '=', 'accepted')
     .executeTakeFirstOrThrow();
   await handOver(transaction, records, athleteId, user_id!);
+  await handOverPlans(transaction, clock, athleteId, coachId, user_id!);
   await transaction
     .updateTable('users')
     .set({ my_athlete_id: null })

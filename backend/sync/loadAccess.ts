@@ -2,7 +2,15 @@ import type { Transaction } from 'kysely';
 import type { SharePermission } from '@/app/shared/records';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
-import { Access, type Level, reasonScope, rootScope, type Sharing, userScope } from './access';
+import {
+  Access,
+  type Level,
+  publicScope,
+  reasonScope,
+  rootScope,
+  type Sharing,
+  userScope,
+} from './access';
 import { heldBackAthletes } from './heldBackAthletes';
 import { ownProfiles } from './ownProfiles';
 import { batchesOf } from './records';
@@ -17,6 +25,7 @@ export async function loadAccess(
     await restrictsHealthSync(transaction, userId),
   );
   access.grant(userScope(userId), 'own');
+  access.grant(publicScope, 'view');
 
   const owned = await transaction
     .selectFrom('records')

@@ -1,4 +1,4 @@
-import { cycleScope, diaryScope, healthScope, rootScope, userScope } from './access';
+import { cycleScope, diaryScope, healthScope, publicScope, rootScope, userScope } from './access';
 import { type Item, type RecordKind, rootOfParent, rootTypes } from './recordKinds';
 import type { StoredRecord } from './records';
 
@@ -65,6 +65,7 @@ function scopeOf(
     case 'zeroing_cell':
     case 'diary_activity':
     case 'diary_entry_shooting_session':
+    case 'plan_completion':
       return parent!.scope;
     case 'daily_sleep':
       return healthScope(athleteId!, 'sleep');
@@ -76,6 +77,8 @@ function scopeOf(
     case 'cycle_settings':
       return cycleScope(athleteId!, 'all');
     default:
-      return athleteId ? rootScope('athlete', athleteId) : userScope(ownerId);
+      if (athleteId) return rootScope('athlete', athleteId);
+      // Only plans can do without an athlete.
+      return item.is_public === true ? publicScope : userScope(ownerId);
   }
 }

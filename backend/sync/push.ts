@@ -10,6 +10,7 @@ import type { Clock } from './clock';
 import { contentsOf, isSameContent } from './contents';
 import { leaveAthlete } from './handOver';
 import { fillEmptyFields, joinFields } from './joinFields';
+import { joinLogs } from './joinLogs';
 import { KeptRecords } from './keptRecords';
 import { loadAccess, loadEntrants } from './loadAccess';
 import {
@@ -122,14 +123,17 @@ export class Push {
 
   /** An edit of a record that another one has taken in belongs to that one. */
   private async forFirst({ type }: RecordKind, sent: Item): Promise<Item> {
-    const id = this.records.find(type, sent.id)?.data.taken_in_by;
-    if (typeof id !== 'string' || sent.deleted) return sent;
-    if (!this.records.find(type, id)) await this.records.load([id]);
-    const first = this.records.find(type, id);
-    if (!first || first.deleted_at) return sent;
+    let first = this.records.find(type, sent.id);
+    while (typeof first?.data.taken_in_by === 'string') {
+      const id = first.data.taken_in_by;
+      if (!this.records.find(type, id)) await this.records.load([id]);
+      first = this.records.find(type, id);
+    }
+    if (!first || first.id === sent.id || first.deleted_at || sent.deleted) return sent;
+    const { id, revision } = first;
     // The device has not seen anything of it.
     if (sent.former) return { ...sent, id, revision: 0 };
-    return { ...fillEmptyFields(first.data, sent), id, revision: first.revision };
+    return { ...joinTwins(type, first.data, sent), id, revision };
   }
 
   async save(): Promise<void> {
@@ -150,7 +154,8 @@ export class Push {
     // Something newer than what the user decided on: it has to be shown first.
     const seen = this.touches.refusedAt(kind.type, id);
     if (stored && seen !== null && stored.revision > seen) return 'modified_on_server';
-    if (keepsBoth && stored && !stored.deleted_at && !kind.isOneOnly) await this.copy(kind, stored);
+    const isCopied = keepsBoth && stored && !stored.deleted_at && !kind.isOneOnly;
+    if (isCopied && !this.isClosed(kind, stored)) await this.copy(kind, stored);
     this.records.overrule(kind.type, id);
     this.touches.add(kind.type, id);
     const item = this.request.changes.get(kind.list)?.[0];
@@ -170,9 +175,43 @@ export class Push {
   private apply(kind: RecordKind, { former, ...item }: Item): Promise<string | null> {
     if (item.deleted) return this.applyDelete(kind, item);
     const stored = this.records.find(kind.type, item.id);
+    if (stored && !stored.deleted_at && kind.openFields) {
+      return this.applyAroundOthers(kind, item, stored, former);
+    }
     if (!stored || !former) return this.applyUpsert(kind, item);
     const { joined, isContested } = joinFields(stored.data, item, former);
     return this.applyUpsert(kind, joined, isContested);
+  }
+
+  /** Only its open fields are for this user. */
+  private isClosed({ openFields }: RecordKind, { owner_id }: StoredRecord): boolean {
+    return openFields !== undefined && owner_id !== this.session.userId;
+  }
+
+  /**
+   * Devices send whole records, also with values that they never changed: of the open fields those count
+   * that the change names, and of somebody else's record nothing else does.
+   */
+  private async applyAroundOthers(
+    kind: RecordKind,
+    item: Item,
+    stored: StoredRecord,
+    former: Item['former'],
+  ): Promise<string | null> {
+    const isChanged = (field: string) => field in item && (!former || field in former);
+    const changed = openValues(kind, item, isChanged);
+    const open = { ...openValues(kind, stored.data), ...changed };
+    const isClosed = this.isClosed(kind, stored);
+    const reason = isClosed
+      ? refusalFor(kind, this.access, stored, stored)
+      : await this.applyUpsert(kind, { ...item, ...open });
+    if (reason) return reason;
+    const present = this.records.find(kind.type, item.id)!;
+    const hasNews = isClosed && !isSameContent(open, openValues(kind, stored.data));
+    const news = hasNews && { ...open, updated_at: this.clock.time };
+    // The device needs the whole record: it may have passed over what others changed.
+    this.records.sendAgain({ ...present, data: { ...present.data, ...news } });
+    return null;
   }
 
   private refuse(kind: RecordKind, item: Item, reason: string): void {
@@ -198,6 +237,8 @@ export class Push {
     const stored = this.records.find(kind.type, item.id);
     if (stored?.deleted_at) return this.goOnElsewhere(kind, item, stored);
     if (kind.type === 'athlete' && stored) this.keepAthletesFields(item, stored);
+    // Else anybody could write to everybody's devices.
+    if (kind.type === 'training_plan') item.is_public = stored?.data.is_public ?? false;
     // Whoever gave no consent sends no weight; the known one may be another person's.
     if (kind.type === 'athlete' && !this.access.consents.has('health_data')) {
       item.weight = stored?.data.weight ?? null;
@@ -220,7 +261,17 @@ export class Push {
     const hidesReason = stored && isAbsence(stored) && item.state === 'unavailable';
     const written = hidesReason ? { ...item, ...stored.data, ends_on: item.ends_on } : item;
     const data = this.newData(kind, written, stored);
-    if (stored && isSameContent(data, stored.data) && stored.scope === placement.scope) return null;
+    if (stored && stored.scope === placement.scope) {
+      if (isSameContent(data, stored.data)) return null;
+      // No edit of the rest writes over a change of these alone: the record keeps its revision.
+      const hasOnlyOpen =
+        kind.openFields &&
+        isSameContent({ ...data, ...openValues(kind, stored.data) }, stored.data);
+      if (hasOnlyOpen) {
+        this.records.sendAgain({ ...stored, data });
+        return null;
+      }
+    }
     if (stored && isContested && this.wasChangedElsewhere(stored, item)) {
       if (!isSameButForNewShots(kind, data, item, stored)) return 'modified_on_server';
       data.shots = joinShots(stored.data, item.shots);
@@ -228,7 +279,7 @@ export class Push {
     }
     const { type } = kind;
     const record: Unstamped = { type, id: item.id, owner_id, ...placement, deleted_at: null, data };
-    if (!stored && (await this.isTakenIn(kind, record))) return null;
+    if (!stored && (await this.isTakenIn(kind, record, item.updated_at))) return null;
     // Two devices can also import the same workout, each under an id of its own.
     const isOnlyOne = kind.isOneADay || (type === 'diary_activity' && record.lookup);
     if (isOnlyOne && (await this.givesWay(record))) record.deleted_at = this.clock.time;
@@ -299,7 +350,8 @@ export class Push {
     const reason =
       refusal ?? (this.wasChangedElsewhere(stored, item) ? this.conflictOn(stored) : null);
     if (!reason && this.access.level(stored.type, stored.id) === 'coach') {
-      await leaveAthlete(this.transaction, this.records, stored.id, this.session.userId);
+      const { transaction, clock, records, session } = this;
+      await leaveAthlete(transaction, clock, records, stored.id, session.userId);
       // The device deletes all that hangs on her, too.
       this.kept.add(stored);
     } else if (!reason) await this.records.bury(stored);
@@ -401,22 +453,33 @@ export class Push {
     return false;
   }
 
-  /** Two devices can each make an athlete's entry in an event: the first one stays. */
-  private async isTakenIn(kind: RecordKind, record: Unstamped): Promise<boolean> {
+  /**
+   * Two devices can each make an athlete's entry in an event: the first one stays. Of two logs the later
+   * one does.
+   */
+  private async isTakenIn(kind: RecordKind, record: Unstamped, madeAt: unknown): Promise<boolean> {
     if (!kind.isOneOnly || kind.isOneADay) return false;
     const [first] = await this.records.alike(record, ['parent_id', 'second_parent_id']);
     if (!first) return false;
-    const data = fillEmptyFields(first.data, record.data);
-    if (!isSameContent(data, first.data)) {
-      this.records.put({ ...first, data: { ...data, updated_at: this.clock.time } });
+    const isLog = kind.type === 'plan_completion';
+    if (isLog && typeof madeAt === 'string' && madeAt > String(first.data.updated_at)) {
+      record.data = joinLogs(record.data, first.data);
+      this.giveUp(first, record.id);
+      return false;
     }
-    const { id } = record;
-    this.records.put({
-      ...record,
-      deleted_at: this.clock.time,
-      data: { id, taken_in_by: first.id },
-    });
+    const data = joinTwins(kind.type, first.data, record.data);
+    if (!isSameContent(data, first.data)) {
+      // The next log is measured by when this one was made.
+      const updated_at = isLog ? first.data.updated_at : this.clock.time;
+      this.records.put({ ...first, data: { ...data, updated_at } });
+    }
+    this.giveUp(record, first.id);
     return true;
+  }
+
+  private giveUp(record: Unstamped, taken_in_by: string): void {
+    const data = { id: record.id, taken_in_by };
+    this.records.put({ ...record, deleted_at: this.clock.time, data });
   }
 
   /** Each has a row of its own, so that completions find their plan and go with their session. */
@@ -427,7 +490,7 @@ export class Push {
       const known = this.records.find('planned_session', id);
       if (known?.parent_id === plan.id && !known.deleted_at) continue;
       // It may come from another plan, but not from one that the user can't change.
-      if (known && refusalFor(kind, this.access, known, known)) continue;
+      if (known && refusalFor(kind, this.access, known, known, true)) continue;
       this.records.put({ ...plan, type: 'planned_session', id, parent_id: plan.id, data: {} });
     }
     const stored = await this.records.childrenOf([plan]);
@@ -443,6 +506,21 @@ export class Push {
       .where('user_id', '=', this.session.userId)
       .execute();
   }
+}
+
+const joinTwins = (
+  type: string,
+  first: Item | StoredRecord['data'],
+  second: StoredRecord['data'],
+) => (type === 'plan_completion' ? joinLogs(first, second) : fillEmptyFields(first, second));
+
+/** Those that may be changed in somebody else's record. */
+function openValues(
+  { openFields = [] }: RecordKind,
+  values: Record<string, unknown>,
+  isWanted: (field: string) => boolean = () => true,
+): Record<string, unknown> {
+  return Object.fromEntries(openFields.filter(isWanted).map((field) => [field, values[field]]));
 }
 
 /** Both sides have only added shots, if anything. */

@@ -32,7 +32,7 @@ const checkedFields: Record<string, z.ZodRawShape> = {
   zeroing_cell: { former },
   plan_completion: { former },
   shooting_session: { shots: z.custom(areRows).nullish() },
-  training_plan: { weeks: z.custom(areWeeks).nullish() },
+  training_plan: { former, weeks: z.custom(areWeeks).nullish() },
   diary_entry: { visibility: z.enum(['private', 'coach', 'team']) },
   daily_sleep: { date: z.iso.date() },
   female_cycle_bbt: { date: z.iso.date() },

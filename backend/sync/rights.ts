@@ -1,5 +1,5 @@
 import type { Texts } from '../http/refusal';
-import type { Access, Level } from './access';
+import { type Access, type Level, publicScope } from './access';
 import { type RecordKind, rootOfParent, rootTypes } from './recordKinds';
 import type { StoredRecord } from './records';
 
@@ -17,6 +17,8 @@ export const notAllowed: Texts = {
   pl: 'Nie możesz zmienić tego wpisu.',
   fr: 'Vous ne pouvez pas modifier cet élément.',
 };
+
+const ownersToDelete: ReadonlySet<string> = new Set(['athlete_availability', 'training_plan']);
 
 type Place = Pick<StoredRecord, 'athlete_id' | 'parent_id' | 'second_parent_id' | 'scope'>;
 
@@ -50,6 +52,8 @@ export function refusalFor(
     return isDelete ? 'ignored' : lacksRight(root, access.level(root, id) !== undefined);
   }
   const isAuthor = stored?.owner_id === access.userId;
+  // All who see the template would write into one another's logs.
+  if (type === 'plan_completion' && place.scope === publicScope) return 'unauthorized';
   if (place.athlete_id === null) return !stored || isAuthor ? null : 'unauthorized';
   const canWrite =
     type === 'shooting_session'
@@ -60,7 +64,7 @@ export function refusalFor(
   const { scope } = type === 'diary_entry' && stored ? stored : place;
   const mayReach = isDelete && isAuthor ? access.levelOn(stored) : access.scopes.has(scope);
   if (!mayReach) return 'unauthorized_athlete';
-  if (isDelete && type === 'athlete_availability' && !isAuthor) return 'unauthorized';
+  if (isDelete && ownersToDelete.has(type) && !isAuthor) return 'unauthorized';
   const isOwner = isOwned(access.level('athlete', place.athlete_id));
   if (isDelete && type === 'shooting_session' && !isAuthor && !isOwner) return 'unauthorized';
   return null;

@@ -19,7 +19,9 @@ export function shownTo<Data extends Record<string, unknown>>(
   data: Data,
 ): Data {
   if (isWholeFor(access, row)) return data;
-  if (access.hidesNotes(row)) return { ...data, notes: null };
+  if (access.hidesNotes(row)) {
+    return { ...data, notes: null, ...('athlete_notes' in data && { athlete_notes: null }) };
+  }
   const { state } = data;
   return state === 'ill' || state === 'injured'
     ? { ...data, state: 'unavailable', note: null }

@@ -72,6 +72,11 @@ export interface RecordKind {
   isOneOnly?: boolean;
   /** Several people write in one at the same time: a change names its fields, with their former values. */
   isSharedByField?: boolean;
+  /**
+   * Whoever may edit the athlete can change these in somebody else's record, and nothing else there. A
+   * change of any of them names its former value.
+   */
+  openFields?: readonly string[];
 }
 
 const athlete: Parent = { field: 'athlete_id', type: 'athlete', reason: 'athlete_not_found' };
@@ -185,6 +190,7 @@ export const recordKinds = {
     list: 'training_plans',
     type: 'training_plan',
     parents: [{ ...athlete, isOptional: true }],
+    openFields: ['status'],
   },
   planCompletions: {
     list: 'plan_completions',

@@ -144,15 +144,23 @@ export async function patchRecord<Name extends RecordCollection>(
   if (updatedAt) patched.updated_at = updatedAt(isDirty, before);
   const { row } = await putRecord(draft, name, patched);
   if (!isDirty) return true;
-  const { type, isSharedByField }: RecordKind = recordKinds[name];
-  const former = isSharedByField ? formerValues(patch, shown ?? before) : undefined;
-  queueRecord(draft, type, 'update', row, former);
+  const { type }: RecordKind = recordKinds[name];
+  queueRecord(draft, type, 'update', row, formerValues(name, patch, shown ?? before));
   return true;
 }
 
-function formerValues<Row>(patch: Partial<Row>, before: Row): FormerValues {
+function formerValues<Row>(
+  name: RecordCollection,
+  patch: Partial<Row>,
+  before: Row,
+): FormerValues | undefined {
+  const { isSharedByField, openFields }: RecordKind = recordKinds[name];
+  if (!isSharedByField && !openFields) return undefined;
   const changed = (Object.keys(patch) as (keyof Row & string)[]).filter(
-    (field) => !stamps.includes(field) && !isSameValue(patch[field], before[field]),
+    (field) =>
+      !stamps.includes(field) &&
+      (!openFields || openFields.includes(field)) &&
+      !isSameValue(patch[field], before[field]),
   );
   return Object.fromEntries(changed.map((field) => [field, [before[field] ?? null]]));
 }
