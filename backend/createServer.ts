@@ -28,6 +28,7 @@ import { addSessionLibrary } from './library/sessionLibrary';
 import { addOutbox, isLoopback, outboxSender } from './mail/outbox';
 import { refuseMails, type SendMail, senderOf, smtpSender } from './mail/sendMail';
 import { addPhotos } from './photos/photoRoutes';
+import { addTrainingPlans } from './plans/planRoutes';
 import { addAccount } from './profile/accountRoutes';
 import { addConnections } from './profile/connectionRoutes';
 import { addMyAthlete } from './profile/myAthleteRoutes';
@@ -97,6 +98,7 @@ function addApi(api: Api, context: SignInContext, options: ServerOptions): void 
   addDiary(api, database);
   addDiaryComments(api, database, context.sendMail);
   addDiaryTemplates(api, database);
+  addTrainingPlans(api, database);
   addEventDocuments(api, database);
   addShootingStatsPdf(api, database);
   addStartLists(api, database, options.startListSource);

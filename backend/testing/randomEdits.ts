@@ -2,6 +2,8 @@ import type { SyncConflict } from '@/app/shared/syncConflict';
 import { type RecordCollection, recordCollections } from '@/data/storage/collections';
 import { RecordGone } from '@/data/storage/recordEdit';
 import type { EntryEdit } from '@/features/diary/saveEntry';
+import type { PlanCompletion } from '@/features/plans/model/planCompletion';
+import type { PlannedSession } from '@/features/plans/model/trainingPlan';
 import type { Shot } from '@/features/shooting/model/shot';
 import { isApiError } from '@/server/apiError';
 import {
@@ -174,6 +176,7 @@ export class RandomEdits {
     const hasAthlete = (await rowsOf(device, 'athletes')).length > 0;
     const name = hasAthlete ? this.pick(recordCollections) : 'athletes';
     if (!this.hasConsent(device, name)) return;
+    if (name === 'planCompletions') return this.logSession(device);
     const id = `r${this.marks.size}-${this.seed}`;
     const links = await this.pickParents(device, name);
     if (!links) return;
@@ -181,7 +184,10 @@ export class RandomEdits {
     const row = makeRow(name, {
       ...links,
       ...(date && { date }),
-      ...(name === 'trainingPlans' && { weeks: [this.newWeek(id), this.newWeek(id)] }),
+      ...(name === 'trainingPlans' && {
+        user_id: device.user.id,
+        weeks: [this.newWeek(id), this.newWeek(id)],
+      }),
       // Two devices may import the same workout.
       ...(name === 'diaryActivities' && { health_source_id: this.pick([null, null, 'a', 'b']) }),
       // Without the health consent a typed weight stays on its device, and devices differ.
@@ -197,6 +203,35 @@ export class RandomEdits {
     else await addRow(device, name, row);
   }
 
+  /** Anew, or in the place of the log that is there; some take theirs back. */
+  private async logSession(device: Player): Promise<void> {
+    const plans = await this.editableRows(device, 'trainingPlans');
+    const session = this.pick(plans.flatMap(plannedSessions)) as PlannedSession | undefined;
+    if (!session) return;
+    const logs = (await rowsOf(device, 'planCompletions')) as readonly PlanCompletion[];
+    const shown = logs.find((log) => log.planned_session_id === session.id) ?? null;
+    if (shown && this.random() < 0.2) {
+      for (const mark of marksOf(shown)) this.givenUp.add(mark);
+      await device.clearPlanCompletion(session.id);
+      return;
+    }
+    this.edits += 1;
+    const word = `w${this.edits}`;
+    const { completion } = await device.recordPlanCompletion({
+      session,
+      shown,
+      athleteId: '',
+      completedDate: '2026-02-01',
+      fallbackTitle: '',
+      input: {
+        status: this.pick(['completed', 'partial', 'skipped'] as const),
+        notes: `${shown?.notes ?? ''} ${word}`,
+        diary_entry_id: shown?.diary_entry_id,
+      },
+    });
+    this.mark(word, completion.id);
+  }
+
   /** Null when there is nothing that such a record could belong to. */
   private async pickParents(device: Player, name: RecordCollection): Promise<Data | null> {
     const links: Data = {};
@@ -204,12 +239,10 @@ export class RandomEdits {
     let athleteId: string | null | undefined;
     const isOfAthlete = (row: Row) => !athleteId || !row.athlete_id || row.athlete_id === athleteId;
     for (const { field, type, isOptional } of kindOf(name).parents) {
-      const parent =
-        type === 'planned_session'
-          ? this.pick((await rowsOf(device, 'trainingPlans')).flatMap(plannedSessions))
-          : this.pick((await this.editableRows(device, collectionOf(type))).filter(isOfAthlete));
+      const rows = await this.editableRows(device, collectionOf(type));
+      const parent = this.pick(rows.filter(isOfAthlete));
       if (!parent && !isOptional) return null;
-      athleteId ??= type === 'athlete' ? parent?.id : (parent as Row | undefined)?.athlete_id;
+      athleteId ??= type === 'athlete' ? parent?.id : parent?.athlete_id;
       // Else half of the athletes would be guests.
       if (field !== 'guest_event_id') links[field] = parent?.id ?? null;
     }
@@ -245,6 +278,11 @@ export class RandomEdits {
     const name = this.pick(recordCollections);
     const row = this.pick(await this.editableRows(device, name));
     if (!row || !canBeEdited(device, name)) return;
+    if (name === 'trainingPlans' && (row.user_id !== device.user.id || this.random() < 0.1)) {
+      this.edits += 1;
+      const status = this.pick(['active', 'paused', 'archived']);
+      return updateRow(device, name, row, { status });
+    }
     const notes = `${row.notes ?? ''} ${this.newWord(row.id)}`;
     if (name === 'shootingSessions') await this.editShots(device, { ...row, notes });
     else if (name === 'trainingPlans') {
@@ -291,8 +329,11 @@ export class RandomEdits {
       this.removeParts(...partsOf({ weeks: [chosen] }));
       return weeks.filter((week) => week !== chosen);
     }
-    if (chance > 0.6) return weeks;
     const { plannedSessions = [] } = chosen;
+    if (chance > 0.6) {
+      const moved = chance > 0.8 ? this.pick(plannedSessions) : undefined;
+      return moved ? withMoved(weeks, moved, this.pick(weeks)) : weeks;
+    }
     const removed = chance < 0.4 ? this.pick(plannedSessions) : undefined;
     if (removed) this.removeParts(removed.id);
     const sessions = removed
@@ -472,8 +513,15 @@ export class RandomEdits {
     const deleted = new Set(stored.flatMap(({ id, deleted_at }) => (deleted_at ? id : [])));
     const present = new Map<string, string>();
     const doubledRecords: string[] = [];
+    const logged = new Set<string>();
     for (const { id, data } of stored.filter(({ deleted_at }) => !deleted_at)) {
-      for (const mark of marksOf(JSON.parse(data))) {
+      const record = JSON.parse(data);
+      const parts = partsOf(record);
+      if (new Set(parts).size < parts.length) doubledRecords.push(`a part of ${id}`);
+      const { planned_session_id: session } = record;
+      if (logged.has(session)) doubledRecords.push(`the log of ${session}`);
+      if (session) logged.add(session);
+      for (const mark of marksOf(record)) {
         if (present.has(mark)) doubledRecords.push(`${present.get(mark)} and ${id}`);
         present.set(mark, id);
       }
@@ -515,6 +563,15 @@ export class RandomEdits {
     }
     return differences;
   }
+}
+
+/** As when a session is dragged to another week. */
+function withMoved(weeks: readonly Week[], moved: { id: string }, target: Week): Week[] {
+  const session = { ...moved, training_week_id: target.id, is_dirty: true };
+  return weeks.map((week) => {
+    const others = (week.plannedSessions ?? []).filter(({ id }) => id !== moved.id);
+    return { ...week, plannedSessions: week === target ? [...others, session] : others };
+  });
 }
 
 const plannedSessions = ({ weeks = [] }: Row) =>

@@ -8,6 +8,7 @@ import type { Device } from './openDevice';
 /** A record of any kind, as a device holds it. */
 export interface Row {
   id: string;
+  user_id?: string | null;
   notes?: string | null;
   athlete_id?: string | null;
   revision?: number;
