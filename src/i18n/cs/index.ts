@@ -4,7 +4,10 @@ import { auth } from './auth';
 import { availability } from './availability';
 import { browser } from './browser';
 import { calendar } from './calendar';
+import { coachBoard } from './coachBoard';
 import { common } from './common';
+import { connection } from './connection';
+import { connectionAccept } from './connectionAccept';
 import { consent } from './consent';
 import { cycle } from './cycle';
 import { dates } from './dates';
@@ -32,6 +35,8 @@ import { splitScreen } from './splitScreen';
 import { stats } from './stats';
 import { stopwatch } from './stopwatch';
 import { sync } from './sync';
+import { teamAnalytics } from './teamAnalytics';
+import { teamCompliance } from './teamCompliance';
 import { teams } from './teams';
 import { tips } from './tips';
 import { trainingPlans } from './trainingPlans';
@@ -62,6 +67,9 @@ export const cs = {
   diary,
   zones,
   trainingPlans,
+  coachBoard,
+  teamAnalytics,
+  teamCompliance,
   myConnections,
   discovery,
   myProfile,
@@ -69,6 +77,8 @@ export const cs = {
   stopwatch,
   tips,
   share,
+  connection,
+  connectionAccept,
   errors,
   equipment,
   teams,

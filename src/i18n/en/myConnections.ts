@@ -1,4 +1,31 @@
 export const myConnections = {
+  offline: 'You are offline',
+  offlineDescription: 'Your connections will appear once you are back online.',
+  loadFailed: 'Could not load your connections',
+  loadFailedDescription:
+    'Something went wrong reaching the server. Nothing has changed on your account.',
+  title: 'My Connections',
   coach: 'Coach',
+  noConnections: 'No Connections',
+  noConnectionsDescription:
+    'When coaches invite you to connect with athlete profiles they manage, they will appear here.',
+  discoveredProfiles: 'Discovered Profiles',
+  discoveredDescription: 'These profiles match your email address. Request to connect with them.',
+  pendingInvitations: 'Pending Invitations',
+  pendingRequests: 'Pending Requests',
+  waitingForApproval: 'Waiting for coach approval',
+  connectedProfiles: 'Connected Profiles',
+  connectionAccepted: 'Connection accepted!',
+  declineInvitation: 'Decline Invitation',
+  declineConfirm: 'Are you sure you want to decline this invitation?',
+  cancelRequest: 'Cancel Request',
+  cancelRequestConfirm: 'Are you sure you want to cancel this connection request?',
+  revokeConnection: 'Disconnect',
+  revokeConfirm:
+    'Are you sure you want to disconnect from this profile? You will lose access to it.',
+  requestSent: 'Connection request sent!',
   requestConnection: 'Request Connection',
+  disconnect: 'Disconnect',
+  queuedOffline: 'Action queued. Will sync when back online.',
+  pendingActions: 'Waiting to be sent',
 };

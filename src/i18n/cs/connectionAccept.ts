@@ -1,0 +1,17 @@
+export const connectionAccept = {
+  title: 'Pozvánka k propojení',
+  invalidToken: 'Tento odkaz není platný, nebo už vypršel.',
+  invitationNotFound: 'Tato pozvánka neexistuje.',
+  offlineError: 'K přijetí pozvánky je potřeba internet.',
+  acceptFailed: 'Přijetí se nepodařilo. Zkuste to znovu.',
+  success: 'Propojeno',
+  successMessage: 'Propojeno: {{name}}. Teď vidíte svá tréninková data a statistiky.',
+  invitationMessage: '{{coachName}} vás zve k propojení s profilem sportovce.',
+  loginRequired: 'Pro přijetí pozvánky se přihlaste.',
+  accept: 'Přijmout propojení',
+  loginAndAccept: 'Přihlásit se a přijmout',
+  decline: 'Odmítnout',
+  accepting: 'Přijímáme…',
+  goToLogin: 'Přejít k přihlášení',
+  viewConnections: 'Zobrazit moje propojení',
+};

@@ -1,0 +1,18 @@
+export const connectionAccept = {
+  title: 'Einladung zur Verbindung',
+  invalidToken: 'Dieser Link stimmt nicht oder ist abgelaufen.',
+  invitationNotFound: 'Diese Einladung gibt es nicht.',
+  offlineError: 'Zum Annehmen brauchen Sie eine Verbindung zum Internet.',
+  acceptFailed: 'Das Annehmen ist fehlgeschlagen. Bitte noch einmal versuchen.',
+  success: 'Verbunden',
+  successMessage:
+    'Sie sind jetzt mit {{name}} verbunden und sehen Ihre Trainingsdaten und Statistiken.',
+  invitationMessage: '{{coachName}} lädt Sie ein, sich mit einem Athletenprofil zu verbinden.',
+  loginRequired: 'Melden Sie sich an, um die Einladung anzunehmen.',
+  accept: 'Verbindung annehmen',
+  loginAndAccept: 'Anmelden und annehmen',
+  decline: 'Ablehnen',
+  accepting: 'Wird angenommen…',
+  goToLogin: 'Zur Anmeldung',
+  viewConnections: 'Meine Verbindungen ansehen',
+};

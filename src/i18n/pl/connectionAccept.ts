@@ -1,0 +1,17 @@
+export const connectionAccept = {
+  title: 'Zaproszenie do połączenia',
+  invalidToken: 'Ten link jest nieprawidłowy lub wygasł.',
+  invitationNotFound: 'Nie ma takiego zaproszenia.',
+  offlineError: 'Do przyjęcia zaproszenia potrzebny jest internet.',
+  acceptFailed: 'Nie udało się przyjąć zaproszenia. Spróbuj ponownie.',
+  success: 'Połączono',
+  successMessage: 'Połączono: {{name}}. Możesz teraz zobaczyć swoje treningi i statystyki.',
+  invitationMessage: '{{coachName}} zaprasza do połączenia z profilem zawodnika.',
+  loginRequired: 'Zaloguj się, aby przyjąć zaproszenie.',
+  accept: 'Przyjmij połączenie',
+  loginAndAccept: 'Zaloguj się i przyjmij',
+  decline: 'Odrzuć',
+  accepting: 'Przyjmowanie…',
+  goToLogin: 'Przejdź do logowania',
+  viewConnections: 'Pokaż moje połączenia',
+};
