@@ -38,7 +38,8 @@ export async function measureRoster(browser: Browser): Promise<RosterTimes> {
   await roster.getByPlaceholder('Search athletes').waitFor();
 
   const late = await compareScrolling(browser, roster, rowCount);
-  const searchMs = await measureSearch(roster);
+  const typed = ['k', 'kl', 'klá', 'i', 'id', 'athlete 2', 'athlete 29', 'x', ''];
+  const searchMs = await measureSearch(roster, 'Search athletes', typed);
   await roster.context().close();
   await close();
   return { ...late, searchMs };
@@ -85,11 +86,13 @@ export async function compareScrolling(
   return { lateFrames: median(late[0]), lateFramesOfPlainRows: median(late[1]) };
 }
 
-async function measureSearch(page: Page): Promise<number> {
+export async function measureSearch(
+  page: Page,
+  placeholder: string,
+  texts: readonly string[],
+): Promise<number> {
   const times: number[] = [];
-  for (const text of ['k', 'kl', 'klá', 'i', 'id', 'athlete 2', 'athlete 29', 'x', '']) {
-    times.push(await page.evaluate(search, text));
-  }
+  for (const text of texts) times.push(await page.evaluate(search, { placeholder, text }));
   return median(times);
 }
 
@@ -115,8 +118,8 @@ async function countLateFrames(): Promise<number> {
 }
 
 /** From the keystroke until the list is drawn anew. */
-async function search(text: string): Promise<number> {
-  const field = document.querySelector<HTMLInputElement>('input[placeholder^="Search athletes"]')!;
+async function search({ placeholder, text }: Record<string, string>): Promise<number> {
+  const field = document.querySelector<HTMLInputElement>(`input[placeholder^="${placeholder}"]`)!;
   const setter = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')!.set!;
   await new Promise((resolve) => setTimeout(resolve, 300));
   const start = performance.now();

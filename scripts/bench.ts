@@ -7,6 +7,7 @@ import { measureAgainstFloor } from '../bench/againstFloor';
 import { measureDiaryFeed } from '../bench/diaryFeed';
 import { measureDiaryForm } from '../bench/diaryForm';
 import { measureDiaryStats } from '../bench/diaryStats';
+import { measureEquipment } from '../bench/equipment';
 import { loadBothEngines } from '../bench/load';
 import { athleteOfYears, largeEvent, measureRecorder, type Scene } from '../bench/recorder';
 import { type LateFrames, measureRoster, measureStartList } from '../bench/roster';
@@ -59,6 +60,11 @@ async function scrollLists(browser: Browser): Promise<void> {
   const { searchMs, ...roster } = await measureRoster(browser);
   tell('300 athletes', roster);
   console.log(`Searching them takes ${searchMs.toFixed(1)} ms (aim: below 16.7)`);
+  const { findingMs, ...equipment } = await measureEquipment(browser);
+  tell('300 items of equipment', equipment);
+  for (const [what, ms] of Object.entries(findingMs)) {
+    console.log(`Finding them by ${what} takes ${ms.toFixed(1)} ms (aim: below 16.7)`);
+  }
   tell('A start list of 150', await measureStartList(browser));
   const { results, ...feed } = await measureDiaryFeed(browser);
   tell('A diary of 3,000 entries', feed);

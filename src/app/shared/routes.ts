@@ -29,6 +29,8 @@ export type ScreenRoutes = {
   AthleteComparison: { athleteId1?: string; athleteId2?: string } | undefined;
   /** The sessions are those that begin side by side; the user can add others there. */
   ShootingStatsComparison: { athleteId: string; sessionIds: string[] };
+  /** Without an id it adds an item. */
+  EquipmentForm: { equipmentId?: string } | undefined;
   Availability: { athleteId: string };
   AthleteEvents: { athleteId: string };
   AthleteDiary: { athleteId: string };
@@ -95,6 +97,7 @@ export const tabScreens = {
     'AthleteSessions',
     'AthleteStats',
     'AthleteForm',
+    'EquipmentForm',
     'Availability',
     'AthleteEvents',
     'AthleteDiary',

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import {
   ActivityIndicator,
   FlatList,
+  type FlatListInstance,
   type FlatListProps,
   Platform,
   Pressable,
@@ -27,6 +28,7 @@ interface Refreshable {
 interface ListProps<Item>
   extends Omit<FlatListProps<Item>, keyof Refreshable | 'refreshControl'>,
     Refreshable {
+  ref?: Ref<FlatListInstance>;
   ListHeaderComponent?: ReactElement;
 }
 

@@ -1,5 +1,6 @@
-import { type ReactElement, useMemo } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { type ReactElement, type ReactNode, type Ref, useDeferredValue, useMemo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { type FlatListInstance, StyleSheet, View } from 'react-native';
 import { useResponsive } from '@/ui/responsive';
 import { delayRest } from '@/ui/swipe/useRested';
 import { spacing } from '@/ui/theme/tokens';
@@ -19,11 +20,20 @@ export interface SearchableListState {
 }
 
 interface Props<Item> extends SearchableListState {
+  ref?: Ref<FlatListInstance>;
   /** Those that match the search, in their order. */
   items: readonly Item[];
+  /** What else picks the items, the same object until it changes: it shows the first ones at once. */
+  filters?: object;
   placeholder: string;
+  /** At the right of the search field. */
+  beside?: ReactNode;
+  /** Above the first row, and scrolls with it. */
+  header?: ReactElement;
   /** When nothing matches. */
   emptyText: string;
+  /** Offered then, where more than the search picks the items. */
+  onClear?: () => void;
   /** The same function at each rendering, so that the rows of a long list are not drawn anew. */
   renderItem: (item: Item) => ReactElement;
   /** Below the last row; a list that has one is not empty. */
@@ -34,8 +44,10 @@ interface Props<Item> extends SearchableListState {
 
 /** Cards below a search field, side by side where there is room. */
 export function SearchableList<Item extends { id: string }>(props: Props<Item>) {
-  const { items, search, renderItem, footer } = props;
+  const { items, filters, search, renderItem, header, footer, onClear } = props;
+  const { t } = useTranslation();
   const { columns } = useResponsive();
+  const hasNewFilters = useDeferredValue(filters) !== filters;
   const renderRow = useMemo(
     () =>
       ({ item }: { item: Item }) => (
@@ -47,19 +59,23 @@ export function SearchableList<Item extends { id: string }>(props: Props<Item>) 
   );
   return (
     <View style={styles.fill}>
-      <ContentColumn>
-        <SearchBar value={search} onChangeText={props.onSearch} placeholder={props.placeholder} />
+      <ContentColumn style={styles.bar}>
+        <View style={styles.fill}>
+          <SearchBar value={search} onChangeText={props.onSearch} placeholder={props.placeholder} />
+        </View>
+        {props.beside}
       </ContentColumn>
       <RefreshableList
         // A list can't change its number of columns, and what was found is shown from its beginning.
         key={`${columns} ${search}`}
+        ref={props.ref}
         numColumns={columns}
         columnWrapperStyle={columns > 1 && styles.line}
-        data={items}
+        data={hasNewFilters ? items.slice(0, FIRST_ROWS) : items}
         keyExtractor={idOf}
         renderItem={renderRow}
         // Small steps, which leave each frame its time.
-        initialNumToRender={6}
+        initialNumToRender={FIRST_ROWS}
         maxToRenderPerBatch={2}
         updateCellsBatchingPeriod={16}
         windowSize={11}
@@ -67,7 +83,16 @@ export function SearchableList<Item extends { id: string }>(props: Props<Item>) 
         scrollEventThrottle={100}
         refreshing={props.refreshing}
         onRefresh={props.onRefresh}
-        ListEmptyComponent={footer ? undefined : <EmptyState title={props.emptyText} />}
+        ListHeaderComponent={header}
+        ListEmptyComponent={
+          footer ? undefined : (
+            <EmptyState
+              title={props.emptyText}
+              actionLabel={t('common.clearFilters')}
+              onAction={onClear}
+            />
+          )
+        }
         ListFooterComponent={footer}
         contentContainerStyle={props.hasFloatingButton && styles.clearOfButton}
       />
@@ -75,10 +100,14 @@ export function SearchableList<Item extends { id: string }>(props: Props<Item>) 
   );
 }
 
+/** Fill a phone. */
+const FIRST_ROWS = 6;
+
 const idOf = ({ id }: { id: string }) => id;
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
+  bar: { flexDirection: 'row', gap: spacing.sm },
   // Not `gap`: the cells of a last line that isn't full stand below the others.
   line: { marginHorizontal: -spacing.md / 2 },
   cell: { paddingHorizontal: spacing.md / 2 },

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
 import { translateSocialPlatform } from '@/app/shared/translate';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
-import { CloseIcon } from '@/ui/icons/actionIcons';
+import { RemoveButton } from '@/ui/components/RemoveButton';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -43,14 +43,7 @@ export function AthleteLinksField({ links, onChange }: Props) {
             />
             {platform && <Text style={styles.badge}>{translateSocialPlatform(t, platform)}</Text>}
           </View>
-          <Pressable
-            role="button"
-            aria-label={t('common.remove')}
-            onPress={() => onChange(links.filter((_, other) => other !== index))}
-            style={styles.remove}
-          >
-            <CloseIcon size={20} color={colors.textSecondary} />
-          </Pressable>
+          <RemoveButton onPress={() => onChange(links.filter((_, other) => other !== index))} />
         </View>
       ))}
       <Pressable
@@ -81,14 +74,6 @@ const useStyles = makeStyles((colors) =>
       color: colors.textDark,
       backgroundColor: colors.primary,
       pointerEvents: 'none',
-    },
-    remove: {
-      alignItems: 'center',
-      justifyContent: 'center',
-      width: 44,
-      height: 44,
-      borderRadius: borderRadius.full,
-      backgroundColor: colors.surface,
     },
     add: {
       alignItems: 'center',

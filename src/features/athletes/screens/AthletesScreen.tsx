@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
-import { EquipmentListView } from '@/features/equipment/components/EquipmentListView';
+import { EquipmentListView } from '@/features/equipment/list/EquipmentListView';
 import { TeamsListView } from '@/features/teams/components/TeamsListView';
 import { syncService } from '@/server/sync/syncService';
 import { HeaderButton } from '@/ui/components/HeaderButton';
@@ -29,7 +29,7 @@ export function AthletesScreen() {
   const { t } = useTranslation();
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
   const [segment, setSegment] = useState<Segment>('athletes');
-  const [searches, setSearches] = useState({ athletes: '', teams: '', equipment: '' });
+  const [searches, setSearches] = useState({ athletes: '', teams: '' });
   const [isArchiveOpen, setIsArchiveOpen] = useState(false);
   const { notice, ...refresh } = useRefresh(segment === 'athletes' ? fetchAthletes : undefined);
   const isFirstSync = useStore(
@@ -42,25 +42,34 @@ export function AthletesScreen() {
       </ScreenFrame>
     );
   }
-  const list = {
+  const listOf = (name: keyof typeof searches) => ({
     ...refresh,
-    search: searches[segment],
-    onSearch: (text: string) => setSearches((before) => ({ ...before, [segment]: text })),
-  };
+    search: searches[name],
+    onSearch: (text: string) => setSearches((before) => ({ ...before, [name]: text })),
+  });
   return (
     <ScreenFrame
       title={t(segments[segment].title)}
       actions={
-        segment === 'athletes' && (
-          <>
-            <SquadTools />
+        <>
+          {segment === 'athletes' && (
+            <>
+              <SquadTools />
+              <HeaderButton
+                Icon={PlusIcon}
+                label={t('athletes.addAthlete')}
+                onPress={() => navigation.navigate('AthleteForm', {})}
+              />
+            </>
+          )}
+          {segment === 'equipment' && (
             <HeaderButton
               Icon={PlusIcon}
-              label={t('athletes.addAthlete')}
-              onPress={() => navigation.navigate('AthleteForm', {})}
+              label={t('equipment.addEquipment')}
+              onPress={() => navigation.navigate('EquipmentForm', {})}
             />
-          </>
-        )
+          )}
+        </>
       }
     >
       <SegmentTabs
@@ -74,13 +83,13 @@ export function AthletesScreen() {
       <RefreshFailedNotice {...notice} />
       {segment === 'athletes' && (
         <RosterView
-          {...list}
+          {...listOf('athletes')}
           isArchiveOpen={isArchiveOpen}
           onToggleArchive={() => setIsArchiveOpen(!isArchiveOpen)}
         />
       )}
-      {segment === 'teams' && <TeamsListView {...list} />}
-      {segment === 'equipment' && <EquipmentListView {...list} />}
+      {segment === 'teams' && <TeamsListView {...listOf('teams')} />}
+      {segment === 'equipment' && <EquipmentListView {...refresh} />}
     </ScreenFrame>
   );
 }

@@ -2,6 +2,7 @@ import type { NativeStackScreenProps } from '@react-navigation/native-stack';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import type { AthletesRoutes } from '@/app/shared/routes';
+import { AddButton } from '@/ui/components/AddButton';
 import { FormField } from '@/ui/components/FormField';
 import { FormScreen } from '@/ui/components/FormScreen';
 import { FormSection } from '@/ui/components/FormSection';
@@ -9,7 +10,6 @@ import { NumberField } from '@/ui/components/NumberField';
 import { wholeNumber } from '@/ui/numberFormats';
 import { spacing } from '@/ui/theme/tokens';
 import { MAX_TEMPLATE_DESCRIPTION, MAX_TEMPLATE_NAME } from '../model/diaryTemplate';
-import { AddButton } from './AddButton';
 import { TemplateDayEditor } from './TemplateDayEditor';
 import { useTemplateForm } from './useTemplateForm';
 

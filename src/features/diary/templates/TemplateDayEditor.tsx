@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { AddButton } from '@/ui/components/AddButton';
 import { FormField } from '@/ui/components/FormField';
 import { NumberField } from '@/ui/components/NumberField';
 import { haptics } from '@/ui/haptics';
@@ -17,7 +18,6 @@ import {
   type DiaryTemplateEntry,
   TEMPLATE_ENTRY_TYPES,
 } from '../model/diaryTemplate';
-import { AddButton } from './AddButton';
 import { DayBadge } from './DayBadge';
 import { TemplateActivityEditor } from './TemplateActivityEditor';
 import { newActivity } from './templateFields';

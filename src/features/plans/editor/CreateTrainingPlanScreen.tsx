@@ -3,7 +3,7 @@ import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import type { ScreenRoutes } from '@/app/shared/routes';
-import { AddButton } from '@/features/diary/templates/AddButton';
+import { AddButton } from '@/ui/components/AddButton';
 import { FormScreen } from '@/ui/components/FormScreen';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { LabelledChips } from '@/features/diary/entry/EntryChoices';
 import { IconChips } from '@/features/diary/inputs/IconChips';
-import { AddButton } from '@/features/diary/templates/AddButton';
+import { AddButton } from '@/ui/components/AddButton';
 import { FormField } from '@/ui/components/FormField';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';

@@ -1,0 +1,95 @@
+import type { NativeStackScreenProps } from '@react-navigation/native-stack';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import type { AthletesRoutes } from '@/app/shared/routes';
+import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
+import { FormField } from '@/ui/components/FormField';
+import { FormScreen } from '@/ui/components/FormScreen';
+import { FieldPair } from '@/ui/components/FormSection';
+import { spacing } from '@/ui/theme/tokens';
+import { withType } from '../model/equipmentFields';
+import { AssigneeField } from './AssigneeField';
+import { EquipmentTypeField } from './EquipmentTypeField';
+import { FreeFields } from './FreeFields';
+import { RetireButton } from './RetireButton';
+import { TemplateFields } from './TemplateFields';
+import { useEquipmentForm } from './useEquipmentForm';
+
+type Props = NativeStackScreenProps<AthletesRoutes, 'EquipmentForm'>;
+
+export function EquipmentFormScreen({ route }: Props) {
+  const { t } = useTranslation();
+  const id = route.params?.equipmentId;
+  const item = useStore((state) => rowsBy(state.equipment, 'id', id)[0]);
+  const form = useEquipmentForm(id);
+  const { fields, change, text } = form;
+  return (
+    <FormScreen
+      title={t(id ? 'equipment.editEquipment' : 'equipment.addEquipment')}
+      form={form}
+      notFoundText={t('equipment.notFound')}
+    >
+      <View style={styles.column}>
+        <FormField {...text('name')} label={t('equipment.name')} required autoFocus={!id} />
+        <EquipmentTypeField
+          type={fields.type}
+          onChange={(type) => change(withType(fields, type))}
+        />
+        <FieldPair>
+          <FormField {...text('brand')} label={t('equipment.brand')} />
+          <FormField {...text('model')} label={t('equipment.model')} />
+        </FieldPair>
+        <FormField
+          {...text('serial_number')}
+          label={t('equipment.serialNumber')}
+          autoCapitalize="none"
+          autoCorrect={false}
+        />
+        {!id && (
+          <AssigneeField
+            athleteId={fields.athleteId}
+            onChange={(athleteId) => change({ athleteId })}
+          />
+        )}
+        <FormField
+          {...text('barcode')}
+          label={t('equipment.barcode')}
+          placeholder={t('equipment.barcodePlaceholder')}
+          autoCapitalize="none"
+          autoCorrect={false}
+        />
+        {fields.type === 'rifle' && (
+          <FieldPair>
+            <FormField
+              {...text('clickValue')}
+              label={t('equipment.correctionClickMm')}
+              placeholder="4.5"
+              hint={t('equipment.correctionClickMmHint')}
+              inputMode="decimal"
+            />
+            <FormField
+              {...text('serviceInterval')}
+              label={t('equipment.serviceIntervalRounds')}
+              placeholder="2000"
+              hint={t('equipment.serviceIntervalRoundsHint')}
+              inputMode="numeric"
+            />
+          </FieldPair>
+        )}
+        <FormField {...text('description')} label={t('equipment.description')} multiline />
+        <TemplateFields
+          type={fields.type}
+          values={fields.templateValues}
+          onChange={(templateValues) => change({ templateValues })}
+        />
+        <FreeFields fields={fields} onChange={(extras) => change({ extras })} />
+        {item && <RetireButton item={item} />}
+      </View>
+    </FormScreen>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { gap: spacing.md },
+});

@@ -1,0 +1,69 @@
+import type { NavigationProp } from '@react-navigation/native';
+import { memo } from 'react';
+import { useShallow } from 'zustand/react/shallow';
+import { showDialog } from '@/app/shared/dialogs';
+import { recordAccess } from '@/app/shared/recordAccess';
+import type { AthletesRoutes } from '@/app/shared/routes';
+import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
+import { i18n } from '@/i18n';
+import { carriersOf, carrierText } from '../carriers';
+import { askToDeleteEquipment } from '../commands';
+import type { Equipment } from '../model/equipment';
+import { isMaintenanceOverdue } from '../model/equipmentMaintenance';
+import { SwipeableEquipmentRow } from './SwipeableEquipmentRow';
+
+type Actions = ReturnType<typeof equipmentActions>;
+
+/** What the rows do, the same functions for all of them. */
+export function equipmentActions(navigation: NavigationProp<AthletesRoutes>) {
+  const edit = ({ id }: Equipment) => navigation.navigate('EquipmentForm', { equipmentId: id });
+  const remove = (item: Equipment) => void askToDeleteEquipment(item);
+  /** All that can be done with the item, as far as the user may. */
+  const offer = (item: Equipment) => {
+    const { t } = i18n;
+    const { canEdit } = recordAccess(item, useStore.getState().user?.id);
+    showDialog({
+      title: item.name,
+      buttons: [
+        ...(canEdit ? [{ text: t('common.edit'), onPress: () => edit(item) }] : []),
+        {
+          text: t(item.is_shared ? 'common.remove' : 'common.delete'),
+          style: 'destructive',
+          onPress: () => remove(item),
+        },
+        { text: t('common.cancel'), style: 'cancel' },
+      ],
+    });
+  };
+  return { edit, remove, offer };
+}
+
+/** Finds by itself who has the item, and whether its service is late. */
+export const EquipmentRow = memo(function EquipmentRow(props: {
+  item: Equipment;
+  today: string;
+  actions: Actions;
+}) {
+  const { item, today, actions } = props;
+  const { canEdit, isOverdue, athleteLabel } = useStore(
+    useShallow((state) => ({
+      canEdit: recordAccess(item, state.user?.id).canEdit,
+      isOverdue: rowsBy(state.equipmentMaintenance, 'equipment_id', item.id).some((service) =>
+        isMaintenanceOverdue(service, today),
+      ),
+      athleteLabel: carrierText(carriersOf(state, item.id)),
+    })),
+  );
+  return (
+    <SwipeableEquipmentRow
+      equipment={item}
+      maintenanceOverdue={isOverdue}
+      athleteLabel={athleteLabel}
+      onPress={canEdit ? actions.edit : actions.offer}
+      onOffer={actions.offer}
+      onEdit={canEdit ? actions.edit : undefined}
+      onDelete={actions.remove}
+    />
+  );
+});

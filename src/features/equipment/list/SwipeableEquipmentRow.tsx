@@ -1,0 +1,131 @@
+import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { translateEquipmentType } from '@/app/shared/translate';
+import { LazyImage } from '@/ui/components/LazyImage';
+import { QuietBadge } from '@/ui/components/QuietBadge';
+import { UnsavedMark } from '@/ui/components/UnsavedMark';
+import { useResponsive } from '@/ui/responsive';
+import { SwipeableCard } from '@/ui/swipe/SwipeableCard';
+import { createDeleteAction, createEditAction, createRemoveAction } from '@/ui/swipe/swipeActions';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { EquipmentTypeIcon } from '../components/equipmentTypeIcons';
+import { type Equipment, isEquipmentRetired } from '../model/equipment';
+
+interface Props {
+  equipment: Equipment;
+  maintenanceOverdue?: boolean;
+  /** Who has it. */
+  athleteLabel?: string | null;
+  onPress: (item: Equipment) => void;
+  /** Shows what can be done. */
+  onOffer: (item: Equipment) => void;
+  /** Left out for whoever may only look at the item. */
+  onEdit?: (item: Equipment) => void;
+  onDelete: (item: Equipment) => void;
+}
+
+/** An item in a list. Takes the same functions for all rows, so that few are drawn anew. */
+export const SwipeableEquipmentRow = memo(function SwipeableEquipmentRow(props: Props) {
+  const { equipment: item, maintenanceOverdue, athleteLabel, onPress, onOffer } = props;
+  const { onEdit, onDelete } = props;
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { name, type, brand, model, serial_number } = item;
+  const labelled = (label: string) => [label, `${label} ${name}`] as const;
+  const [edit, editName] = labelled(t('common.edit'));
+  const [remove, removeName] = labelled(t(item.is_shared ? 'common.remove' : 'common.delete'));
+  const createLast = item.is_shared ? createRemoveAction : createDeleteAction;
+  const facts = [
+    translateEquipmentType(t, type),
+    brand && [brand, model].filter(Boolean).join(' '),
+    type === 'rifle' && serial_number && t('equipment.serialShort', { number: serial_number }),
+  ].filter(Boolean);
+  return (
+    <SwipeableCard
+      name={name}
+      label={name}
+      hint={[...facts, athleteLabel].filter(Boolean).join(', ')}
+      onPress={() => onPress(item)}
+      onOffer={() => onOffer(item)}
+      leftActions={onEdit && [createEditAction(colors, edit, () => onEdit(item), editName)]}
+      rightActions={[createLast(colors, remove, () => onDelete(item), removeName)]}
+    >
+      <Picture item={item} />
+      <View style={styles.texts}>
+        <View style={styles.nameLine}>
+          <Text numberOfLines={1} style={styles.name}>
+            {name}
+          </Text>
+          {maintenanceOverdue && (
+            <Text style={styles.overdue}>{t('equipment.maintenanceOverdueShort')}</Text>
+          )}
+          {isEquipmentRetired(item) && <QuietBadge text={t('equipment.retired')} />}
+          {!onEdit && <QuietBadge text={t('common.readOnly')} />}
+        </View>
+        <Text numberOfLines={2} style={styles.detail}>
+          {facts.join(' · ')}
+        </Text>
+        {item.is_shared && item.owner_name ? (
+          <Text numberOfLines={1} style={[styles.detail, styles.owner]}>
+            {t('events.sharedBy', { name: item.owner_name })}
+          </Text>
+        ) : null}
+        {athleteLabel ? (
+          <Text numberOfLines={1} style={[styles.detail, styles.carriers]}>
+            {athleteLabel}
+          </Text>
+        ) : null}
+      </View>
+      {item.is_dirty && <UnsavedMark />}
+    </SwipeableCard>
+  );
+});
+
+function Picture({ item: { type, photo_url } }: { item: Equipment }) {
+  const styles = useStyles();
+  const colors = useColors();
+  const { isTablet } = useResponsive();
+  const size = isTablet ? 60 : 50;
+  const style = [styles.picture, { width: size, height: size }];
+  const icon = (
+    <View style={style}>
+      <EquipmentTypeIcon type={type} size={isTablet ? 30 : 24} color={colors.textSecondary} />
+    </View>
+  );
+  return photo_url ? <LazyImage source={{ uri: photo_url }} style={style} fallback={icon} /> : icon;
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    picture: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      borderRadius: borderRadius.md,
+      backgroundColor: colors.surfaceLight,
+    },
+    texts: { flex: 1, gap: 2 },
+    nameLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.xs },
+    name: {
+      flexShrink: 1,
+      ...typography.body,
+      fontWeight: typography.weights.semibold,
+      color: colors.text,
+    },
+    overdue: {
+      overflow: 'hidden',
+      paddingHorizontal: 6,
+      paddingVertical: 2,
+      borderRadius: borderRadius.sm,
+      ...typography.badge,
+      color: colors.error,
+      backgroundColor: `${colors.error}15`,
+    },
+    detail: { fontSize: 13, color: colors.textSecondary },
+    owner: { fontStyle: 'italic' },
+    carriers: { color: colors.text },
+  }),
+);

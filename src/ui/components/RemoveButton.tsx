@@ -1,0 +1,36 @@
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet } from 'react-native';
+import { CloseIcon } from '@/ui/icons/actionIcons';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius } from '@/ui/theme/tokens';
+
+/** At the end of a form's row: takes the row away. */
+export function RemoveButton({ onPress }: { onPress: () => void }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  return (
+    <Pressable
+      role="button"
+      aria-label={t('common.remove')}
+      onPress={onPress}
+      style={styles.button}
+    >
+      <CloseIcon size={20} color={colors.textSecondary} />
+    </Pressable>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    button: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: 44,
+      height: 44,
+      borderRadius: borderRadius.full,
+      backgroundColor: colors.surface,
+    },
+  }),
+);
