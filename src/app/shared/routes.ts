@@ -86,6 +86,9 @@ const eventScreens = [
   'DiaryEntryForm',
   'DiaryEntryDetail',
   'PlanProgress',
+  'TrainingPlanDetail',
+  'CreateTrainingPlan',
+  'AssignPlan',
 ] as const;
 
 /** What can be opened in each tab; the first screen is the tab's own. A screen may stand in several. */
@@ -109,12 +112,9 @@ export const tabScreens = {
     'DiaryTemplateDetail',
     'DiaryTemplateForm',
     'TrainingPlans',
-    'CreateTrainingPlan',
     'AthletePlanCalendar',
     'RosterWeek',
     'TrainingPlanTemplates',
-    'TrainingPlanDetail',
-    'AssignPlan',
     ...eventScreens,
   ],
   Calendar: ['EventsList', ...eventScreens],

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatDateShort, formatWeekRange } from '@/app/shared/dateFormat';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
@@ -17,8 +17,13 @@ import { usePlanProgress } from '../progress/usePlanProgress';
 import { PlanBadge } from './PlanBadge';
 import { PlanStatusBadge } from './PlanStatusBadge';
 
+interface Props {
+  plan: TrainingPlan;
+  onPress: (planId: string) => void;
+}
+
 /** A plan in a list, with its dates and how far its athlete is. */
-export const PlanCard = memo(function PlanCard({ plan }: { plan: TrainingPlan }) {
+export const PlanCard = memo(function PlanCard({ plan, onPress }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -27,7 +32,11 @@ export const PlanCard = memo(function PlanCard({ plan }: { plan: TrainingPlan })
   const week = useCurrentWeek(plan);
   const dates = useDateRange(plan);
   return (
-    <View style={styles.card}>
+    <Pressable
+      role="button"
+      onPress={() => onPress(plan.id)}
+      style={({ pressed }) => [styles.card, pressed && styles.pressed]}
+    >
       <View style={styles.badges}>
         <PlanStatusBadge status={status} />
         <PlanBadge text={t(`trainingPlans.types.${type}`, { defaultValue: type })} />
@@ -46,7 +55,7 @@ export const PlanCard = memo(function PlanCard({ plan }: { plan: TrainingPlan })
         </Text>
       </View>
       <PlanProgressBar percentage={percentage} />
-    </View>
+    </Pressable>
   );
 });
 
@@ -83,6 +92,7 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.lg,
       backgroundColor: colors.surface,
     },
+    pressed: { opacity: 0.7 },
     badges: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.xs },
     name: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
     dates: { flexDirection: 'row', alignItems: 'center', gap: 6 },

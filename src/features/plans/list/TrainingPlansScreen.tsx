@@ -5,8 +5,9 @@ import {
   useRoute,
 } from '@react-navigation/native';
 import IconCalendarWeek from '@tabler/icons-react-native/IconCalendarWeek';
-import { useMemo, useState } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
+import { showDialog } from '@/app/shared/dialogs';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
@@ -38,7 +39,27 @@ export function TrainingPlansScreen() {
   const plans = useMemo(() => listedPlans(all, athleteId), [all, athleteId]);
   const [search, setSearch] = useState('');
   const { notice, ...refresh } = useRefresh();
+  const open = useCallback(
+    (planId: string) => navigation.navigate('TrainingPlanDetail', { planId }),
+    [navigation],
+  );
+  const renderPlan = useCallback(
+    (plan: TrainingPlan) => <PlanCard plan={plan} onPress={open} />,
+    [open],
+  );
   const create = () => navigation.navigate('CreateTrainingPlan', {});
+  const offerNew = () =>
+    showDialog({
+      title: t('trainingPlans.newPlan'),
+      buttons: [
+        { text: t('trainingPlans.createNew'), onPress: create },
+        {
+          text: t('trainingPlans.browseTemplates'),
+          onPress: () => navigation.navigate('TrainingPlanTemplates'),
+        },
+        { text: t('common.cancel'), style: 'cancel' },
+      ],
+    });
   return (
     <ScreenFrame
       title={t(athleteId ? 'trainingPlans.assignedPlansTitle' : 'trainingPlans.title')}
@@ -72,13 +93,11 @@ export function TrainingPlansScreen() {
         />
       )}
       {!athleteId && (
-        <FloatingButton Icon={PlusIcon} label={t('trainingPlans.newPlan')} onPress={create} />
+        <FloatingButton Icon={PlusIcon} label={t('trainingPlans.newPlan')} onPress={offerNew} />
       )}
     </ScreenFrame>
   );
 }
-
-const renderPlan = (plan: TrainingPlan) => <PlanCard plan={plan} />;
 
 /** Where plans can be made it offers to. */
 function NoPlans({ onCreate }: { onCreate?: () => void }) {

@@ -4,6 +4,7 @@ import {
   useNavigation,
   useRoute,
 } from '@react-navigation/native';
+import IconCalendarWeek from '@tabler/icons-react-native/IconCalendarWeek';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { parseDate } from '@/app/shared/days';
@@ -11,10 +12,12 @@ import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { EmptyState } from '@/ui/components/EmptyState';
+import { RowButton } from '@/ui/components/RowButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import type { TrainingPlan } from '../model/trainingPlan';
 import { PlanWeeks } from './PlanWeeks';
@@ -61,8 +64,11 @@ const weekdays = [
 function PlanContent({ plan, athleteId }: { plan: TrainingPlan; athleteId: string }) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const colors = useColors();
+  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
   const today = useToday();
   const weekday = t(`diary.weekdays.${weekdays[parseDate(today).getDay()]!}`);
+  const openPlan = () => navigation.navigate('TrainingPlanDetail', { planId: plan.id });
   return (
     <View style={styles.column}>
       <ProgressCard plan={plan} />
@@ -73,7 +79,12 @@ function PlanContent({ plan, athleteId }: { plan: TrainingPlan; athleteId: strin
       <Text role="heading" aria-level={2} style={styles.heading}>
         {t('trainingPlans.weeklySchedule')}
       </Text>
-      <PlanWeeks plan={plan} />
+      <PlanWeeks plan={plan} onPress={openPlan} />
+      <RowButton
+        text={t('trainingPlans.progress.viewFullSchedule')}
+        icon={<IconCalendarWeek size={20} color={colors.textAccent} />}
+        onPress={openPlan}
+      />
     </View>
   );
 }

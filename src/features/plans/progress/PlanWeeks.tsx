@@ -9,7 +9,7 @@ import { WeekTimeline } from './WeekTimeline';
 import { convertToWeekData } from './weekData';
 
 /** The plan's timeline; follows what is logged anywhere in the app. */
-export function PlanWeeks({ plan }: { plan: TrainingPlan }) {
+export function PlanWeeks({ plan, onPress }: { plan: TrainingPlan; onPress: () => void }) {
   const today = useToday();
   const completions = useSeenState((state) => state.planCompletions);
   const weeks = useMemo(
@@ -21,5 +21,11 @@ export function PlanWeeks({ plan }: { plan: TrainingPlan }) {
       ),
     [plan, completions, today],
   );
-  return <WeekTimeline weeks={weeks} currentWeekNumber={planPosition(plan, today).week} />;
+  return (
+    <WeekTimeline
+      weeks={weeks}
+      currentWeekNumber={planPosition(plan, today).week}
+      onWeekPress={onPress}
+    />
+  );
 }

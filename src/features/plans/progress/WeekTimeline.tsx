@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { FlatList, StyleSheet, Text, View } from 'react-native';
+import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -10,10 +10,11 @@ import type { WeekData } from './weekData';
 interface Props {
   weeks: readonly WeekData[];
   currentWeekNumber?: number;
+  onWeekPress: (weekNumber: number) => void;
 }
 
 /** A plan's weeks side by side; it begins with the current one. */
-export function WeekTimeline({ weeks, currentWeekNumber }: Props) {
+export function WeekTimeline({ weeks, currentWeekNumber, onWeekPress }: Props) {
   const current = weeks.findIndex(({ weekNumber }) => weekNumber === currentWeekNumber);
   return (
     <FlatList
@@ -28,7 +29,11 @@ export function WeekTimeline({ weeks, currentWeekNumber }: Props) {
       initialNumToRender={6}
       windowSize={5}
       renderItem={({ item }) => (
-        <WeekCard week={item} isCurrent={item.weekNumber === currentWeekNumber} />
+        <WeekCard
+          week={item}
+          isCurrent={item.weekNumber === currentWeekNumber}
+          onPress={onWeekPress}
+        />
       )}
     />
   );
@@ -49,9 +54,10 @@ const NO_BREAK_SPACE = '\u00a0';
 interface CardProps {
   week: WeekData;
   isCurrent: boolean;
+  onPress: (weekNumber: number) => void;
 }
 
-const WeekCard = memo(function WeekCard({ week, isCurrent }: CardProps) {
+const WeekCard = memo(function WeekCard({ week, isCurrent, onPress }: CardProps) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -64,11 +70,14 @@ const WeekCard = memo(function WeekCard({ week, isCurrent }: CardProps) {
     very_high: colors.error,
   };
   return (
-    <View
-      style={[
+    <Pressable
+      role="button"
+      onPress={() => onPress(weekNumber)}
+      style={({ pressed }) => [
         styles.card,
         isCurrent && styles.current,
         { borderLeftColor: (intensity && strips[intensity]) ?? colors.border },
+        pressed && styles.pressed,
       ]}
     >
       <View style={styles.title}>
@@ -91,7 +100,7 @@ const WeekCard = memo(function WeekCard({ week, isCurrent }: CardProps) {
           </View>
         ))}
       </View>
-    </View>
+    </Pressable>
   );
 });
 
@@ -109,6 +118,7 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: colors.surface,
     },
     current: { borderColor: colors.primary },
+    pressed: { opacity: 0.7 },
     title: { flexDirection: 'row', alignItems: 'baseline', gap: spacing.xs },
     week: { ...typography.small, color: colors.textSecondary },
     number: { ...typography.h3, color: colors.text },
