@@ -10,12 +10,8 @@ import {
   makeTrainingWeek,
   makeUser,
 } from '@/testing/factories';
-import {
-  clearPlanCompletion,
-  type PlanCompletionInput,
-  type PlanLog,
-  recordPlanCompletion,
-} from './recordPlanCompletion';
+import type { PlanCompletionInput } from './model/planCompletion';
+import { clearPlanCompletion, type PlanLog, recordPlanCompletion } from './recordPlanCompletion';
 
 const athlete = makeAthlete();
 const ski = makePlannedSession({ session_type: 'technical_ski', planned_time: '07:30' });

@@ -9,26 +9,14 @@ import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { writeEntry } from '@/features/diary/saveEntry';
 import { getActivityTypeForSession } from './model/activityTypeForSession';
-import { isTrainedStatus, type LoggedStatus, type PlanCompletion } from './model/planCompletion';
+import {
+  isTrainedStatus,
+  type PlanCompletion,
+  type PlanCompletionInput,
+} from './model/planCompletion';
 import type { PlannedSession } from './model/trainingPlan';
 import { known } from './recordPlanCheckIns';
 import { type WeekProgress, weekProgressFor } from './weekProgressFor';
-
-/** What the user says about a planned session. The figures count only when the athlete trained. */
-export interface PlanCompletionInput {
-  status: LoggedStatus;
-  actual_duration_minutes?: number | null;
-  /** An earlier log keeps its distance unless one is given. */
-  actual_distance_km?: number | null;
-  rpe?: number | null;
-  shots_hit?: number | null;
-  shots_total?: number | null;
-  penalties?: number | null;
-  notes?: string | null;
-  diary_entry_id?: string | null;
-  /** The user writes an entry of their own right after this. */
-  suppress_auto_entry?: boolean;
-}
 
 export interface PlanLog {
   session: PlannedSession;

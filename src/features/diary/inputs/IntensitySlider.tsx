@@ -7,6 +7,8 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
 interface Props {
+  /** In place of the usual one. */
+  label?: string;
   /** 1..10. */
   value: number | null | undefined;
   /** Null when the chosen one is pressed again. */
@@ -20,7 +22,7 @@ const levelColors = [
 ];
 
 /** How hard it felt. A phone shows the ten buttons in two rows, so that a thumb finds them. */
-export function IntensitySlider({ value, onChange }: Props) {
+export function IntensitySlider({ label, value, onChange }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const choose = useRevocableChoice(value, onChange);
@@ -59,7 +61,7 @@ export function IntensitySlider({ value, onChange }: Props) {
   return (
     <View style={styles.field}>
       <View style={styles.header}>
-        <Text style={styles.label}>{t('diary.intensity')}</Text>
+        <Text style={styles.label}>{label ?? t('diary.intensity')}</Text>
         {value ? <Text style={styles.value}>{`${value}/10 - ${name}`}</Text> : null}
       </View>
       <Text style={styles.end}>{t('diary.rpeDescription')}</Text>

@@ -24,6 +24,22 @@ export interface PlanCompletion extends SyncedRecord {
   shooting_session_id?: string | null;
 }
 
+/** What the user says about a planned session. The figures count only when the athlete trained. */
+export interface PlanCompletionInput {
+  status: LoggedStatus;
+  actual_duration_minutes?: number | null;
+  /** An earlier log keeps its distance unless one is given. */
+  actual_distance_km?: number | null;
+  rpe?: number | null;
+  shots_hit?: number | null;
+  shots_total?: number | null;
+  penalties?: number | null;
+  notes?: string | null;
+  diary_entry_id?: string | null;
+  /** The user writes an entry of their own right after this. */
+  suppress_auto_entry?: boolean;
+}
+
 /** The athlete trained, at least in part. */
 export function isTrainedStatus(status: CompletionStatus | null | undefined): boolean {
   return status === 'completed' || status === 'partial';

@@ -1,0 +1,147 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { useState } from 'react';
+import { storage } from '@/data/storage/storage';
+import { type AppState, useStore } from '@/data/store/useStore';
+import { startAnew } from '@/server/auth/fakeServer';
+import {
+  makeAthlete,
+  makeDiaryEntry,
+  makePlanCompletion,
+  makePlannedSession,
+  makeTrainingPlan,
+  makeTrainingWeek,
+  makeUser,
+} from '@/testing/factories';
+import { renderInApp } from '@/testing/render';
+import { DialogHost } from '@/ui/components/DialogHost';
+import { ToastProvider } from '@/ui/components/ToastProvider';
+import { type OpenedSession, PlannedSessionModals } from './PlannedSessionModals';
+
+const user = makeUser();
+const athlete = makeAthlete({ user_id: user.id, is_shared: false });
+const session = makePlannedSession({
+  title: 'Combo',
+  planned_time: '07:00',
+  intensity: 6,
+  shooting_targets: { prone_count: 10, standing_count: 10 },
+});
+const plan = makeTrainingPlan({ weeks: [makeTrainingWeek({ plannedSessions: [session] })] });
+const planned = { athlete_id: athlete.id, entry_date: '2026-01-10' };
+const morning = makeDiaryEntry({ ...planned, id: 'morning', title: 'Run', entry_time: '07:00' });
+const evening = makeDiaryEntry({ ...planned, id: 'evening', title: 'Gym', entry_time: '18:00' });
+const Stack = createNativeStackNavigator<{ Plan: undefined }>();
+const createEntry = jest.fn();
+
+function Opened({ isLogging }: { isLogging: boolean }) {
+  const [opened, setOpened] = useState<OpenedSession | null>({ plan, session, isLogging });
+  return (
+    <PlannedSessionModals opened={opened} onChange={setOpened} onCreateDiaryEntry={createEntry} />
+  );
+}
+
+async function open({ isLogging = true, editor = user } = {}) {
+  useStore.setState({ user: editor, isOnline: false });
+  await renderInApp(
+    <ToastProvider>
+      <NavigationContainer>
+        <Stack.Navigator>
+          <Stack.Screen name="Plan">{() => <Opened isLogging={isLogging} />}</Stack.Screen>
+        </Stack.Navigator>
+      </NavigationContainer>
+      <DialogHost />
+    </ToastProvider>,
+  );
+}
+
+/** On the device and on the screen. */
+async function have(records: Partial<Pick<AppState, 'diaryEntries' | 'planCompletions'>>) {
+  const { diaryEntries = [], planCompletions = [] } = records;
+  await storage.setDiaryEntries(diaryEntries);
+  await storage.setPlanCompletions(planCompletions);
+  useStore.setState({ diaryEntries, planCompletions });
+}
+
+beforeEach(async () => {
+  await startAnew();
+  await storage.setAthletes([athlete]);
+  useStore.setState({ athletes: [athlete], trainingPlans: [plan] });
+});
+
+const press = (name: string | RegExp) =>
+  act(async () => {
+    fireEvent.click(screen.getAllByRole('button', { name }).at(-1)!);
+  });
+const fill = (label: string, value: string) =>
+  fireEvent.change(screen.getByLabelText(label), { target: { value } });
+const log = () => useStore.getState().getCompletionForSession(session.id);
+
+test('a failed log keeps what was typed, and the next press records it once', async () => {
+  await open();
+  fill('Hits', '17');
+  await screen.findByText('85% accuracy');
+  jest.spyOn(storage, 'change').mockRejectedValueOnce(new Error('Disk full'));
+  await press('Confirm');
+  await screen.findByText('Failed to save completion. Please try again.');
+  await press('OK');
+  expect(log()).toBeNull();
+  await act(async () => {
+    const button = screen.getByRole('button', { name: 'Confirm' });
+    fireEvent.click(button);
+    fireEvent.click(button);
+  });
+  await screen.findByText('1 of 1 done this week');
+  expect(screen.queryByText('How did it go?')).toBeNull();
+  const figures = { status: 'completed', rpe: 6, shots_hit: 17, shots_total: 20 };
+  expect(await storage.getPlanCompletions()).toMatchObject([
+    { ...figures, completed_date: '2026-01-10' },
+  ]);
+  expect(await storage.getDiaryEntries()).toMatchObject([{ title: 'Combo' }]);
+});
+
+test("the day's second session is not linked to the first one's entry", async () => {
+  const other = makePlanCompletion({ planned_session_id: 'other', diary_entry_id: morning.id });
+  await have({ diaryEntries: [morning], planCompletions: [other] });
+  await open();
+  await press('Confirm');
+  await waitFor(() => expect(log()?.diary_entry_id).toBeTruthy());
+  expect(log()!.diary_entry_id).not.toBe(morning.id);
+});
+
+test('a log is linked to an entry of the planned day, and can be taken back', async () => {
+  await have({ diaryEntries: [morning, evening] });
+  await open();
+  await press('Run');
+  await screen.findByText('Saturday, January 10');
+  await press(/Gym/);
+  await press('Confirm');
+  await press('Confirm');
+  await waitFor(() => expect(log()).toMatchObject({ diary_entry_id: 'evening' }));
+  expect(await storage.getDiaryEntries()).toHaveLength(2);
+});
+
+test('whoever writes the diary entry in full gets none made', async () => {
+  await open();
+  await press('Link to Diary Entry');
+  await press('Create New Entry');
+  await waitFor(() => expect(createEntry).toHaveBeenCalledWith(athlete.id, '2026-01-10'));
+  expect(log()).toMatchObject({ status: 'completed', diary_entry_id: null });
+  expect(await storage.getDiaryEntries()).toEqual([]);
+});
+
+test('undone, a session is not logged', async () => {
+  await have({ planCompletions: [makePlanCompletion({ planned_session_id: session.id })] });
+  await open({ isLogging: false });
+  await press('Edit what you logged');
+  await press('Undo');
+  await press('Undo');
+  await screen.findByText('Back to not logged');
+  expect(log()).toBeNull();
+});
+
+test('who may only look at the athlete reads the session and logs nothing', async () => {
+  await open({ isLogging: false, editor: makeUser({ id: 'guest' }) });
+  await screen.findByText('Endurance (LSD)');
+  expect(screen.queryByRole('button', { name: 'Log this session' })).toBeNull();
+});

@@ -1,0 +1,76 @@
+import IconBan from '@tabler/icons-react-native/IconBan';
+import IconCheck from '@tabler/icons-react-native/IconCheck';
+import IconCircleHalf2 from '@tabler/icons-react-native/IconCircleHalf2';
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { haptics } from '@/ui/haptics';
+import { spokenChoice } from '@/ui/spokenChoice';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { LOGGED_STATUSES, type LoggedStatus } from '../model/planCompletion';
+
+const tiles = {
+  completed: {
+    Icon: IconCheck,
+    label: 'trainingPlans.sessionCompletion.markDone',
+    color: 'success',
+  },
+  skipped: { Icon: IconBan, label: 'trainingPlans.sessionCompletion.skip', color: 'textSecondary' },
+  partial: { Icon: IconCircleHalf2, label: 'trainingPlans.progress.partial', color: 'warning' },
+} as const;
+
+interface Props {
+  status: LoggedStatus;
+  onChange: (status: LoggedStatus) => void;
+}
+
+export function StatusTiles({ status, onChange }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  return (
+    <View role="group" aria-label={t('trainingPlans.progress.howDidItGo')} style={styles.tiles}>
+      {LOGGED_STATUSES.map((key) => {
+        const { Icon, label, color: name } = tiles[key];
+        const isChosen = key === status;
+        const color = colors[isChosen ? name : 'textSecondary'];
+        return (
+          <Pressable
+            key={key}
+            {...spokenChoice(isChosen)}
+            onPress={() => {
+              haptics.light();
+              onChange(key);
+            }}
+            style={[styles.tile, isChosen && { borderColor: color, backgroundColor: `${color}20` }]}
+          >
+            <Icon size={28} color={color} />
+            <Text style={[styles.label, isChosen && styles.chosenLabel]}>{t(label)}</Text>
+          </Pressable>
+        );
+      })}
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    tiles: { flexDirection: 'row', gap: spacing.sm },
+    tile: {
+      flex: 1,
+      alignItems: 'center',
+      justifyContent: 'center',
+      gap: spacing.xs,
+      minHeight: 88,
+      padding: spacing.sm,
+      borderWidth: 2,
+      borderRadius: borderRadius.md,
+      borderColor: colors.surfaceLight,
+      backgroundColor: colors.surfaceLight,
+    },
+    label: { ...typography.caption, textAlign: 'center', color: colors.textSecondary },
+    // In the tile's colour it could hardly be read on white.
+    chosenLabel: { fontWeight: typography.weights.bold, color: colors.text },
+  }),
+);

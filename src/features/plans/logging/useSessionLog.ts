@@ -1,0 +1,117 @@
+import { useMemo, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import { rowsBy } from '@/data/rows';
+import { type AppState, useStore } from '@/data/store/useStore';
+import { useUnsavedChangesGuard } from '@/ui/hooks/useUnsavedChangesGuard';
+import {
+  type CompletionFields,
+  completionFields,
+  completionInput,
+} from '../model/completionFields';
+import { pickNearestDiaryEntryId } from '../model/nearestDiaryEntry';
+import { logDay } from '../model/plannedDay';
+import { sessionTitle } from '../model/sessionTypes';
+import type { PlannedSession, TrainingPlan } from '../model/trainingPlan';
+import { clearPlanCompletion, recordPlanCompletion } from '../recordPlanCompletion';
+import { usePlanClearFeedback, usePlanCompletionFeedback } from '../usePlanFeedback';
+
+export interface SessionLogProps {
+  plan: TrainingPlan;
+  session: PlannedSession;
+  onClose: () => void;
+  /** For a user who would rather write the diary entry in full. */
+  onCreateDiaryEntry?: (athleteId: string, date: string) => void;
+}
+
+/** The form for how a planned session went. What arrives while it is open leaves it alone. */
+export function useSessionLog({ plan, session, onClose, onCreateDiaryEntry }: SessionLogProps) {
+  const { t } = useTranslation();
+  const tellLogged = usePlanCompletionFeedback();
+  const tellCleared = usePlanClearFeedback();
+  const athleteId = plan.athlete_id ?? '';
+  const [{ shown, date, fields: fieldsBefore }] = useState(() =>
+    openLog(useStore.getState(), plan, session),
+  );
+  const [fields, setFields] = useState(fieldsBefore);
+  const entries = useStore((state) => rowsBy(state.diaryEntries, 'athlete_id', athleteId));
+  const entriesOfDay = useMemo(
+    () => entries.filter(({ entry_date }) => entry_date === date),
+    [entries, date],
+  );
+  const [isBusy, setIsBusy] = useState(false);
+  // Two quick taps see the same `isBusy`.
+  const hasBegun = useRef(false);
+  const { mayLeave } = useUnsavedChangesGuard({ values: fields, isSaving: isBusy });
+
+  /** Closes the form, unless the work fails: the user is told, and can try again. */
+  const finish = async (work: () => Promise<void>): Promise<boolean> => {
+    if (hasBegun.current) return false;
+    hasBegun.current = true;
+    setIsBusy(true);
+    try {
+      await work();
+      onClose();
+      return true;
+    } catch (error) {
+      logger.error('[SessionLog] Failed to save the log of a planned session:', error);
+      hasBegun.current = false;
+      setIsBusy(false);
+      const message = t('trainingPlans.progress.completionFailed');
+      showDialog({ title: t('common.error'), message });
+      return false;
+    }
+  };
+  const record = (suppress_auto_entry: boolean) =>
+    finish(async () => {
+      const result = await recordPlanCompletion({
+        session,
+        athleteId,
+        completedDate: date,
+        shown,
+        input: { ...completionInput(fields), suppress_auto_entry },
+        fallbackTitle: sessionTitle(t, session),
+      });
+      tellLogged(result, fields.status);
+    });
+
+  return {
+    athleteId,
+    /** Of the log, and of the diary entries that it can be linked to. */
+    date,
+    isLogged: shown !== null,
+    fields,
+    change: (changes: Partial<CompletionFields>) => setFields({ ...fields, ...changes }),
+    entriesOfDay,
+    isBusy,
+    save: () => record(false),
+    undo: () =>
+      finish(async () => {
+        await clearPlanCompletion(session.id);
+        tellCleared();
+      }),
+    createDiaryEntry:
+      onCreateDiaryEntry &&
+      (async () => {
+        if (await record(true)) onCreateDiaryEntry(athleteId, date);
+      }),
+    close: async () => {
+      if (!isBusy && (await mayLeave())) onClose();
+    },
+  };
+}
+
+export type SessionLog = ReturnType<typeof useSessionLog>;
+
+function openLog(state: AppState, plan: TrainingPlan, session: PlannedSession) {
+  const shown = state.getCompletionForSession(session.id);
+  const date = shown?.completed_date || logDay(plan, session.id);
+  // An entry that tells of another session is none of this one's.
+  const free = rowsBy(state.diaryEntries, 'athlete_id', plan.athlete_id ?? '').filter(
+    ({ id, entry_date }) =>
+      entry_date === date && rowsBy(state.planCompletions, 'diary_entry_id', id).length === 0,
+  );
+  const nearest = pickNearestDiaryEntryId(free, session.planned_time);
+  return { shown, date, fields: completionFields(session, shown, nearest) };
+}
