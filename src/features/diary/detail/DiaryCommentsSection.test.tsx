@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { useStore } from '@/data/store/useStore';
 import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
-import { makeUser } from '@/testing/factories';
+import { makeDiaryEntry, makeUser } from '@/testing/factories';
 import { renderInApp } from '@/testing/render';
 import type { DiaryComment } from '../model/diaryComment';
 import { DiaryCommentsSection } from './DiaryCommentsSection';
@@ -74,4 +74,15 @@ test('a failed load says so only while nothing is shown', async () => {
   await act(async () => rerender(section(1)));
   screen.getByText('Comment one');
   expect(screen.queryByText('Could not load comments')).toBeNull();
+});
+
+test('an entry that the server does not have yet is not asked about', async () => {
+  const entry = makeDiaryEntry({ id: 'entry', is_dirty: true, synced_at: null });
+  useStore.setState({ diaryEntries: [entry] });
+  await renderInApp(section());
+  expect(server.heard(reading)).toHaveLength(0);
+  await act(async () => {
+    useStore.getState().updateDiaryEntry('entry', { is_dirty: false, revision: 1 });
+  });
+  screen.getByText('Comments (1)');
 });

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { confirm, showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
+import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
 import type { DiaryComment } from '../model/diaryComment';
@@ -13,6 +14,11 @@ const patience = { onlyAttemptMs: 15_000 };
 export function useDiaryComments(entryId: string, refreshKey: number) {
   const { t } = useTranslation();
   const isOnline = useStore((state) => state.isOnline);
+  // A log of a planned session shows its entry before the server has heard of it.
+  const isUnsent = useStore((state) => {
+    const [entry] = rowsBy(state.diaryEntries, 'id', entryId);
+    return entry?.is_dirty === true && entry.revision === undefined;
+  });
   const [comments, setComments] = useState<readonly DiaryComment[] | null>(null);
   const [hasFailed, setHasFailed] = useState(false);
   const [retries, setRetries] = useState(0);
@@ -24,7 +30,7 @@ export function useDiaryComments(entryId: string, refreshKey: number) {
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: each refresh and retry loads anew
   useEffect(() => {
-    if (!isOnline) return;
+    if (!isOnline || isUnsent) return;
     let isWanted = true;
     const load = async () => {
       setHasFailed(false);
@@ -51,7 +57,7 @@ export function useDiaryComments(entryId: string, refreshKey: number) {
     return () => {
       isWanted = false;
     };
-  }, [entryId, refreshKey, retries, isOnline]);
+  }, [entryId, refreshKey, retries, isOnline, isUnsent]);
 
   /** Whether the server has it. */
   const post = async (text: string): Promise<boolean> => {
