@@ -1,10 +1,11 @@
-import { useMemo, useState } from 'react';
+import { memo, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatDate } from '@/app/shared/dateFormat';
 import { translateSessionType } from '@/app/shared/translate';
 import { rowsBy } from '@/data/rows';
 import { MoreToggle } from '@/ui/components/MoreToggle';
+import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
@@ -34,16 +35,32 @@ export function CorrectionHistoryCard({ athleteId }: { athleteId: string }) {
     <CardBody>
       <Note>{t('stats.correctionHistorySubtitle')}</Note>
       <View>
-        {rows.slice(0, isExpanded ? rows.length : FIRST_SHOWN).map((row) => (
-          <Correction key={row.sessionId} {...row} />
-        ))}
+        {rows.slice(0, FIRST_SHOWN).map(drawCorrection)}
+        {isExpanded && <Older rows={rows} />}
       </View>
       <MoreToggle count={older} isExpanded={isExpanded} onChange={setIsExpanded} />
     </CardBody>
   );
 }
 
-function Correction({ date, type, stance, h, v, wind, weather, rifle }: CorrectionHistoryRow) {
+/** Hundreds, of which those in sight come first. */
+function Older({ rows }: { rows: CorrectionHistoryRow[] }) {
+  const older = useMemo(() => rows.slice(FIRST_SHOWN), [rows]);
+  return useGrowingPart(older).map(drawCorrection);
+}
+
+const drawCorrection = (row: CorrectionHistoryRow) => <Correction key={row.sessionId} {...row} />;
+
+const Correction = memo(function Correction({
+  date,
+  type,
+  stance,
+  h,
+  v,
+  wind,
+  weather,
+  rifle,
+}: CorrectionHistoryRow) {
   const { t } = useTranslation();
   const styles = useStyles();
   const details = [
@@ -66,7 +83,7 @@ function Correction({ date, type, stance, h, v, wind, weather, rifle }: Correcti
       </Text>
     </View>
   );
-}
+});
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
