@@ -1,6 +1,7 @@
+import { useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
-import { AdaptiveSafeAreaView } from '@/ui/components/AdaptiveSafeAreaView';
+import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 
@@ -8,12 +9,13 @@ import { spacing, typography } from '@/ui/theme/tokens';
 export function AthleteNotFound() {
   const { t } = useTranslation();
   const styles = useStyles();
+  const navigation = useNavigation();
   return (
-    <AdaptiveSafeAreaView>
+    <ScreenFrame needsNoRecords onBack={() => navigation.goBack()}>
       <Text role="alert" style={styles.text}>
         {t('athletes.notFound')}
       </Text>
-    </AdaptiveSafeAreaView>
+    </ScreenFrame>
   );
 }
 

@@ -85,5 +85,6 @@ test.each([
 test('an athlete who has gone meanwhile leaves a word behind', async () => {
   await open({ id: 'other' });
   screen.getByText('Athlete not found');
-  expect(screen.queryByRole('button')).toBeNull();
+  // Nothing can be done but leave.
+  expect(screen.getAllByRole('button').map((button) => button.ariaLabel)).toEqual(['Go Back']);
 });
