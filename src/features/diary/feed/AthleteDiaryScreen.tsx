@@ -7,15 +7,17 @@ import {
 import IconCopy from '@tabler/icons-react-native/IconCopy';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { AthleteNotFound } from '@/features/athletes/components/AthleteNotFound';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { ContentColumn } from '@/ui/components/ContentColumn';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing } from '@/ui/theme/tokens';
 import type { EntryType } from '../model/diaryEntry';
@@ -32,19 +34,33 @@ export function AthleteDiaryScreen() {
   const isOnline = useStore((state) => state.isOnline);
   const [view, setView] = useState<(typeof views)[number]>('feed');
   const [entryType, setEntryType] = useState<EntryType | null>(null);
+  const { isTablet, isLandscape } = useResponsive();
   const filter = { athleteId, entryType, onEntryTypeChange: setEntryType };
+  const viewSwitch = (
+    <ChoiceRow
+      options={views.map((key) => ({ key, label: t(`diary.views.${key}`) }))}
+      selectedKey={view}
+      onSelect={setView}
+    />
+  );
+  // A phone held sideways has no height to spare, but room beside the title.
+  const isLow = isLandscape && !isTablet;
+  if (!athlete) return <AthleteNotFound />;
   return (
     <ScreenFrame
       athleteId={athleteId}
       title={t('diary.title')}
-      subtitle={athlete && athleteName(athlete)}
+      subtitle={athleteName(athlete)}
       onBack={navigation.goBack}
       actions={
-        <HeaderButton
-          Icon={IconCopy}
-          label={t('diary.templates.title')}
-          onPress={() => navigation.navigate('DiaryTemplates')}
-        />
+        <>
+          {isLow && <View style={styles.headerViews}>{viewSwitch}</View>}
+          <HeaderButton
+            Icon={IconCopy}
+            label={t('diary.templates.title')}
+            onPress={() => navigation.navigate('DiaryTemplates')}
+          />
+        </>
       }
     >
       {!isOnline && (
@@ -52,13 +68,7 @@ export function AthleteDiaryScreen() {
           <Text style={styles.offlineText}>{t('diary.offlineBanner')}</Text>
         </ContentColumn>
       )}
-      <ContentColumn style={styles.views}>
-        <ChoiceRow
-          options={views.map((key) => ({ key, label: t(`diary.views.${key}`) }))}
-          selectedKey={view}
-          onSelect={setView}
-        />
-      </ContentColumn>
+      {!isLow && <ContentColumn style={styles.views}>{viewSwitch}</ContentColumn>}
       {view === 'feed' ? (
         <DiaryFeed key={athleteId} {...filter} />
       ) : (
@@ -73,6 +83,7 @@ const views = ['feed', 'stats'] as const;
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     views: { marginBottom: spacing.sm },
+    headerViews: { flexBasis: '45%' },
     offline: { marginBottom: spacing.sm },
     offlineText: {
       overflow: 'hidden',
