@@ -11,6 +11,7 @@ import { useResponsive } from '@/ui/responsive';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { PhaseBands } from '../PhaseBands';
+import { axisTexts } from './axisTexts';
 import { pointDays } from './pointDays';
 import { type SeriesKey, seriesOf } from './statsSeries';
 
@@ -39,7 +40,7 @@ export function ComparisonPicture(props: Props) {
   const colors = useColors();
   const { isTablet } = useResponsive();
   const { height, margin, column, dot } = isTablet ? sizes.tablet : sizes.phone;
-  const { current, previous, labels } = chart;
+  const { current, previous } = chart;
   return (
     <ChartFrame
       label={label}
@@ -51,7 +52,7 @@ export function ComparisonPicture(props: Props) {
       minPointWidth={column}
       bottom={0}
       top={1}
-      pointTexts={labels}
+      pointTexts={axisTexts(chart)}
       overlay={(plot) =>
         current.map((point, index) => (
           // All that stands above each other belongs to one day: no glove has to hit a dot.

@@ -6,7 +6,7 @@ import IconStopwatch from '@tabler/icons-react-native/IconStopwatch';
 import IconTrophy from '@tabler/icons-react-native/IconTrophy';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDateShort } from '@/app/shared/dateFormat';
+import { formatDate, formatDateShort, toDateString } from '@/app/shared/dateFormat';
 import { rounded } from '@/app/shared/rounded';
 import { formatPace } from '@/features/trainingload/model/paceRecords';
 import type { RecordActivity, StatsRecords } from '@/features/trainingload/model/statsRecords';
@@ -43,6 +43,12 @@ const bests = [
   write: (activity: RecordActivity) => string;
 }[];
 
+/** A record may be years old. */
+function dayOf({ date }: RecordActivity): string {
+  const isThisYear = date.slice(0, 4) === toDateString(new Date()).slice(0, 4);
+  return isThisYear ? formatDateShort(date) : formatDate(date);
+}
+
 /** The athlete's records over all the diary; nothing without any. */
 export function PersonalBests({ records }: { records: StatsRecords }) {
   const { t } = useTranslation();
@@ -64,7 +70,7 @@ export function PersonalBests({ records }: { records: StatsRecords }) {
               key={key}
               badge={<Icon size={18} color={colors.textSecondary} />}
               name={t(`diary.stats.${key}`)}
-              detail={formatDateShort(record.date)}
+              detail={dayOf(record)}
               figures={[{ value: write(record) }]}
             >
               {record.isNew && <Text style={styles.isNew}>{t('diary.stats.newRecord')}</Text>}
