@@ -38,7 +38,10 @@ export function ShotPositions({ positions, selected, onSelect }: Props) {
           >
             <Text style={[styles.text, textStyle]}>{position}</Text>
             <Text style={[styles.percent, textStyle]}>{percent}</Text>
-            <Text style={[styles.text, textStyle]}>{`${hits}/${total}`}</Text>
+            <Text style={[styles.text, textStyle]}>
+              {/* Thousands go on two lines on a narrow phone. */}
+              {`${hits}/\u200b${total}`}
+            </Text>
           </Pressable>
         );
       })}
@@ -58,7 +61,7 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: colors.background,
     },
     selected: { backgroundColor: colors.primary },
-    text: { fontSize: 12, color: colors.textSecondary },
+    text: { fontSize: 12, textAlign: 'center', color: colors.textSecondary },
     percent: { ...typography.body, fontWeight: typography.weights.bold, color: colors.text },
     selectedText: { color: colors.textDark },
   }),
