@@ -70,6 +70,14 @@ export class Device {
     return this.page.getByRole('button', { name }).first().click();
   }
 
+  /** One after the other, each in the dialog that then lies above the others. */
+  async pressInDialog(...names: string[]): Promise<void> {
+    for (const name of names) {
+      const dialog = this.page.getByRole('dialog').last();
+      await dialog.getByRole('button', { name, exact: true }).click();
+    }
+  }
+
   /** Ends when the form has closed: the athlete is stored then. */
   async addAthlete(firstName: string, lastName: string, height = ''): Promise<void> {
     await this.openTab('athletes');
@@ -152,6 +160,20 @@ export class Device {
       [key, text],
     );
     await this.page.reload();
+  }
+
+  /** From then on nothing can be written. */
+  async fillDisk(): Promise<void> {
+    await this.page.evaluate(() => {
+      Object.assign(window, { put: IDBObjectStore.prototype.put });
+      IDBObjectStore.prototype.put = () => {
+        throw new DOMException('The disk is full', 'QuotaExceededError');
+      };
+    });
+  }
+
+  async emptyDisk(): Promise<void> {
+    await this.page.evaluate('void (IDBObjectStore.prototype.put = put)');
   }
 
   /** From then on the browser needs no network to open the app. */

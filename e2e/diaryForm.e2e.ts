@@ -188,17 +188,12 @@ journey('an entry that could not be saved stays in the form for another try', as
 
   // The server takes it now, but the device can't write.
   await context.unroute('**/api/diary-entries');
-  await page.evaluate(() => {
-    Object.assign(window, { put: IDBObjectStore.prototype.put });
-    IDBObjectStore.prototype.put = () => {
-      throw new DOMException('The disk is full', 'QuotaExceededError');
-    };
-  });
+  await device.fillDisk();
   await save.click();
   await refusal.getByText('Failed to save').waitFor();
   await refusal.getByRole('button').click();
   await title.fill('Sprints');
-  await page.evaluate('void (IDBObjectStore.prototype.put = put)');
+  await device.emptyDisk();
   await saveAndClose();
   const { entries } = await diaryOf(phone);
   assert.deepEqual(

@@ -2,7 +2,6 @@ import assert from 'node:assert/strict';
 import { toDateString } from '@/app/shared/days';
 import { connectAthlete } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
-import type { Device } from './device';
 import { journey, type Kestrova } from './journey';
 
 /** Ida on her home tab, and her coach Jana. */
@@ -25,19 +24,12 @@ async function openAsAthlete(kestrova: Kestrova) {
   return { device, coach, jana };
 }
 
-/** In the dialog that lies above the others. */
-async function press({ page }: Device, ...names: string[]): Promise<void> {
-  for (const name of names) {
-    await page.getByRole('dialog').last().getByRole('button', { name, exact: true }).click();
-  }
-}
-
 journey('six presses log an hour of running, for athlete and coach to see', async (kestrova) => {
   const { device, jana } = await openAsAthlete(kestrova);
   await device.press('Log Activity');
-  await press(device, 'Running', '1h', 'Next', 'Next', 'Create Entry');
+  await device.pressInDialog('Running', '1h', 'Next', 'Next', 'Create Entry');
   await device.see('Activity saved!', 'Your diary entry has been created.');
-  await press(device, 'OK');
+  await device.pressInDialog('OK');
   await device.see('This week', '1h');
 
   const coach = await kestrova.openDevice();
@@ -52,34 +44,34 @@ journey('three activities survive a closing hand and a refusal', async (kestrova
   const { device, coach } = await openAsAthlete(kestrova);
   const { page, context } = device;
   await device.press('Log Activity');
-  await press(device, 'Skiing');
+  await device.pressInDialog('Skiing');
   await page.getByTestId('wizard-distance').fill('12,5');
-  await press(device, '1h', '+ Add Another', 'Shooting', '30m');
+  await device.pressInDialog('1h', '+ Add Another', 'Shooting', '30m');
   await page.getByTestId('diary-session-option-morning').click();
-  await press(device, '+ Add Another');
+  await device.pressInDialog('+ Add Another');
   await device.see('2 activities added');
 
-  await press(device, 'Close');
+  await device.pressInDialog('Close');
   await device.see('Unsaved Changes');
-  await press(device, 'Cancel', 'Strength Training', '45m');
+  await device.pressInDialog('Cancel', 'Strength Training', '45m');
   // The second tap comes when the next step is there.
   const next = page.getByRole('dialog').getByRole('button', { name: 'Next' });
   await next.click({ clickCount: 2, delay: 60 });
   await page.getByTestId('wizard-weather-snow').click();
   await page.getByTestId('wizard-temperature').fill('-3,5');
-  await press(device, 'Next');
+  await device.pressInDialog('Next');
   await device.see('3 activities added');
   await page.getByTestId('wizard-notes').fill('Fast snow');
 
   const refusal = { status: 422, json: { message: 'Not like this' } };
   await context.route('**/api/diary-entries', (route) => route.fulfill(refusal));
   device.expectOnConsole(/422/, /\[QuickEntryCard\]/);
-  await press(device, 'Create Entry');
+  await device.pressInDialog('Create Entry');
   await device.see('Not like this');
   await context.unroute('**/api/diary-entries');
-  await press(device, 'OK', 'Create Entry');
+  await device.pressInDialog('OK', 'Create Entry');
   await device.see('Activity saved!');
-  await press(device, 'See Entry');
+  await device.pressInDialog('See Entry');
   await device.see('Activities (3)', 'Fast snow');
 
   coach.forget();
@@ -106,9 +98,9 @@ journey('what is logged without a network counts already, and waits for it', asy
   const { device, coach } = await openAsAthlete(kestrova);
   await device.loseNetwork();
   await device.press('Log Activity');
-  await press(device, 'Rest', 'Next', 'Create Entry');
+  await device.pressInDialog('Rest', 'Next', 'Create Entry');
   await device.see('Saved locally - will sync when online');
-  await press(device, 'OK');
+  await device.pressInDialog('OK');
   await device.see('This week');
   await device.openTab('settings');
   await device.unsentChanges.waitFor();

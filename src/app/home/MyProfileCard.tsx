@@ -5,6 +5,7 @@ import { useStore } from '@/data/store/useStore';
 import { formatTotalDuration } from '@/features/diary/model/formatTotalDuration';
 import { LogActivityRow } from '@/features/diary/wizard/LogActivityRow';
 import { AvailabilityRow } from '@/features/health/availability/AvailabilityRow';
+import { TodaysSessionsWidget } from '@/features/plans/logging/TodaysSessionsWidget';
 import { ArrowRightIcon } from '@/ui/icons/arrowIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -59,6 +60,7 @@ function ProfileCard({ profile }: { profile: MyProfile }) {
       </Pressable>
       <AvailabilityRow athleteId={athleteId} onPress={() => openAvailability(athleteId)} />
       <ThisWeek athleteId={athleteId} onPress={() => openAthlete(athleteId)} />
+      <TodaysSessionsWidget embedded athleteId={athleteId} />
       <LogActivityRow athleteId={athleteId} openForm={openDiaryForm} openEntry={openDiaryEntry} />
     </View>
   );

@@ -1,5 +1,6 @@
 import type { TFunction } from 'i18next';
 import { addDays, parseDate, toDateString } from '@/app/shared/days';
+import { rowsBy } from '@/data/rows';
 import type { AppState } from '@/data/store/useStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import type { Event } from '@/features/events/model/event';
@@ -85,16 +86,13 @@ function plannedItems(
   days: string[],
   { t }: Look,
 ): UpcomingItem[] {
-  const done = new Set(
-    planCompletions
-      .filter((completion) => completion.status === 'completed')
-      .map((completion) => completion.planned_session_id),
-  );
+  const isDone = ({ id }: PlannedSession) =>
+    rowsBy(planCompletions, 'planned_session_id', id)[0]?.status === 'completed';
   const itemsOfDay = (athlete: Athlete, day: string): UpcomingItem[] => {
     const plan = selectActivePlan(trainingPlans, athlete.id, day);
     if (!plan) return [];
     return selectPlannedSessionsForDate([plan], athlete.id, day)
-      .filter((session) => !done.has(session.id))
+      .filter((session) => !isDone(session))
       .map((session) => ({
         id: `planned-${session.id}-${day}`,
         type: 'planned',

@@ -1,0 +1,162 @@
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatTime } from '@/app/shared/dateFormat';
+import { useAthleteById } from '@/data/store/selectors';
+import { useStore } from '@/data/store/useStore';
+import { haptics } from '@/ui/haptics';
+import { CheckIcon } from '@/ui/icons/actionIcons';
+import { SwipeableRow } from '@/ui/swipe/SwipeableRow';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, successFill, typography } from '@/ui/theme/tokens';
+import { SessionTypeIcon } from '../components/SessionTypeIcon';
+import {
+  getSessionCategoryColor,
+  getSessionCategoryColorLight,
+  sessionTitle,
+} from '../model/sessionTypes';
+import type { PlannedToday } from '../model/todaysSessions';
+import { usePlanRights } from '../planRights';
+
+interface Props extends PlannedToday {
+  namesAthlete: boolean;
+  embedded: boolean;
+  onOpen: (isLogging: boolean) => void;
+}
+
+/** One session of today. "Done" stands behind a swipe, and in the ring at the end. */
+export function TodaysSessionRow({ plan, session, namesAthlete, embedded, onOpen }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { canLog } = usePlanRights(plan);
+  const athlete = useAthleteById(plan.athlete_id ?? '');
+  const isDone = useStore(
+    (state) => state.getCompletionForSession(session.id)?.status === 'completed',
+  );
+  const { session_type: type, duration_minutes: minutes, planned_time } = session;
+  const title = sessionTitle(t, session);
+  const detail = [
+    minutes && `${minutes} ${t('trainingPlans.sessionDetail.minutes')}`,
+    namesAthlete && athlete && `${athlete.firstname} ${athlete.lastname}`.trim(),
+  ]
+    .filter(Boolean)
+    .join(' • ');
+  const done = t('trainingPlans.sessionCompletion.markDone');
+  const spokenDone = t('common.labelled', { label: done, value: title });
+  const markDone = () => onOpen(true);
+  const canFinish = canLog && !isDone;
+  return (
+    <SwipeableRow
+      enabled={canFinish}
+      rightActions={[
+        {
+          key: 'done',
+          label: done,
+          accessibilityLabel: spokenDone,
+          onPress: markDone,
+          backgroundColor: successFill,
+          textColor: colors.textDark,
+          haptic: 'medium',
+        },
+      ]}
+    >
+      <Pressable
+        role="button"
+        aria-label={[title, detail, isDone && t('trainingPlans.dayStatus.completed')]
+          .filter(Boolean)
+          .join(', ')}
+        onPress={() => {
+          haptics.light();
+          onOpen(false);
+        }}
+        style={[
+          styles.row,
+          embedded && styles.embedded,
+          { borderLeftColor: getSessionCategoryColor(type) },
+        ]}
+      >
+        <View style={[styles.content, isDone && styles.faded]}>
+          <View style={[styles.tile, { backgroundColor: getSessionCategoryColorLight(type) }]}>
+            <SessionTypeIcon type={type} />
+          </View>
+          <View style={styles.texts}>
+            <Text numberOfLines={1} style={[styles.title, isDone && styles.struck]}>
+              {title}
+            </Text>
+            {detail ? <Text style={styles.detail}>{detail}</Text> : null}
+          </View>
+          {planned_time && !isDone ? (
+            <Text style={styles.detail}>{formatTime(planned_time)}</Text>
+          ) : null}
+        </View>
+        {isDone && (
+          <View style={[styles.ring, styles.done]}>
+            <CheckIcon size={18} color={colors.textDark} />
+          </View>
+        )}
+        {canFinish && <View style={styles.ringRoom} />}
+      </Pressable>
+      {canFinish && (
+        <Pressable role="button" aria-label={spokenDone} onPress={markDone} style={styles.finish}>
+          <View style={styles.ring}>
+            <CheckIcon size={18} color={colors.textSecondary} />
+          </View>
+        </Pressable>
+      )}
+    </SwipeableRow>
+  );
+}
+
+const RING = 32;
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 12,
+      minHeight: 64,
+      paddingHorizontal: 12,
+      paddingVertical: spacing.sm,
+      borderLeftWidth: 4,
+      borderRadius: borderRadius.lg,
+      backgroundColor: colors.surface,
+    },
+    embedded: { backgroundColor: colors.surfaceLight },
+    content: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12 },
+    faded: { opacity: 0.6 },
+    tile: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: 36,
+      height: 36,
+      borderRadius: borderRadius.md,
+    },
+    texts: { flex: 1 },
+    title: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
+    struck: { textDecorationLine: 'line-through', color: colors.textSecondary },
+    detail: { ...typography.caption, color: colors.textSecondary },
+    ring: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: RING,
+      height: RING,
+      borderWidth: 2,
+      borderRadius: borderRadius.full,
+      borderColor: colors.textSecondary,
+    },
+    done: { borderColor: successFill, backgroundColor: successFill },
+    ringRoom: { width: RING },
+    // Beside the row for browsers, which forbid a button within a button.
+    finish: {
+      position: 'absolute',
+      top: 0,
+      bottom: 0,
+      right: 0,
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: RING + 24,
+    },
+  }),
+);
