@@ -1,9 +1,14 @@
 import { z } from 'zod';
 import type { PlanStatus } from '@/features/plans/model/trainingPlan';
 import type { Database } from '../database/openDatabase';
+import { requestLanguage } from '../http/refusal';
+import { todayOf } from '../http/todayOf';
 import type { Api } from '../http/validation';
 import { changeAsUser } from '../sync/changeAsUser';
+import { readAsCaller } from '../sync/readAsCaller';
 import { changePlanStatus, deletePlan } from './changePlan';
+import { planPdf } from './planPdf';
+import { readPlan } from './readPlan';
 
 const params = z.object({ id: z.string().min(1).max(100) });
 const statuses = ['draft', 'active', 'paused', 'completed', 'archived'] satisfies PlanStatus[];
@@ -21,5 +26,13 @@ export function addTrainingPlans(api: Api, database: Database): void {
   api.delete('/training-plans/:id', { schema: { params } }, async (request, reply) => {
     await changeAsUser(database, request, (turn) => deletePlan(turn, request.params.id));
     return reply.status(204).send();
+  });
+
+  api.get('/training-plans/:id/export-pdf', { schema: { params } }, async (request, reply) => {
+    const plan = await readAsCaller(database, request, (sight) =>
+      readPlan(sight, request.params.id),
+    );
+    const pdf = await planPdf(plan, requestLanguage(request), todayOf(request));
+    return reply.type('application/pdf').send(pdf);
   });
 }

@@ -168,9 +168,14 @@ describe.each(engines)('on %s', (engine) => {
     await shareItem(server, 'team', team.id, viewer);
     const seen = async () => (await tablet.sync()).changes.plan_completions;
     const hidden = { status: 'partial', notes: null, athlete_notes: null };
-    expect(await seen()).toMatchObject([hidden]);
-    await shareItem(server, 'athlete', athlete.id, viewer);
-    expect(await seen()).toMatchObject([notes]);
+    const [copy] = (await seen())!;
+    expect(copy).toMatchObject(hidden);
+    await shareItem(server, 'athlete', athlete.id, viewer, 'edit');
+    // Written before the notes have come into sight.
+    const note = { ...copy!, athlete_notes: 'Fresh', former: { athlete_notes: [null] } };
+    const { reasons, changes } = await tablet.sync({ plan_completions: [note] });
+    expect(reasons).toEqual(['modified_on_server']);
+    expect(changes.plan_completions).toMatchObject([notes]);
     await server.database.deleteFrom('shares').where('item_id', '=', athlete.id).execute();
     expect(await seen()).toMatchObject([hidden]);
   });

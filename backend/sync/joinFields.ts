@@ -31,6 +31,8 @@ export function joinFields(stored: Fields, item: Item, former: Record<string, un
     }
     joined[field] = next;
     isContested ||= ![next, ...values].some((value) => isSameContent(value, present));
+    // The device may have got the record without what was hidden from its user.
+    if (!isEmpty(present) && values.every(isEmpty)) joined.revision = 0;
   }
   return { joined, isContested };
 }

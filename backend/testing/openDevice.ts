@@ -73,6 +73,7 @@ function requireModules() {
     typeof import('@/features/diary/saveEntry') &
     typeof import('@/features/diary/loadEntries') &
     typeof import('@/features/diary/deleteEntries') &
+    typeof import('@/features/plans/assignPlan') &
     typeof import('@/features/plans/recordPlanCompletion') &
     typeof import('@/features/diary/templates/templateCache') &
     typeof import('@/features/diary/templates/changeTemplate');
@@ -95,6 +96,7 @@ function requireModules() {
     ...require('@/features/diary/saveEntry'),
     ...require('@/features/diary/loadEntries'),
     ...require('@/features/diary/deleteEntries'),
+    ...require('@/features/plans/assignPlan'),
     ...require('@/features/plans/recordPlanCompletion'),
     ...require('@/features/diary/templates/templateCache'),
     ...require('@/features/diary/templates/changeTemplate'),
