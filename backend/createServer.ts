@@ -33,6 +33,7 @@ import { addAccount } from './profile/accountRoutes';
 import { addConnections } from './profile/connectionRoutes';
 import { addMyAthlete } from './profile/myAthleteRoutes';
 import { addSetup } from './profile/setupRoutes';
+import { addDetaching } from './sharing/detachRoutes';
 import { addStartLists } from './startlists/startListRoutes';
 import { addStatistics } from './statistics/statisticsRoutes';
 import { addCollectionRoutes } from './sync/collectionRoutes';
@@ -88,6 +89,7 @@ function addApi(api: Api, context: SignInContext, options: ServerOptions): void 
   addSyncRoutes(api, database);
   addCollectionRoutes(api, database);
   addEquipment(api, database);
+  addDetaching(api, database);
   addSessionLibrary(api, database);
   addPhotos(api, database);
   addAccount(api, database);

@@ -91,7 +91,7 @@ function sharedWith(database: Database, type: string, itemIds: readonly string[]
     .execute();
 }
 
-/** Whoever sees an athlete in a shared team can go on without the user, too. */
+/** Whoever sees an athlete in a team can go on without the user, too. */
 async function sharedThroughTeams(database: Database, athleteIds: readonly string[]) {
   const memberships = await database
     .selectFrom('records')
@@ -103,12 +103,16 @@ async function sharedThroughTeams(database: Database, athleteIds: readonly strin
     .execute();
   const teams = memberships.map(({ parent_id }) => ({ id: parent_id! }));
   if (teams.length === 0) return [];
+  const teamIds = teams.map(({ id }) => id);
+  const owners = await database
+    .selectFrom('records')
+    .innerJoin('users', 'users.id', 'records.owner_id')
+    .select(['records.id as item_id', 'users.id as user_id', 'name', 'email'])
+    .where('records.type', '=', 'team')
+    .where('records.id', 'in', teamIds)
+    .execute();
   const people = Map.groupBy(
-    await sharedWith(
-      database,
-      'team',
-      teams.map(({ id }) => id),
-    ),
+    [...owners, ...(await sharedWith(database, 'team', teamIds))],
     ({ item_id }) => item_id,
   );
   return (await membersOf(database, teams))

@@ -63,9 +63,12 @@ export async function loadAccess(
     if (type !== 'athlete') access.grant(rootScope(type, id), permission as SharePermission);
     else if (!athletes.has(id)) athletes.set(id, { level: permission as SharePermission });
   }
-  const sharedTeams = shares.filter(({ type }) => type === 'team');
-  for (const { parent_id, athlete_id } of await membersOf(transaction, sharedTeams)) {
-    const permission = sharedTeams.find(({ id }) => id === parent_id)!.permission;
+  const ownTeams = owned.flatMap(({ type, id }) =>
+    type === 'team' ? { id, permission: 'edit' } : [],
+  );
+  const teams = [...ownTeams, ...shares.filter(({ type }) => type === 'team')];
+  for (const { parent_id, athlete_id } of await membersOf(transaction, teams)) {
+    const { permission } = teams.find(({ id }) => id === parent_id)!;
     const known = athletes.get(athlete_id!);
     if (known && !known.isThroughTeam) continue;
     if (known?.level === 'edit') continue;
@@ -172,7 +175,10 @@ function sharesWith(transaction: Transaction<Tables>, userId: string) {
     .execute();
 }
 
-/** Athletes in these teams, as far as the team's owner or whoever put them there may pass them on. */
+/**
+ * Athletes in these teams, as far as the team's owner or whoever put them there may pass them on. Who has
+ * left a team passes nobody on to it.
+ */
 export async function membersOf(database: Database, teams: readonly { id: string }[]) {
   if (teams.length === 0) return [];
   const ids = teams.map(({ id }) => id);
@@ -195,11 +201,21 @@ export async function membersOf(database: Database, teams: readonly { id: string
     .where('member.type', '=', 'athlete_team')
     .where('member.deleted_at', 'is', null)
     .where('member.parent_id', 'in', ids)
-    .where(({ eb, ref, or }) =>
+    .where(({ and, eb, exists, ref, or, selectFrom }) =>
       or(
-        (['athlete.owner_id', 'shares.user_id'] as const).map((entitled) =>
-          eb(ref(entitled), 'in', [ref('member.owner_id'), ref('team.owner_id')]),
-        ),
+        (['athlete.owner_id', 'shares.user_id'] as const).flatMap((entitled) => [
+          eb(entitled, '=', ref('team.owner_id')),
+          and([
+            eb(entitled, '=', ref('member.owner_id')),
+            exists(
+              selectFrom('shares as present')
+                .select('present.id')
+                .where('present.item_type', '=', 'team')
+                .whereRef('present.item_id', '=', 'team.id')
+                .whereRef('present.user_id', '=', 'member.owner_id'),
+            ),
+          ]),
+        ]),
       ),
     )
     .execute();

@@ -12,7 +12,7 @@ import { leaveAthlete } from './handOver';
 import { fillEmptyFields, joinFields } from './joinFields';
 import { joinLogs } from './joinLogs';
 import { KeptRecords } from './keptRecords';
-import { loadAccess, loadEntrants } from './loadAccess';
+import { loadAccess, loadEntrants, membersOf } from './loadAccess';
 import {
   copyWithNewIds,
   joinShots,
@@ -467,6 +467,10 @@ export class Push {
       this.giveUp(first, record.id);
       return false;
     }
+    if (kind.type === 'athlete_team' && !(await this.isPassedOn(first))) {
+      this.giveUp(first, record.id);
+      return false;
+    }
     const data = joinTwins(kind.type, first.data, record.data);
     if (!isSameContent(data, first.data)) {
       // The next log is measured by when this one was made.
@@ -475,6 +479,13 @@ export class Push {
     }
     this.giveUp(record, first.id);
     return true;
+  }
+
+  /** Not by somebody who has left the team meanwhile, if this user can do it instead. */
+  private async isPassedOn({ parent_id, athlete_id }: StoredRecord): Promise<boolean> {
+    if (!this.access.canEdit('athlete', athlete_id)) return true;
+    const members = await membersOf(this.transaction, [{ id: parent_id! }]);
+    return members.some((member) => member.athlete_id === athlete_id);
   }
 
   private giveUp(record: Unstamped, taken_in_by: string): void {

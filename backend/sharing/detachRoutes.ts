@@ -1,0 +1,27 @@
+import { z } from 'zod';
+import type { Database } from '../database/openDatabase';
+import { notFound, Refusal } from '../http/refusal';
+import type { Api } from '../http/validation';
+import { changeAsUser } from '../sync/changeAsUser';
+
+const ofItem = z.object({ id: z.string().min(1).max(100) });
+
+const addresses = { athlete: 'athletes', event: 'events', team: 'teams', equipment: 'equipment' };
+
+/** Whoever something was shared with gives it back. */
+export function addDetaching(api: Api, database: Database): void {
+  for (const [type, address] of Object.entries(addresses)) {
+    api.delete(`/${address}/:id/detach`, { schema: { params: ofItem } }, async (request, reply) => {
+      await changeAsUser(database, request, async ({ transaction, session }) => {
+        const { numDeletedRows } = await transaction
+          .deleteFrom('shares')
+          .where('item_type', '=', type)
+          .where('item_id', '=', request.params.id)
+          .where('user_id', '=', session.userId)
+          .executeTakeFirst();
+        if (numDeletedRows === 0n) throw new Refusal(404, notFound);
+      });
+      return reply.status(204).send();
+    });
+  }
+}

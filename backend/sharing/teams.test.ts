@@ -1,0 +1,66 @@
+/** @jest-environment node */
+import { randomUUID } from 'node:crypto';
+import type { Server } from '../createServer';
+import { engines, freshDatabase } from '../testing/freshDatabase';
+import { shareItem } from '../testing/sharing';
+import { createUser, signIn } from '../testing/signIn';
+
+const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
+
+/** Jana's team with her athlete, which Petr may edit; he has put an athlete of his own into it. */
+async function openTeam(server: Server) {
+  const [jana, petr] = [await createUser(server, 'Jana'), await createUser(server, 'Petr')];
+  const [head, assistant] = [await signIn(server, jana), await signIn(server, petr)];
+  const [hers, his] = [newRow({ firstname: 'Eva' }), newRow({ firstname: 'Ida' })];
+  const team = newRow({ name: 'Juniors' });
+  const memberOf = ({ id }: { id: string }) => newRow({ team_id: team.id, athlete_id: id });
+  await head.sync({ athletes: [hers], teams: [team], athlete_teams: [memberOf(hers)] });
+  await shareItem(server, 'team', team.id, petr, 'edit');
+  await assistant.sync({ athletes: [his], athlete_teams: [memberOf(his)] });
+  return { jana, head, assistant, hers, his, team, memberOf };
+}
+
+describe.each(engines)('on %s', (engine) => {
+  const database = freshDatabase(engine);
+  let server: Server;
+  beforeAll(async () => {
+    server = await database.startServer();
+  });
+
+  test('the owner of a team sees whom its editors add, until they leave it', async () => {
+    const { head, assistant, hers, his, team } = await openTeam(server);
+    expect((await head.sync()).changes.athletes).toMatchObject([
+      { id: his.id, firstname: 'Ida', is_owner: false, shared_permission: 'edit' },
+    ]);
+
+    const leave = () => assistant.call(`DELETE /teams/${team.id}/detach`);
+    expect((await leave()).status).toBe(204);
+    expect((await leave()).status).toBe(404);
+    expect((await assistant.sync()).changes).toMatchObject({
+      athletes: [{ id: hers.id, share_revoked: true }],
+      teams: [{ id: team.id, deleted_at: expect.any(String) }],
+    });
+    expect((await head.sync()).changes.athletes).toEqual([{ id: his.id, share_revoked: true }]);
+    assistant.forget();
+    const { athletes = [] } = (await assistant.sync()).changes;
+    expect(athletes.filter(({ share_revoked }) => !share_revoked)).toMatchObject([his]);
+  });
+
+  test('of two memberships the one stays that passes the athlete on', async () => {
+    const { jana, head, assistant, hers, his, team, memberOf } = await openTeam(server);
+    const doubled = memberOf(hers);
+    const { changes } = await head.sync({ athlete_teams: [doubled] });
+    expect(changes.athlete_teams).toContainEqual(
+      expect.objectContaining({ id: doubled.id, deleted_at: expect.any(String) }),
+    );
+
+    await assistant.call(`DELETE /teams/${team.id}/detach`);
+    await shareItem(server, 'athlete', his.id, jana, 'edit');
+    await head.sync({ athlete_teams: [memberOf(his)] });
+    const viewer = await createUser(server, 'Karel');
+    await shareItem(server, 'team', team.id, viewer);
+    const seen = (await (await signIn(server, viewer)).sync()).changes;
+    expect(seen.athletes!.map(({ id }) => id).sort()).toEqual([hers.id, his.id].sort());
+    expect(seen.athlete_teams!.filter(({ deleted_at }) => !deleted_at)).toHaveLength(2);
+  });
+});
