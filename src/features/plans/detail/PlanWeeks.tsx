@@ -1,14 +1,19 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useCallback, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import type { AthletesRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
 import { useRefresh } from '@/ui/hooks/useRefresh';
+import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
-import type { TrainingPlan } from '../model/trainingPlan';
+import { type OpenedSession, PlannedSessionModals } from '../logging/PlannedSessionModals';
+import type { PlannedSession, TrainingPlan } from '../model/trainingPlan';
+import { usePlanRights } from '../planRights';
 import { PlanOverview } from './PlanOverview';
 import { WeekCard } from './WeekCard';
 
@@ -23,6 +28,12 @@ export function PlanWeeks({ plan }: { plan: TrainingPlan }) {
   );
   const currentId = useCurrentWeekId(plan);
   const { openIds, toggle } = useOpenWeeks(currentId);
+  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
+  const { canLog } = usePlanRights(plan);
+  const [opened, setOpened] = useState<OpenedSession | null>(null);
+  const openSession = useSteadyHandler((session: PlannedSession) =>
+    setOpened({ plan, session, isLogging: canLog }),
+  );
   return (
     <>
       <RefreshFailedNotice {...notice} />
@@ -38,6 +49,7 @@ export function PlanWeeks({ plan }: { plan: TrainingPlan }) {
             isCurrent={item.id === currentId}
             isOpen={openIds.has(item.id)}
             onToggle={toggle}
+            onOpenSession={openSession}
           />
         )}
         ListHeaderComponent={
@@ -47,6 +59,13 @@ export function PlanWeeks({ plan }: { plan: TrainingPlan }) {
               {t('trainingPlans.weeklySchedule')}
             </Text>
           </View>
+        }
+      />
+      <PlannedSessionModals
+        opened={opened}
+        onChange={setOpened}
+        onCreateDiaryEntry={(athleteId, date) =>
+          navigation.navigate('DiaryEntryForm', { athleteId, date })
         }
       />
     </>

@@ -18,7 +18,7 @@ interface Props {
   plan: TrainingPlan;
   weekNumber: number;
   session: PlannedSession;
-  onOpen?: (session: PlannedSession) => void;
+  onOpen: (session: PlannedSession) => void;
 }
 
 /** What is planned for a day, and on an athlete's plan how it went. */
@@ -38,13 +38,12 @@ export function SessionOfWeek({ plan, weekNumber, session, onOpen }: Props) {
   const daysLate = !is_template && day ? getDaysLate(day, completion) : null;
   const title = sessionTitle(t, session);
   const weekday = weekdays[day_of_week - 1];
-  const isOpened = onOpen && !is_template;
   return (
     <Pressable
-      role={isOpened ? 'button' : undefined}
-      aria-label={isOpened ? `${title}, ${t(complianceLabelKey(compliance))}` : undefined}
-      disabled={!isOpened}
-      onPress={() => onOpen?.(session)}
+      role={is_template ? undefined : 'button'}
+      aria-label={is_template ? undefined : `${title}, ${t(complianceLabelKey(compliance))}`}
+      disabled={is_template}
+      onPress={() => onOpen(session)}
       style={[styles.row, isToday && styles.today, isDone && styles.done]}
     >
       <View style={styles.when}>

@@ -19,7 +19,7 @@ interface Props {
   isCurrent: boolean;
   isOpen: boolean;
   onToggle: (weekId: string) => void;
-  onOpenSession?: (session: PlannedSession) => void;
+  onOpenSession: (session: PlannedSession) => void;
 }
 
 /** A week of the plan, folded to its dates and how much of it is done. */

@@ -11,7 +11,7 @@ import { SessionOfWeek } from './SessionOfWeek';
 interface Props {
   plan: TrainingPlan;
   week: TrainingWeek;
-  onOpenSession?: (session: PlannedSession) => void;
+  onOpenSession: (session: PlannedSession) => void;
 }
 
 /** What a week asks for, day by day. */
