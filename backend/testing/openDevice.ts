@@ -74,6 +74,8 @@ function requireModules() {
     typeof import('@/features/diary/loadEntries') &
     typeof import('@/features/diary/deleteEntries') &
     typeof import('@/features/plans/assignPlan') &
+    typeof import('@/features/plans/changePlanStatus') &
+    typeof import('@/features/plans/deletePlan') &
     typeof import('@/features/plans/recordPlanCompletion') &
     typeof import('@/features/diary/templates/templateCache') &
     typeof import('@/features/diary/templates/changeTemplate');
@@ -97,6 +99,8 @@ function requireModules() {
     ...require('@/features/diary/loadEntries'),
     ...require('@/features/diary/deleteEntries'),
     ...require('@/features/plans/assignPlan'),
+    ...require('@/features/plans/changePlanStatus'),
+    ...require('@/features/plans/deletePlan'),
     ...require('@/features/plans/recordPlanCompletion'),
     ...require('@/features/diary/templates/templateCache'),
     ...require('@/features/diary/templates/changeTemplate'),

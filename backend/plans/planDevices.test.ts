@@ -1,0 +1,122 @@
+/** @jest-environment node */
+import { randomUUID } from 'node:crypto';
+import {
+  makeAthlete,
+  makePlannedSession,
+  makeTrainingPlan,
+  makeTrainingWeek,
+} from '@/testing/factories';
+import type { Server } from '../createServer';
+import { freshDatabase } from '../testing/freshDatabase';
+import { type Device, openDevice } from '../testing/openDevice';
+import { connectAthlete } from '../testing/sharing';
+import { createUser } from '../testing/signIn';
+
+const database = freshDatabase('SQLite');
+let server: Server;
+beforeAll(async () => {
+  server = await database.startServer();
+});
+
+const newId = () => ({ id: randomUUID(), revision: undefined });
+const newWeek = (week_number: number) =>
+  makeTrainingWeek({ ...newId(), week_number, plannedSessions: [makePlannedSession(newId())] });
+
+let coach: Device;
+let athlete: Device;
+let planId: string;
+
+/** A coach’s plan, on the coach’s phone and on that of the athlete herself. */
+beforeEach(async () => {
+  const [jana, ida] = [await createUser(server, 'Jana'), await createUser(server, 'Ida')];
+  [coach, athlete] = [openDevice(server), openDevice(server)];
+  await coach.signIn(jana.email);
+  const profile = makeAthlete({ ...newId(), user_id: jana.id });
+  await coach.storage.addAthlete(profile);
+  const plan = makeTrainingPlan({
+    ...newId(),
+    user_id: jana.id,
+    athlete_id: profile.id,
+    status: 'active',
+    weeks: [newWeek(1)],
+  });
+  planId = plan.id;
+  await coach.storage.addTrainingPlan({ ...plan, is_dirty: true, synced_at: null });
+  await coach.sync();
+  await connectAthlete(server, profile.id, ida);
+  await athlete.signIn(ida.email);
+  await athlete.sync();
+});
+
+const planOn = ({ state }: Device) => state.getPlanById(planId)!;
+
+async function exchange() {
+  for (const device of [athlete, coach, athlete]) {
+    expect(await device.sync()).toMatchObject({ success: true, conflicts: [] });
+    expect(await device.pending()).toEqual([]);
+  }
+}
+
+function log(device: Device, status: 'completed' | 'partial', notes: string) {
+  const { athlete_id, weeks } = planOn(device);
+  const session = weeks![0]!.plannedSessions![0]!;
+  return device.recordPlanCompletion({
+    session,
+    athleteId: athlete_id!,
+    completedDate: '2026-01-05',
+    input: { status, notes },
+    shown: null,
+    fallbackTitle: 'Run',
+  });
+}
+
+test('the athlete pauses a plan while the coach writes another week', async () => {
+  await athlete.storage.updateTrainingPlan(planId, { status: 'paused' });
+  await coach.storage.updateTrainingPlan(planId, { weeks: [...planOn(coach).weeks!, newWeek(2)] });
+  await exchange();
+  for (const device of [coach, athlete]) {
+    expect(planOn(device)).toMatchObject({ status: 'paused', weeks: [{}, {}], is_dirty: false });
+  }
+});
+
+test('what only the coach may do to a plan is undone on the athlete’s device', async () => {
+  await log(athlete, 'completed', 'Icy');
+  await exchange();
+  // As by a version of the app that asks nobody.
+  await athlete.storage.updateTrainingPlan(planId, { name: 'Mine', weeks: [newWeek(1)] });
+  await exchange();
+  expect(planOn(athlete)).toMatchObject({ name: planOn(coach).name, is_dirty: false });
+  expect(planOn(athlete).weeks!.map(({ id }) => id)).toEqual([planOn(coach).weeks![0]!.id]);
+  await athlete.storage.deleteTrainingPlan(planId);
+  expect((await athlete.sync()).conflicts).toMatchObject([{ reason: 'unauthorized' }]);
+  await exchange();
+  expect(planOn(athlete).weeks).toHaveLength(1);
+  expect(athlete.state.planCompletions).toMatchObject([{ notes: 'Icy' }]);
+});
+
+test('a session that both have logged has one log, and both diary entries stay', async () => {
+  await log(coach, 'partial', 'Looked tired');
+  await log(athlete, 'completed', '');
+  await exchange();
+  for (const { state } of [coach, athlete]) {
+    expect(state.planCompletions).toMatchObject([{ status: 'completed', notes: 'Looked tired' }]);
+    expect(state.diaryEntries).toHaveLength(2);
+  }
+});
+
+test('status and delete go to the server first, and leave nothing waiting', async () => {
+  await log(athlete, 'completed', '');
+  await exchange();
+  expect(await athlete.changePlanStatus(planId, 'completed')).toBe('server');
+  expect(planOn(athlete)).toMatchObject({ status: 'completed', is_dirty: false });
+  await expect(athlete.deletePlan(planId)).rejects.toMatchObject({ status: 403 });
+  expect(planOn(athlete)).toBeTruthy();
+  await exchange();
+  expect(planOn(coach).status).toBe('completed');
+  expect(await coach.deletePlan(planId)).toBe('server');
+  await exchange();
+  for (const { state } of [coach, athlete]) {
+    expect([state.trainingPlans, state.planCompletions]).toEqual([[], []]);
+    expect(state.diaryEntries).toHaveLength(1);
+  }
+});
