@@ -3,6 +3,7 @@ import { createUser, signIn } from '../backend/testing/signIn';
 import { openScreen } from '../e2e/openScreen';
 import { buildClient, clientFolder } from '../scripts/client';
 import { openClient } from './openClient';
+import { pressKeys } from './pressKeys';
 import { serveSquad } from './serveSquad';
 import { benchId, makeSquad } from './squad';
 import { median, type Result } from './timing';
@@ -55,31 +56,15 @@ export async function measureDiaryForm(browser: Browser): Promise<Result[]> {
 async function writeEntry(page: Page, athleteId: string) {
   await openScreen(page, 'DiaryEntryForm', { athleteId });
   await page.getByTestId('diary-form-title').waitFor();
-  const pressed = await page.evaluate(pressKeys, keys);
+  const pressed = await page.evaluate(pressKeys, {
+    field: '[data-testid=diary-form-title]',
+    text: keys,
+  });
   const saved = await page.evaluate(saveForm);
   return { pressed, saved };
 }
 
-// What follows lives in the page, where functions with names of their own would not be known.
-
-/** The time that one key takes the page, until the letter could be painted. */
-async function pressKeys(text: string): Promise<number> {
-  const field = document.querySelector<HTMLInputElement>('[data-testid=diary-form-title]')!;
-  const { set } = Object.getOwnPropertyDescriptor(HTMLInputElement.prototype, 'value')!;
-  let total = 0;
-  for (let length = 1; length <= text.length; length += 1) {
-    await new Promise(requestAnimationFrame);
-    const start = performance.now();
-    set!.call(field, text.slice(0, length));
-    field.dispatchEvent(new Event('input', { bubbles: true }));
-    await Promise.resolve();
-    field.getBoundingClientRect();
-    total += performance.now() - start;
-  }
-  return total / text.length;
-}
-
-/** Until the form has closed. */
+/** Until the form has closed. Lives in the page, where functions with names of their own would not be known. */
 async function saveForm(): Promise<number> {
   const start = performance.now();
   document.querySelector<HTMLElement>('[data-testid=diary-form-save]')!.click();

@@ -9,6 +9,7 @@ import { measureDiaryForm } from '../bench/diaryForm';
 import { measureDiaryStats } from '../bench/diaryStats';
 import { measureEquipment } from '../bench/equipment';
 import { loadBothEngines } from '../bench/load';
+import { measurePlanEditor } from '../bench/planEditor';
 import { athleteOfYears, largeEvent, measureRecorder, type Scene } from '../bench/recorder';
 import { type LateFrames, measureRoster, measureStartList } from '../bench/roster';
 import { makePage, servePage, serveSquad } from '../bench/serveSquad';
@@ -31,9 +32,9 @@ function print({ name, ratio, aim }: Result): void {
   console.log(`${ratio.toFixed(2)} (aim: at most ${aim})  ${name}`);
 }
 
-async function measureStorage(browser: Browser): Promise<void> {
+async function measureInPage(browser: Browser, file: string): Promise<void> {
   const script = await bundleForPage(
-    "import { run } from './bench/storage.bench'; globalThis.run = run;",
+    `import { run } from './bench/${file}'; globalThis.run = run;`,
   );
   const { url, close } = await servePage(script);
   for (const result of await runInPage<Result[]>(browser, url, 'run()')) print(result);
@@ -121,11 +122,13 @@ function measureRandomEdits(): void {
 async function main() {
   const browser = await chromium.launch({ executablePath: provideChromium() });
   try {
-    await measureStorage(browser);
+    await measureInPage(browser, 'storage.bench');
+    await measureInPage(browser, 'plans.bench');
     await measureFirstPull(browser);
     for (const result of await measureAgainstFloor(browser)) print(result);
     print(await measureStart(browser));
     for (const result of await measureDiaryForm(browser)) print(result);
+    for (const result of await measurePlanEditor(browser)) print(result);
     for (const result of await measureDiaryStats(browser)) print(result);
     await scrollLists(browser);
     await tapShots(browser, athleteOfYears);

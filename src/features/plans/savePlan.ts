@@ -1,4 +1,3 @@
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
 import { generateId } from '@/app/shared/ids';
 import { snapToWeekStart } from '@/app/shared/weeks';
 import { contentOf } from '@/data/lostRecord';
@@ -8,7 +7,7 @@ import { type RecordEdit, RecordGone, writeEdit } from '@/data/storage/recordEdi
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { type EditedWeeks, isSameList, weeksToSave } from './editor/weeksToSave';
-import { copyWeeks } from './model/copyWeeks';
+import { copyWeeks, planEnd } from './model/buildAttachedPlan';
 import type { TrainingPlan } from './model/trainingPlan';
 
 export type PlanValues = Pick<
@@ -89,6 +88,5 @@ async function changePlan(draft: Draft, edit: PlanEdit, edited: EditedWeeks): Pr
 function planDays({ start_date, weeks = [] }: Pick<TrainingPlan, 'start_date' | 'weeks'>) {
   if (!start_date) return { start_date: null, end_date: null };
   const first = snapToWeekStart(start_date, useStore.getState().user?.week_start_day);
-  const last = addDays(parseDate(first), 7 * weeks.length - 1);
-  return { start_date: first, end_date: weeks.length > 0 ? toDateString(last) : null };
+  return { start_date: first, end_date: weeks.length > 0 ? planEnd(first, weeks.length) : null };
 }
