@@ -8,6 +8,10 @@ interface Session extends Record<string, unknown> {
   id: string;
   title: string | null;
 }
+interface Plan extends Record<string, unknown> {
+  id: string;
+  weeks: Week[];
+}
 interface Week extends Record<string, unknown> {
   id: string;
   name: string | null;
@@ -26,8 +30,9 @@ async function openPlans(kestrova: Kestrova) {
     other.forget();
     const { training_plans = [] } = (await other.sync()).changes;
     assert.equal(training_plans.length, 1);
-    const plan = training_plans[0] as { id: string; weeks: Week[] } & Record<string, unknown>;
-    return { ...plan, weeks: plan.weeks.filter(({ deleted_at }) => !deleted_at) };
+    const plan = training_plans[0] as Plan;
+    plan.weeks = plan.weeks.filter(({ deleted_at }) => !deleted_at);
+    return plan;
   };
   return { device, other, planNow };
 }

@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { formatWeekdayDate } from '@/app/shared/dateFormat';
@@ -6,21 +6,22 @@ import { parseDate, toDateString } from '@/app/shared/days';
 import { snapToWeekStart } from '@/app/shared/weeks';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
-import { athletePermissionsIn } from '@/features/athletes/athletePermissions';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { useEditableAthletes } from '@/features/athletes/useEditableAthletes';
 import { AthleteToApply } from '@/features/diary/templates/AthleteToApply';
 import { DatePickerField } from '@/ui/components/DatePickerField';
 import { FormModal } from '@/ui/components/FormModal';
 import { PickerField } from '@/ui/components/PickerField';
 import { AthletesIcon } from '@/ui/icons/areaIcons';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import type { PlanEditor } from './usePlanEditor';
+import { useEditedPlan } from './PlanEditorContext';
 
 /** Whose plan it is, and from when on; a template has neither. */
-export function AthleteAndStart({ editor }: { editor: PlanEditor }) {
+export function AthleteAndStart() {
   const { t } = useTranslation();
   const colors = useColors();
-  const { athlete_id, start_date } = editor.fields;
+  const { fields, change } = useEditedPlan();
+  const { athlete_id, start_date } = fields;
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athlete_id)[0]);
   const weekStart = useStore((state) => state.user?.week_start_day);
   const [isChoosing, setIsChoosing] = useState(false);
@@ -37,7 +38,7 @@ export function AthleteAndStart({ editor }: { editor: PlanEditor }) {
       <DatePickerField
         label={t('trainingPlans.startDate')}
         value={start_date ? parseDate(start_date) : null}
-        onChange={(date) => editor.change({ start_date: toDateString(date) })}
+        onChange={(date) => change({ start_date: toDateString(date) })}
         hint={
           start_date
             ? t('trainingPlans.startsOnHint', {
@@ -50,7 +51,7 @@ export function AthleteAndStart({ editor }: { editor: PlanEditor }) {
         <AthleteChoice
           onChoose={(id) => {
             setIsChoosing(false);
-            editor.change({ athlete_id: id });
+            change({ athlete_id: id });
           }}
           onClose={() => setIsChoosing(false)}
         />
@@ -63,14 +64,7 @@ export function AthleteAndStart({ editor }: { editor: PlanEditor }) {
 function AthleteChoice(props: { onChoose: (athleteId: string) => void; onClose: () => void }) {
   const { t } = useTranslation();
   const colors = useColors();
-  const athletes = useStore((state) => state.athletes);
-  const editable = useMemo(
-    () =>
-      athletes.filter(
-        ({ id, is_guest }) => !is_guest && athletePermissionsIn(useStore.getState(), id).canEdit,
-      ),
-    [athletes],
-  );
+  const athletes = useEditableAthletes();
   return (
     <FormModal
       visible
@@ -80,7 +74,7 @@ function AthleteChoice(props: { onChoose: (athleteId: string) => void; onClose: 
       icon={<AthletesIcon color={colors.textAccent} />}
       onClose={props.onClose}
     >
-      <AthleteToApply athletes={editable} onChoose={({ id }) => props.onChoose(id)} />
+      <AthleteToApply athletes={athletes} onChoose={({ id }) => props.onChoose(id)} />
     </FormModal>
   );
 }

@@ -6,12 +6,12 @@ import { FormField } from '@/ui/components/FormField';
 import { spacing } from '@/ui/theme/tokens';
 import { PLAN_TYPES } from '../model/trainingPlan';
 import { AthleteAndStart } from './AthleteAndStart';
-import type { PlanEditor } from './usePlanEditor';
+import { useEditedPlan } from './PlanEditorContext';
 
 /** What a plan says of itself, above its weeks. */
-export function PlanBasics({ editor }: { editor: PlanEditor }) {
+export function PlanBasics() {
   const { t } = useTranslation();
-  const { fields, text, change, plan } = editor;
+  const { fields, text, change, plan } = useEditedPlan();
   return (
     <View style={styles.column}>
       <FormField
@@ -37,7 +37,7 @@ export function PlanBasics({ editor }: { editor: PlanEditor }) {
           onPress={(type) => change({ type })}
         />
       </LabelledChips>
-      {plan && !plan.is_template && <AthleteAndStart editor={editor} />}
+      {plan && !plan.is_template && <AthleteAndStart />}
     </View>
   );
 }

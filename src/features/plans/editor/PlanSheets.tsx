@@ -1,13 +1,13 @@
 import { useStore } from '@/data/store/useStore';
+import { useEditedPlan } from './PlanEditorContext';
 import { createEmptySession } from './planForms';
 import { SessionLibrarySheet } from './SessionLibrarySheet';
 import { SessionTypePicker } from './SessionTypePicker';
-import type { PlanEditor } from './usePlanEditor';
 import { WeekActionMenu } from './WeekActionMenu';
 
 /** What lies above the editor for a week or a session. */
-export function PlanSheets({ editor }: { editor: PlanEditor }) {
-  const { sheet, commands, fields } = editor;
+export function PlanSheets() {
+  const { sheet, commands, fields } = useEditedPlan();
   const sessionLibrary = useStore((state) => state.sessionLibrary);
   const removeLibrarySession = useStore((state) => state.removeLibrarySession);
   if (!sheet) return null;

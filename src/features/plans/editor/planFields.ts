@@ -1,6 +1,7 @@
+import { builtInTemplates } from '../model/builtInTemplates';
 import type { TrainingPlan } from '../model/trainingPlan';
 import type { PlanValues } from '../savePlan';
-import { type PlanWeekForm, weekToForm } from './planForms';
+import { createEmptyWeek, type PlanWeekForm, weekToForm } from './planForms';
 
 /** What the editor holds of a plan. */
 export interface PlanFields extends Pick<TrainingPlan, 'type' | 'athlete_id' | 'start_date'> {
@@ -11,16 +12,20 @@ export interface PlanFields extends Pick<TrainingPlan, 'type' | 'athlete_id' | '
   shownWeeks: readonly PlanWeekForm[];
 }
 
-export function planFieldsOf(plan: TrainingPlan | undefined): PlanFields {
-  const weeks = (plan?.weeks ?? []).map(weekToForm);
+/** A new plan may begin as one of the app's own templates, whose weeks are empty. */
+export function planFieldsOf(plan: TrainingPlan | undefined, templateId?: string): PlanFields {
+  const template = builtInTemplates.find(({ id }) => id === templateId);
+  const { name, description, type } = plan ?? template ?? {};
+  const shownWeeks = (plan?.weeks ?? []).map(weekToForm);
+  const emptyWeeks = Array.from({ length: template?.duration_weeks ?? 0 }, createEmptyWeek);
   return {
-    name: plan?.name ?? '',
-    description: plan?.description ?? '',
-    type: plan?.type ?? 'custom',
+    name: name ?? '',
+    description: description ?? '',
+    type: type ?? 'custom',
     athlete_id: plan?.athlete_id ?? null,
     start_date: plan?.start_date ?? null,
-    weeks,
-    shownWeeks: weeks,
+    weeks: plan ? shownWeeks : emptyWeeks,
+    shownWeeks,
   };
 }
 

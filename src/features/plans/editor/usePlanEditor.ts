@@ -1,5 +1,5 @@
-import { useNavigation } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { StackActions, useNavigation } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { logger } from '@/app/shared/logger';
 import type { ScreenRoutes } from '@/app/shared/routes';
@@ -13,21 +13,34 @@ import { type PlanView, planCommands } from './planCommands';
 import { planFieldsOf, planValuesOf, unsavedIn } from './planFields';
 
 /** The form of a plan with its weeks, and what of them is open. */
-export function usePlanEditor({ planId }: NonNullable<ScreenRoutes['CreateTrainingPlan']>) {
+export function usePlanEditor(route: NonNullable<ScreenRoutes['CreateTrainingPlan']>) {
+  const { planId, athleteId, templateId } = route;
   const { t } = useTranslation();
   const navigation = useNavigation();
+  const savedAs = useRef<string>(undefined);
+  const close = () => {
+    const id = savedAs.current!;
+    if (!planId && athleteId) {
+      navigation.dispatch(StackActions.replace('AssignPlan', { planId: id, athleteId }));
+    } else if (planId && id !== planId) {
+      // Below the editor stands the plan that was left.
+      navigation.dispatch(StackActions.popTo('TrainingPlanDetail', { planId: id }));
+    } else navigation.goBack();
+  };
   const plan = useStore((state) => rowsBy(state.trainingPlans, 'id', planId)[0]);
   const form = useRecordForm({
     collection: 'trainingPlans',
     id: planId,
-    fieldsOf: planFieldsOf,
+    fieldsOf: (stored) => planFieldsOf(stored, templateId),
     valuesOf: planValuesOf,
     measureOf: unsavedIn,
     problemIn: ({ name }) => !name.trim() && t('trainingPlans.nameRequired'),
     canEdit: (stored) => !stored || planRightsIn(useStore.getState(), stored).canEdit,
-    save: savePlan,
+    save: async (edit, fields) => {
+      savedAs.current = await savePlan(edit, fields);
+    },
     goneText: t('trainingPlans.planNotFound'),
-    onSaved: () => navigation.goBack(),
+    onSaved: close,
   });
 
   const [view, setView] = useState<PlanView>({ openWeeks: new Set(), sheet: null });

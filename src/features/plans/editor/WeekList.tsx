@@ -1,0 +1,78 @@
+import { memo, useCallback } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { AddButton } from '@/ui/components/AddButton';
+import { RefreshableList } from '@/ui/components/RefreshableList';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { spacing, typography } from '@/ui/theme/tokens';
+import { PlanBasics } from './PlanBasics';
+import { useEditedPlan } from './PlanEditorContext';
+import type { PlanCommands } from './planCommands';
+import type { PlanWeekForm } from './planForms';
+import { WeekCard } from './WeekCard';
+
+interface Props {
+  weeks: readonly PlanWeekForm[];
+  openWeeks: ReadonlySet<string>;
+  commands: PlanCommands;
+}
+
+/** A plan of a year has 52 weeks with hundreds of sessions: only the cards near the screen are drawn. */
+export const WeekList = memo(function WeekList({ weeks, openWeeks, commands }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const renderWeek = useCallback(
+    ({ item, index }: { item: PlanWeekForm; index: number }) => (
+      <WeekCard week={item} place={index} isOpen={openWeeks.has(item.id)} commands={commands} />
+    ),
+    [openWeeks, commands],
+  );
+  return (
+    <RefreshableList
+      data={weeks}
+      keyExtractor={idOf}
+      renderItem={renderWeek}
+      initialNumToRender={6}
+      windowSize={3}
+      ListHeaderComponent={<Header />}
+      ListEmptyComponent={
+        <View style={styles.empty}>
+          <Text style={styles.emptyTitle}>{t('trainingPlans.noWeeksYet')}</Text>
+          <Text style={styles.hint}>{t('trainingPlans.addWeekHint')}</Text>
+        </View>
+      }
+      ListFooterComponent={
+        <View style={styles.footer}>
+          <AddButton label={t('trainingPlans.addWeek')} onPress={commands.addWeek} />
+        </View>
+      }
+    />
+  );
+});
+
+function Header() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { weeks } = useEditedPlan().fields;
+  return (
+    <View style={styles.header}>
+      <PlanBasics />
+      <Text role="heading" aria-level={2} style={styles.title}>
+        {t('trainingPlans.weeks')} ({weeks.length})
+      </Text>
+    </View>
+  );
+}
+
+const idOf = ({ id }: PlanWeekForm) => id;
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    header: { gap: spacing.lg, marginBottom: spacing.sm },
+    title: { ...typography.h3, color: colors.text },
+    empty: { gap: spacing.xs, paddingVertical: spacing.md },
+    emptyTitle: { ...typography.body, color: colors.text },
+    hint: { ...typography.caption, color: colors.textSecondary },
+    footer: { alignItems: 'flex-start', paddingTop: spacing.sm, paddingBottom: spacing.xl },
+  }),
+);
