@@ -60,7 +60,10 @@ journey('a template is given to two athletes, who both see it', async (kestrova)
   const coach = await kestrova.openDevice();
   const { page } = coach;
   await coach.signIn(jana);
-  await openScreen(page, 'TrainingPlanDetail', { planId: 'template' });
+  await coach.openTab('athletes');
+  await coach.press('Squad tools');
+  await coach.press('Training Plans');
+  await coach.press('Winter base');
   await coach.press('Attach to athlete');
   await page.getByRole('checkbox', { name: 'Ida Malá' }).click();
   await page.getByRole('checkbox', { name: 'Petr Novák' }).click();

@@ -102,7 +102,9 @@ journey('a plan is deleted by its owner alone, with a network or without', async
   await viewer.signIn(petr);
   await open(viewer, 'winter', 'Winter');
   await viewer.see('Paused', 'Weekly Schedule');
-  await viewer.page.getByRole('button', { name: 'PDF' }).waitFor();
+  const download = viewer.page.waitForEvent('download');
+  await viewer.press('PDF');
+  assert.match((await download).suggestedFilename(), /^Winter_plan_.*\.pdf$/);
   for (const name of ['Edit', 'Delete', 'Change plan status']) {
     assert.equal(await viewer.page.getByRole('button', { name, exact: true }).count(), 0);
   }
