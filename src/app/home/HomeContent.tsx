@@ -25,15 +25,16 @@ export function HomeContent() {
   const colors = useColors();
   const { isTablet, isLandscape } = useResponsive();
   const { isRefreshing, message, handleRefresh } = useHomeRefresh();
-  const { openList, openAthlete, openEvent } = useOtherTabs();
+  const { openList, openAthlete, openEvent, openPlan } = useOtherTabs();
   const athleteCount = useStore(
     (state) => state.athletes.filter((athlete) => !athlete.is_guest).length,
   );
   const eventCount = useStore((state) => state.events.length);
   const { upcoming, recent } = useItems();
   const open = ({ type, data }: UpcomingItem) => {
-    if (type === 'event') return () => openEvent(data.id);
-    return type === 'birthday' ? () => openAthlete(data.id) : undefined;
+    if (type === 'event') openEvent(data.id);
+    else if (type === 'planned') openPlan(data.planId);
+    else openAthlete(data.id);
   };
 
   return (
@@ -64,7 +65,7 @@ export function HomeContent() {
         <View style={[styles.sections, isTablet && isLandscape && styles.sideBySide]}>
           <Section title={t('home.upcoming')} isBeside={isTablet && isLandscape}>
             {upcoming.map((item) => (
-              <UpcomingRow key={item.id} item={item} onPress={open(item)} />
+              <UpcomingRow key={item.id} item={item} onPress={() => open(item)} />
             ))}
             {upcoming.length === 0 && (
               <View style={styles.empty}>
@@ -76,7 +77,7 @@ export function HomeContent() {
           {recent.length > 0 && (
             <Section title={t('home.recentEvents')} isBeside={isTablet && isLandscape}>
               {recent.map((item) => (
-                <UpcomingRow key={item.id} item={item} past onPress={open(item)} />
+                <UpcomingRow key={item.id} item={item} past onPress={() => open(item)} />
               ))}
             </Section>
           )}

@@ -28,7 +28,7 @@ function ProfileCard({ profile }: { profile: MyProfile }) {
   const styles = useStyles();
   const colors = useColors();
   const { isTablet } = useResponsive();
-  const { openAthlete, openAvailability, openDiaryForm, openDiaryEntry } = useOtherTabs();
+  const { openAthlete, openAvailability, openPlanCalendar, ...diary } = useOtherTabs();
   const { athleteId, initial, coachName } = profile;
   const name = profile.displayName || t('myProfile.myProfile');
   return (
@@ -60,8 +60,16 @@ function ProfileCard({ profile }: { profile: MyProfile }) {
       </Pressable>
       <AvailabilityRow athleteId={athleteId} onPress={() => openAvailability(athleteId)} />
       <ThisWeek athleteId={athleteId} onPress={() => openAthlete(athleteId)} />
-      <TodaysSessionsWidget embedded athleteId={athleteId} />
-      <LogActivityRow athleteId={athleteId} openForm={openDiaryForm} openEntry={openDiaryEntry} />
+      <TodaysSessionsWidget
+        embedded
+        athleteId={athleteId}
+        onViewAllPress={() => openPlanCalendar(athleteId)}
+      />
+      <LogActivityRow
+        athleteId={athleteId}
+        openForm={diary.openDiaryForm}
+        openEntry={diary.openDiaryEntry}
+      />
     </View>
   );
 }

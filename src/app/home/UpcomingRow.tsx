@@ -14,8 +14,7 @@ interface Props {
   item: UpcomingItem;
   /** Of the recent list. */
   past?: boolean;
-  /** Without it the row only informs. */
-  onPress?: () => void;
+  onPress: () => void;
 }
 
 const kinds = {
@@ -32,8 +31,13 @@ export function UpcomingRow({ item, past = false, onPress }: Props) {
   const { type, date, title, subtitle, color, badge } = item;
   const { Icon, label } = kinds[type];
   const textColor = isDark ? color : halfAsLight(color);
-  const content = (
-    <>
+  return (
+    <Pressable
+      role="button"
+      aria-label={`${badge}: ${title}, ${formatDateShort(date)}`}
+      onPress={onPress}
+      style={[styles.row, styles[type], past && styles.past]}
+    >
       <View style={[styles.strip, type === 'planned' && styles.thin, { backgroundColor: color }]} />
       <View style={[styles.badge, { backgroundColor: color }]}>
         <Icon
@@ -67,18 +71,7 @@ export function UpcomingRow({ item, past = false, onPress }: Props) {
           {formatRelativeDate(date)}
         </Text>
       </View>
-    </>
-  );
-  const look = [styles.row, styles[type], past && styles.past];
-  const spoken = `${badge}: ${title}, ${formatDateShort(date)}`;
-  return onPress ? (
-    <Pressable role="button" aria-label={spoken} onPress={onPress} style={look}>
-      {content}
     </Pressable>
-  ) : (
-    <View accessible role="group" aria-label={spoken} style={look}>
-      {content}
-    </View>
   );
 }
 

@@ -20,6 +20,14 @@ export function useOtherTabs() {
       const params = { athleteId };
       navigation.navigate('Athletes', { screen: 'Availability', params, initial: false });
     },
+    openPlan: (planId: string) => {
+      const params = { planId };
+      navigation.navigate('Athletes', { screen: 'TrainingPlanDetail', params, initial: false });
+    },
+    openPlanCalendar: (athleteId: string) => {
+      const params = { athleteId };
+      navigation.navigate('Athletes', { screen: 'AthletePlanCalendar', params, initial: false });
+    },
     openDiaryForm: (params: ScreenRoutes['DiaryEntryForm']) =>
       navigation.navigate('Athletes', { screen: 'DiaryEntryForm', params, initial: false }),
     openDiaryEntry: (params: ScreenRoutes['DiaryEntryDetail']) =>

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { Card } from '@/ui/components/Card';
 import { Figures } from '@/ui/components/Figures';
 import { FormModal } from '@/ui/components/FormModal';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -111,7 +112,12 @@ function Facts({
   const figures = facts.flatMap(([name, value]) =>
     value ? { label: t(`trainingPlans.sessionDetail.${name}`), value: String(value) } : [],
   );
-  return figures.length > 0 ? <Figures figures={figures} /> : null;
+  if (figures.length === 0) return null;
+  return (
+    <Card>
+      <Figures figures={figures} />
+    </Card>
+  );
 }
 
 function Section({ title, children }: { title: string; children: ReactNode }) {
