@@ -1,4 +1,9 @@
-import { type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
+import {
+  type NavigationProp,
+  type RouteProp,
+  useNavigation,
+  useRoute,
+} from '@react-navigation/native';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
@@ -15,6 +20,7 @@ import { SegmentTabs } from '@/ui/components/SegmentTabs';
 import { useToday } from '@/ui/hooks/useToday';
 import { useResponsive } from '@/ui/responsive';
 import { spacing } from '@/ui/theme/tokens';
+import { type OpenedSession, PlannedSessionModals } from '../logging/PlannedSessionModals';
 import type { PlanSlot } from '../model/planSlot';
 import { movePlannedSession } from '../movePlannedSession';
 import { DayAgenda } from './DayAgenda';
@@ -26,7 +32,7 @@ import { WeekAgenda } from './WeekAgenda';
 /** An athlete's plan day by day, in a week or beside the diary in a month. */
 export function AthletePlanCalendarScreen() {
   const { t } = useTranslation();
-  const { goBack } = useNavigation();
+  const { navigate, goBack } = useNavigation<NavigationProp<AthletesRoutes>>();
   const { athleteId } = useRoute<RouteProp<AthletesRoutes, 'AthletePlanCalendar'>>().params;
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
   const { isTablet, isLandscape } = useResponsive();
@@ -37,7 +43,13 @@ export function AthletePlanCalendarScreen() {
   const [chosenDay, setChosenDay] = useState<string | null>(null);
   const day = chosenDay ?? today;
   const [moving, setMoving] = useState<SessionOfDay | null>(null);
-  const agenda = { athleteId, day, onMove: setMoving };
+  const [opened, setOpened] = useState<OpenedSession | null>(null);
+  const agenda = {
+    athleteId,
+    day,
+    onOpen: ({ plan, session }: SessionOfDay) => setOpened({ plan, session, isLogging: false }),
+    onMove: setMoving,
+  };
   return (
     <ScreenFrame
       athleteId={athleteId}
@@ -69,6 +81,11 @@ export function AthletePlanCalendarScreen() {
           </View>
         )}
       </RefreshableScrollView>
+      <PlannedSessionModals
+        opened={opened}
+        onChange={setOpened}
+        onCreateDiaryEntry={(id, date) => navigate('DiaryEntryForm', { athleteId: id, date })}
+      />
       {moving && (
         <RescheduleSheet
           currentDate={moving.day}

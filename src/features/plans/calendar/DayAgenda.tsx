@@ -16,7 +16,7 @@ import { PlannedSessionRows, type SessionOfDay, usePlannedDays } from './Planned
 interface Props {
   athleteId: string;
   day: string;
-  onOpen?: (session: SessionOfDay) => void;
+  onOpen: (session: SessionOfDay) => void;
   onMove: (session: SessionOfDay) => void;
 }
 

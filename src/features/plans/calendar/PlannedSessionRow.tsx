@@ -24,7 +24,7 @@ interface Props {
   completion: PlanCompletion | undefined;
   /** The day that it lies on is over. */
   isPast: boolean;
-  onOpen?: () => void;
+  onOpen: () => void;
   /** Missing where the user may not move it. */
   onMove?: () => void;
 }
@@ -43,7 +43,7 @@ export function PlannedSessionRow({ session, completion, isPast, onOpen, onMove 
         style={[styles.strip, { backgroundColor: getSessionCategoryColor(session.session_type) }]}
       />
       <Pressable
-        role={onOpen && 'button'}
+        role="button"
         aria-label={`${title}, ${t(complianceLabelKey(compliance))}`}
         onPress={onOpen}
         onLongPress={onMove}

@@ -36,7 +36,7 @@ export interface SessionOfDay {
 
 interface Props {
   planned: PlannedDay;
-  onOpen?: (session: SessionOfDay) => void;
+  onOpen: (session: SessionOfDay) => void;
   onMove: (session: SessionOfDay) => void;
 }
 
@@ -52,7 +52,7 @@ export function PlannedSessionRows({ planned, onOpen, onMove }: Props) {
       session={session}
       completion={rowsBy(completions, 'planned_session_id', session.id)[0]}
       isPast={isPast}
-      onOpen={onOpen && (() => onOpen({ session, plan, day }))}
+      onOpen={() => onOpen({ session, plan, day })}
       onMove={canEdit ? () => onMove({ session, plan, day }) : undefined}
     />
   ));

@@ -12,7 +12,7 @@ interface Props {
   athleteId: string;
   /** Of the week that is shown. */
   day: string;
-  onOpen?: (session: SessionOfDay) => void;
+  onOpen: (session: SessionOfDay) => void;
   onMove: (session: SessionOfDay) => void;
 }
 
