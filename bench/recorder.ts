@@ -7,16 +7,18 @@ import { benchId, makeShots } from './squad';
 import { median } from './timing';
 
 const warmUps = 5;
-const taps = 50;
 const openings = 7;
 
-const phone = { viewport: { width: 390, height: 844 }, hasTouch: true };
+export const phone = { viewport: { width: 390, height: 844 }, hasTouch: true };
 
-export interface RecorderTimes {
+export interface TapTimes {
   /** From lifting the finger until the shot is seen, against a page that adds one element. */
   medianRatio: number;
   worstRatio: number;
   medianMs: number;
+}
+
+export interface RecorderTimes extends TapTimes {
   /** The longest time for which saving kept the page from anything else. */
   saveBlockMs: number;
   /** Opening where there is much, against where there is nothing. */
@@ -118,7 +120,14 @@ export async function measureRecorder(browser: Browser, scene: Scene): Promise<R
   }
   await openRecorder(page, scene.tab, scene.full);
   const saveBlockMs = await measureSaves(page);
+  const shots = await measureTaps(browser, page, 50);
+  await page.context().close();
+  await close();
+  return { ...shots, saveBlockMs, openingRatio: median(opening[0]) / median(opening[1]) };
+}
 
+/** On a slow phone. The page shows the recorder; its shots fall on a new target. */
+export async function measureTaps(browser: Browser, page: Page, taps: number): Promise<TapTimes> {
   const bare = await browser.newPage(phone);
   await bare.setContent('<body style="margin: 0; height: 100vh; touch-action: none"></body>');
   await bare.evaluate(addElementsWhereTapped);
@@ -141,16 +150,12 @@ export async function measureRecorder(browser: Browser, scene: Scene): Promise<R
       if (tap >= warmUps) times[side]!.push(time);
     }
   }
-  await page.context().close();
   await bare.context().close();
-  await close();
   const [shots, elements] = times;
   return {
     medianRatio: median(shots) / median(elements),
     worstRatio: Math.max(...shots) / median(elements),
     medianMs: median(shots),
-    saveBlockMs,
-    openingRatio: median(opening[0]) / median(opening[1]),
   };
 }
 

@@ -10,9 +10,16 @@ import { measureDiaryStats } from '../bench/diaryStats';
 import { measureEquipment } from '../bench/equipment';
 import { loadBothEngines } from '../bench/load';
 import { measurePlanEditor } from '../bench/planEditor';
-import { athleteOfYears, largeEvent, measureRecorder, type Scene } from '../bench/recorder';
+import {
+  athleteOfYears,
+  largeEvent,
+  measureRecorder,
+  type Scene,
+  type TapTimes,
+} from '../bench/recorder';
 import { type LateFrames, measureRoster, measureStartList } from '../bench/roster';
 import { makePage, servePage, serveSquad } from '../bench/serveSquad';
+import { measureShootingStats } from '../bench/shootingStats';
 import { measureStart } from '../bench/start';
 import type { Result } from '../bench/timing';
 import { bundleForPage } from '../e2e/bundleForPage';
@@ -72,16 +79,29 @@ async function scrollLists(browser: Browser): Promise<void> {
   for (const result of results) print(result);
 }
 
-async function tapShots(browser: Browser, scene: Scene): Promise<void> {
-  const times = await measureRecorder(browser, scene);
-  console.log(`The recorder ${scene.name}:`);
-  const { medianRatio, worstRatio, medianMs, saveBlockMs, openingRatio } = times;
+function printTaps({ medianRatio, worstRatio, medianMs }: TapTimes): void {
   print({
     name: `A shot on the target of a slow phone (${medianMs.toFixed(0)} ms), against a bare page`,
     aim: 2.5,
     ratio: medianRatio,
   });
-  print({ name: 'The slowest of 50 shots, against the same', aim: 4, ratio: worstRatio });
+  print({ name: 'The slowest shot, against the same', aim: 4, ratio: worstRatio });
+}
+
+async function openShootingStats(browser: Browser): Promise<void> {
+  const { results, longestStepMs, recorder } = await measureShootingStats(browser);
+  for (const result of results) print(result);
+  console.log(
+    `Their insights block the page for ${longestStepMs.toFixed(1)} ms at a time (aim: below 16)`,
+  );
+  console.log('The recorder above a comparison of 600 sessions:');
+  printTaps(recorder);
+}
+
+async function tapShots(browser: Browser, scene: Scene): Promise<void> {
+  const { saveBlockMs, openingRatio, ...taps } = await measureRecorder(browser, scene);
+  console.log(`The recorder ${scene.name}:`);
+  printTaps(taps);
   console.log(`Saving a shot blocks the page for ${saveBlockMs.toFixed(1)} ms (aim: below 16)`);
   print({
     name: 'Opening it, against where there are none',
@@ -130,6 +150,7 @@ async function main() {
     for (const result of await measureDiaryForm(browser)) print(result);
     for (const result of await measurePlanEditor(browser)) print(result);
     for (const result of await measureDiaryStats(browser)) print(result);
+    await openShootingStats(browser);
     await scrollLists(browser);
     await tapShots(browser, athleteOfYears);
     await tapShots(browser, largeEvent());
