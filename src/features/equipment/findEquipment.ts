@@ -10,7 +10,6 @@ import {
   applyCustomFieldFilters,
   applyWeightFilter,
   type CustomFieldFilters,
-  customFieldFacets,
   hasWeightRange,
   parseCustomNumber,
 } from './model/equipmentFilters';
@@ -58,7 +57,6 @@ export function findEquipment(records: EquipmentRecords, filters: EquipmentFilte
     items: sortEquipment(items, sort),
     hiddenWithoutRange,
     weight,
-    facets: customFieldFacets(type, ofType),
   };
 }
 

@@ -1,8 +1,12 @@
-import { i18n } from '@/i18n';
+import type { TFunction } from 'i18next';
 import { choiceOptionLabelKey, type EquipmentTemplateField } from './model/equipmentTemplates';
 
 /** A value of a template's field in the user's language; what is no known option, as it is stored. */
-export function templateValueText(field: EquipmentTemplateField, value: string): string {
+export function templateValueText(
+  t: TFunction,
+  field: EquipmentTemplateField,
+  value: string,
+): string {
   const labelKey = choiceOptionLabelKey(field, value);
-  return labelKey ? i18n.t(labelKey) : value;
+  return labelKey ? t(labelKey) : value;
 }

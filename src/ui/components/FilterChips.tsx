@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react';
+import { memo, type ReactNode } from 'react';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -38,17 +39,16 @@ type Props<Key extends string> = { options: FilterChipOption<Key>[] } & (
 
 export function FilterChips<Key extends string>(props: Props<Key>) {
   const styles = useStyles();
-  const colors = useColors();
 
   const isSelected = (key: Key | null) => {
     if (!props.multiSelect) return key === props.selectedKey;
     return key === null ? props.selectedKeys.length === 0 : props.selectedKeys.includes(key);
   };
-  const press = (key: Key | null) => {
+  const press = useSteadyHandler((key: Key | null) => {
     if (props.multiSelect) props.onToggle(key);
     else if (isSelected(key) && (props.allowDeselect ?? true)) props.onSelect(null);
     else props.onSelect(key);
-  };
+  });
 
   return (
     <ScrollView
@@ -58,38 +58,58 @@ export function FilterChips<Key extends string>(props: Props<Key>) {
       role={props.multiSelect ? 'group' : 'tablist'}
       style={styles.row}
     >
-      {props.options.map(({ key, label, color, icon }) => {
-        const selected = isSelected(key);
-        // The accent itself can't be seen on a light chip.
-        const visible = color === colors.primary ? colors.textAccent : color;
-        const mark = key === null ? undefined : visible;
-        return (
-          <Pressable
-            key={key ?? ''}
-            {...announcement(props.multiSelect, key, label, selected)}
-            aria-label={label}
-            onPress={() => press(key)}
-            style={styles.touchArea}
-          >
-            <View
-              style={[
-                styles.chip,
-                selected && styles.chipSelected,
-                selected && mark ? { borderColor: mark } : null,
-              ]}
-            >
-              {icon ?? (mark ? <View style={[styles.dot, { backgroundColor: mark }]} /> : null)}
-              {props.multiSelect && selected && key !== null ? (
-                <CheckIcon size={14} color={colors.textAccent} />
-              ) : null}
-              <Text style={[styles.label, selected && styles.labelSelected]}>{label}</Text>
-            </View>
-          </Pressable>
-        );
-      })}
+      {props.options.map((option) => (
+        <Chip
+          {...option}
+          key={option.key ?? ''}
+          value={option.key}
+          multiSelect={props.multiSelect}
+          selected={isSelected(option.key)}
+          onPress={press as (key: string | null) => void}
+        />
+      ))}
     </ScrollView>
   );
 }
+
+interface ChipProps extends Omit<FilterChipOption, 'key'> {
+  value: string | null;
+  multiSelect?: boolean;
+  selected: boolean;
+  onPress: (value: string | null) => void;
+}
+
+/** There may be dozens, and a press changes two. */
+const Chip = memo(function Chip(props: ChipProps) {
+  const { value, label, color, icon, multiSelect, selected, onPress } = props;
+  const styles = useStyles();
+  const colors = useColors();
+  // The accent itself can't be seen on a light chip.
+  const visible = color === colors.primary ? colors.textAccent : color;
+  const mark = value === null ? undefined : visible;
+  return (
+    <Pressable
+      {...announcement(multiSelect, value, label, selected)}
+      aria-label={label}
+      onPress={() => onPress(value)}
+      style={styles.touchArea}
+    >
+      <View
+        style={[
+          styles.chip,
+          selected && styles.chipSelected,
+          selected && mark ? { borderColor: mark } : null,
+        ]}
+      >
+        {icon ?? (mark ? <View style={[styles.dot, { backgroundColor: mark }]} /> : null)}
+        {multiSelect && selected && value !== null ? (
+          <CheckIcon size={14} color={colors.textAccent} />
+        ) : null}
+        <Text style={[styles.label, selected && styles.labelSelected]}>{label}</Text>
+      </View>
+    </Pressable>
+  );
+});
 
 function announcement(
   multiSelect: boolean | undefined,

@@ -23,7 +23,10 @@ interface Props<Item> extends SearchableListState {
   ref?: Ref<FlatListInstance>;
   /** Those that match the search, in their order. */
   items: readonly Item[];
-  /** What else picks the items, the same object until it changes: it shows the first ones at once. */
+  /**
+   * What picks the items, where that is more than the search; the same object until it changes. The first
+   * of the new ones show at once, and the header stays.
+   */
   filters?: object;
   placeholder: string;
   /** At the right of the search field. */
@@ -67,11 +70,11 @@ export function SearchableList<Item extends { id: string }>(props: Props<Item>) 
       </ContentColumn>
       <RefreshableList
         // A list can't change its number of columns, and what was found is shown from its beginning.
-        key={`${columns} ${search}`}
+        key={filters ? columns : `${columns} ${search}`}
         ref={props.ref}
         numColumns={columns}
         columnWrapperStyle={columns > 1 && styles.line}
-        data={hasNewFilters ? items.slice(0, FIRST_ROWS) : items}
+        data={hasNewFilters ? items.slice(0, FIRST_ROWS * columns) : items}
         keyExtractor={idOf}
         renderItem={renderRow}
         // Small steps, which leave each frame its time.

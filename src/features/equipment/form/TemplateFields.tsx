@@ -53,7 +53,7 @@ function ChoiceField({ field, value, onChange }: ChoiceProps) {
       <Text style={styles.label}>{t(field.labelKey)}</Text>
       <ChoiceRow
         about={t(field.labelKey)}
-        options={options.map((key) => ({ key, label: templateValueText(field, key) }))}
+        options={options.map((key) => ({ key, label: templateValueText(t, field, key) }))}
         selectedKey={value}
         onSelect={(key) => onChange(key === value ? '' : key)}
       />

@@ -20,6 +20,7 @@ import { useEquipmentFilters } from './useEquipmentFilters';
 
 /** All equipment on the device: who has what, and what is due. */
 export function EquipmentListView(refresh: Pick<SearchableListState, 'onRefresh' | 'refreshing'>) {
+  'use memo';
   const { t } = useTranslation();
   const colors = useColors();
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
@@ -49,13 +50,17 @@ export function EquipmentListView(refresh: Pick<SearchableListState, 'onRefresh'
     if (panel.isCollapsed) list.current?.scrollToOffset({ offset: 0 });
     void panel.toggle();
   };
+  const search = (text: string) => {
+    list.current?.scrollToOffset({ offset: 0, animated: false });
+    change({ search: text });
+  };
   const isOnlyFiltered = activeCount > 0 && !filters.search.trim();
   return (
     <SearchableList
       {...refresh}
       ref={list}
       search={filters.search}
-      onSearch={(search) => change({ search })}
+      onSearch={search}
       filters={filters}
       items={found.items}
       placeholder={t('equipment.searchEquipment')}

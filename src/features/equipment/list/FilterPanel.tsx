@@ -1,4 +1,4 @@
-import { type ReactNode, useMemo } from 'react';
+import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { athleteName } from '@/features/athletes/model/athleteName';
@@ -9,18 +9,19 @@ import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { allCarriers, IN_CABINET } from '../findEquipment';
-import { hasWeightRange, toggleCustomFieldFilter } from '../model/equipmentFilters';
+import { type CustomFieldFacet, hasWeightRange } from '../model/equipmentFilters';
 import { EQUIPMENT_SORT_KEYS, equipmentSortLabelKey } from '../model/equipmentOrder';
 import { templateValueText } from '../templateValueText';
 import type { EquipmentFilterState } from './useEquipmentFilters';
 
 /** By whom and by what the list is narrowed, and how it is sorted. */
 export function FilterPanel(props: EquipmentFilterState) {
-  const { records, filters, found, change, clearPanel, activeCount } = props;
+  'use memo';
+  const { records, filters, found, facets, change, toggleField, clearPanel, activeCount } = props;
   const { type, athleteId, customFilters, weight, sort } = filters;
   const { t } = useTranslation();
   const styles = useStyles();
-  const carriers = useMemo(() => allCarriers(records), [records]);
+  const carriers = allCarriers(records);
   return (
     <View style={styles.panel}>
       <Row label={t('common.athlete')}>
@@ -34,20 +35,13 @@ export function FilterPanel(props: EquipmentFilterState) {
           onSelect={(key) => change({ athleteId: key })}
         />
       </Row>
-      {found.facets.map(({ field, options }) => (
-        <Row key={field.key} label={t(field.labelKey)}>
-          <FilterChips
-            multiSelect
-            options={[
-              { key: null, label: t('common.all') },
-              ...options.map((key) => ({ key, label: templateValueText(field, key) })),
-            ]}
-            selectedKeys={[...(customFilters[field.key] ?? [])]}
-            onToggle={(value) =>
-              change({ customFilters: toggleCustomFieldFilter(customFilters, field.key, value) })
-            }
-          />
-        </Row>
+      {facets.map((facet) => (
+        <FacetRow
+          key={facet.field.key}
+          facet={facet}
+          values={customFilters[facet.field.key]}
+          onToggle={toggleField}
+        />
       ))}
       {hasWeightRange(type) && (
         <Row label={t('equipment.skierWeight')}>
@@ -85,6 +79,30 @@ export function FilterPanel(props: EquipmentFilterState) {
         <ActionButton look="choice" label={t('common.clearFilters')} onPress={clearPanel} />
       )}
     </View>
+  );
+}
+
+interface FacetProps {
+  facet: CustomFieldFacet;
+  values?: readonly string[];
+  onToggle: (key: string, value: string | null) => void;
+}
+
+function FacetRow({ facet: { field, options }, values = [], onToggle }: FacetProps) {
+  'use memo';
+  const { t } = useTranslation();
+  return (
+    <Row label={t(field.labelKey)}>
+      <FilterChips
+        multiSelect
+        options={[
+          { key: null, label: t('common.all') },
+          ...options.map((key) => ({ key, label: templateValueText(t, field, key) })),
+        ]}
+        selectedKeys={[...values]}
+        onToggle={(value) => onToggle(field.key, value)}
+      />
+    </Row>
   );
 }
 

@@ -58,7 +58,7 @@ export function FilterSummary(props: EquipmentFilterState) {
   );
 }
 
-function useChips({ records, filters, found }: EquipmentFilterState): Chip[] {
+function useChips({ records, filters, found, facets }: EquipmentFilterState): Chip[] {
   const { t } = useTranslation();
   const { athleteId, customFilters, sort } = filters;
   const labelled = (label: string, value: string) => t('common.labelled', { label, value });
@@ -70,11 +70,11 @@ function useChips({ records, filters, found }: EquipmentFilterState): Chip[] {
     chips.push({ key: 'athlete', label, without: { athleteId: null } });
   }
   for (const [key, values] of Object.entries(customFilters)) {
-    const field = found.facets.find((facet) => facet.field.key === key)?.field;
+    const field = facets.find((facet) => facet.field.key === key)?.field;
     const label = field
       ? labelled(
           t(field.labelKey),
-          values.map((value) => templateValueText(field, value)).join(', '),
+          values.map((value) => templateValueText(t, field, value)).join(', '),
         )
       : values.join(', ');
     const without = { customFilters: toggleCustomFieldFilter(customFilters, key, null) };

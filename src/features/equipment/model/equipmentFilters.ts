@@ -24,10 +24,11 @@ export function customFieldFacets(
   type: EquipmentType | null,
   items: readonly Equipment[],
 ): CustomFieldFacet[] {
+  const ofType = items.filter((item) => item.type === type);
   return templateFieldsForType(type).flatMap((field) => {
     if ((WEIGHT_RANGE_KEYS as readonly string[]).includes(field.key)) return [];
     if (field.kind === 'choice') return [{ field, options: [...(field.options ?? [])] }];
-    const values = new Set(items.map((item) => textIn(item, field.key)));
+    const values = new Set(ofType.map((item) => textIn(item, field.key)));
     values.delete('');
     if (values.size < 2) return [];
     return [{ field, options: [...values].sort(compareTexts).slice(0, MAX_OPTIONS) }];
