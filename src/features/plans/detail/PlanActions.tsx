@@ -9,18 +9,20 @@ import { HeaderButton } from '@/ui/components/HeaderButton';
 import { EditIcon, TrashIcon } from '@/ui/icons/actionIcons';
 import type { TrainingPlan } from '../model/trainingPlan';
 import { usePlanRights } from '../planRights';
-import { askToDeletePlan } from './askToDeletePlan';
+
+interface Props {
+  plan: TrainingPlan;
+  isDeleting: boolean;
+  onDelete: () => void;
+}
 
 /** What can be done with the plan as a whole, in the screen's header. */
-export function PlanActions({ plan }: { plan: TrainingPlan }) {
+export function PlanActions({ plan, isDeleting, onDelete }: Props) {
   const { t } = useTranslation();
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
   const { canEdit } = usePlanRights(plan);
   const { isBusy, run } = useDocumentExport();
   const { id: planId, name, is_template } = plan;
-  const remove = async () => {
-    if (await askToDeletePlan(planId)) navigation.goBack();
-  };
   return (
     <>
       {is_template && (
@@ -47,7 +49,8 @@ export function PlanActions({ plan }: { plan: TrainingPlan }) {
             isDestructive
             Icon={TrashIcon}
             label={t('common.delete')}
-            onPress={remove}
+            isBusy={isDeleting}
+            onPress={onDelete}
           />
         </>
       )}

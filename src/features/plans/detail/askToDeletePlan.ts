@@ -4,8 +4,8 @@ import { i18n } from '@/i18n';
 import { isApiError } from '@/server/apiError';
 import { deletePlan } from '../deletePlan';
 
-/** Whether the plan is gone; the user has read why when it isn't. */
-export async function askToDeletePlan(planId: string): Promise<boolean> {
+/** Whether the plan is gone; the user has read why when it isn't. `onStart` hears that the user is sure. */
+export async function askToDeletePlan(planId: string, onStart: () => void): Promise<boolean> {
   const { t } = i18n;
   const isSure = await confirm({
     title: t('trainingPlans.deletePlan'),
@@ -14,6 +14,7 @@ export async function askToDeletePlan(planId: string): Promise<boolean> {
     isDestructive: true,
   });
   if (!isSure) return false;
+  onStart();
   try {
     await deletePlan(planId);
     return true;
