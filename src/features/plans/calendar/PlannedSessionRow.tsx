@@ -1,14 +1,11 @@
 import IconCalendarRepeat from '@tabler/icons-react-native/IconCalendarRepeat';
-import IconClock from '@tabler/icons-react-native/IconClock';
-import IconTarget from '@tabler/icons-react-native/IconTarget';
-import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ComplianceDot } from '../compliance/ComplianceDot';
-import { IntensityChip } from '../components/IntensityChip';
+import { SessionFacts } from '../components/SessionFacts';
 import { SessionTypeIcon } from '../components/SessionTypeIcon';
 import { complianceLabelKey, getSessionCompliance } from '../model/compliance';
 import type { PlanCompletion } from '../model/planCompletion';
@@ -61,7 +58,9 @@ export function PlannedSessionRow({ session, completion, isPast, onOpen, onMove 
           <Text numberOfLines={2} style={[styles.title, isDone && styles.doneTitle]}>
             {title}
           </Text>
-          <Facts session={session} />
+          <SessionFacts session={session}>
+            {session.planned_time ? <Text style={styles.time}>{session.planned_time}</Text> : null}
+          </SessionFacts>
         </View>
         <ComplianceDot status={compliance} />
       </Pressable>
@@ -77,34 +76,6 @@ export function PlannedSessionRow({ session, completion, isPast, onOpen, onMove 
       )}
     </View>
   );
-}
-
-function Facts({ session }: { session: PlannedSession }) {
-  const styles = useStyles();
-  const colors = useColors();
-  const { intensity, duration_minutes, distance_km, planned_time } = session;
-  const targets = targetCount(session);
-  const fact = (text: string, icon?: ReactNode) => (
-    <View style={styles.fact}>
-      {icon}
-      <Text style={styles.factText}>{text}</Text>
-    </View>
-  );
-  return (
-    <View style={styles.facts}>
-      <IntensityChip compact rpe={intensity} />
-      {!!duration_minutes &&
-        fact(`${duration_minutes} min`, <IconClock size={14} color={colors.textSecondary} />)}
-      {!!distance_km && fact(`${distance_km} km`)}
-      {targets > 0 && fact(`${targets}`, <IconTarget size={14} color={colors.textSecondary} />)}
-      {!!planned_time && fact(planned_time)}
-    </View>
-  );
-}
-
-function targetCount({ shooting_targets }: PlannedSession): number {
-  const { prone_count, standing_count, targets_count } = shooting_targets ?? {};
-  return (prone_count ?? 0) + (standing_count ?? 0) || (targets_count ?? 0);
 }
 
 const useStyles = makeStyles((colors) =>
@@ -135,9 +106,7 @@ const useStyles = makeStyles((colors) =>
     texts: { flex: 1, gap: 4 },
     title: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
     doneTitle: { textDecorationLine: 'line-through', color: colors.textSecondary },
-    facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: spacing.sm },
-    fact: { flexDirection: 'row', alignItems: 'center', gap: 4 },
-    factText: { ...typography.caption, color: colors.textSecondary },
+    time: { ...typography.caption, color: colors.textSecondary },
     move: { alignItems: 'center', justifyContent: 'center', width: 48 },
   }),
 );
