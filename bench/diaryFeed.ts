@@ -5,6 +5,7 @@ import type { Server } from '../backend/createServer';
 import { createUser, signIn } from '../backend/testing/signIn';
 import { buildClient, clientFolder } from '../scripts/client';
 import { openClient } from './openClient';
+import { pressUntilSeen } from './pressUntilSeen';
 import { compareScrolling, type LateFrames } from './roster';
 import { startServer } from './serveSquad';
 import { benchId } from './squad';
@@ -92,15 +93,4 @@ export async function writeDiary(server: Server, side: number, size: number): Pr
     await device.sync({ diary_activities: activities.slice(start, start + 1000) });
   }
   return email;
-}
-
-// What follows lives in the page, where functions with names of their own would not be known.
-
-async function pressUntilSeen(button: HTMLElement | SVGElement, seen: string): Promise<number> {
-  const start = performance.now();
-  (button as HTMLElement).click();
-  while (!document.querySelector(seen)?.checkVisibility({ visibilityProperty: true })) {
-    await new Promise(requestAnimationFrame);
-  }
-  return performance.now() - start;
 }

@@ -10,6 +10,7 @@ import { measureDiaryStats } from '../bench/diaryStats';
 import { measureEquipment } from '../bench/equipment';
 import { loadBothEngines } from '../bench/load';
 import { measurePlanEditor } from '../bench/planEditor';
+import { measurePlans } from '../bench/plans';
 import {
   athleteOfYears,
   largeEvent,
@@ -151,6 +152,7 @@ async function main() {
     for (const result of await measurePlanEditor(browser)) print(result);
     for (const result of await measureDiaryStats(browser)) print(result);
     await openShootingStats(browser);
+    for (const result of await measurePlans(browser)) print(result);
     await scrollLists(browser);
     await tapShots(browser, athleteOfYears);
     await tapShots(browser, largeEvent());

@@ -1,0 +1,12 @@
+/** How long it takes, in milliseconds. Lives in the page; `seen` is a selector. */
+export async function pressUntilSeen(
+  button: HTMLElement | SVGElement,
+  seen: string,
+): Promise<number> {
+  const start = performance.now();
+  (button as HTMLElement).click();
+  while (!document.querySelector(seen)?.checkVisibility({ visibilityProperty: true })) {
+    await new Promise(requestAnimationFrame);
+  }
+  return performance.now() - start;
+}
