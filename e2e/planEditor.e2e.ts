@@ -181,3 +181,25 @@ journey(
     assert.equal(saved.weeks[0]!.notes, 'Sleep well');
   },
 );
+
+journey('the editor leads on to the athlete whom a plan is for', async (kestrova) => {
+  const { device, other } = await openPlans(kestrova);
+  const { page } = device;
+  const athlete = (id: string, firstname: string) => ({ id, firstname, lastname: 'Malá' });
+  await other.sync({ athletes: [athlete('ida', 'Ida'), athlete('eva', 'Eva')] });
+  const dates = { start_date: '2026-01-05', end_date: null };
+  const plan = { id: 'winter', name: 'Winter', type: 'build', status: 'active', athlete_id: 'ida' };
+  await other.sync({ training_plans: [{ ...plan, ...dates, is_template: false, weeks: [] }] });
+  await device.refresh();
+  await openScreen(page, 'CreateTrainingPlan', { athleteId: 'ida' });
+  await page.getByTestId('plan-name').fill('Spring');
+  await save(device);
+  await device.see('Assign Plan');
+
+  await openScreen(page, 'TrainingPlanDetail', { planId: 'winter' });
+  await device.press('Edit');
+  await device.press('Athlete, Ida Malá');
+  await page.getByRole('dialog', { name: 'Select Athlete' }).getByText('Eva Malá').click();
+  await save(device);
+  await device.see('Eva Malá', 'Active');
+});

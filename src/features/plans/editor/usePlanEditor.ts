@@ -52,6 +52,8 @@ export function usePlanEditor(route: NonNullable<ScreenRoutes['CreateTrainingPla
     ),
   );
 
+  useEffect(() => void useStore.getState().loadSessionLibrary(), []);
+
   const stored = plan?.weeks;
   const foldIn = useEffectEvent(() => {
     const { weeks, shownWeeks } = form.fields;
