@@ -1,6 +1,7 @@
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { planFieldsOf } from '@/features/plans/editor/planFields';
+import { movePlannedSession } from '@/features/plans/movePlannedSession';
 import { savePlan } from '@/features/plans/savePlan';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { makeUser } from '@/testing/factories';
@@ -13,7 +14,7 @@ export async function run(): Promise<Result[]> {
   const plans = Array.from({ length: 40 }, (_, number) => makeLongPlan(number));
   await storage.setTrainingPlans(plans);
   useStore.setState({ user: makeUser(), trainingPlans: plans });
-  return [await saving()];
+  return [await saving(), await moving()];
 }
 
 async function saving(): Promise<Result> {
@@ -37,6 +38,25 @@ async function saving(): Promise<Result> {
       save = async () => void (await savePlan(edit, { ...fields, weeks }));
     },
     measured: () => save(),
+    baseline: () => keyValueStore.setItem(`bench:${plan().id}`, JSON.stringify(plan())),
+  });
+}
+
+async function moving(): Promise<Result> {
+  let round = 0;
+  const plan = () => useStore.getState().trainingPlans[round % 40]!;
+  return compare({
+    name: 'Moving a session in one of 40 plans of a year, against writing the text of a plan',
+    aim: 3,
+    rounds: 60,
+    prepare: async () => {
+      round += 1;
+      await storage.clearPendingChanges();
+    },
+    measured: () => {
+      const [session] = plan().weeks![20]!.plannedSessions!;
+      return movePlannedSession(plan().id, session!.id, { weekNumber: 22, dayOfWeek: 3 });
+    },
     baseline: () => keyValueStore.setItem(`bench:${plan().id}`, JSON.stringify(plan())),
   });
 }

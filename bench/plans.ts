@@ -32,6 +32,16 @@ const screens: { name: string; findButton: (page: Page) => Promise<Locator>; see
     },
     seen: 'input[placeholder^="Search plans"]',
   },
+  {
+    name: "the squad's week",
+    findButton: async (page) => {
+      await openRoster(page);
+      await page.getByRole('button', { name: 'Squad Tools' }).click();
+      await page.getByRole('button', { name: 'Training Plans', exact: true }).click();
+      return page.getByRole('button', { name: 'This Week' });
+    },
+    seen: '[role=img][aria-label^="Monday, "]',
+  },
 ];
 
 /** A squad that has logged its planned sessions for years, against one with the same plans that has just begun. */
