@@ -1,3 +1,6 @@
+import assert from 'node:assert/strict';
+import { readFileSync } from 'node:fs';
+import { readPdf } from '../backend/testing/readPdf';
 import { signIn } from '../backend/testing/signIn';
 import { bout, dayBefore } from './bouts';
 import { journey } from './journey';
@@ -49,6 +52,14 @@ journey('a coach picks shootings in their list and sees them side by side', asyn
   const picker = page.getByRole('dialog', { name: 'Add More Shootings' });
   await picker.getByRole('button', { name: /Zeroing.*40%.*3\/5/s }).click();
   await device.see('Selected Shootings (2)');
+
+  await device.findNetwork();
+  const download = page.waitForEvent('download');
+  await page.getByRole('button', { name: 'Export PDF' }).filter({ visible: true }).click();
+  const text = readPdf(readFileSync(await (await download).path())).join(' ');
+  assert.match(text, /Ida Malá.*60 %/);
+  // Only those that are picked now.
+  assert.match(text, /Date Type Event [A-Z]\w+ [\d, ]+Training [A-Z]\w+ [\d, ]+Zeroing$/);
 
   await device.press('Go Back');
   await device.see('2 selected');
