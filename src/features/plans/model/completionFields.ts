@@ -4,6 +4,7 @@ import {
   type PlanCompletion,
   type PlanCompletionInput,
 } from './planCompletion';
+import { plannedTargetCount } from './plannedTargetCount';
 import type { PlannedSession } from './trainingPlan';
 
 /** What the form for a session's log holds. */
@@ -30,7 +31,7 @@ export function completionFields(
     minutes: completion?.actual_duration_minutes ?? null,
     rpe: completion?.rpe ?? plannedEffort(session),
     hits: completion?.shots_hit ?? null,
-    shots: completion?.shots_total ?? plannedShots(session),
+    shots: completion?.shots_total ?? (plannedTargetCount(session) || null),
     penalties: completion?.penalties ?? null,
     notes: completion?.notes ?? '',
     diaryEntryId: completion ? (completion.diary_entry_id ?? null) : nearestEntryId,
@@ -40,11 +41,6 @@ export function completionFields(
 /** The plan editor takes any number. */
 function plannedEffort({ intensity }: PlannedSession): number | null {
   return intensity ? Math.min(10, Math.max(1, Math.round(intensity))) : null;
-}
-
-function plannedShots({ shooting_targets: targets }: PlannedSession): number | null {
-  const { prone_count, standing_count, targets_count } = targets ?? {};
-  return (prone_count ?? 0) + (standing_count ?? 0) || targets_count || null;
 }
 
 /** Percent, whole; null as long as nobody can tell. */
