@@ -4,7 +4,7 @@ import {
   makePlannedSession,
 } from '@/testing/factories';
 import type { CompletionStatus } from './planCompletion';
-import { computeWeekCompliance } from './weekCompliance';
+import { averageCompliance, complianceProblem, computeWeekCompliance } from './weekCompliance';
 
 const today = '2026-01-07';
 const yesterday = '2026-01-06';
@@ -78,4 +78,21 @@ test('rest days are no training', () => {
     today,
   );
   expect(dailyStatus[0]).toMatchObject({ status: 'none', totalCount: 0 });
+});
+
+test.each([
+  { missedDays: 2, totalCount: 12, percentage: 83, problem: 'missed_days' },
+  { missedDays: 1, totalCount: 2, percentage: 25, problem: 'low_compliance' },
+  { missedDays: 1, totalCount: 2, percentage: 50, problem: null },
+  { missedDays: 0, totalCount: 0, percentage: 0, problem: null },
+])('$missedDays missed days and $percentage % of $totalCount: $problem', (week) => {
+  expect(complianceProblem(week)).toBe(week.problem);
+});
+
+test.each([
+  { percentages: [49, 50], average: 50 },
+  { percentages: [100, 0], average: 50 },
+  { percentages: [], average: 0 },
+])('a team with $percentages keeps to its plans by $average %', ({ percentages, average }) => {
+  expect(averageCompliance(percentages.map((percentage) => ({ percentage })))).toBe(average);
 });

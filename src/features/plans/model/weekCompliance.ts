@@ -1,7 +1,9 @@
+import { rounded } from '@/app/shared/rounded';
 import type { AthleteAvailability } from '@/features/health/model/availability';
+import { plannedSessionsOn } from './activePlan';
 import { isTrainedStatus } from './planCompletion';
 import { type CompletionLookup, isDueOn, isExcusedOn, isRestSession } from './planProgress';
-import type { PlannedSession } from './trainingPlan';
+import type { PlannedSession, TrainingPlan } from './trainingPlan';
 
 export type DayPlanStatus = 'none' | 'future' | 'excused' | 'completed' | 'partial' | 'missed';
 
@@ -65,4 +67,39 @@ export function computeWeekCompliance(
   });
   const percentage = week.totalCount === 0 ? 0 : Math.round((week.credit * 100) / week.totalCount);
   return { dailyStatus, ...week, percentage };
+}
+
+/** Of one plan, on any days. */
+export const computePlanCompliance = (
+  plan: TrainingPlan,
+  days: readonly string[],
+  completionFor: CompletionLookup,
+  today: string,
+  availabilities: readonly AthleteAvailability[] = [],
+): WeekCompliance =>
+  computeWeekCompliance(
+    days,
+    (day) => plannedSessionsOn(plan, day),
+    completionFor,
+    today,
+    availabilities,
+  );
+
+/** What a coach should ask an athlete about; null when the plan is kept well enough. */
+export function complianceProblem({
+  missedDays,
+  totalCount,
+  percentage,
+}: Pick<WeekCompliance, 'missedDays' | 'totalCount' | 'percentage'>):
+  | 'missed_days'
+  | 'low_compliance'
+  | null {
+  if (missedDays >= 2) return 'missed_days';
+  return totalCount > 0 && percentage < 50 ? 'low_compliance' : null;
+}
+
+/** Of a team: athletes with nothing due yet count with their 0 %. Whole percent, 0 without athletes. */
+export function averageCompliance(weeks: readonly Pick<WeekCompliance, 'percentage'>[]): number {
+  const sum = weeks.reduce((total, { percentage }) => total + percentage, 0);
+  return weeks.length === 0 ? 0 : rounded(sum / weeks.length);
 }
