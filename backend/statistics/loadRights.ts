@@ -7,6 +7,7 @@ import { diaryScope, isTrusted } from '../sync/access';
 import { withholdingPurposes } from '../sync/heldBackAthletes';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
+import { batchesOf } from '../sync/records';
 
 export const notShared: Texts = {
   en: 'These figures aren’t shared with you.',
@@ -32,27 +33,30 @@ async function personsOf(
   transaction: Transaction<Tables>,
   athleteIds: readonly string[],
 ): Promise<{ athleteId: string; userId: string }[]> {
-  if (athleteIds.length === 0) return [];
-  const rows = await transaction
-    .selectFrom('records as athlete')
-    .leftJoin('connections', (join) =>
-      join
-        .onRef('connections.athlete_id', '=', 'athlete.id')
-        .on('connections.status', '=', 'accepted'),
-    )
-    .leftJoin('users as owner', (join) =>
-      join
-        .onRef('owner.id', '=', 'athlete.owner_id')
-        .onRef('owner.my_athlete_id', '=', 'athlete.id'),
-    )
-    .select(['athlete.id', 'connections.user_id as connected', 'owner.id as owner'])
-    .where('athlete.type', '=', 'athlete')
-    .where('athlete.id', 'in', athleteIds)
-    .execute();
-  return rows.flatMap(({ id, connected, owner }) => {
-    const userId = connected ?? owner;
-    return userId ? { athleteId: id, userId } : [];
-  });
+  const persons: { athleteId: string; userId: string }[] = [];
+  for (const batch of batchesOf(athleteIds)) {
+    const rows = await transaction
+      .selectFrom('records as athlete')
+      .leftJoin('connections', (join) =>
+        join
+          .onRef('connections.athlete_id', '=', 'athlete.id')
+          .on('connections.status', '=', 'accepted'),
+      )
+      .leftJoin('users as owner', (join) =>
+        join
+          .onRef('owner.id', '=', 'athlete.owner_id')
+          .onRef('owner.my_athlete_id', '=', 'athlete.id'),
+      )
+      .select(['athlete.id', 'connections.user_id as connected', 'owner.id as owner'])
+      .where('athlete.type', '=', 'athlete')
+      .where('athlete.id', 'in', batch)
+      .execute();
+    for (const { id, connected, owner } of rows) {
+      const userId = connected ?? owner;
+      if (userId) persons.push({ athleteId: id, userId });
+    }
+  }
+  return persons;
 }
 
 /** Those of the athletes who, as persons, have set a limit on one of the purposes. */
@@ -63,56 +67,74 @@ export async function limitingAthletes(
 ): Promise<Set<string>> {
   const persons = await personsOf(transaction, athleteIds);
   const others = persons.filter(({ userId }) => userId !== access.userId);
-  if (others.length === 0) return new Set();
-  const limits = await transaction
-    .selectFrom('processing_limits')
-    .select('user_id')
-    .where('purpose', 'in', purposes)
-    .where(
-      'user_id',
-      'in',
-      others.map(({ userId }) => userId),
-    )
-    .execute();
-  const limiting = new Set(limits.map(({ user_id }) => user_id));
+  const limiting = new Set<string>();
+  for (const batch of batchesOf(new Set(others.map(({ userId }) => userId)))) {
+    const limits = await transaction
+      .selectFrom('processing_limits')
+      .select('user_id')
+      .where('purpose', 'in', purposes)
+      .where('user_id', 'in', batch)
+      .execute();
+    for (const { user_id } of limits) limiting.add(user_id);
+  }
   return new Set(
     others.flatMap(({ userId, athleteId }) => (limiting.has(userId) ? athleteId : [])),
   );
 }
 
-async function isConsentMissing({ transaction }: Sight, athleteId: string): Promise<boolean> {
-  const [person] = await personsOf(transaction, [athleteId]);
-  if (!person) return false;
-  const consent = await transaction
-    .selectFrom('consents')
-    .select('type')
-    .where('user_id', '=', person.userId)
-    .where('type', '=', 'health_data')
-    .where('is_granted', '=', 1)
-    .executeTakeFirst();
-  return consent === undefined;
+/** Those of the athletes who, as persons, haven't agreed to the use of their health data. */
+async function athletesWithoutConsent(
+  { transaction }: Sight,
+  athleteIds: readonly string[],
+): Promise<Set<string>> {
+  const persons = await personsOf(transaction, athleteIds);
+  const agreed = new Set<string>();
+  for (const batch of batchesOf(new Set(persons.map(({ userId }) => userId)))) {
+    const consents = await transaction
+      .selectFrom('consents')
+      .select('user_id')
+      .where('user_id', 'in', batch)
+      .where('type', '=', 'health_data')
+      .where('is_granted', '=', 1)
+      .execute();
+    for (const { user_id } of consents) agreed.add(user_id);
+  }
+  return new Set(persons.flatMap(({ athleteId, userId }) => (agreed.has(userId) ? [] : athleteId)));
 }
 
 /**
- * Who sees an athlete's load and form. It is worked out from the diary, but tells of the body: whoever isn't the
- * athlete needs the athlete's leave, besides the right to see the diary.
+ * Those of the athletes whose load and form, or readiness, the reader sees. It is worked out from the diary
+ * or from measured values, but tells of the body: whoever isn't the athlete needs the athlete's leave,
+ * besides the right to see the diary.
  */
-export async function seesLoad(sight: Sight, athlete: Athlete): Promise<boolean> {
+export async function athletesWhoShare(
+  sight: Sight,
+  what: 'share_training_load' | 'share_hrv',
+  athletes: readonly Athlete[],
+): Promise<Set<string>> {
   const { access } = sight;
-  const { id, health_sharing_settings } = athlete;
-  if (isTrusted(access.level('athlete', id))) return true;
-  // Those who only look at a team see no coach's diary.
-  if (!access.scopes.has(diaryScope(id, 'coach'))) return false;
-  if (!normalizeHealthSharingSettings(health_sharing_settings).share_training_load) return false;
-  if (await isConsentMissing(sight, id)) return false;
+  const [own, others] = [true, false].map((isOwn) =>
+    athletes.filter(({ id }) => isTrusted(access.level('athlete', id)) === isOwn),
+  );
+  const sharing = others!
+    // Those who only look at a team see no coach's diary.
+    .filter(({ id }) => access.scopes.has(diaryScope(id, 'coach')))
+    .filter((each) => normalizeHealthSharingSettings(each.health_sharing_settings)[what])
+    .map(({ id }) => id);
+  const withoutConsent = await athletesWithoutConsent(sight, sharing);
   const purposes = [...reckoningPurposes, ...withholdingPurposes];
-  return (await limitingAthletes(sight, [id], purposes)).size === 0;
+  const limiting = await limitingAthletes(sight, sharing, purposes);
+  return new Set([
+    ...own!.map(({ id }) => id),
+    ...sharing.filter((id) => !withoutConsent.has(id) && !limiting.has(id)),
+  ]);
 }
 
 /** The athlete, for whoever may see the load; anybody else is refused. */
 export async function readLoadedAthlete(sight: Sight, id: string): Promise<Athlete> {
   const [athlete] = await readRecords<Athlete>(sight, { type: 'athlete', ids: [id] });
-  if (!athlete || !(await seesLoad(sight, athlete))) throw new Refusal(403, notShared);
+  const sharing = await athletesWhoShare(sight, 'share_training_load', athlete ? [athlete] : []);
+  if (!athlete || !sharing.has(id)) throw new Refusal(403, notShared);
   if (!sight.access.consents.has('health_data')) {
     throw new Refusal(403, consentNeeded, { members: { error_code: 'CONSENT_REQUIRED' } });
   }

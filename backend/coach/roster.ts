@@ -1,0 +1,51 @@
+import type { Athlete } from '@/features/athletes/model/athlete';
+import { sortedRoster } from '@/features/athletes/model/roster';
+import { partitionArchivedAthletes } from '@/features/athletes/model/rosterOrder';
+import { athletesWhoShare, limitingAthletes } from '../statistics/loadRights';
+import type { Sight } from '../sync/readAsUser';
+import { readRecords } from '../sync/readRecords';
+
+/** Every athlete whom the reader sees, by name, without guests and archived ones. */
+export async function readRoster(sight: Sight): Promise<Athlete[]> {
+  const athletes = await readRecords<Athlete>(sight, {
+    type: 'athlete',
+    ids: sight.access.idsInSight('athlete'),
+  });
+  return sortedRoster(partitionArchivedAthletes(athletes).active);
+}
+
+/** Whom the reader's reports reckon with, and who doesn't want it. */
+export async function splitByLimits(
+  sight: Sight,
+  athletes: readonly Athlete[],
+): Promise<{ reported: Athlete[]; hidden: Athlete[] }> {
+  const limiting = await limitingAthletes(
+    sight,
+    athletes.map(({ id }) => id),
+  );
+  return {
+    reported: athletes.filter(({ id }) => !limiting.has(id)),
+    hidden: athletes.filter(({ id }) => limiting.has(id)),
+  };
+}
+
+/** Whether the reader wants nothing worked out: no report tells readiness or form then. */
+export async function limitsOwnAnalytics({ transaction, access }: Sight): Promise<boolean> {
+  const limit = await transaction
+    .selectFrom('processing_limits')
+    .select('since')
+    .where('user_id', '=', access.userId)
+    .where('purpose', '=', 'analytics')
+    .executeTakeFirst();
+  return limit !== undefined;
+}
+
+/** Those of whom a report tells load and form, or readiness; nobody while the reader lacks a consent. */
+export async function sharersAmong(
+  sight: Sight,
+  what: 'share_training_load' | 'share_hrv',
+  athletes: readonly Athlete[],
+): Promise<Set<string>> {
+  const isAllowed = sight.access.consents.has('health_data') && !(await limitsOwnAnalytics(sight));
+  return isAllowed ? athletesWhoShare(sight, what, athletes) : new Set();
+}
