@@ -57,6 +57,8 @@ journey('an item of each type is the same on every device', async (kestrova) => 
   await openEquipment(tablet);
   for (const { type, name, field, value } of items) {
     await tablet.rowOf(name).click();
+    await tablet.see(`Shop ${name}`);
+    await tablet.press('Edit');
     const form = tablet.page;
     const choice = form.getByRole('button', { name: type, exact: true, pressed: true });
     await choice.waitFor();
@@ -69,6 +71,8 @@ journey('an item of each type is the same on every device', async (kestrova) => 
     }
     await tablet.press('Go Back');
     await choice.waitFor({ state: 'detached' });
+    await tablet.press('Go Back');
+    await tablet.seeNoMore(`Shop ${name}`);
   }
 
   // The filters find what the items were given.
@@ -107,12 +111,16 @@ journey(
     assert.deepEqual(await offered('Race rifle'), ['Edit', 'Remove', 'Cancel']);
     assert.deepEqual(await offered('Cold skis'), ['Remove', 'Cancel']);
     await phone.rowOf('Race rifle').click();
+    await phone.page.getByRole('button', { name: 'Edit', exact: true }).click();
     await phone.press('Retire equipment');
     const question = phone.page.getByRole('dialog', { name: 'Retire equipment' });
     await question.getByRole('button', { name: 'Retire equipment' }).click();
     await phone.see('Return to service');
     await phone.press('Go Back');
+    await phone.seeNoMore('Return to service');
     await phone.see('Retired');
+    await phone.press('Go Back');
+    await phone.rowOf('Race rifle').waitFor();
     await phone.send();
 
     await openEquipment(phone);

@@ -13,6 +13,7 @@ export const screens = {
     AthleteSessions: () => import('@/features/athletes/screens/AthleteSessionsScreen'),
     AthleteStats: () => import('@/features/shooting/statistics/AthleteStatsScreen'),
     AthleteForm: () => import('@/features/athletes/screens/AthleteFormScreen'),
+    EquipmentDetail: () => import('@/features/equipment/detail/EquipmentDetailScreen'),
     EquipmentForm: () => import('@/features/equipment/form/EquipmentFormScreen'),
     ShootingSession: () => import('@/features/shooting/recorder/ShootingSessionScreen'),
     ShootingStatsComparison: () =>

@@ -29,6 +29,7 @@ export type ScreenRoutes = {
   AthleteComparison: { athleteId1?: string; athleteId2?: string } | undefined;
   /** The sessions are those that begin side by side; the user can add others there. */
   ShootingStatsComparison: { athleteId: string; sessionIds: string[] };
+  EquipmentDetail: { equipmentId: string };
   /** Without an id it adds an item. */
   EquipmentForm: { equipmentId?: string } | undefined;
   Availability: { athleteId: string };
@@ -100,6 +101,7 @@ export const tabScreens = {
     'AthleteSessions',
     'AthleteStats',
     'AthleteForm',
+    'EquipmentDetail',
     'EquipmentForm',
     'Availability',
     'AthleteEvents',

@@ -4,7 +4,9 @@ import { now, patchRecord } from '@/data/storage/recordChanges';
 import { RecordGone } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { i18n } from '@/i18n';
+import { whySaveFailed } from '@/server/whySaveFailed';
 import { haptics } from '@/ui/haptics';
+import { takeEquipmentBack } from './handOver';
 import { type Equipment, isEquipmentRetired } from './model/equipment';
 
 /** Of a shared item only the share ends. Tells whether the item has left the device. */
@@ -61,5 +63,28 @@ export async function askToRetire(item: Equipment): Promise<void> {
   } catch (error) {
     logger.error('[Equipment] Retire error:', error);
     showDialog({ title: t('common.error'), message: t('equipment.retireFailed') });
+  }
+}
+
+/** `name` is whichever of the two the page is not about. */
+export async function askToTakeBack(
+  itemId: string,
+  athleteId: string,
+  name: string,
+): Promise<void> {
+  const { t } = i18n;
+  const isSure = await confirm({
+    title: t('equipment.unassignAthlete'),
+    message: t('equipment.unassignAthleteConfirm', { name }),
+    confirmText: t('common.remove'),
+    isDestructive: true,
+  });
+  if (!isSure) return;
+  try {
+    await takeEquipmentBack(itemId, athleteId);
+    haptics.success();
+  } catch (error) {
+    logger.error('[Equipment] Unassign error:', error);
+    showDialog({ title: t('common.error'), message: whySaveFailed(error) });
   }
 }

@@ -6,6 +6,8 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { typography } from '@/ui/theme/tokens';
 
 interface Props {
+  /** Those that the list has something for. */
+  orders?: readonly AthleteSortOrder[];
   order: AthleteSortOrder;
   onOrder: (order: AthleteSortOrder) => void;
 }
@@ -16,8 +18,8 @@ const orderTexts = {
   firstname: 'events.sortByFirstname',
 } as const;
 
-/** How a list of an event's athletes is sorted. */
-export function AthleteOrderChips({ order, onOrder }: Props) {
+/** How a list of athletes is sorted. */
+export function AthleteOrderChips({ orders = ATHLETE_SORT_ORDERS, order, onOrder }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   return (
@@ -25,7 +27,7 @@ export function AthleteOrderChips({ order, onOrder }: Props) {
       <Text style={styles.caption}>{`${t('events.sortBy')}:`}</Text>
       <FilterChips
         allowDeselect={false}
-        options={ATHLETE_SORT_ORDERS.map((key) => ({ key, label: t(orderTexts[key]) }))}
+        options={orders.map((key) => ({ key, label: t(orderTexts[key]) }))}
         selectedKey={order}
         onSelect={(key) => key && onOrder(key)}
       />

@@ -22,33 +22,33 @@ interface Props {
 export function RecordSection({ Icon, title, count, onPress, add, children }: Props) {
   const styles = useStyles();
   const colors = useColors();
+  const addButton = add && (
+    <Pressable role="button" aria-label={add.label} onPress={add.onPress} style={styles.add}>
+      <PlusIcon size={20} color={colors.textDark} />
+    </Pressable>
+  );
   return (
     <Card>
-      <Pressable
-        role={onPress ? 'button' : 'heading'}
-        aria-label={count === undefined ? title : `${title}, ${count}`}
-        disabled={!onPress}
-        onPress={onPress}
-        style={styles.header}
-      >
-        <Icon size={22} color={colors.textAccent} />
-        <Text style={styles.title}>{title}</Text>
-        {count !== undefined && <Text style={styles.count}>{count}</Text>}
-        {onPress && <ArrowRightIcon size={20} color={colors.textSecondary} />}
-      </Pressable>
-      {(children || add) && (
-        <View style={styles.body}>
+      <View style={styles.line}>
+        <Pressable
+          role={onPress ? 'button' : 'heading'}
+          aria-label={count === undefined ? title : `${title}, ${count}`}
+          disabled={!onPress}
+          onPress={onPress}
+          style={styles.header}
+        >
+          <Icon size={22} color={colors.textAccent} />
+          <Text style={styles.title}>{title}</Text>
+          {count !== undefined && <Text style={styles.count}>{count}</Text>}
+          {onPress && <ArrowRightIcon size={20} color={colors.textSecondary} />}
+        </Pressable>
+        {/* Above the records themselves, where they are shown. */}
+        {!onPress && addButton}
+      </View>
+      {(children || (onPress && add)) && (
+        <View style={styles.line}>
           <View style={styles.children}>{children}</View>
-          {add && (
-            <Pressable
-              role="button"
-              aria-label={add.label}
-              onPress={add.onPress}
-              style={styles.add}
-            >
-              <PlusIcon size={20} color={colors.textDark} />
-            </Pressable>
-          )}
+          {onPress && addButton}
         </View>
       )}
     </Card>
@@ -57,7 +57,8 @@ export function RecordSection({ Icon, title, count, onPress, add, children }: Pr
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    header: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 44 },
+    line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+    header: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 44 },
     title: {
       flex: 1,
       ...typography.body,
@@ -75,8 +76,7 @@ const useStyles = makeStyles((colors) =>
       color: colors.text,
       backgroundColor: colors.surfaceLight,
     },
-    body: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
-    children: { flex: 1 },
+    children: { flex: 1, gap: spacing.sm },
     add: {
       alignItems: 'center',
       justifyContent: 'center',

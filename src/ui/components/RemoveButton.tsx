@@ -5,15 +5,21 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius } from '@/ui/theme/tokens';
 
-/** At the end of a form's row: takes the row away. */
-export function RemoveButton({ onPress }: { onPress: () => void }) {
+interface Props {
+  /** Of what is taken away, where there are several. */
+  name?: string;
+  onPress: () => void;
+}
+
+/** At the end of a row: takes the row away. */
+export function RemoveButton({ name, onPress }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   return (
     <Pressable
       role="button"
-      aria-label={t('common.remove')}
+      aria-label={[t('common.remove'), name].filter(Boolean).join(' ')}
       onPress={onPress}
       style={styles.button}
     >

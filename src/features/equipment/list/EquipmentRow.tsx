@@ -17,6 +17,7 @@ type Actions = ReturnType<typeof equipmentActions>;
 
 /** What the rows do, the same functions for all of them. */
 export function equipmentActions(navigation: NavigationProp<AthletesRoutes>) {
+  const open = ({ id }: Equipment) => navigation.navigate('EquipmentDetail', { equipmentId: id });
   const edit = ({ id }: Equipment) => navigation.navigate('EquipmentForm', { equipmentId: id });
   const remove = (item: Equipment) => void askToDeleteEquipment(item);
   /** All that can be done with the item, as far as the user may. */
@@ -36,7 +37,7 @@ export function equipmentActions(navigation: NavigationProp<AthletesRoutes>) {
       ],
     });
   };
-  return { edit, remove, offer };
+  return { open, edit, remove, offer };
 }
 
 /** Finds by itself who has the item, and whether its service is late. */
@@ -60,7 +61,7 @@ export const EquipmentRow = memo(function EquipmentRow(props: {
       equipment={item}
       maintenanceOverdue={isOverdue}
       athleteLabel={athleteLabel}
-      onPress={canEdit ? actions.edit : actions.offer}
+      onPress={actions.open}
       onOffer={actions.offer}
       onEdit={canEdit ? actions.edit : undefined}
       onDelete={actions.remove}

@@ -1,0 +1,86 @@
+import {
+  type NavigationProp,
+  type RouteProp,
+  useNavigation,
+  useRoute,
+} from '@react-navigation/native';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { recordAccess } from '@/app/shared/recordAccess';
+import type { AthletesRoutes } from '@/app/shared/routes';
+import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
+import { HeaderButton } from '@/ui/components/HeaderButton';
+import { QuietBadge } from '@/ui/components/QuietBadge';
+import { RefreshableScrollView } from '@/ui/components/RefreshableList';
+import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
+import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { useRefresh } from '@/ui/hooks/useRefresh';
+import { useStillOpen } from '@/ui/hooks/useStillOpen';
+import { EditIcon, TrashIcon } from '@/ui/icons/actionIcons';
+import { spacing } from '@/ui/theme/tokens';
+import { askToDeleteEquipment } from '../commands';
+import { Carriers } from './Carriers';
+import { ItemDetails } from './ItemDetails';
+import { ItemFacts } from './ItemFacts';
+
+/** An item, who has it, and what was done to it. */
+export function EquipmentDetailScreen() {
+  const { t } = useTranslation();
+  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
+  const { equipmentId } = useRoute<RouteProp<AthletesRoutes, 'EquipmentDetail'>>().params;
+  const item = useStore((state) => rowsBy(state.equipment, 'id', equipmentId)[0]);
+  const userId = useStore((state) => state.user?.id);
+  const isStillOpen = useStillOpen();
+  const { notice, ...refresh } = useRefresh();
+  if (!item) {
+    return (
+      <ScreenFrame title={t('equipment.notFound')} onBack={navigation.goBack}>
+        {null}
+      </ScreenFrame>
+    );
+  }
+  const { isOwner, canEdit } = recordAccess(item, userId);
+  const remove = async () => {
+    if ((await askToDeleteEquipment(item)) && isStillOpen()) navigation.goBack();
+  };
+  return (
+    <ScreenFrame
+      title={item.name}
+      onBack={navigation.goBack}
+      actions={
+        <>
+          {!canEdit && <QuietBadge text={t('common.readOnly')} />}
+          {canEdit && (
+            <HeaderButton
+              Icon={EditIcon}
+              label={t('common.edit')}
+              onPress={() => navigation.navigate('EquipmentForm', { equipmentId })}
+            />
+          )}
+          {(isOwner || item.is_shared) && (
+            <HeaderButton
+              isDestructive
+              Icon={TrashIcon}
+              label={t(item.is_shared ? 'common.remove' : 'common.delete')}
+              onPress={() => void remove()}
+            />
+          )}
+        </>
+      }
+    >
+      <RefreshFailedNotice {...notice} />
+      <RefreshableScrollView {...refresh}>
+        <View style={styles.column}>
+          <ItemFacts item={item} />
+          <ItemDetails item={item} />
+          <Carriers itemId={item.id} canEdit={canEdit} />
+        </View>
+      </RefreshableScrollView>
+    </ScreenFrame>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { gap: spacing.md },
+});
