@@ -33,7 +33,9 @@ import { addAccount } from './profile/accountRoutes';
 import { addConnections } from './profile/connectionRoutes';
 import { addMyAthlete } from './profile/myAthleteRoutes';
 import { addSetup } from './profile/setupRoutes';
+import { addShareCodes } from './sharing/codeRoutes';
 import { addDetaching } from './sharing/detachRoutes';
+import { addShares } from './sharing/shareRoutes';
 import { addStartLists } from './startlists/startListRoutes';
 import { addStatistics } from './statistics/statisticsRoutes';
 import { addCollectionRoutes } from './sync/collectionRoutes';
@@ -90,6 +92,8 @@ function addApi(api: Api, context: SignInContext, options: ServerOptions): void 
   addCollectionRoutes(api, database);
   addEquipment(api, database);
   addDetaching(api, database);
+  addShares(api, context);
+  addShareCodes(api, context);
   addSessionLibrary(api, database);
   addPhotos(api, database);
   addAccount(api, database);

@@ -1,10 +1,13 @@
 import type { FastifyReply } from 'fastify';
+import type { Transaction } from 'kysely';
 import type { Language } from '@/i18n/languages';
 import type { Database } from '../database/openDatabase';
+import type { Tables } from '../database/tables';
 import { inTransaction } from '../database/transaction';
 import { escapeHtml, htmlPage } from '../http/htmlPage';
 import { requestLanguage } from '../http/refusal';
 import type { Api } from '../http/validation';
+import { acceptInvitations } from '../sharing/grants';
 import { raiseClock } from '../sync/clock';
 import { invalidText, invalidTitle, pageTexts } from './linkPageTexts';
 import { approveMinor, awaitsParent } from './parentalConsent';
@@ -15,7 +18,7 @@ import { changePreferences, findUser, preferencesOf } from './users';
 interface LinkPage {
   purpose: keyof typeof pageTexts;
   isDone: (database: Database, userId: string) => Promise<boolean>;
-  act: (database: Database, userId: string) => Promise<void>;
+  act: (transaction: Transaction<Tables>, userId: string) => Promise<void>;
 }
 
 const pages: LinkPage[] = [
@@ -23,7 +26,10 @@ const pages: LinkPage[] = [
     purpose: 'verify-email',
     isDone: async (database, userId) =>
       preferencesOf(await findUser(database, userId)).email_verified === true,
-    act: (database, userId) => changePreferences(database, userId, { email_verified: true }),
+    act: async (transaction, userId) => {
+      await changePreferences(transaction, userId, { email_verified: true });
+      await acceptInvitations({ transaction }, await findUser(transaction, userId));
+    },
   },
   {
     purpose: 'parental-consent',

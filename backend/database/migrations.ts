@@ -365,4 +365,35 @@ export const migrations: Migration[] = [
         typeof id === 'string' ? id.slice(0, 320) : null,
       ),
   },
+  {
+    name: 'share codes, invitations to shares',
+    up: async ({ schema }) => {
+      await schema
+        .createTable('pending_shares')
+        .addColumn('id', 'text', (column) => column.primaryKey())
+        .addColumn('item_type', 'text', (column) => column.notNull())
+        .addColumn('item_id', 'text', (column) => column.notNull())
+        .addColumn('email', 'text', (column) => column.notNull())
+        .addColumn('permission', 'text', (column) => column.notNull())
+        .addColumn('user_id', 'text', (column) => column.notNull())
+        .addColumn('expires_at', 'text', (column) => column.notNull())
+        .addUniqueConstraint('pending_shares_item_email', ['item_id', 'item_type', 'email'])
+        .execute();
+      await schema
+        .createIndex('pending_shares_email')
+        .on('pending_shares')
+        .column('email')
+        .execute();
+      await schema
+        .createTable('share_codes')
+        .addColumn('code_hash', 'text', (column) => column.primaryKey())
+        .addColumn('item_type', 'text', (column) => column.notNull())
+        .addColumn('item_id', 'text', (column) => column.notNull())
+        .addColumn('permission', 'text', (column) => column.notNull())
+        .addColumn('user_id', 'text', (column) => column.notNull())
+        .addColumn('expires_at', 'text', (column) => column.notNull())
+        .addColumn('redeemed_by', 'text')
+        .execute();
+    },
+  },
 ];

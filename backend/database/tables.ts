@@ -151,6 +151,29 @@ export interface Tables {
     user_id: string;
     permission: string;
   };
+  /** Shares with addresses that no account has confirmed yet. */
+  pending_shares: {
+    id: string;
+    item_type: string;
+    item_id: string;
+    /** In lower case. */
+    email: string;
+    permission: string;
+    /** Who has invited. */
+    user_id: string;
+    expires_at: string;
+  };
+  /** Each gives one account access to an item. */
+  share_codes: {
+    code_hash: string;
+    item_type: string;
+    item_id: string;
+    permission: string;
+    /** Who has made it. */
+    user_id: string;
+    expires_at: string;
+    redeemed_by: string | null;
+  };
   /** Athletes with accounts of their own, whose records a coach keeps. */
   connections: {
     id: string;

@@ -42,3 +42,8 @@ export const refuseMails: SendMail = async () => {
   logger.error('[Mail] Not sent: there is no SMTP_URL');
   throw new Refusal(503, notSent);
 };
+
+/** For news that nobody waits for. */
+export function sendUnnoticed(sendMail: SendMail, mail: Mail): void {
+  sendMail(mail).catch((failure) => logger.error('[Mail] No news sent:', failure));
+}

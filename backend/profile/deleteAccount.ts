@@ -36,6 +36,8 @@ export const usersTables = [
   'processing_limits',
   'views',
   'shares',
+  'pending_shares',
+  'share_codes',
   'connections',
   'library_sessions',
   'diary_comment_notices',

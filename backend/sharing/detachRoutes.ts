@@ -3,14 +3,13 @@ import type { Database } from '../database/openDatabase';
 import { notFound, Refusal } from '../http/refusal';
 import type { Api } from '../http/validation';
 import { changeAsUser } from '../sync/changeAsUser';
+import { sharedItems } from './sharedItem';
 
 const ofItem = z.object({ id: z.string().min(1).max(100) });
 
-const addresses = { athlete: 'athletes', event: 'events', team: 'teams', equipment: 'equipment' };
-
 /** Whoever something was shared with gives it back. */
 export function addDetaching(api: Api, database: Database): void {
-  for (const [type, address] of Object.entries(addresses)) {
+  for (const [type, address] of Object.entries(sharedItems)) {
     api.delete(`/${address}/:id/detach`, { schema: { params: ofItem } }, async (request, reply) => {
       await changeAsUser(database, request, async ({ transaction, session }) => {
         const { numDeletedRows } = await transaction

@@ -1,0 +1,93 @@
+import type { ShareableType } from '@/features/sharing/model/shares';
+import { notFound, Refusal, type Texts } from '../http/refusal';
+import type { Turn } from '../sync/changeAsUser';
+import { heldBackAthletes } from '../sync/heldBackAthletes';
+import { loadAccess } from '../sync/loadAccess';
+import { fullName } from '../sync/readConnections';
+import { notAllowed } from '../sync/rights';
+
+/** As the addresses name them. */
+export const sharedItems = {
+  athlete: 'athletes',
+  event: 'events',
+  team: 'teams',
+  equipment: 'equipment',
+} as const satisfies Record<ShareableType, string>;
+
+export interface SharedItem {
+  type: ShareableType;
+  id: string;
+  ownerId: string;
+  name: string;
+}
+
+type Asked = Pick<Turn, 'transaction'> & { userId: string };
+
+const withheld: Texts = {
+  en: 'Sharing is restricted for this at the moment: nobody else would see it.',
+  cs: 'Sdílení je tu právě omezené: nikdo další by nic neviděl.',
+  de: 'Das Teilen ist hier gerade eingeschränkt: Niemand sonst würde etwas sehen.',
+  pl: 'Udostępnianie jest tu teraz ograniczone: nikt inny nic by nie zobaczył.',
+  fr: 'Le partage est limité ici pour le moment : personne d’autre ne verrait rien.',
+};
+
+export async function findItem(
+  { transaction }: Pick<Turn, 'transaction'>,
+  type: string,
+  id: string,
+): Promise<SharedItem | null> {
+  const item = await transaction
+    .selectFrom('records')
+    .select(['owner_id', 'data'])
+    .where('type', '=', type)
+    .where('id', '=', id)
+    .where('deleted_at', 'is', null)
+    .executeTakeFirst();
+  if (!item) return null;
+  const { name, firstname, lastname } = JSON.parse(item.data);
+  return {
+    type: type as ShareableType,
+    id,
+    ownerId: item.owner_id,
+    name: type === 'athlete' ? fullName({ firstname, lastname }) : (name ?? ''),
+  };
+}
+
+/** Owner and editors say who else sees an item. Without the right it gives null. */
+export async function findItemToShare(
+  asked: Asked,
+  type: string,
+  id: string,
+): Promise<SharedItem | null> {
+  const access = await loadAccess(asked.transaction, asked.userId);
+  return access.canEdit(type, id) ? findItem(asked, type, id) : null;
+}
+
+/** The same for whoever asks for it, and is told why not. */
+export async function requireItemToShare(
+  asked: Asked,
+  type: string,
+  id: string,
+): Promise<SharedItem> {
+  const item = await findItemToShare(asked, type, id);
+  if (item) return item;
+  const access = await loadAccess(asked.transaction, asked.userId);
+  throw access.level(type, id) ? new Refusal(403, notAllowed) : new Refusal(404, notFound);
+}
+
+/** Somebody has restricted it, so that a share would not arrive. */
+export async function refuseWithheld(
+  { transaction }: Pick<Turn, 'transaction'>,
+  { type, id, ownerId }: SharedItem,
+): Promise<void> {
+  const limit = await transaction
+    .selectFrom('processing_limits')
+    .select('since')
+    .where('user_id', '=', ownerId)
+    .where('purpose', '=', 'sharing')
+    .executeTakeFirst();
+  const nobody = '';
+  const isHeldBack =
+    type === 'athlete' && (await heldBackAthletes(transaction, nobody, [id])).size > 0;
+  if (limit || isHeldBack) throw new Refusal(409, withheld);
+}
