@@ -15,6 +15,7 @@ export const screens = {
     AthleteForm: () => import('@/features/athletes/screens/AthleteFormScreen'),
     EquipmentDetail: () => import('@/features/equipment/detail/EquipmentDetailScreen'),
     EquipmentForm: () => import('@/features/equipment/form/EquipmentFormScreen'),
+    EquipmentScanner: () => import('@/features/equipment/scanner/EquipmentScannerScreen'),
     ShootingSession: () => import('@/features/shooting/recorder/ShootingSessionScreen'),
     ShootingStatsComparison: () =>
       import('@/features/shooting/statistics/comparison/ShootingStatsComparisonScreen'),

@@ -31,7 +31,9 @@ export type ScreenRoutes = {
   ShootingStatsComparison: { athleteId: string; sessionIds: string[] };
   EquipmentDetail: { equipmentId: string };
   /** Without an id it adds an item. */
-  EquipmentForm: { equipmentId?: string } | undefined;
+  EquipmentForm: { equipmentId?: string; initialData?: { serial_number: string } } | undefined;
+  /** By itself it opens what has the code; in the other modes the screen below gets the code. */
+  EquipmentScanner: { mode?: 'auto' | 'attach' | 'barcode' | 'serial' } | undefined;
   Availability: { athleteId: string };
   AthleteEvents: { athleteId: string };
   AthleteDiary: { athleteId: string };
@@ -103,6 +105,7 @@ export const tabScreens = {
     'AthleteForm',
     'EquipmentDetail',
     'EquipmentForm',
+    'EquipmentScanner',
     'Availability',
     'AthleteEvents',
     'AthleteDiary',

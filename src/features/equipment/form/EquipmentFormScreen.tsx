@@ -1,4 +1,5 @@
 import type { NativeStackScreenProps } from '@react-navigation/native-stack';
+import { useEffect, useEffectEvent } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import type { AthletesRoutes } from '@/app/shared/routes';
@@ -13,6 +14,7 @@ import { AssigneeField } from './AssigneeField';
 import { EquipmentTypeField } from './EquipmentTypeField';
 import { FreeFields } from './FreeFields';
 import { RetireButton } from './RetireButton';
+import { ScannedField } from './ScannedField';
 import { TemplateFields } from './TemplateFields';
 import { useEquipmentForm } from './useEquipmentForm';
 
@@ -20,10 +22,13 @@ type Props = NativeStackScreenProps<AthletesRoutes, 'EquipmentForm'>;
 
 export function EquipmentFormScreen({ route }: Props) {
   const { t } = useTranslation();
-  const id = route.params?.equipmentId;
+  const { equipmentId: id, initialData } = route.params ?? {};
   const item = useStore((state) => rowsBy(state.equipment, 'id', id)[0]);
   const form = useEquipmentForm(id);
   const { fields, change, text } = form;
+  // Not among the first values: leaving without saving it asks.
+  const begin = useEffectEvent(() => initialData && change(initialData));
+  useEffect(() => void begin(), []);
   return (
     <FormScreen
       title={t(id ? 'equipment.editEquipment' : 'equipment.addEquipment')}
@@ -40,11 +45,10 @@ export function EquipmentFormScreen({ route }: Props) {
           <FormField {...text('brand')} label={t('equipment.brand')} />
           <FormField {...text('model')} label={t('equipment.model')} />
         </FieldPair>
-        <FormField
+        <ScannedField
           {...text('serial_number')}
+          mode="serial"
           label={t('equipment.serialNumber')}
-          autoCapitalize="none"
-          autoCorrect={false}
         />
         {!id && (
           <AssigneeField
@@ -52,12 +56,11 @@ export function EquipmentFormScreen({ route }: Props) {
             onChange={(athleteId) => change({ athleteId })}
           />
         )}
-        <FormField
+        <ScannedField
           {...text('barcode')}
+          mode="barcode"
           label={t('equipment.barcode')}
           placeholder={t('equipment.barcodePlaceholder')}
-          autoCapitalize="none"
-          autoCorrect={false}
         />
         {fields.type === 'rifle' && (
           <FieldPair>

@@ -4,10 +4,13 @@ import { useTranslation } from 'react-i18next';
 import type { FlatListInstance } from 'react-native';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
+import { HeaderButton } from '@/ui/components/HeaderButton';
 import { SearchableList, type SearchableListState } from '@/ui/components/SearchableList';
+import { haptics } from '@/ui/haptics';
 import { useCollapsedSection } from '@/ui/hooks/useCollapsedSection';
 import { useToday } from '@/ui/hooks/useToday';
 import { EquipmentIcon } from '@/ui/icons/areaIcons';
+import { QRCodeIcon } from '@/ui/icons/deviceIcons';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import type { Equipment } from '../model/equipment';
 import { EquipmentRow, equipmentActions } from './EquipmentRow';
@@ -54,6 +57,10 @@ export function EquipmentListView(refresh: Pick<SearchableListState, 'onRefresh'
     list.current?.scrollToOffset({ offset: 0, animated: false });
     change({ search: text });
   };
+  const scan = () => {
+    haptics.medium();
+    navigation.navigate('EquipmentScanner', { mode: 'auto' });
+  };
   const isOnlyFiltered = activeCount > 0 && !filters.search.trim();
   return (
     <SearchableList
@@ -65,7 +72,10 @@ export function EquipmentListView(refresh: Pick<SearchableListState, 'onRefresh'
       items={found.items}
       placeholder={t('equipment.searchEquipment')}
       beside={
-        <FilterButton count={activeCount} isOpen={!panel.isCollapsed} onPress={togglePanel} />
+        <>
+          <FilterButton count={activeCount} isOpen={!panel.isCollapsed} onPress={togglePanel} />
+          <HeaderButton Icon={QRCodeIcon} label={t('equipment.scanLabel')} onPress={scan} />
+        </>
       }
       header={
         <>
