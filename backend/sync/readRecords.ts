@@ -16,6 +16,8 @@ interface Wanted {
   /** The first and the last day; a record without a day of its own lies outside of both. */
   from?: string;
   to?: string;
+  /** A piece of the stored JSON text: what lacks it isn't read. */
+  holding?: string;
 }
 
 /**
@@ -24,7 +26,7 @@ interface Wanted {
  */
 export async function readRecords<Row>(
   { transaction, access }: Pick<Sight, 'transaction' | 'access'>,
-  { type, ids, parentIds, athleteIds, eventId, from, to }: Wanted,
+  { type, ids, parentIds, athleteIds, eventId, from, to, holding }: Wanted,
 ): Promise<Row[]> {
   const found: Row[] = [];
   const column = ids ? 'id' : parentIds ? 'parent_id' : 'athlete_id';
@@ -52,6 +54,7 @@ export async function readRecords<Row>(
     }
     if (from) rows = rows.where('day', '>=', from);
     if (to) rows = rows.where('day', '<=', to);
+    if (holding) rows = rows.where('data', 'like', `%${holding}%`);
     for (const row of await rows.execute()) {
       if (!access.sees(row)) continue;
       found.push(JSON.parse(answeredRow({ ...row, data: textShownTo(access, row) })));

@@ -1,0 +1,51 @@
+import type { AthleteAvailability } from '@/features/health/model/availability';
+import { plannedSessionsOn, selectActivePlan } from '@/features/plans/model/activePlan';
+import type { PlanCompletion } from '@/features/plans/model/planCompletion';
+import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
+import { computePlanCompliance, type WeekCompliance } from '@/features/plans/model/weekCompliance';
+import { planFromServer } from '@/server/sync/wireForms';
+import type { Sight } from '../sync/readAsUser';
+import { readRecords } from '../sync/readRecords';
+
+/** The plan that an athlete follows today. */
+export interface FollowedPlan {
+  plan: TrainingPlan;
+  complianceOn: (days: readonly string[]) => WeekCompliance;
+}
+
+/** By athlete, of those who follow one. Nothing can be told of other days than these. */
+export async function readFollowedPlans(
+  sight: Sight,
+  athleteIds: readonly string[],
+  days: readonly string[],
+  today: string,
+): Promise<ReadonlyMap<string, FollowedPlan>> {
+  const rows = await readRecords<Record<string, unknown>>(sight, {
+    type: 'training_plan',
+    athleteIds,
+    // The plans of past years are long, too.
+    holding: '"status":"active"',
+  });
+  const plans = rows.map((row) => planFromServer(row) as unknown as TrainingPlan);
+  const followed = athleteIds.flatMap((id) => selectActivePlan(plans, id, today) ?? []);
+  const completions = await readRecords<PlanCompletion>(sight, {
+    type: 'plan_completion',
+    parentIds: followed.flatMap((plan) =>
+      days.flatMap((day) => plannedSessionsOn(plan, day).map(({ id }) => id)),
+    ),
+  });
+  const absences = await readRecords<AthleteAvailability>(sight, {
+    type: 'athlete_availability',
+    athleteIds: followed.map(({ athlete_id }) => athlete_id!),
+  });
+  const bySession = new Map(completions.map((each) => [each.planned_session_id, each]));
+  const byAthlete = Map.groupBy(absences, ({ athlete_id }) => athlete_id);
+  return new Map(
+    followed.map((plan) => {
+      const own = byAthlete.get(plan.athlete_id!);
+      const complianceOn = (wanted: readonly string[]) =>
+        computePlanCompliance(plan, wanted, (id) => bySession.get(id), today, own);
+      return [plan.athlete_id!, { plan, complianceOn }];
+    }),
+  );
+}
