@@ -1,18 +1,15 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useShallow } from 'zustand/react/shallow';
-import { useStore } from '@/data/store/useStore';
 import { PlanCheckInPicker } from '../inputs/PlanCheckInPicker';
 import { presetCheckIn, recordedStatuses, sessionsToCheckIn } from '../model/plannedCheckIns';
+import { usePlanRecords } from '../usePlanRecords';
 import { EntrySection, type InForm } from './EntrySection';
 
 /** Nothing on a day without a planned session that waits for an answer. */
 export function PlanSection({ form, sections, athleteId, isEdit }: InForm & { isEdit: boolean }) {
   const { t } = useTranslation();
   const { entry_date, entry_type, planStatuses } = form.fields;
-  const records = useStore(
-    useShallow(({ trainingPlans, planCompletions }) => ({ trainingPlans, planCompletions })),
-  );
+  const records = usePlanRecords();
   const planned = useMemo(
     () => sessionsToCheckIn(records, athleteId, entry_date),
     [records, athleteId, entry_date],

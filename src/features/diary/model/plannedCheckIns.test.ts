@@ -33,7 +33,7 @@ test.each<Given>([
   const plan = makeTrainingPlan();
   const records = {
     trainingPlans: [plan],
-    planCompletions: recorded ? [makePlanCompletion(recorded)] : [],
+    getCompletionForSession: () => (recorded ? makePlanCompletion(recorded) : null),
   };
   const sessions = sessionsToCheckIn(records, plan.athlete_id!, '2026-01-10');
   const picks = Object.fromEntries(sessions.map(({ id }) => [id, picked]));

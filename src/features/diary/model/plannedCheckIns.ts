@@ -16,16 +16,14 @@ export type PlanStatuses = {
 
 interface Records {
   trainingPlans: readonly TrainingPlan[];
-  planCompletions: readonly PlanCompletion[];
+  /** There are tens of thousands of logs: nobody walks over all of them. */
+  getCompletionForSession: (plannedSessionId: string) => PlanCompletion | null;
 }
-
-const completionOf = ({ planCompletions }: Records, { id }: PlannedSession) =>
-  planCompletions.find(({ planned_session_id }) => planned_session_id === id);
 
 /** What was planned for the day and is not told of by an entry yet; skipped sessions may still be made up for. */
 export function sessionsToCheckIn(records: Records, athleteId: string, day: string) {
   return selectPlannedSessionsForDate(records.trainingPlans, athleteId, day).filter((session) => {
-    const completion = completionOf(records, session);
+    const completion = records.getCompletionForSession(session.id);
     return !(completion?.diary_entry_id && isTrainedStatus(completion.status));
   });
 }
@@ -33,7 +31,7 @@ export function sessionsToCheckIn(records: Records, athleteId: string, day: stri
 /** What is planned for the day and has no result at all yet, in the order of the plan. */
 export function sessionsWithoutResult(records: Records, athleteId: string, day: string) {
   return selectTodaysSessions(records.trainingPlans, athleteId, parseDate(day)).filter(
-    (session) => (completionOf(records, session)?.status ?? 'pending') === 'pending',
+    (session) => (records.getCompletionForSession(session.id)?.status ?? 'pending') === 'pending',
   );
 }
 
@@ -41,7 +39,7 @@ export function sessionsWithoutResult(records: Records, athleteId: string, day: 
 export function recordedStatuses(records: Records, sessions: readonly PlannedSession[]) {
   const statuses: Record<string, PlanCheckIn['status']> = {};
   for (const session of sessions) {
-    const recorded = completionOf(records, session)?.status;
+    const recorded = records.getCompletionForSession(session.id)?.status;
     const option = PLAN_CHECKIN_OPTIONS.find(({ status }) => status === recorded);
     if (option) statuses[session.id] = option.status;
   }

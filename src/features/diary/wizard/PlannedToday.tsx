@@ -1,8 +1,6 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { useShallow } from 'zustand/react/shallow';
-import { useStore } from '@/data/store/useStore';
 import { getActivityTypeForSession } from '@/features/plans/model/activityTypeForSession';
 import { getSessionCategoryColor, sessionTitle } from '@/features/plans/model/sessionTypes';
 import type { PlannedSession } from '@/features/plans/model/trainingPlan';
@@ -16,6 +14,7 @@ import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ActivityTypeIcon } from '../icons/ActivityTypeIcon';
 import { sessionsWithoutResult } from '../model/plannedCheckIns';
 import { type QuickCardEntry, togglePlanned } from '../model/quickCardEntry';
+import { usePlanRecords } from '../usePlanRecords';
 
 interface Props {
   athleteId: string;
@@ -29,9 +28,7 @@ export function PlannedToday({ athleteId, entry, setEntry }: Props) {
   const styles = useStyles();
   const fieldStyles = useFieldStyles();
   const today = useToday();
-  const records = useStore(
-    useShallow(({ trainingPlans, planCompletions }) => ({ trainingPlans, planCompletions })),
-  );
+  const records = usePlanRecords();
   const sessions = useMemo(
     () => sessionsWithoutResult(records, athleteId, today).slice(0, 3),
     [records, athleteId, today],

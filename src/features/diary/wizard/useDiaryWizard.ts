@@ -1,6 +1,5 @@
 import { useMemo, useReducer } from 'react';
 import { useTranslation } from 'react-i18next';
-import { useShallow } from 'zustand/react/shallow';
 import { useStore } from '@/data/store/useStore';
 import type { SavedOn } from '@/server/serverFirst';
 import { useUnsavedChangesGuard } from '@/ui/hooks/useUnsavedChangesGuard';
@@ -12,6 +11,7 @@ import {
   recordedStatuses,
   sessionsToCheckIn,
 } from '../model/plannedCheckIns';
+import { usePlanRecords } from '../usePlanRecords';
 import { useResultSaving } from './useResultSaving';
 
 export interface WizardProps {
@@ -33,9 +33,7 @@ export function useDiaryWizard({ athleteId, onClose, onOpenFullForm, onSaved }: 
     });
   });
   const { entryDate, planStatuses } = state.answers;
-  const records = useStore(
-    useShallow(({ trainingPlans, planCompletions }) => ({ trainingPlans, planCompletions })),
-  );
+  const records = usePlanRecords();
   const planned = useMemo(
     () => sessionsToCheckIn(records, athleteId, entryDate),
     [records, athleteId, entryDate],
