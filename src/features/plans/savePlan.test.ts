@@ -190,8 +190,11 @@ test('the plan begins with a week of the user who saves it, and ends with its la
 });
 
 test('another athlete gets a copy, and the logs stay with the archived plan', async () => {
-  await put(plan);
+  const running = { ...plan, id: 'running', athlete_id: 'ida' };
+  await storage.setTrainingPlans([plan, running]);
   const id = await save(plan, () => ({ athlete_id: 'ida', name: 'For Ida' }));
+  // An athlete has one active plan.
+  expect((await planNow('running')).status).toBe('archived');
   expect(id).not.toBe(plan.id);
   const [copy, old] = [await planNow(id), await planNow()];
   expect(old).toMatchObject({ name: plan.name, athlete_id: plan.athlete_id, status: 'archived' });

@@ -8,6 +8,7 @@ import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { type EditedWeeks, isSameList, weeksToSave } from './editor/weeksToSave';
 import { copyWeeks, planEnd } from './model/buildAttachedPlan';
+import { plansToArchiveOnActivate } from './model/planStatus';
 import type { TrainingPlan } from './model/trainingPlan';
 
 export type PlanValues = Pick<
@@ -73,9 +74,18 @@ async function changePlan(draft: Draft, edit: PlanEdit, edited: EditedWeeks): Pr
   if (stored.athlete_id && athleteId && athleteId !== stored.athlete_id) {
     const copyId = generateId();
     const stamps = { id: copyId, created_at: now(), updated_at: now() };
-    const copy = { ...contentOf(stored), ...changes, weeks: copyWeeks(weeks, copyId), ...stamps };
-    await appendRecord(draft, 'trainingPlans', copy as TrainingPlan);
-    await patchRecord(draft, 'trainingPlans', id, { status: 'archived', updated_at: now() });
+    const copy = {
+      ...contentOf(stored),
+      ...changes,
+      weeks: copyWeeks(weeks, copyId),
+      ...stamps,
+    } as TrainingPlan;
+    const plans = await draft.rows('trainingPlans');
+    const givingWay = copy.status === 'active' ? plansToArchiveOnActivate(copy, plans) : [];
+    for (const each of [...givingWay, id]) {
+      await patchRecord(draft, 'trainingPlans', each, { status: 'archived', updated_at: now() });
+    }
+    await appendRecord(draft, 'trainingPlans', copy);
     return copyId;
   }
   // The weeks are merged already: only what both have changed is a conflict.

@@ -1,14 +1,13 @@
 import { useCallback, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { confirm, showDialog } from '@/app/shared/dialogs';
+import { showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { RecordGone } from '@/data/storage/recordEdit';
 import { useStore } from '@/data/store/useStore';
-import { athleteName } from '@/features/athletes/model/athleteName';
 import { useEditableAthletes } from '@/features/athletes/useEditableAthletes';
 import { useToday } from '@/ui/hooks/useToday';
+import { askBesidePlan } from '../askBesidePlan';
 import { assignPlan } from '../assignPlan';
-import { hasPlanRunning } from '../model/hasPlanRunning';
 
 export interface AssignmentRow {
   isSelected: boolean;
@@ -50,27 +49,12 @@ export function usePlanAssignment(
     [],
   );
 
-  /** Whether the user wants it although some have a plan already. */
-  const isWanted = async () => {
-    const { trainingPlans } = useStore.getState();
-    const busy = selected.filter(({ id }) =>
-      hasPlanRunning(trainingPlans, id, rows[id]!.startDate),
-    );
-    if (busy.length === 0) return true;
-    const names = busy.map((athlete) => athleteName(athlete) || t('common.unknown')).join(', ');
-    return confirm({
-      title: t('trainingPlans.assign.conflictTitle'),
-      message: t('trainingPlans.assign.conflictMessage', { names }),
-      confirmText: t('trainingPlans.assign.attachAnyway'),
-    });
-  };
-
   const assign = async () => {
     const { user } = useStore.getState();
     if (hasBegun.current || !user || assignments.length === 0) return;
     hasBegun.current = true;
     try {
-      if (!(await isWanted())) return;
+      if (!(await askBesidePlan(assignments))) return;
       setIsBusy(true);
       await assignPlan(planId, assignments, user);
       logger.info(

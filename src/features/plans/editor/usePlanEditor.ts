@@ -6,6 +6,7 @@ import type { ScreenRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
+import { askBesidePlan } from '../askBesidePlan';
 import { planRightsIn } from '../planRights';
 import { savePlan } from '../savePlan';
 import { mergeExternalPlanChanges } from './mergeExternalPlanChanges';
@@ -36,6 +37,12 @@ export function usePlanEditor(route: NonNullable<ScreenRoutes['CreateTrainingPla
     measureOf: unsavedIn,
     problemIn: ({ name }) => !name.trim() && t('trainingPlans.nameRequired'),
     canEdit: (stored) => !stored || planRightsIn(useStore.getState(), stored).canEdit,
+    // The copy for another athlete takes the place of what runs there.
+    askToSave: async ({ shown, changes: { athlete_id, start_date = shown?.start_date } }) =>
+      !athlete_id ||
+      !shown?.athlete_id ||
+      shown.status !== 'active' ||
+      askBesidePlan([{ athleteId: athlete_id, startDate: start_date ?? '' }]),
     save: async (edit, fields) => {
       savedAs.current = await savePlan(edit, fields);
     },
