@@ -1,7 +1,10 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatWeekdayDate } from '@/app/shared/dateFormat';
 import { parseDate, toDateString } from '@/app/shared/days';
+import { snapToWeekStart } from '@/app/shared/weeks';
+import { useStore } from '@/data/store/useStore';
 import { CheckMark } from '@/features/account/components/CheckMark';
 import { AthleteAvatar } from '@/features/athletes/components/AthleteAvatar';
 import type { Athlete } from '@/features/athletes/model/athlete';
@@ -27,6 +30,8 @@ export const AthleteToAssign = memo(function AthleteToAssign(props: Props) {
   const styles = useStyles();
   const { id } = athlete;
   const isSelected = row?.isSelected ?? false;
+  const weekStart = useStore((state) => state.user?.week_start_day);
+  const firstDay = row ? snapToWeekStart(row.startDate, weekStart) : '';
   return (
     <View style={styles.row}>
       <View style={styles.athlete}>
@@ -44,6 +49,11 @@ export const AthleteToAssign = memo(function AthleteToAssign(props: Props) {
             compact
             label={t('trainingPlans.assign.startDate')}
             value={parseDate(row.startDate)}
+            hint={
+              firstDay === row.startDate
+                ? undefined
+                : t('trainingPlans.startsOnHint', { date: formatWeekdayDate(firstDay) })
+            }
             onChange={(date) => onStartDate(id, toDateString(date))}
           />
         </View>
