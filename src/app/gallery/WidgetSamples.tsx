@@ -11,6 +11,7 @@ import { DiaryWeeklyComparisonView } from '@/features/diary/widgets/DiaryWeeklyC
 import { DiaryWeekStrip } from '@/features/diary/widgets/DiaryWeekStrip';
 import { IntensityDistributionChart } from '@/features/diary/widgets/IntensityDistributionChart';
 import { DEFAULT_SECTIONS } from '@/features/diary/widgets/statsSections';
+import { TodaysSessionsWidget } from '@/features/plans/logging/TodaysSessionsWidget';
 import { useToast } from '@/ui/components/ToastProvider';
 import { useResponsive } from '@/ui/responsive';
 import { spacing } from '@/ui/theme/tokens';
@@ -27,6 +28,8 @@ export function WidgetSamples() {
   const openEntry = ({ title }: DiaryEntry) => showToast('info', title ?? '');
   return (
     <View style={styles.samples}>
+      {/* Of the signed-in user's athletes, all together. */}
+      <TodaysSessionsWidget />
       <DiaryWeekStrip
         entries={entries}
         selectedDate={selectedDate}
