@@ -9,6 +9,7 @@ import {
 import { intensityLevelLabelKey, rpeToIntensityLevel } from '@/features/plans/model/intensityLevel';
 import { plannedTargetCount } from '@/features/plans/model/plannedTargetCount';
 import { computePlanProgress } from '@/features/plans/model/planProgress';
+import { planWeekdays } from '@/features/plans/model/planWeekdays';
 import { sessionTitle } from '@/features/plans/model/sessionTypes';
 import type { PlannedSession, TrainingWeek } from '@/features/plans/model/trainingPlan';
 import { formatWeekTargetsSummary } from '@/features/plans/model/weekTargets';
@@ -18,8 +19,6 @@ import { athleteName } from '../documents/readEventDay';
 import { grey, makeRoom, margin, type Pdf, writePdf } from '../documents/writePdf';
 import type { PlanInSight } from './readPlan';
 import { translatorFor } from './translatorFor';
-
-const weekdays = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
 
 /** Of a session: its day, what is planned, and what became of it. */
 const columns = {
@@ -155,7 +154,7 @@ function writeSession(page: Page, weekNumber: number, session: PlannedSession): 
   const top = pdf.y + 6;
   pdf.moveTo(margin, top - 3).lineTo(outcome.x + outcome.width, top - 3);
   pdf.lineWidth(0.5).stroke('#cfd5dc');
-  const weekday = weekdays[day_of_week - 1];
+  const weekday = planWeekdays[day_of_week - 1];
   const when = [weekday && t(`diary.weekdays.${weekday}`), planned_time].filter(Boolean);
   pdf.text(when.join('\n'), day.x, top, { width: day.width });
   if (progress) pdf.text(progress, outcome.x, top, { width: outcome.width, align: 'right' });

@@ -9,10 +9,9 @@ import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ComplianceDot } from '../compliance/ComplianceDot';
 import { SessionFacts } from '../components/SessionFacts';
 import { complianceLabelKey, getDaysLate, getSessionCompliance } from '../model/compliance';
+import { planWeekdays } from '../model/planWeekdays';
 import { sessionTitle } from '../model/sessionTypes';
 import type { PlannedSession, TrainingPlan } from '../model/trainingPlan';
-
-const weekdays = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
 
 interface Props {
   plan: TrainingPlan;
@@ -37,7 +36,7 @@ export function SessionOfWeek({ plan, weekNumber, session, onOpen }: Props) {
   const isDone = !is_template && completion?.status === 'completed';
   const daysLate = !is_template && day ? getDaysLate(day, completion) : null;
   const title = sessionTitle(t, session);
-  const weekday = weekdays[day_of_week - 1];
+  const weekday = planWeekdays[day_of_week - 1];
   return (
     <Pressable
       role={is_template ? undefined : 'button'}

@@ -17,13 +17,11 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { SessionTypeIcon } from '../components/SessionTypeIcon';
+import { planWeekdays } from '../model/planWeekdays';
 import { getSessionCategoryColor, sessionTitle, sessionTypeLabel } from '../model/sessionTypes';
 import type { PlanCommands } from './planCommands';
 import type { PlanSessionForm } from './planForms';
 import { distanceFormat } from './planNumbers';
-
-/** From Monday on, which is 1. */
-const WEEKDAYS = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
 
 interface Props {
   weekId: string;
@@ -57,7 +55,7 @@ export const SessionCard = memo(function SessionCard(props: Props) {
         </CardButton>
       </View>
       <ChoiceRow
-        options={WEEKDAYS.map((day, index) => ({
+        options={planWeekdays.map((day, index) => ({
           key: index + 1,
           label: t(`diary.weekdays.${day}`).slice(0, 2),
         }))}

@@ -4,6 +4,7 @@ import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { planWeekdays } from '../model/planWeekdays';
 import { DayIndicator } from './DayIndicator';
 import type { WeekData } from './weekData';
 
@@ -44,9 +45,6 @@ const STEP = CARD_WIDTH + spacing.sm;
 
 const keyOf = ({ weekNumber }: WeekData) => String(weekNumber);
 const layoutOf = (_: unknown, index: number) => ({ length: STEP, offset: STEP * index, index });
-
-/** From Monday on, the same in every language. */
-const letters = ['M', 'T', 'W', 'T', 'F', 'S', 'S'];
 
 /** Keeps the line's height, so that the days of all weeks stand in one row. */
 const NO_BREAK_SPACE = '\u00a0';
@@ -95,7 +93,9 @@ const WeekCard = memo(function WeekCard({ week, isCurrent, onPress }: CardProps)
       <View style={styles.days}>
         {dayStatuses.map((status, index) => (
           <View key={index} style={styles.day}>
-            <Text style={styles.letter}>{letters[index]}</Text>
+            <Text style={styles.letter}>
+              {t(`diary.weekdays.${planWeekdays[index]!}`).charAt(0)}
+            </Text>
             <DayIndicator status={status} size={16} />
           </View>
         ))}
