@@ -40,6 +40,7 @@ import { addStartLists } from './startlists/startListRoutes';
 import { addStatistics } from './statistics/statisticsRoutes';
 import { addCollectionRoutes } from './sync/collectionRoutes';
 import { addSyncRoutes } from './sync/syncRoutes';
+import { addTeamAnalytics } from './teams/teamRoutes';
 
 export interface ServerOptions extends DatabaseOptions {
   host: string;
@@ -109,6 +110,7 @@ function addApi(api: Api, context: SignInContext, options: ServerOptions): void 
   addShootingStatsPdf(api, database);
   addStartLists(api, database, options.startListSource);
   addStatistics(api, database);
+  addTeamAnalytics(api, database);
 
   api.all('/*', () => {
     throw new Refusal(404, notFound);

@@ -18,6 +18,12 @@ export function formatDay(
   return new Intl.DateTimeFormat(language, { dateStyle, timeZone: 'UTC' }).format(date);
 }
 
+/** "Jan 12" */
+export function formatDayAndMonth(day: string, language: Language): string {
+  const format = { day: 'numeric', month: 'short', timeZone: 'UTC' } as const;
+  return new Intl.DateTimeFormat(language, format).format(new Date(`${day}T00:00:00Z`));
+}
+
 /** The first and the last day; null without a first one. */
 export function daysOf({ event_date, end_date }: Event): { first: Date; last: Date } | null {
   const [first, end] = [readDay(event_date), readDay(end_date)];
