@@ -20,6 +20,8 @@ export function useOtherTabs() {
       const params = { athleteId };
       navigation.navigate('Athletes', { screen: 'Availability', params, initial: false });
     },
+    openSquadReadiness: () =>
+      navigation.navigate('Athletes', { screen: 'SquadReadiness', initial: false }),
     openPlan: (planId: string) => {
       const params = { planId };
       navigation.navigate('Athletes', { screen: 'TrainingPlanDetail', params, initial: false });

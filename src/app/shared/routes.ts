@@ -50,6 +50,8 @@ export type ScreenRoutes = {
   TrainingPlans: { athleteId?: string } | undefined;
   AthletePlanCalendar: { athleteId: string };
   RosterWeek: undefined;
+  SquadReadiness: undefined;
+  RosterDiaryFeed: undefined;
   /**
    * Without an id it writes a template, which begins as one of the app's own (`templateId`); for
    * `athleteId` the way leads on to attaching it.
@@ -119,6 +121,8 @@ export const tabScreens = {
     'TrainingPlans',
     'AthletePlanCalendar',
     'RosterWeek',
+    'SquadReadiness',
+    'RosterDiaryFeed',
     'TrainingPlanTemplates',
     ...eventScreens,
   ],

@@ -12,6 +12,8 @@ export interface DayMark {
   colors: readonly string[];
   /** Of a ring before the dots, for what is still to come. */
   ring?: string;
+  /** In place of the dots. */
+  count?: number;
   /** Spoken after the date. */
   about: string;
 }
@@ -45,15 +47,19 @@ export const CalendarDayCell = memo(function CalendarDayCell(props: Props) {
       <Text style={[styles.number, isToday && styles.todayNumber, isChosen && styles.chosenNumber]}>
         {parseDate(day).getDate()}
       </Text>
-      <View style={styles.dots}>
-        {mark?.ring && <View style={[styles.dot, styles.ring, { borderColor: mark.ring }]} />}
-        {mark?.colors.slice(0, MOST_DOTS).map((color) => (
-          <View
-            key={color}
-            style={[styles.dot, { backgroundColor: color }, isChosen && styles.chosenDot]}
-          />
-        ))}
-      </View>
+      {mark?.count !== undefined ? (
+        <Text style={[styles.count, isChosen && styles.chosenNumber]}>{mark.count}</Text>
+      ) : (
+        <View style={styles.dots}>
+          {mark?.ring && <View style={[styles.dot, styles.ring, { borderColor: mark.ring }]} />}
+          {mark?.colors.slice(0, MOST_DOTS).map((color) => (
+            <View
+              key={color}
+              style={[styles.dot, { backgroundColor: color }, isChosen && styles.chosenDot]}
+            />
+          ))}
+        </View>
+      )}
     </Pressable>
   );
 });
@@ -81,6 +87,15 @@ const useStyles = makeStyles((colors) =>
     number: { ...typography.caption, color: colors.text },
     todayNumber: { fontWeight: typography.weights.bold, color: colors.textAccent },
     chosenNumber: { fontWeight: typography.weights.bold, color: colors.textDark },
+    count: {
+      // As high as the dots take room for: the number above keeps its place.
+      height: 14,
+      marginBottom: -8,
+      ...typography.small,
+      lineHeight: 14,
+      fontWeight: typography.weights.bold,
+      color: colors.textAccent,
+    },
     dots: { flexDirection: 'row', gap: 3, height: 6 },
     dot: { width: 6, height: 6, borderRadius: borderRadius.full },
     ring: { borderWidth: 1.5 },

@@ -19,7 +19,7 @@ interface Props {
   onMonth: (month: string, day: string | null) => void;
   onDay: (day: string) => void;
   /** What the colours of the dots mean, and of the rings. */
-  legend: readonly { color: string; label: string; isRing?: boolean }[];
+  legend?: readonly { color: string; label: string; isRing?: boolean }[];
 }
 
 /** A month in weeks from Monday, with dots for what lies on its days. */
@@ -59,19 +59,21 @@ export function MonthCalendar(props: Props) {
           ))}
         </View>
       ))}
-      <View style={styles.legend}>
-        {legend.map(({ color, label, isRing }) => (
-          <View key={label} style={styles.kind}>
-            <View
-              style={[
-                styles.dot,
-                isRing ? { borderWidth: 1.5, borderColor: color } : { backgroundColor: color },
-              ]}
-            />
-            <Text style={styles.kindLabel}>{label}</Text>
-          </View>
-        ))}
-      </View>
+      {legend && (
+        <View style={styles.legend}>
+          {legend.map(({ color, label, isRing }) => (
+            <View key={label} style={styles.kind}>
+              <View
+                style={[
+                  styles.dot,
+                  isRing ? { borderWidth: 1.5, borderColor: color } : { backgroundColor: color },
+                ]}
+              />
+              <Text style={styles.kindLabel}>{label}</Text>
+            </View>
+          ))}
+        </View>
+      )}
     </View>
   );
 }

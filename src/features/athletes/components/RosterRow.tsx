@@ -6,6 +6,7 @@ import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { eventsForAthlete } from '@/features/events/eventsForAthlete';
+import type { CoachBoardRow } from '@/features/teams/board/readinessBoard';
 import { i18n } from '@/i18n';
 import { athletePermissionsIn, useAthletePermissions } from '../athletePermissions';
 import { askToDeleteAthlete } from '../deleteAthlete';
@@ -54,9 +55,14 @@ export function rowActions(navigation: NavigationProp<AthletesRoutes>) {
   };
 }
 
-/** Finds by itself what the row tells about the athlete. */
-export const RosterRow = memo(function RosterRow(props: { athlete: Athlete; actions: RowActions }) {
-  const { athlete, actions } = props;
+interface Props {
+  athlete: Athlete;
+  signal?: CoachBoardRow | null;
+  actions: RowActions;
+}
+
+/** Finds by itself what else the row tells about the athlete. */
+export const RosterRow = memo(function RosterRow({ athlete, signal, actions }: Props) {
   const { id } = athlete;
   const { canEdit, isOwner } = useAthletePermissions(id);
   const sessionCount = useStore((state) => rowsBy(state.shootingSessions, 'athlete_id', id).length);
@@ -77,6 +83,7 @@ export const RosterRow = memo(function RosterRow(props: { athlete: Athlete; acti
       sessionCount={sessionCount}
       eventCount={eventCount}
       teamSharingInfo={teamSharing as ReturnType<typeof teamSharingInfo>}
+      signal={signal}
       onPress={actions.open}
       onOffer={canEdit || isOwner ? actions.offer : undefined}
       onEdit={canEdit ? actions.edit : undefined}

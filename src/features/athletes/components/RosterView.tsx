@@ -3,6 +3,7 @@ import { useCallback, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
+import type { CoachBoardRow } from '@/features/teams/board/readinessBoard';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { SearchableList, type SearchableListState } from '@/ui/components/SearchableList';
 import { AthletesIcon } from '@/ui/icons/areaIcons';
@@ -13,12 +14,14 @@ import { ArchivedAthletes } from './ArchivedAthletes';
 import { RosterRow, rowActions } from './RosterRow';
 
 interface Props extends SearchableListState {
+  /** By athlete, once they were asked for. */
+  signals?: ReadonlyMap<string, CoachBoardRow>;
   isArchiveOpen: boolean;
   onToggleArchive: () => void;
 }
 
 /** All athletes of the squad, by name. */
-export function RosterView({ isArchiveOpen, onToggleArchive, ...list }: Props) {
+export function RosterView({ signals, isArchiveOpen, onToggleArchive, ...list }: Props) {
   const { search } = list;
   const { t } = useTranslation();
   const colors = useColors();
@@ -28,8 +31,14 @@ export function RosterView({ isArchiveOpen, onToggleArchive, ...list }: Props) {
   const { active, archived } = useMemo(() => searchRoster(roster, search), [roster, search]);
   const actions = useMemo(() => rowActions(navigation), [navigation]);
   const renderItem = useCallback(
-    (athlete: Athlete) => <RosterRow athlete={athlete} actions={actions} />,
-    [actions],
+    (athlete: Athlete) => (
+      <RosterRow
+        athlete={athlete}
+        signal={signals && (signals.get(athlete.id) ?? null)}
+        actions={actions}
+      />
+    ),
+    [signals, actions],
   );
 
   if (athletes.length === 0) {

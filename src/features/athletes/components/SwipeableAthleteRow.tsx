@@ -1,6 +1,8 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import type { CoachBoardRow } from '@/features/teams/board/readinessBoard';
+import { SignalLine } from '@/features/teams/board/SignalLine';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { UnsavedMark } from '@/ui/components/UnsavedMark';
 import { useResponsive } from '@/ui/responsive';
@@ -21,6 +23,8 @@ interface Props {
   eventCount: number;
   /** For an athlete seen through a shared team. */
   teamSharingInfo?: TeamSharingInfo | null;
+  /** Null until there is one; left out where none is awaited. */
+  signal?: CoachBoardRow | null;
   onPress: (athlete: Athlete) => void;
   /** Shows what can be done. Left out, like the next two, for whoever may do nothing. */
   onOffer?: (athlete: Athlete) => void;
@@ -30,7 +34,7 @@ interface Props {
 
 /** An athlete in the roster. Takes the same functions for all rows, so that few are drawn anew. */
 export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Props) {
-  const { athlete, sessionCount, eventCount, onPress, onOffer, onEdit, onDelete } = props;
+  const { athlete, sessionCount, eventCount, signal, onPress, onOffer, onEdit, onDelete } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -67,6 +71,7 @@ export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Prop
         <Text numberOfLines={2} style={styles.detail}>
           {counts.join(' · ')}
         </Text>
+        {signal !== undefined && <SignalLine signal={signal} />}
       </View>
       {athlete.is_dirty && <UnsavedMark />}
     </SwipeableCard>

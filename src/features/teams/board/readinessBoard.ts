@@ -1,3 +1,5 @@
+import type { ReadinessHeatmap } from '../reports/readinessHeatmap';
+
 /** Another code is one that this version doesn't know yet, and is left out. */
 export type SignalTone = 'pos' | 'warn' | 'crit' | 'muted';
 export type SignalShape = 'circle' | 'tri' | 'square' | 'diamond';
@@ -69,23 +71,6 @@ export interface CoachBoardRollup {
   missed_check_in?: number;
   /** Who went quiet and isn't listed in `attention`. */
   stopped_more: number;
-}
-
-export type ReadinessState = 'ready' | 'caution' | 'rest' | 'none';
-
-/** Athletes by day. */
-export interface ReadinessHeatmap {
-  shared_count: number;
-  /** `date` is a day key, `dom` the day of the month as shown. */
-  days: { date: string; dom: string }[];
-  rows: {
-    id: string;
-    name: string;
-    /** Whether the athlete shares heart rate variability. */
-    shared: boolean;
-    /** One for each of the days. */
-    cells: { date: string; state: ReadinessState }[];
-  }[];
 }
 
 /** The squad today, as the server sees it. Its lists stay in their order. */

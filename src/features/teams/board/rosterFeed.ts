@@ -1,4 +1,5 @@
 import type { EntryType } from '@/features/diary/model/diaryEntry';
+import { withQuery } from '@/server/endpoints/withQuery';
 
 export interface RosterFeedEntry {
   id: string;
@@ -30,16 +31,7 @@ export interface RosterFeed {
 }
 
 /** `month` is "YYYY-MM". */
-export function ROSTER_FEED_PATH({
-  month,
-  athleteId,
-}: {
-  month?: string;
-  athleteId?: string;
-} = {}) {
-  const query = [
-    month && `month=${encodeURIComponent(month)}`,
-    athleteId && `athlete_id=${encodeURIComponent(athleteId)}`,
-  ].filter(Boolean);
-  return `/diary-entries/roster-feed${query.length > 0 ? `?${query.join('&')}` : ''}`;
+export function ROSTER_FEED_PATH(choice: { month?: string; athleteId?: string | null } = {}) {
+  const { month, athleteId } = choice;
+  return withQuery('/diary-entries/roster-feed', { month, athlete_id: athleteId });
 }

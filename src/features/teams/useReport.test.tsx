@@ -1,0 +1,60 @@
+import { act, renderHook } from '@testing-library/react';
+import { useStore } from '@/data/store/useStore';
+import '@/i18n';
+import { useReport } from './useReport';
+
+/** Answers only when it is told to. */
+function createServer() {
+  const requests: { answer: (text: string) => void; refuse: (error: unknown) => void }[] = [];
+  const ask = () =>
+    new Promise<string>((answer, refuse) => {
+      requests.push({ answer, refuse });
+    });
+  return { requests, ask };
+}
+
+const open = (ask: () => Promise<string>, key = 'March') =>
+  renderHook((props) => useReport({ ask, logText: 'Failed:', ...props }), {
+    initialProps: { key },
+  });
+
+beforeEach(() => useStore.setState({ isOnline: true }));
+
+test('of several loads only the latest counts', async () => {
+  const { requests, ask } = createServer();
+  const { result, rerender } = open(ask);
+  rerender({ key: 'April' });
+  await act(async () => requests[0]!.answer('of March'));
+  expect(result.current).toMatchObject({ data: null, isLoading: true });
+  await act(async () => requests[1]!.answer('of April'));
+  expect(result.current).toMatchObject({ data: 'of April', isLoading: false, problem: null });
+
+  act(() => result.current.onRefresh());
+  expect(result.current).toMatchObject({ data: 'of April', refreshing: true });
+  act(() => useStore.setState({ isOnline: false }));
+  await act(async () => requests[2]!.answer('too late'));
+  expect(result.current).toMatchObject({ data: 'of April', refreshing: false });
+  expect(result.current.problem).toMatchObject({ isOffline: true });
+  expect(requests).toHaveLength(3);
+});
+
+test('on a new day an open report is loaded anew', async () => {
+  jest.useFakeTimers({ now: new Date('2026-03-01T23:59:30') });
+  const { requests, ask } = createServer();
+  open(ask);
+  await act(async () => jest.advanceTimersByTime(60_000));
+  expect(requests).toHaveLength(2);
+  jest.useRealTimers();
+});
+
+test.each([
+  { what: 'the server’s own words', error: { status: 403, message: 'Nein.' }, text: 'Nein.' },
+  { what: 'those of the app', error: { message: 'Network error.' }, text: 'Failed to load' },
+  { what: 'no empty words', error: { status: 500, message: '' }, text: 'Failed to load' },
+])('a failure is told in $what', async ({ error, text }) => {
+  jest.spyOn(console, 'error').mockImplementation();
+  const { requests, ask } = createServer();
+  const { result } = open(ask);
+  await act(async () => requests[0]!.refuse(error));
+  expect(result.current.problem).toEqual({ isOffline: false, text });
+});
