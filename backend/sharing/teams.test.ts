@@ -2,6 +2,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
+import { openDevice } from '../testing/openDevice';
 import { shareItem } from '../testing/sharing';
 import { createUser, signIn } from '../testing/signIn';
 
@@ -63,4 +64,22 @@ describe.each(engines)('on %s', (engine) => {
     expect(seen.athletes!.map(({ id }) => id).sort()).toEqual([hers.id, his.id].sort());
     expect(seen.athlete_teams!.filter(({ deleted_at }) => !deleted_at)).toHaveLength(2);
   });
+
+  test.each([1, 100])(
+    'a team is deleted after the last edits of an athlete seen through it, in requests of %d changes',
+    async (maxBatchSize) => {
+      const { jana, assistant, his, team } = await openTeam(server);
+      const phone = openDevice(server);
+      Object.assign(phone.syncConfig, { maxBatchSize });
+      await phone.signIn(jana.email);
+      await phone.sync();
+      await phone.storage.deleteTeam(team.id);
+      await phone.storage.updateAthlete(his.id, { notes: 'from Jana' });
+      expect(await phone.sync()).toEqual({ success: true, conflicts: [] });
+      expect(await phone.pending()).toEqual([]);
+      assistant.forget();
+      const { athletes } = (await assistant.sync()).changes;
+      expect(athletes).toContainEqual(expect.objectContaining({ id: his.id, notes: 'from Jana' }));
+    },
+  );
 });

@@ -43,27 +43,36 @@ export function splitIntoBatches(changes: readonly PendingChange[]): SyncBatch[]
   const batches: SyncBatch[] = [];
   let bytes = 0;
   let items = 0;
-  for (const key of batchKeys) {
-    for (const item of all[key]) {
-      // Events that come with an athlete belong to somebody else; nobody misses the edit.
-      if (key === 'events' && item.is_derived === true) continue;
-      const size = estimatePayloadSize(item);
-      if (size > maxPayloadSize) {
-        logger.warn(
-          `[SyncService] Sync item ${item.id ?? '(no id)'} is ${size} bytes, over the ${maxPayloadSize}-byte payload cap; it cannot be split and may be rejected by the server.`,
-        );
-      }
-      if (batches.length === 0 || items === maxBatchSize || bytes + size > maxPayloadSize) {
-        batches.push(emptyBatch());
-        bytes = 0;
-        items = 0;
-      }
-      batches.at(-1)![key].push(item);
-      bytes += size;
-      items += 1;
+  for (const { key, item } of inSendingOrder(all)) {
+    // Events that come with an athlete belong to somebody else; nobody misses the edit.
+    if (key === 'events' && item.is_derived === true) continue;
+    const size = estimatePayloadSize(item);
+    if (size > maxPayloadSize) {
+      logger.warn(
+        `[SyncService] Sync item ${item.id ?? '(no id)'} is ${size} bytes, over the ${maxPayloadSize}-byte payload cap; it cannot be split and may be rejected by the server.`,
+      );
     }
+    if (batches.length === 0 || items === maxBatchSize || bytes + size > maxPayloadSize) {
+      batches.push(emptyBatch());
+      bytes = 0;
+      items = 0;
+    }
+    batches.at(-1)![key].push(item);
+    bytes += size;
+    items += 1;
   }
   return batches;
+}
+
+/**
+ * Parents first. With a team or a membership the user may lose the sight of athletes, and the server
+ * would refuse what later requests bring of them: those deletes go last.
+ */
+function inSendingOrder(all: SyncBatch) {
+  const items = batchKeys.flatMap((key) => all[key].map((item) => ({ key, item })));
+  const closesSight = ({ key, item }: (typeof items)[number]) =>
+    item.deleted === true && (key === 'teams' || key === 'athlete_teams');
+  return [...items.filter((each) => !closesSight(each)), ...items.filter(closesSight)];
 }
 
 function groupByKind(changes: readonly PendingChange[]): SyncBatch {
