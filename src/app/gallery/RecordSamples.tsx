@@ -4,8 +4,8 @@ import { searchFor } from '@/app/shared/search';
 import { AppModal } from '@/ui/components/AppModal';
 import { FormField } from '@/ui/components/FormField';
 import { FieldPair, FormSection } from '@/ui/components/FormSection';
-import { RecordCard } from '@/ui/components/RecordCard';
 import { RecordSection } from '@/ui/components/RecordSection';
+import { RowButton } from '@/ui/components/RowButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { SearchableList } from '@/ui/components/SearchableList';
 import { Wheel } from '@/ui/components/Wheel';
@@ -112,10 +112,11 @@ const renderEquipment = (item: { name: string }) => <EquipmentRow name={item.nam
 function EquipmentRow({ name }: { name: string }) {
   const colors = useColors();
   return (
-    <RecordCard
-      picture={<EquipmentIcon size={24} color={colors.textSecondary} />}
-      name={name}
-      details={['Im Einsatz']}
+    <RowButton
+      icon={<EquipmentIcon size={24} color={colors.textSecondary} />}
+      text={name}
+      detail="Im Einsatz"
+      onPress={() => {}}
     />
   );
 }

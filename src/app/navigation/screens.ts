@@ -16,6 +16,8 @@ export const screens = {
     EquipmentDetail: () => import('@/features/equipment/detail/EquipmentDetailScreen'),
     EquipmentForm: () => import('@/features/equipment/form/EquipmentFormScreen'),
     EquipmentScanner: () => import('@/features/equipment/scanner/EquipmentScannerScreen'),
+    TeamDetail: () => import('@/features/teams/detail/TeamDetailScreen'),
+    TeamForm: () => import('@/features/teams/form/TeamFormScreen'),
     ShootingSession: () => import('@/features/shooting/recorder/ShootingSessionScreen'),
     ShootingStatsComparison: () =>
       import('@/features/shooting/statistics/comparison/ShootingStatsComparisonScreen'),

@@ -34,6 +34,9 @@ export type ScreenRoutes = {
   EquipmentForm: { equipmentId?: string; initialData?: { serial_number: string } } | undefined;
   /** By itself it opens what has the code; in the other modes the screen below gets the code. */
   EquipmentScanner: { mode?: 'auto' | 'attach' | 'barcode' | 'serial' } | undefined;
+  TeamDetail: { teamId: string };
+  /** Without an id it adds a team. */
+  TeamForm: { teamId?: string } | undefined;
   Availability: { athleteId: string };
   AthleteEvents: { athleteId: string };
   AthleteDiary: { athleteId: string };
@@ -108,6 +111,8 @@ export const tabScreens = {
     'EquipmentDetail',
     'EquipmentForm',
     'EquipmentScanner',
+    'TeamDetail',
+    'TeamForm',
     'Availability',
     'AthleteEvents',
     'AthleteDiary',

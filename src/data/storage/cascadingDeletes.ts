@@ -63,6 +63,19 @@ export function cascadingDeletes(
 
     deleteRecord,
 
+    /** The user has left the team: it goes on without them, and the server hears nothing more of it. */
+    forgetTeam(id: string): Promise<void> {
+      return core.change(async (draft) => {
+        const isOfTeam = (row: { team_id: string }) => row.team_id === id;
+        await takeOutRows(draft, 'teamShares', isOfTeam);
+        for (const link of await takeOutRows(draft, 'athleteTeams', isOfTeam)) {
+          draft.unqueue({ type: 'athlete_team', id: link.id });
+        }
+        await takeOutRows(draft, 'teams', (team) => team.id === id);
+        draft.unqueue({ type: 'team', id });
+      });
+    },
+
     removeCompletionsForPlan(planId: string): Promise<void> {
       return core.change((draft) => removeCompletions(draft, planId));
     },

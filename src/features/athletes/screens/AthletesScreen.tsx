@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { EquipmentListView } from '@/features/equipment/list/EquipmentListView';
-import { TeamsListView } from '@/features/teams/components/TeamsListView';
+import { TeamsListView } from '@/features/teams/list/TeamsListView';
 import { syncService } from '@/server/sync/syncService';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
@@ -61,6 +61,13 @@ export function AthletesScreen() {
                 onPress={() => navigation.navigate('AthleteForm', {})}
               />
             </>
+          )}
+          {segment === 'teams' && (
+            <HeaderButton
+              Icon={PlusIcon}
+              label={t('teams.addTeam')}
+              onPress={() => navigation.navigate('TeamForm', {})}
+            />
           )}
           {segment === 'equipment' && (
             <HeaderButton

@@ -1,5 +1,6 @@
 import { rowsBy } from '@/data/rows';
 import { listedSessions } from '@/features/athletes/listedSessions';
+import { liveShots } from '@/features/shooting/liveShots';
 import {
   boardTargetNumbers,
   type ShotTotals,
@@ -11,7 +12,6 @@ import type {
   ShootingSessionType,
 } from '@/features/shooting/model/shootingSession';
 import type { Shot, Stance } from '@/features/shooting/model/shot';
-import { liveShots } from '../detail/shootingFigures';
 
 /** A shooting with what its shots say. */
 export interface ShotSession {

@@ -1,11 +1,9 @@
 import { rowsBy } from '@/data/rows';
+import { liveShots } from '@/features/shooting/liveShots';
 import { type ShotTotals, sessionTotals } from '@/features/shooting/model/dryFireBoard';
 import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
-
-export const liveShots = (shots: readonly Shot[], sessionId: string) =>
-  rowsBy(shots, 'shooting_session_id', sessionId).filter(({ deleted_at }) => !deleted_at);
 
 export interface EventFigures extends Omit<ShotTotals, 'misses'> {
   sessions: number;

@@ -1,12 +1,12 @@
 import { rowsBy } from '@/data/rows';
 import type { AppState } from '@/data/store/useStore';
+import { liveShots } from '@/features/shooting/liveShots';
 import { boardTargetNumbers, sessionTotals } from '@/features/shooting/model/dryFireBoard';
 import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
 import type {
   ShootingSession,
   ShootingSessionType,
 } from '@/features/shooting/model/shootingSession';
-import { liveShots } from '../detail/shootingFigures';
 
 export interface SessionFigures {
   sessions: number;

@@ -1,10 +1,10 @@
 import { rowsBy } from '@/data/rows';
 import type { AppState } from '@/data/store/useStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
+import { liveShots } from '@/features/shooting/liveShots';
 import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
-import { liveShots } from '../detail/shootingFigures';
 import {
   wavesOfBoard,
   type ZeroingCell,

@@ -1,0 +1,100 @@
+import { shareItem } from '../backend/testing/sharing';
+import { signIn } from '../backend/testing/signIn';
+import type { Device } from './device';
+import { journey } from './journey';
+
+/** Also from a page of the tab. */
+const openSegment = async (device: Device, name: string) => {
+  await device.openTab('athletes');
+  await device.openTab('athletes');
+  await device.page.getByRole('tab', { name, exact: true }).first().click();
+};
+
+const openTeam = async (device: Device) => {
+  await openSegment(device, 'Teams');
+  await device.rowOf('Juniors').click();
+};
+
+const takeIn = async (device: Device, athlete: string) => {
+  await device.page.getByRole('button', { name: 'Add', exact: true }).click();
+  await device.press(`Add ${athlete}`);
+  await device.see('All athletes are already assigned');
+  await device.press('Done');
+  await device.rowOf(athlete).waitFor();
+};
+
+/** Ends when the roster holds these and nobody else. */
+const seeRoster = async (device: Device, athletes: string[], others: string[]) => {
+  await openSegment(device, 'Athletes');
+  for (const name of athletes) await device.rowOf(name).waitFor();
+  for (const name of others) await device.rowOf(name).waitFor({ state: 'detached' });
+};
+
+journey('two coaches share a team, and part without losing an athlete', async (kestrova) => {
+  const { server } = kestrova;
+  const [jana, petr] = [await kestrova.createUser('Jana'), await kestrova.createUser('Petr')];
+  const office = await signIn(server, jana);
+  await office.sync({ athletes: [{ id: 'ida', firstname: 'Ida', lastname: 'Malá' }] });
+  await (await signIn(server, petr)).sync({
+    athletes: [{ id: 'pia', firstname: 'Pia', lastname: 'Nová' }],
+  });
+  const head = await kestrova.openDevice();
+  await head.signIn(jana);
+  await openSegment(head, 'Teams');
+  await head.press('Add Team');
+  await head.press('Save');
+  await head.see('Team name is required');
+  await head.pressInDialog('OK');
+  await head.page.getByLabel('Team Name').fill('Juniors');
+  await head.press('Color #28A745');
+  await head.press('Save');
+  await head.rowOf('Juniors').click();
+  await head.see('No athletes in this team');
+  await head.send();
+
+  const { teams } = (await office.sync()).changes;
+  await shareItem(server, 'team', teams![0]!.id, petr, 'edit');
+  const assistant = await kestrova.openDevice();
+  await assistant.signIn(petr);
+  await openTeam(assistant);
+  await assistant.see('Shared by Jana');
+  await takeIn(assistant, 'Pia Nová');
+  await head.loseNetwork();
+  await openTeam(head);
+  await takeIn(head, 'Ida Malá');
+  await assistant.send();
+  await head.findNetwork();
+  await head.send();
+  await openTeam(head);
+  await head.rowOf('Pia Nová').waitFor();
+
+  // What the assistant has not sent yet belongs to an athlete whom he sees only through the team.
+  await assistant.refresh();
+  await openTeam(assistant);
+  await assistant.rowOf('Ida Malá').waitFor();
+  await assistant.loseNetwork();
+  await assistant.press('Remove from My Account');
+  await assistant.see('Sharing is not available offline');
+  await assistant.pressInDialog('OK');
+  await assistant.changeHeight('Ida Malá', '171');
+  await assistant.findNetwork();
+  await openTeam(assistant);
+  await assistant.press('Remove from My Account');
+  await assistant.pressInDialog('Remove');
+  await assistant.see('Removed from your account');
+  await assistant.pressInDialog('OK');
+  await assistant.see('No teams yet');
+  await seeRoster(assistant, ['Pia Nová'], ['Ida Malá']);
+
+  await head.refresh();
+  await head.seeHeight('Ida Malá', '171');
+  await openTeam(head);
+  await head.rowOf('Pia Nová').waitFor({ state: 'detached' });
+  await head.press('Delete');
+  await head.pressInDialog('Delete');
+  await head.see('No teams yet');
+  await head.send();
+  await seeRoster(head, ['Ida Malá'], ['Pia Nová']);
+  await assistant.refresh();
+  await seeRoster(assistant, ['Pia Nová'], ['Ida Malá']);
+});

@@ -1,0 +1,76 @@
+import {
+  type NavigationProp,
+  type RouteProp,
+  useNavigation,
+  useRoute,
+} from '@react-navigation/native';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { recordAccess } from '@/app/shared/recordAccess';
+import type { AthletesRoutes } from '@/app/shared/routes';
+import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
+import { EmptyState } from '@/ui/components/EmptyState';
+import { HeaderButton } from '@/ui/components/HeaderButton';
+import { QuietBadge } from '@/ui/components/QuietBadge';
+import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { EditIcon } from '@/ui/icons/actionIcons';
+import { askToDeleteTeam, askToLeaveTeam } from '../commands';
+import { TeamPage } from './TeamPage';
+
+/** One team: what it has shot lately, and who is in it. */
+export function TeamDetailScreen() {
+  const { t } = useTranslation();
+  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
+  const { teamId } = useRoute<RouteProp<AthletesRoutes, 'TeamDetail'>>().params;
+  const team = useStore((state) => rowsBy(state.teams, 'id', teamId)[0]);
+  const userId = useStore((state) => state.user?.id);
+  const [isGoing, setIsGoing] = useState(false);
+  const { isOwner, canEdit } = team
+    ? recordAccess(team, userId)
+    : { isOwner: false, canEdit: false };
+  const end = async () => {
+    const isGone = await (isOwner ? askToDeleteTeam : askToLeaveTeam)(teamId, () =>
+      setIsGoing(true),
+    );
+    // The user may have left the page meanwhile.
+    if (isGone && navigation.isFocused()) navigation.goBack();
+    else setIsGoing(false);
+  };
+  return (
+    <ScreenFrame
+      title={team?.name}
+      onBack={navigation.goBack}
+      actions={
+        team && (
+          <>
+            {team.is_shared && team.shared_permission === 'view' && (
+              <QuietBadge text={t('common.readOnly')} />
+            )}
+            {canEdit && (
+              <HeaderButton
+                Icon={EditIcon}
+                label={t('common.edit')}
+                isBusy={isGoing}
+                onPress={() => navigation.navigate('TeamForm', { teamId })}
+              />
+            )}
+          </>
+        )
+      }
+    >
+      {team ? (
+        <TeamPage
+          team={team}
+          canEdit={canEdit && !isGoing}
+          isGoing={isGoing}
+          endLabel={isOwner ? t('common.delete') : t('share.removeFromAccount')}
+          onEnd={isOwner || team.is_shared ? end : undefined}
+        />
+      ) : (
+        // On its way out the page says nothing of what the user has given up.
+        !isGoing && <EmptyState title={t('common.dataNotFound')} />
+      )}
+    </ScreenFrame>
+  );
+}
