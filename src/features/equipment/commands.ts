@@ -88,3 +88,24 @@ export async function askToTakeBack(
     showDialog({ title: t('common.error'), message: whySaveFailed(error) });
   }
 }
+
+/** Tells whether the service is gone. */
+export async function askToDeleteService(id: string): Promise<boolean> {
+  const { t } = i18n;
+  const isSure = await confirm({
+    title: t('equipment.deleteMaintenance'),
+    message: t('equipment.deleteMaintenanceConfirm'),
+    confirmText: t('common.delete'),
+    isDestructive: true,
+  });
+  if (!isSure) return false;
+  try {
+    await storage.deleteEquipmentMaintenance(id);
+    haptics.success();
+    return true;
+  } catch (error) {
+    logger.error('[Equipment] Delete maintenance error:', error);
+    showDialog({ title: t('common.error'), message: whySaveFailed(error) });
+    return false;
+  }
+}

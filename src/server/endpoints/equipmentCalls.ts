@@ -1,11 +1,20 @@
 import type { AthleteEquipment } from '@/features/equipment/model/athleteEquipment';
 import type { EquipmentMaintenance } from '@/features/equipment/model/equipmentMaintenance';
+import type { EquipmentUsage } from '@/features/equipment/model/equipmentUsage';
 import { http } from '@/platform/http';
 import type { FileReference } from '@/platform/http.types';
 import type { ApiRequests } from '../apiRequests';
 import { path } from './path';
 
+export interface CountedEquipment {
+  /** Through a rifle, since its last service of the barrel. */
+  rounds_since_service?: number | null;
+  usage?: EquipmentUsage;
+}
+
 export const equipmentCalls = (api: ApiRequests) => ({
+  getEquipmentUsage: (equipmentId: string) =>
+    api.get<{ data?: CountedEquipment | null }>(path`/equipment/${equipmentId}`),
   uploadEquipmentPhoto: async (equipmentId: string, file: FileReference) =>
     api.uploadFile<{ data: { photo_url?: string } | null }>(
       path`/equipment/${equipmentId}/photo`,

@@ -23,6 +23,7 @@ import { askToDeleteEquipment } from '../commands';
 import { Carriers } from './Carriers';
 import { ItemDetails } from './ItemDetails';
 import { ItemFacts } from './ItemFacts';
+import { UsageAndService } from './UsageAndService';
 
 /** An item, who has it, and what was done to it. */
 export function EquipmentDetailScreen() {
@@ -75,6 +76,7 @@ export function EquipmentDetailScreen() {
           <ItemFacts item={item} />
           <ItemDetails item={item} />
           <Carriers itemId={item.id} canEdit={canEdit} />
+          <UsageAndService item={item} canEdit={canEdit} />
         </View>
       </RefreshableScrollView>
     </ScreenFrame>

@@ -1,4 +1,6 @@
+import { daysBetween } from '@/app/shared/days';
 import type { SyncedRecord } from '@/app/shared/records';
+import { normaliseDateInput } from './typedDate';
 
 /** One service of an item. */
 export interface EquipmentMaintenance extends SyncedRecord {
@@ -15,3 +17,22 @@ export interface EquipmentMaintenance extends SyncedRecord {
 /** A service that is due today is not late yet. */
 export const isMaintenanceOverdue = (service: EquipmentMaintenance, today: string): boolean =>
   Boolean(service.next_due_date && service.next_due_date < today);
+
+/** Negative when it is late; null without a day that can be read. */
+export function daysUntilDue(service: EquipmentMaintenance, today: string): number | null {
+  const due = normaliseDateInput(service.next_due_date);
+  return due ? daysBetween(today, due) : null;
+}
+
+/** The one that is due first, also when a later service has followed it. */
+export function nextDueRecord(
+  services: readonly EquipmentMaintenance[],
+): EquipmentMaintenance | null {
+  return services.reduce<EquipmentMaintenance | null>(
+    (first, service) =>
+      service.next_due_date && (!first || service.next_due_date < first.next_due_date!)
+        ? service
+        : first,
+    null,
+  );
+}

@@ -1,0 +1,135 @@
+import IconTool from '@tabler/icons-react-native/IconTool';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { toDateString } from '@/app/shared/days';
+import { parseDecimalInput } from '@/app/shared/parseDecimalInput';
+import { recordAccess } from '@/app/shared/recordAccess';
+import { rowsBy } from '@/data/rows';
+import { writeEdit } from '@/data/storage/recordEdit';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { SettingsSwitch } from '@/features/account/components/SettingsRow';
+import { FormField } from '@/ui/components/FormField';
+import { FormModal } from '@/ui/components/FormModal';
+import { useRecordForm } from '@/ui/hooks/useRecordForm';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { spacing } from '@/ui/theme/tokens';
+import { askToDeleteService } from '../commands';
+import type { Equipment } from '../model/equipment';
+import type { EquipmentMaintenance } from '../model/equipmentMaintenance';
+import { isUnreadableDate, normaliseDateInput } from '../model/typedDate';
+
+interface Props {
+  item: Equipment;
+  /** Without one it adds a service. */
+  serviceId?: string;
+  onClose: () => void;
+}
+
+/** There only while it is open. */
+export function ServiceForm({ item, serviceId, onClose }: Props) {
+  const { t } = useTranslation();
+  const colors = useColors();
+  const { fields, change, text, ...form } = useRecordForm({
+    collection: 'equipmentMaintenance',
+    id: serviceId,
+    fieldsOf,
+    valuesOf,
+    problemIn: ({ date, type, nextDue }) => {
+      if (!date.trim()) return t('equipment.serviceDateRequired');
+      if (!type.trim()) return t('equipment.serviceTypeRequired');
+      const isUnclear = isUnreadableDate(date) || isUnreadableDate(nextDue);
+      return isUnclear && t('equipment.dateNotUnderstood');
+    },
+    canEdit: () => mayEdit(item.id),
+    save: (edit) =>
+      storage.change((draft) =>
+        writeEdit(draft, 'equipmentMaintenance', edit, { equipment_id: item.id }),
+      ),
+    onClose,
+  });
+  const remove = async (id: string) => {
+    if (await askToDeleteService(id)) onClose();
+  };
+  return (
+    <FormModal
+      visible
+      narrow
+      title={t(serviceId ? 'equipment.editMaintenance' : 'equipment.addMaintenance')}
+      icon={<IconTool color={colors.textAccent} />}
+      onClose={form.close}
+      onSave={form.save}
+      isLoading={form.isSaving}
+      onDelete={serviceId ? () => void remove(serviceId) : undefined}
+    >
+      <View style={styles.column}>
+        <FormField
+          {...text('date')}
+          required
+          label={t('equipment.serviceDate')}
+          placeholder="YYYY-MM-DD"
+        />
+        <FormField
+          {...text('type')}
+          required
+          label={t('equipment.serviceType')}
+          placeholder={t('equipment.serviceTypePlaceholder')}
+        />
+        <FormField
+          {...text('notes')}
+          multiline
+          label={t('equipment.notes')}
+          placeholder={t('equipment.maintenanceNotesPlaceholder')}
+        />
+        <FormField
+          {...text('cost')}
+          label={t('equipment.cost')}
+          placeholder={t('equipment.costPlaceholder')}
+          inputMode="decimal"
+        />
+        <FormField {...text('nextDue')} label={t('equipment.nextDue')} placeholder="YYYY-MM-DD" />
+      </View>
+      {item.type === 'rifle' && (
+        <View style={styles.switch}>
+          <SettingsSwitch
+            title={t('equipment.resetsRounds')}
+            description={t('equipment.resetsRoundsHint')}
+            value={fields.resetsRounds}
+            onValueChange={(resetsRounds) => change({ resetsRounds })}
+          />
+        </View>
+      )}
+    </FormModal>
+  );
+}
+
+function mayEdit(itemId: string): boolean {
+  const { equipment, user } = useStore.getState();
+  const item = rowsBy(equipment, 'id', itemId)[0];
+  return Boolean(item && recordAccess(item, user?.id).canEdit);
+}
+
+const fieldsOf = (service: EquipmentMaintenance | undefined) => ({
+  date: service?.service_date ?? toDateString(new Date()),
+  type: service?.service_type ?? '',
+  notes: service?.notes ?? '',
+  cost: String(service?.cost ?? ''),
+  nextDue: service?.next_due_date ?? '',
+  resetsRounds: service?.resets_rounds ?? false,
+});
+
+const valuesOf = (fields: ReturnType<typeof fieldsOf>) => ({
+  service_date: normaliseDateInput(fields.date) ?? '',
+  service_type: fields.type.trim(),
+  notes: fields.notes.trim() || null,
+  // "1 250" is one number.
+  cost: parseDecimalInput(fields.cost.replace(/\s/g, '')),
+  next_due_date: normaliseDateInput(fields.nextDue),
+  resets_rounds: fields.resetsRounds,
+});
+
+const styles = StyleSheet.create({
+  column: { gap: spacing.md },
+  // Its row keeps a distance to the edge of a card, which there is none.
+  switch: { marginTop: spacing.md, marginHorizontal: -spacing.md },
+});

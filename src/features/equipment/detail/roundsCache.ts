@@ -1,0 +1,15 @@
+import { z } from 'zod';
+import { deviceMap } from '@/data/storage/deviceMap';
+
+const entry = z.object({ rounds: z.number(), fetchedAt: z.string() });
+
+export type RoundsCacheEntry = z.infer<typeof entry>;
+
+const stored = deviceMap('@kestrova:equipment_rounds_cache', entry);
+
+/** What the server counted last, for when it can't be asked. */
+export const rememberRounds = (itemId: string, rounds: number): Promise<void> =>
+  stored.set(itemId, { rounds, fetchedAt: new Date().toISOString() });
+
+export const recallRounds = (itemId: string): Promise<RoundsCacheEntry | null> =>
+  stored.get(itemId);

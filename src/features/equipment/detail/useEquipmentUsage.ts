@@ -1,0 +1,74 @@
+import { useEffect, useMemo, useState } from 'react';
+import { logger } from '@/app/shared/logger';
+import { rowsBy } from '@/data/rows';
+import { apiClient } from '@/server/apiClient';
+import type { CountedEquipment } from '@/server/endpoints/equipmentCalls';
+import { useSeenState } from '@/ui/hooks/useSeenState';
+import type { Equipment } from '../model/equipment';
+import { computeLocalEquipmentUsage, type EquipmentUsage } from '../model/equipmentUsage';
+import { type RoundsCacheEntry, recallRounds, rememberRounds } from './roundsCache';
+
+interface Counted {
+  /** Of whom the server has told something. */
+  usage: EquipmentUsage | null;
+  rounds: number | null;
+  /** What it told another time, where it can't be asked. */
+  remembered: RoundsCacheEntry | null;
+  isAsked: boolean;
+}
+
+const notAsked: Counted = { usage: null, rounds: null, remembered: null, isAsked: false };
+
+/** How much the item was used. The server knows all sessions, this device some of them. */
+export function useEquipmentUsage({ id, revision, synced_at }: Equipment) {
+  const isOnline = useSeenState((state) => state.isOnline);
+  const lastSyncAt = useSeenState((state) => state.lastSyncAt);
+  const sessions = useSeenState((state) => rowsBy(state.shootingSessions, 'equipment_id', id));
+  const shots = useSeenState((state) => state.shots);
+  const [counted, setCounted] = useState(notAsked);
+  const canAsk = isOnline && Boolean(revision ?? synced_at);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each sync may have told the server of sessions and services
+  useEffect(() => {
+    // A later request has the newer answer, whichever comes first.
+    let isLatest = true;
+    const show = (next: Partial<Counted>) => {
+      if (isLatest) setCounted((before) => ({ ...before, ...next, isAsked: true }));
+    };
+    const recall = async () =>
+      show({ usage: null, rounds: null, remembered: await recallRounds(id) });
+    const ask = async () => {
+      try {
+        const { data } = await apiClient.getEquipmentUsage(id);
+        show(readCount(id, data));
+      } catch (error) {
+        logger.debug('[EquipmentDetail] Usage unavailable, counting locally:', error);
+        await recall();
+      }
+    };
+    void (canAsk ? ask() : recall());
+    return () => {
+      isLatest = false;
+    };
+  }, [id, canAsk, lastSyncAt]);
+
+  const own = useMemo(
+    () =>
+      computeLocalEquipmentUsage(
+        id,
+        sessions,
+        sessions.flatMap((session) => rowsBy(shots, 'shooting_session_id', session.id)),
+      ),
+    [id, sessions, shots],
+  );
+  const { usage, isAsked, ...rounds } = counted;
+  return { ...rounds, usage: usage ?? { ...own, local: isAsked } };
+}
+
+function readCount(id: string, data: CountedEquipment | null | undefined): Partial<Counted> {
+  const usage = data?.usage ?? null;
+  const rounds = data?.rounds_since_service;
+  if (typeof rounds !== 'number' || !Number.isFinite(rounds)) return { usage, rounds: null };
+  void rememberRounds(id, rounds);
+  return { usage, rounds, remembered: null };
+}
