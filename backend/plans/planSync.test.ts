@@ -99,6 +99,25 @@ describe.each(engines)('on %s', (engine) => {
     expect((await phone.sync({ training_plans: [removal(plan.id)] })).reasons).toEqual([]);
   });
 
+  test.each([
+    { name: 'gives it back', device: 'laptop', route: 'DELETE /athletes/:id/detach' },
+    { name: 'loses it', device: 'phone', route: 'DELETE /athletes/:id/share/:user' },
+    { name: 'may only look from now on', device: 'phone', route: 'POST /athletes/:id/share' },
+  ] as const)(
+    'whoever had an athlete shared and $name leaves the plans',
+    async ({ device, route }) => {
+      const { coach, other, athlete, ...devices } = await sharePlan();
+      const plan = newRow({ athlete_id: athlete.id, name: 'Of the assistant', weeks: [] });
+      await devices.laptop.sync({ training_plans: [plan] });
+      await devices.phone.sync();
+      const address = route.replace(':id', athlete.id).replace(':user', other.id);
+      const offer = { email: other.email, permission: 'view' };
+      await devices[device].call(address, route.startsWith('POST') ? offer : undefined);
+      const { changes } = await devices.phone.sync();
+      expect(changes.training_plans).toMatchObject([{ id: plan.id, user_id: coach.id }]);
+    },
+  );
+
   test('a coach who gives an athlete up leaves her the plans', async () => {
     const { phone, laptop, other, athlete, plan } = await sharePlan();
     await connectAthlete(server, athlete.id, other);

@@ -3,6 +3,7 @@ import type { Database } from '../database/openDatabase';
 import { notFound, Refusal } from '../http/refusal';
 import type { Api } from '../http/validation';
 import { changeAsUser } from '../sync/changeAsUser';
+import { leavePlans } from '../sync/handOver';
 import { sharedItems } from './sharedItem';
 
 const ofItem = z.object({ id: z.string().min(1).max(100) });
@@ -11,14 +12,16 @@ const ofItem = z.object({ id: z.string().min(1).max(100) });
 export function addDetaching(api: Api, database: Database): void {
   for (const [type, address] of Object.entries(sharedItems)) {
     api.delete(`/${address}/:id/detach`, { schema: { params: ofItem } }, async (request, reply) => {
-      await changeAsUser(database, request, async ({ transaction, session }) => {
-        const { numDeletedRows } = await transaction
+      await changeAsUser(database, request, async (turn) => {
+        const { userId } = turn.session;
+        const { numDeletedRows } = await turn.transaction
           .deleteFrom('shares')
           .where('item_type', '=', type)
           .where('item_id', '=', request.params.id)
-          .where('user_id', '=', session.userId)
+          .where('user_id', '=', userId)
           .executeTakeFirst();
         if (numDeletedRows === 0n) throw new Refusal(404, notFound);
+        if (type === 'athlete') await leavePlans(turn, request.params.id, userId);
       });
       return reply.status(204).send();
     });

@@ -11,6 +11,7 @@ import type { Api } from '../http/validation';
 import { sendUnnoticed } from '../mail/sendMail';
 import { invitationMail, shareMail } from '../mail/shareMails';
 import { changeAsUser, type Turn } from '../sync/changeAsUser';
+import { leavePlans } from '../sync/handOver';
 import { readAsCaller } from '../sync/readAsCaller';
 import type { Sight } from '../sync/readAsUser';
 import { grant } from './grants';
@@ -96,6 +97,7 @@ export function addShares(api: Api, context: SignInContext): void {
             .where('item_id', '=', item.id)
             .where('user_id', '=', request.params.userId)
             .execute();
+          if (kind === 'athlete') await leavePlans(turn, item.id, request.params.userId);
         });
         return reply.status(204).send();
       },
@@ -158,6 +160,7 @@ async function offerTo(
     .where('email', '=', email);
   if (isTheirs) {
     const before = await grant(turn, item, user.id, permission);
+    if (before === 'edit' && item.type === 'athlete') await leavePlans(turn, item.id, user.id);
     await transaction.deleteFrom('pending_shares').where('id', 'in', ofAddress).execute();
     return { item, reader: user, isNew: before === null };
   }

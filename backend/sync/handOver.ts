@@ -1,7 +1,9 @@
 import type { Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
+import type { Turn } from './changeAsUser';
 import type { ChangeSet } from './changeSet';
 import type { Clock } from './clock';
+import { loadAccess } from './loadAccess';
 import { rootTypes } from './recordKinds';
 import { batchesOf } from './records';
 
@@ -51,6 +53,23 @@ export async function handOverPlans(
     .where('owner_id', '=', from)
     .where('deleted_at', 'is', null)
     .execute();
+}
+
+/** Whoever may no longer edit an athlete leaves the plans that they wrote to the profile's owner. */
+export async function leavePlans(
+  { transaction, clock }: Pick<Turn, 'transaction' | 'clock'>,
+  athleteId: string,
+  userId: string,
+): Promise<void> {
+  const athlete = await transaction
+    .selectFrom('records')
+    .select('owner_id')
+    .where('type', '=', 'athlete')
+    .where('id', '=', athleteId)
+    .executeTakeFirst();
+  // A team may still let them.
+  if (!athlete || (await loadAccess(transaction, userId)).canEdit('athlete', athleteId)) return;
+  await handOverPlans(transaction, clock, athleteId, userId, athlete.owner_id);
 }
 
 /** The coach gives up an athlete who has an account: the profile is hers from now on. */
