@@ -104,6 +104,18 @@ test('a session that both have logged has one log, and both diary entries stay',
   }
 });
 
+test('a session that was taken out of the plan takes its log along, and the diary keeps the training', async () => {
+  await coach.storage.updateTrainingPlan(planId, { weeks: [newWeek(1)] });
+  await coach.sync();
+  await log(athlete, 'completed', 'Cold hands');
+  await athlete.sync();
+  expect(await athlete.pending()).toEqual([]);
+  await exchange();
+  expect(athlete.state.planCompletions).toEqual([]);
+  expect(athlete.state.pendingChangesDataLoss).toBe(0);
+  for (const { state } of [coach, athlete]) expect(state.diaryEntries).toHaveLength(1);
+});
+
 test('status and delete go to the server first, and leave nothing waiting', async () => {
   await log(athlete, 'completed', '');
   await exchange();

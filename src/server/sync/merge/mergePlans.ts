@@ -46,3 +46,14 @@ export function withUnsentParts(
   if (!isChanged && addedWeeks.length === 0) return merged;
   return { ...merged, weeks: [...weeks, ...addedWeeks], is_dirty: true, synced_at: null };
 }
+
+/** The planned sessions that no plan holds any more. */
+export function sessionsLostIn(
+  before: readonly TrainingPlan[],
+  after: readonly TrainingPlan[],
+): Set<string> {
+  const untouched = new Set(after);
+  const lost = new Set(before.filter((plan) => !untouched.has(plan)).flatMap(plannedSessionIds));
+  if (lost.size > 0) for (const id of after.flatMap(plannedSessionIds)) lost.delete(id);
+  return lost;
+}

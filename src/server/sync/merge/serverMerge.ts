@@ -1,5 +1,4 @@
 import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
-import { plannedSessionIds } from '@/data/storage/cascadingDeletes';
 import {
   type CollectionName,
   type CollectionRow,
@@ -21,7 +20,7 @@ import {
   type WireRecord,
 } from '../wireForms';
 import type { MergeGuard } from './mergeGuard';
-import { withUnsentParts } from './mergePlans';
+import { sessionsLostIn, withUnsentParts } from './mergePlans';
 import { isSameRow, mergeRows, type StoredRow } from './mergeRows';
 
 /** The server's lists by name; a missing one has no news. */
@@ -70,7 +69,11 @@ export class ServerMerge {
       for (const parent of parents) {
         const ids = this.gone.get(parent.type);
         if (!ids || parent.isOutlived) continue;
-        for (const id of await this.drop(name, parent.field as never, ids)) gone.add(id);
+        for (const id of await this.drop(name, parent.field as never, ids)) {
+          gone.add(id);
+          // The server could only refuse it. What was trained stands in the diary.
+          if (parent.type === 'planned_session') this.draft.unqueue({ type, id });
+        }
       }
     }
     await this.drop('shots', 'shooting_session_id', this.gone.get('shooting_session')!);
@@ -317,8 +320,6 @@ export class ServerMerge {
     const gone = await this.merge('training_plans', 'trainingPlans', planFromServer);
     const ofAthletes = await this.drop('trainingPlans', 'athlete_id', this.gone.get('athlete')!);
     for (const id of ofAthletes) gone.add(id);
-    const sessions = [...gone].flatMap((id) => plannedSessionIds(stored.get(id)));
-    this.gone.set('planned_session', new Set(sessions));
     const merged = await this.draft.rows('trainingPlans');
     let isChanged = false;
     const plans = merged.map((plan) => {
@@ -329,6 +330,7 @@ export class ServerMerge {
       return whole;
     });
     if (isChanged) await this.set('trainingPlans', plans);
+    this.gone.set('planned_session', sessionsLostIn([...stored.values()], plans));
     return gone;
   }
 
