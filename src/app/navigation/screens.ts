@@ -23,6 +23,7 @@ export const screens = {
       import('@/features/shooting/statistics/comparison/ShootingStatsComparisonScreen'),
     AthleteComparison: () =>
       import('@/features/shooting/statistics/comparison/AthleteComparisonScreen'),
+    AthleteEquipment: () => import('@/features/equipment/assignment/AthleteEquipmentScreen'),
     Availability: () => import('@/features/health/availability/AvailabilityScreen'),
     AthleteEvents: () => import('@/features/events/calendar/AthleteEventsScreen'),
     AthleteDiary: () => import('@/features/diary/feed/AthleteDiaryScreen'),

@@ -37,6 +37,7 @@ export type ScreenRoutes = {
   TeamDetail: { teamId: string };
   /** Without an id it adds a team. */
   TeamForm: { teamId?: string } | undefined;
+  AthleteEquipment: { athleteId: string };
   Availability: { athleteId: string };
   AthleteEvents: { athleteId: string };
   AthleteDiary: { athleteId: string };
@@ -113,6 +114,7 @@ export const tabScreens = {
     'EquipmentScanner',
     'TeamDetail',
     'TeamForm',
+    'AthleteEquipment',
     'Availability',
     'AthleteEvents',
     'AthleteDiary',

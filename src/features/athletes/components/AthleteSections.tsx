@@ -1,5 +1,6 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import IconClipboardList from '@tabler/icons-react-native/IconClipboardList';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
@@ -7,10 +8,12 @@ import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useSessionCountByAthleteId } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
+import { HandOverModals } from '@/features/equipment/assignment/HandOverModals';
+import { equipmentWith } from '@/features/equipment/carriers';
 import { eventsForAthlete } from '@/features/events/eventsForAthlete';
 import { RecordSection } from '@/ui/components/RecordSection';
 import { RowButton } from '@/ui/components/RowButton';
-import { CalendarIcon, TeamIcon } from '@/ui/icons/areaIcons';
+import { CalendarIcon, EquipmentIcon, TeamIcon } from '@/ui/icons/areaIcons';
 import { ShootingIcon } from '@/ui/icons/sportIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -27,6 +30,7 @@ export function AthleteSections({ athleteId }: { athleteId: string }) {
     <View style={isTablet ? styles.columns : styles.column}>
       <View style={[styles.column, place]}>
         <Shootings athleteId={athleteId} />
+        <HeldEquipment athleteId={athleteId} />
         <Plans athleteId={athleteId} />
       </View>
       <View style={[styles.column, place]}>
@@ -64,6 +68,43 @@ function Shootings({ athleteId }: { athleteId: string }) {
         onPress={() => navigation.navigate('AthleteStats', { athleteId })}
       />
     </RecordSection>
+  );
+}
+
+function HeldEquipment({ athleteId }: { athleteId: string }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
+  const { canEdit, isConnectedAthlete } = useAthletePermissions(athleteId);
+  const count = useStore((state) => equipmentWith(state, athleteId).length);
+  const [isChoosing, setIsChoosing] = useState(false);
+  return (
+    <>
+      <RecordSection
+        Icon={EquipmentIcon}
+        title={t('equipment.title')}
+        count={count}
+        onPress={() => navigation.navigate('AthleteEquipment', { athleteId })}
+        add={
+          canEdit
+            ? { label: t('equipment.assignEquipment'), onPress: () => setIsChoosing(true) }
+            : undefined
+        }
+      >
+        {count === 0 && (
+          <Text style={styles.hint}>
+            {t(isConnectedAthlete ? 'myProfile.noEquipment' : 'tips.assignEquipment')}
+          </Text>
+        )}
+      </RecordSection>
+      {canEdit && (
+        <HandOverModals
+          athleteId={athleteId}
+          isOpen={isChoosing}
+          onClose={() => setIsChoosing(false)}
+        />
+      )}
+    </>
   );
 }
 

@@ -2,7 +2,6 @@ import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { translateEquipmentType } from '@/app/shared/translate';
-import { LazyImage } from '@/ui/components/LazyImage';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { UnsavedMark } from '@/ui/components/UnsavedMark';
 import { useResponsive } from '@/ui/responsive';
@@ -11,7 +10,7 @@ import { createDeleteAction, createEditAction, createRemoveAction } from '@/ui/s
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { EquipmentTypeIcon } from '../components/equipmentTypeIcons';
+import { EquipmentPicture } from '../components/EquipmentPicture';
 import { type Equipment, isEquipmentRetired } from '../model/equipment';
 
 interface Props {
@@ -34,6 +33,7 @@ export const SwipeableEquipmentRow = memo(function SwipeableEquipmentRow(props: 
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
+  const { isTablet } = useResponsive();
   const { name, type, brand, model, serial_number } = item;
   const labelled = (label: string) => [label, `${label} ${name}`] as const;
   const [edit, editName] = labelled(t('common.edit'));
@@ -54,7 +54,7 @@ export const SwipeableEquipmentRow = memo(function SwipeableEquipmentRow(props: 
       leftActions={onEdit && [createEditAction(colors, edit, () => onEdit(item), editName)]}
       rightActions={[createLast(colors, remove, () => onDelete(item), removeName)]}
     >
-      <Picture item={item} />
+      <EquipmentPicture item={item} size={isTablet ? 60 : 50} />
       <View style={styles.texts}>
         <View style={styles.nameLine}>
           <Text numberOfLines={1} style={styles.name}>
@@ -85,28 +85,8 @@ export const SwipeableEquipmentRow = memo(function SwipeableEquipmentRow(props: 
   );
 });
 
-function Picture({ item: { type, photo_url } }: { item: Equipment }) {
-  const styles = useStyles();
-  const colors = useColors();
-  const { isTablet } = useResponsive();
-  const size = isTablet ? 60 : 50;
-  const style = [styles.picture, { width: size, height: size }];
-  const icon = (
-    <View style={style}>
-      <EquipmentTypeIcon type={type} size={isTablet ? 30 : 24} color={colors.textSecondary} />
-    </View>
-  );
-  return photo_url ? <LazyImage source={{ uri: photo_url }} style={style} fallback={icon} /> : icon;
-}
-
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    picture: {
-      alignItems: 'center',
-      justifyContent: 'center',
-      borderRadius: borderRadius.md,
-      backgroundColor: colors.surfaceLight,
-    },
     texts: { flex: 1, gap: 2 },
     nameLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.xs },
     name: {

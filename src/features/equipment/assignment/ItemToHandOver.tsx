@@ -1,0 +1,56 @@
+import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable } from 'react-native';
+import { showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import { translateEquipmentType } from '@/app/shared/translate';
+import { useStore } from '@/data/store/useStore';
+import { CheckMark } from '@/features/account/components/CheckMark';
+import { i18n } from '@/i18n';
+import { whySaveFailed } from '@/server/whySaveFailed';
+import { haptics } from '@/ui/haptics';
+import { carriersOf, carrierText } from '../carriers';
+import { EquipmentCard } from '../components/EquipmentCard';
+import { attachEquipmentToAthlete, takeEquipmentBack } from '../handOver';
+import type { Equipment } from '../model/equipment';
+
+interface Props {
+  item: Equipment;
+  athleteId: string;
+  /** By this athlete; others may have it as well. */
+  isHeld: boolean;
+}
+
+export const ItemToHandOver = memo(function ItemToHandOver({ item, athleteId, isHeld }: Props) {
+  const { t } = useTranslation();
+  const { id, name, type, brand, model, serial_number } = item;
+  const others = useStore((state) =>
+    carrierText(carriersOf(state, id).filter((athlete) => athlete.id !== athleteId)),
+  );
+  const toggle = () => {
+    if (isHeld) haptics.light();
+    else haptics.medium();
+    const change = isHeld ? takeEquipmentBack : attachEquipmentToAthlete;
+    change(id, athleteId).catch((error) => {
+      logger.error('[Equipment] Hand-over error:', error);
+      showDialog({ title: i18n.t('common.error'), message: whySaveFailed(error) });
+    });
+  };
+  return (
+    <Pressable role="checkbox" aria-checked={isHeld} aria-label={name} onPress={toggle}>
+      <EquipmentCard
+        item={item}
+        pictureSize={48}
+        isChosen={isHeld}
+        details={[
+          translateEquipmentType(t, type),
+          brand && [brand, model].filter(Boolean).join(' '),
+          serial_number && t('equipment.serialShort', { number: serial_number }),
+          others && t('equipment.currentlyWith', { name: others }),
+        ]}
+      >
+        <CheckMark isRound isOn={isHeld} />
+      </EquipmentCard>
+    </Pressable>
+  );
+});
