@@ -1,7 +1,10 @@
 /** @jest-environment node */
 import { randomUUID } from 'node:crypto';
+import { addDays, lastNDayKeys, parseDate, toDateString } from '@/app/shared/days';
+import { snapToWeekStart } from '@/app/shared/weeks';
 import type { TeamAnalyticsDetail } from '@/features/teams/reports/teamReports';
 import type { Server } from '../createServer';
+import { callApi } from '../testing/callApi';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { connectAthlete, shareItem } from '../testing/sharing';
 import { createUser, signIn } from '../testing/signIn';
@@ -10,99 +13,207 @@ type Caller = Awaited<ReturnType<typeof signIn>>;
 
 const newRow = <Fields extends object>(fields: Fields) => ({ id: randomUUID(), ...fields });
 const today = new Date().toISOString().slice(0, 10);
+const dayFrom = (days: number, day = today) => toDateString(addDays(parseDate(day), days));
 
-/** Hits and misses on boards of five. */
-function shoot(athlete: { id: string }, day: string, hits: number, shots: number) {
-  const slots = Array.from({ length: shots }, (_, index) => index < hits);
-  return newRow({
-    ...{ athlete_id: athlete.id, type: 'training', stance: 'prone', session_date: day },
-    dry_fire_results: Array.from({ length: shots / 5 }, (_, target) => ({
-      target_number: target + 1,
-      hits: slots.slice(5 * target, 5 * target + 5),
+/** On two boards of five. */
+const shoot = ({ id }: { id: string }, hits: number) =>
+  newRow({
+    ...{ athlete_id: id, type: 'training', stance: 'prone', session_date: today },
+    dry_fire_results: [1, 2].map((target_number) => ({
+      target_number,
+      hits: [1, 2, 3, 4, 5].map((slot) => (target_number - 1) * 5 + slot <= hits),
     })),
   });
+
+/** An hour on skis on each of four weeks' days, which makes 28 times 54.76 TSS. */
+function train({ id }: { id: string }) {
+  const hour = { activity_type: 'skiing', duration_minutes: 60, intensity: 5, distance_km: 12 };
+  const day = { athlete_id: id, entry_type: 'training', visibility: 'coach' };
+  const entries = lastNDayKeys(28, parseDate(today)).map((entry_date) =>
+    newRow({ ...day, entry_date }),
+  );
+  return {
+    diary_entries: entries,
+    diary_activities: entries.map((entry) => newRow({ diary_entry_id: entry.id, ...hour })),
+  };
 }
+
+/** A week's heart rate variability that drops to three quarters today. */
+const measure = ({ id }: { id: string }) =>
+  lastNDayKeys(7, parseDate(today)).map((day) =>
+    newRow({
+      ...{ athlete_id: id, metric_type: 'hrv', unit: 'ms', source: 'manual' },
+      ...{ measured_at: `${day}T06:00:00.000Z`, value: day === today ? 45 : 60 },
+    }),
+  );
 
 describe.each(engines)('on %s', (engine) => {
   const database = freshDatabase(engine);
   let server: Server;
-  beforeAll(async () => {
-    server = await database.startServer();
-  });
-
+  const names = ['Jana', 'Petr', 'Karel', 'Eva', 'Ida', 'Lea', 'Otto'] as const;
+  const callers = {} as Record<(typeof names)[number], Caller>;
   const memberOf = (team: { id: string }, athlete: { id: string }) =>
     newRow({ team_id: team.id, athlete_id: athlete.id });
-  const report = async (caller: Caller, path: string) =>
-    (await caller.call(`GET /team-analytics/${path}`)).body.data;
+  const team = newRow({ name: 'Juniors', color: '#112233' });
   const reportOn = async (
     caller: Caller,
-    team: { id: string },
+    { id }: { id: string },
     query = '',
-  ): Promise<TeamAnalyticsDetail> => report(caller, `teams/${team.id}${query}`);
+    language = 'en',
+  ): Promise<TeamAnalyticsDetail> => {
+    const headers = { Authorization: `Bearer ${caller.token}`, 'Accept-Language': language };
+    const route = `GET /team-analytics/teams/${id}${query}`;
+    return (await callApi(server, route, undefined, headers)).body.data;
+  };
 
-  /** Jana's team. Each of its athletes has shot and trained today; Max is nobody but a profile. */
-  async function openSquad() {
-    const names = ['Jana', 'Petr', 'Eva', 'Ida', 'Lea', 'Karel'] as const;
-    const users = Object.fromEntries(
-      await Promise.all(names.map(async (name) => [name, await createUser(server, name)])),
-    ) as Record<(typeof names)[number], { id: string; email: string }>;
-    const jana = await signIn(server, users.Jana);
-    const sharing = { share_training_load: true, share_hrv: true };
-    const eva = newRow({ firstname: 'Eva', health_sharing_settings: sharing });
-    const ida = newRow({ firstname: 'Ida', health_sharing_settings: {} });
-    const lea = newRow({ firstname: 'Lea', health_sharing_settings: sharing });
-    const max = newRow({ firstname: 'Max', health_sharing_settings: {} });
-    const athletes = [eva, ida, lea, max];
-    const team = newRow({ name: 'Juniors', color: '#112233' });
-    const entries = athletes.map(({ id }) =>
-      newRow({ athlete_id: id, entry_date: today, entry_type: 'training', visibility: 'coach' }),
-    );
-    const hour = { activity_type: 'skiing', duration_minutes: 60, intensity: 5, distance_km: 12 };
+  /**
+   * Jana's team, which Petr may edit and Karel may see. Eva shares her load and readiness, Ida nothing, and Lea
+   * wants nothing worked out. Max is a profile without an account.
+   */
+  beforeAll(async () => {
+    server = await database.startServer();
+    const users = {} as Record<(typeof names)[number], { id: string; email: string }>;
+    for (const name of names) {
+      users[name] = await createUser(server, name);
+      callers[name] = await signIn(server, users[name]);
+    }
+    const { Jana: jana } = callers;
+    const health_sharing_settings = { share_training_load: true, share_hrv: true };
+    const eva = newRow({ firstname: 'Eva', health_sharing_settings });
+    const ida = newRow({ firstname: 'Ida' });
+    const lea = newRow({ firstname: 'Lea', health_sharing_settings });
+    const max = newRow({ firstname: 'Max' });
+    const guest = newRow({ firstname: 'Guest', is_guest: true });
+    const former = newRow({ firstname: 'Old', archived_at: `${today}T00:00:00.000Z` });
+    const athletes = [eva, ida, lea, max, guest, former];
     await jana.sync({
-      athletes,
-      teams: [team],
+      ...{ athletes, teams: [team] },
       athlete_teams: athletes.map((athlete) => memberOf(team, athlete)),
-      shooting_sessions: athletes.map((athlete, index) => shoot(athlete, today, 9 - index, 10)),
-      diary_entries: entries,
-      diary_activities: entries.map(({ id }) => newRow({ diary_entry_id: id, ...hour })),
+      shooting_sessions: athletes.map((athlete, index) => shoot(athlete, 9 - index)),
     });
-    await connectAthlete(server, eva.id, users.Eva);
-    await connectAthlete(server, ida.id, users.Ida);
-    await connectAthlete(server, lea.id, users.Lea);
+    for (const athlete of [eva, ida, lea, max]) await jana.sync(train(athlete));
+    for (const [athlete, name] of [
+      [eva, 'Eva'],
+      [ida, 'Ida'],
+      [lea, 'Lea'],
+    ] as const) {
+      await connectAthlete(server, athlete.id, users[name]);
+      await callers[name].sync({ fitness_metrics: measure(athlete) });
+    }
     await shareItem(server, 'team', team.id, users.Petr, 'edit');
     await shareItem(server, 'team', team.id, users.Karel, 'view');
-    const restricted = await signIn(server, users.Lea);
-    await restricted.call('POST /consent/restriction', { purposes: ['analytics'] });
-    return { users, jana, team };
-  }
+    await callers.Lea.call('POST /consent/restriction', { purposes: ['analytics'] });
+  });
 
   test.each([
-    { reader: 'Jana', loads: { Eva: 55, Ida: 0, Max: 55 } },
-    { reader: 'Petr', loads: { Eva: 55, Ida: 0, Max: 0 } },
-    { reader: 'Karel', loads: { Eva: 0, Ida: 0, Max: 0 } },
-  ] as const)('$reader sees loads of $loads', async ({ reader, loads }) => {
-    const { users, team } = await openSquad();
-    const caller = await signIn(server, users[reader]);
-    const { overview, rows, leaderboard, hidden_count } = await reportOn(caller, team);
-    const total = Object.values(loads).reduce<number>((sum, load) => sum + load, 0);
-    expect(Object.fromEntries(rows.map(({ name, load }) => [name, load]))).toEqual(loads);
-    expect(hidden_count).toBe(1);
-    expect(overview).toMatchObject({
-      ...{ athletes: 3, active: 3, sessions_week: 3, avg_accuracy: 77 },
-      ...{ total_load: total, total_km: (total / 55) * 12 },
+    { reader: 'Jana', loaded: ['Eva', 'Max'], measured: ['Eva'] },
+    { reader: 'Petr', loaded: ['Eva'], measured: ['Eva'] },
+    { reader: 'Karel', loaded: [], measured: [] },
+  ] as const)('$reader sees the load of $loaded and the readiness of $measured', async (given) => {
+    const { reader, loaded, measured } = given;
+    const report = await reportOn(callers[reader], team);
+    expect(report.hidden_count).toBe(1);
+    expect(report.overview).toEqual({
+      // The guest's shots count for the team, as on its page.
+      ...{ athletes: 3, active: 3, avg_accuracy: 70, sessions_week: 4, sessions_month: 4 },
+      ...{ total_load: loaded.length * 1533, total_km: loaded.length * 28 * 12 },
+      ...{ readiness_n: measured.length, readiness_rest: measured.length },
+      ...{ readiness_ready: 0, readiness_caution: 0 },
     });
-    expect(leaderboard.map(({ name, accuracy }) => [name, accuracy])).toEqual([
-      ['Eva', 90],
-      ['Ida', 80],
-      ['Max', 60],
-    ]);
-    expect(await report(caller, 'overview')).toMatchObject({
-      ...{ total_athletes: 3, active_athletes: 3, average_accuracy: 76.7 },
+    const namesOf = (rows: { name: string }[]) => rows.map(({ name }) => name);
+    expect(namesOf(report.rows)).toEqual(['Eva', 'Ida', 'Max']);
+    expect(namesOf(report.leaderboard)).toEqual(['Eva', 'Ida', 'Max']);
+    expect(namesOf(report.rows.filter(({ load }) => load > 0))).toEqual(loaded);
+    expect(namesOf(report.rows.filter(({ readiness }) => readiness === 'rest'))).toEqual(measured);
+    // Max's would be Jana's to see, if he had any.
+    expect(namesOf(report.readiness_heatmap.rows.filter(({ shared }) => shared))).toEqual(loaded);
+    expect(report.alerts.map(({ name, type }) => [name, type])).toEqual(
+      loaded.map((name) => [name, 'monotony_high']),
+    );
+  });
+
+  test.each([
+    { reader: 'Jana', total: 3, accuracy: 76.7, first: 'Eva' },
+    { reader: 'Karel', total: 3, accuracy: 76.7, first: 'Eva' },
+    { reader: 'Lea', total: 1, accuracy: 70, first: 'Lea' },
+    { reader: 'Otto', total: 0, accuracy: null, first: undefined },
+  ] as const)(
+    '$reader’s roster has $total athletes',
+    async ({ reader, total, accuracy, first }) => {
+      const ask = async (path: string) =>
+        (await callers[reader].call(`GET /team-analytics/${path}`)).body.data;
+      expect(await ask('overview')).toEqual({
+        ...{ total_athletes: total, active_athletes: total, average_accuracy: accuracy },
+        ...{ sessions_this_week: total, sessions_this_month: total },
+      });
+      const { leaderboard } = await ask('leaderboard?limit=1');
+      expect(leaderboard[0]?.name).toBe(first);
+      const { team_trend } = await ask('trends?period=90d');
+      expect(team_trend).toHaveLength(13);
+      expect(team_trend[12]).toEqual({ accuracy: accuracy ?? 0, sessions_count: total });
+      expect(await ask('needs-attention')).toEqual({ alerts: [] });
+    },
+  );
+
+  test.each(['Eva', 'Otto'] as const)('%s doesn’t see the team', async (name) => {
+    expect((await callers[name].call(`GET /team-analytics/teams/${team.id}`)).status).toBe(404);
+  });
+
+  describe('with plans', () => {
+    const monday = snapToWeekStart(today, 'monday');
+    const planned = (days: number[]) =>
+      days.map((day_of_week) => newRow({ session_type: 'endurance_lsd', day_of_week }));
+    const follow = ({ id }: { id: string }, start: string, weeks: ReturnType<typeof planned>[]) =>
+      newRow({
+        ...{ athlete_id: id, name: 'Winter', type: 'build', status: 'active', is_template: false },
+        ...{ start_date: start, end_date: dayFrom(7 * weeks.length - 1, start) },
+        weeks: weeks.map((planned_sessions, index) =>
+          newRow({ week_number: index + 1, planned_sessions }),
+        ),
+      });
+
+    test('a week tells who kept to the plan, and a new one nothing yet', async () => {
+      const [eva, ida, max] = ['Eva', 'Ida', 'Max'].map((firstname) => newRow({ firstname }));
+      const squad = newRow({ name: 'Seniors' });
+      const before = dayFrom(-7, monday);
+      // On the Sunday of this week nothing is due before its end.
+      const done = planned([1, 2, 3]);
+      const plans = [
+        follow(eva!, before, [done, planned([7])]),
+        follow(ida!, monday, [planned([7])]),
+      ];
+      const log = (index: number, status: string) =>
+        newRow({ planned_session_id: done[index]!.id, completed_date: before, status });
+      await callers.Jana.sync({
+        ...{ athletes: [eva!, ida!, max!], teams: [squad], training_plans: plans },
+        athlete_teams: [eva!, ida!, max!].map((athlete) => memberOf(squad, athlete)),
+        plan_completions: [log(0, 'completed'), log(1, 'partial')],
+      });
+      const { compliance: now } = await reportOn(callers.Jana, squad);
+      expect(now).toMatchObject({ week_start: monday, is_current_week: true, team_average: null });
+      const { compliance } = await reportOn(callers.Jana, squad, `?week=${now!.prev_week}`);
+      expect(compliance).toMatchObject({
+        ...{ week_start: before, is_current_week: false, next_week: monday, team_average: 25 },
+        rows: [
+          { name: 'Eva', percentage: 50 },
+          { name: 'Ida', percentage: 0 },
+        ],
+      });
+      const statuses = compliance!.rows[0]!.daily.map(({ status }) => status);
+      expect(statuses).toEqual(['completed', 'partial', 'missed', 'none', 'none', 'none', 'none']);
     });
-    const leaders = (await report(caller, 'leaderboard?limit=2')).leaderboard;
-    expect(leaders.map(({ name }: { name: string }) => name)).toEqual(['Eva', 'Ida']);
-    expect((await report(caller, 'trends?period=90d')).team_trend.at(-1)).toEqual({
-      ...{ accuracy: 76.7, sessions_count: 3 },
+
+    test('whoever is behind is named in the reader’s language, whatever week is shown', async () => {
+      const eva = newRow({ firstname: 'Eva' });
+      const squad = newRow({ name: 'Seniors' });
+      const everyDay = () => planned([1, 2, 3, 4, 5, 6, 7]);
+      const plan = follow(eva, dayFrom(-14, monday), [everyDay(), everyDay(), everyDay()]);
+      await callers.Jana.sync({
+        ...{ athletes: [eva], teams: [squad], training_plans: [plan] },
+        ...{ athlete_teams: [memberOf(squad, eva)], shooting_sessions: [shoot(eva, 10)] },
+      });
+      const { alerts } = await reportOn(callers.Jana, squad, '?week=2020-01-06', 'de');
+      expect(alerts).toMatchObject([{ type: 'low_compliance', message: '7 verpasste Tage' }]);
     });
   });
 });

@@ -15,6 +15,7 @@ import type {
   TeamFigures,
 } from '@/features/teams/reports/teamReports';
 import type { Language } from '@/i18n/languages';
+import { readReadiness } from '../coach/readiness';
 import { splitByLimits } from '../coach/roster';
 import { formatDayAndMonth } from '../documents/documentDays';
 import { Refusal, type Texts } from '../http/refusal';
@@ -78,7 +79,7 @@ export async function teamReport(
     [...getDaysOfWeek(week, 'monday'), ...daysOfPlanAlerts(today), ...periodKeys],
     today,
   );
-  const heatmap: ReadinessHeatmap = { shared_count: 0, days: [], rows: [] };
+  const heatmap = await readReadiness(sight, athletes, today);
   const squad = athletes.map((athlete, index) => ({
     athlete,
     shooting: shooting[index]!,
