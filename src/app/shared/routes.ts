@@ -56,6 +56,9 @@ export type ScreenRoutes = {
   RosterWeek: undefined;
   SquadReadiness: undefined;
   RosterDiaryFeed: undefined;
+  /** Of the whole roster. */
+  TeamAnalytics: undefined;
+  TeamAnalyticsDetail: { teamId: string };
   /**
    * Without an id it writes a template, which begins as one of the app's own (`templateId`); for
    * `athleteId` the way leads on to attaching it.
@@ -130,6 +133,8 @@ export const tabScreens = {
     'RosterWeek',
     'SquadReadiness',
     'RosterDiaryFeed',
+    'TeamAnalytics',
+    'TeamAnalyticsDetail',
     'TrainingPlanTemplates',
     ...eventScreens,
   ],

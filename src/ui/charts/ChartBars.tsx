@@ -4,8 +4,8 @@ import type { Plot } from './plot';
 interface Props {
   /** Of a frame with `hasColumns`, whose scale begins at 0. */
   plot: Plot;
-  /** Side by side in each column. */
-  series: { values: number[]; color: string }[];
+  /** Side by side in each column; a colour may depend on the value. */
+  series: { values: number[]; color: string | ((value: number, index: number) => string) }[];
 }
 
 export function ChartBars({ plot, series }: Props) {
@@ -22,7 +22,7 @@ export function ChartBars({ plot, series }: Props) {
           width={barWidth - GAP}
           height={height}
           rx={2}
-          fill={color}
+          fill={typeof color === 'string' ? color : color(value, index)}
         />
       );
     }),

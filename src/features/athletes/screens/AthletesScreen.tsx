@@ -63,11 +63,14 @@ export function AthletesScreen() {
             </>
           )}
           {segment === 'teams' && (
-            <HeaderButton
-              Icon={PlusIcon}
-              label={t('teams.addTeam')}
-              onPress={() => navigation.navigate('TeamForm', {})}
-            />
+            <>
+              <SquadTools isForTeams />
+              <HeaderButton
+                Icon={PlusIcon}
+                label={t('teams.addTeam')}
+                onPress={() => navigation.navigate('TeamForm', {})}
+              />
+            </>
           )}
           {segment === 'equipment' && (
             <HeaderButton

@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { DayCompliance } from '@/features/plans/model/weekCompliance';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
+import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -32,6 +33,7 @@ const weekdays = ['M', 'T', 'W', 'T', 'F', 'S', 'S'];
 export function ComplianceHeatmap({ data, onAthletePress, onDayPress }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const { isTablet } = useResponsive();
   const shown = useGrowingPart(data);
   const pressAthlete = useSteadyHandler((athleteId: string) => onAthletePress?.(athleteId));
   const pressDay = useSteadyHandler((athleteId: string, date: string) =>
@@ -40,7 +42,7 @@ export function ComplianceHeatmap({ data, onAthletePress, onDayPress }: Props) {
   return (
     <View>
       <View style={styles.row}>
-        <Text numberOfLines={1} style={[styles.name, styles.head]}>
+        <Text numberOfLines={1} style={[styles.name, isTablet && styles.nameTablet, styles.head]}>
           {t('common.athlete')}
         </Text>
         {weekdays.map((letter, index) => (
@@ -54,6 +56,7 @@ export function ComplianceHeatmap({ data, onAthletePress, onDayPress }: Props) {
         <AthleteWeek
           key={row.athleteId}
           row={row}
+          isTablet={isTablet}
           onAthletePress={pressAthlete}
           onDayPress={onDayPress && pressDay}
         />
@@ -65,9 +68,11 @@ export function ComplianceHeatmap({ data, onAthletePress, onDayPress }: Props) {
 
 interface RowProps extends Pick<Props, 'onAthletePress' | 'onDayPress'> {
   row: ComplianceHeatmapRow;
+  isTablet: boolean;
 }
 
-const AthleteWeek = memo(function AthleteWeek({ row, onAthletePress, onDayPress }: RowProps) {
+const AthleteWeek = memo(function AthleteWeek(props: RowProps) {
+  const { row, isTablet, onAthletePress, onDayPress } = props;
   const styles = useStyles();
   const colors = useColors();
   const { athleteId, athleteName, dailyStatus, weeklyPercentage } = row;
@@ -81,7 +86,7 @@ const AthleteWeek = memo(function AthleteWeek({ row, onAthletePress, onDayPress 
       <Pressable
         role="button"
         onPress={() => onAthletePress?.(athleteId)}
-        style={[styles.name, styles.nameButton]}
+        style={[styles.name, isTablet && styles.nameTablet, styles.nameButton]}
       >
         <Text numberOfLines={1} style={styles.nameText}>
           {athleteName}
@@ -160,6 +165,7 @@ const useStyles = makeStyles((colors) =>
     },
     head: { ...typography.label, paddingBottom: spacing.xs, color: colors.textSecondary },
     name: { width: 100, paddingRight: spacing.sm },
+    nameTablet: { width: 200 },
     nameButton: { justifyContent: 'center', minHeight: 44 },
     nameText: { ...typography.caption, color: colors.text },
     day: { flex: 1, alignItems: 'center', textAlign: 'center' },

@@ -191,10 +191,12 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: colors.surfaceLight,
     },
     shape: { fontSize: 11 },
+    // The text stands where the days begin to be seen.
     masked: {
-      alignItems: 'center',
+      alignItems: 'flex-end',
       justifyContent: 'center',
       height: HM_CELL_SIZE,
+      paddingHorizontal: spacing.sm,
       borderRadius: borderRadius.sm,
       backgroundColor: colors.surfaceLight,
     },

@@ -1,3 +1,4 @@
+import type { TFunction } from 'i18next';
 import { path } from '@/server/endpoints/path';
 import { withQuery } from '@/server/endpoints/withQuery';
 import type { ComplianceHeatmapRow } from './ComplianceHeatmap';
@@ -15,7 +16,7 @@ export const PERIOD_LABEL_KEYS = {
   '90d': 'teamAnalytics.period90d',
 } as const satisfies Record<TeamAnalyticsPeriod, string>;
 
-export const ALERT_LABEL_KEYS = {
+const ALERT_LABEL_KEYS = {
   declining_accuracy: 'teamAnalytics.alert_declining',
   inactive: 'teamAnalytics.alert_inactive',
   position_weakness: 'teamAnalytics.alert_weakness',
@@ -24,6 +25,11 @@ export const ALERT_LABEL_KEYS = {
   acwr_high: 'teamAnalytics.alert_acwrHigh',
   monotony_high: 'teamAnalytics.alert_monotonyHigh',
 } as const satisfies Record<TeamAlertType, string>;
+
+/** What kind of alert it is; one of a newer server's shows as it is stored. */
+export function alertKind(type: string, t: TFunction): string {
+  return Object.hasOwn(ALERT_LABEL_KEYS, type) ? t(ALERT_LABEL_KEYS[type as TeamAlertType]) : type;
+}
 
 /** `week` comes from an earlier report; without one it is the current week. */
 export function teamAnalyticsPath(

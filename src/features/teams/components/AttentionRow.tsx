@@ -1,0 +1,68 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { IconProps } from '@/ui/icons/IconFrame';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+
+interface Props {
+  name: string;
+  /** Why the athlete needs attention. */
+  message: string;
+  /** What kind of reason it is, in a word or two. */
+  kind?: string;
+  Icon?: (props: IconProps) => ReactNode;
+  isCritical?: boolean;
+  /** At the right end. */
+  children?: ReactNode;
+  onPress: () => void;
+}
+
+/** An athlete who needs their coach. */
+export function AttentionRow(props: Props) {
+  const { name, message, kind, Icon, isCritical = false, children, onPress } = props;
+  const styles = useStyles();
+  const colors = useColors();
+  const color = isCritical ? colors.error : colors.warning;
+  return (
+    <Pressable
+      role="button"
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.row,
+        { borderLeftColor: color, backgroundColor: `${color}15` },
+        pressed && styles.pressed,
+      ]}
+    >
+      {Icon && <Icon size={20} color={color} />}
+      <View style={styles.texts}>
+        <Text numberOfLines={1} style={styles.name}>
+          {name}
+        </Text>
+        {kind && <Text style={[styles.kind, { color }]}>{kind}</Text>}
+        <Text style={styles.message}>{message}</Text>
+      </View>
+      {children}
+    </Pressable>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    row: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 12,
+      minHeight: 56,
+      paddingHorizontal: 12,
+      paddingVertical: spacing.sm,
+      borderLeftWidth: 3,
+      borderRadius: borderRadius.md,
+    },
+    pressed: { opacity: 0.7 },
+    texts: { flex: 1, gap: 2 },
+    name: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
+    kind: typography.label,
+    message: { ...typography.caption, color: colors.textSecondary },
+  }),
+);
