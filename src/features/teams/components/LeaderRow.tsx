@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, darkColors, spacing, typography } from '@/ui/theme/tokens';
 
 interface Props {
   /** 1 first. */
@@ -9,13 +9,16 @@ interface Props {
   name: string;
   /** What the result stands on. */
   detail: string;
+  /** The first three ranks shine in gold, silver and bronze. */
+  hasMedals?: boolean;
   /** The result. */
   children: ReactNode;
   onPress: () => void;
 }
 
 /** An athlete in a ranking. */
-export function LeaderRow({ rank, name, detail, children, onPress }: Props) {
+export function LeaderRow(props: Props) {
+  const { rank, name, detail, hasMedals = false, children, onPress } = props;
   const styles = useStyles();
   return (
     <Pressable
@@ -23,8 +26,15 @@ export function LeaderRow({ rank, name, detail, children, onPress }: Props) {
       onPress={onPress}
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
-      <View style={styles.badge}>
-        <Text allowFontScaling={false} style={[styles.rank, rank <= 3 && styles.onPodium]}>
+      <View style={[styles.badge, hasMedals && styles.medal]}>
+        <Text
+          allowFontScaling={false}
+          style={[
+            styles.rank,
+            rank <= 3 && styles.onPodium,
+            hasMedals && { color: medals[rank - 1] ?? darkColors.textSecondary },
+          ]}
+        >
           {rank}
         </Text>
       </View>
@@ -39,6 +49,8 @@ export function LeaderRow({ rank, name, detail, children, onPress }: Props) {
   );
 }
 
+const medals = ['#FFD700', '#C0C0C0', '#CD7F32'];
+
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 52 },
@@ -51,6 +63,8 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.full,
       backgroundColor: colors.surfaceLight,
     },
+    // Dark in both palettes, or the medals could not be read.
+    medal: { backgroundColor: darkColors.background },
     rank: { ...typography.caption, fontWeight: 'bold', color: colors.textSecondary },
     onPodium: { color: colors.textAccent },
     texts: { flex: 1 },

@@ -1,6 +1,10 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import IconPlayerPause from '@tabler/icons-react-native/IconPlayerPause';
+import IconTrendingDown from '@tabler/icons-react-native/IconTrendingDown';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import type { AthletesRoutes } from '@/app/shared/routes';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
 import { Card } from '@/ui/components/Card';
@@ -8,8 +12,11 @@ import { Figures } from '@/ui/components/Figures';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { borderRadius, darkColors, spacing, typography } from '@/ui/theme/tokens';
-import { type TeamAlert, type TeamDashboard, teamDashboard } from './teamDashboard';
+import { spacing, typography } from '@/ui/theme/tokens';
+import { AttentionRow } from '../components/AttentionRow';
+import { LeaderRow } from '../components/LeaderRow';
+import { MoreLink } from '../components/MoreLink';
+import { type TeamAlert, teamDashboard } from './teamDashboard';
 
 interface Props {
   teamId: string;
@@ -20,6 +27,7 @@ interface Props {
 export function TeamFigures({ teamId, onPressAthlete }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
   const athletes = useSeenState((state) => state.athletes);
   const athleteTeams = useSeenState((state) => state.athleteTeams);
   const shootingSessions = useSeenState((state) => state.shootingSessions);
@@ -38,9 +46,15 @@ export function TeamFigures({ teamId, onPressAthlete }: Props) {
   ];
   return (
     <Card isWide>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        {t('teamAnalytics.title')}
-      </Text>
+      <View style={styles.header}>
+        <Text role="heading" aria-level={2} style={styles.title}>
+          {t('teamAnalytics.title')}
+        </Text>
+        <MoreLink
+          text={t('teamAnalytics.viewFull')}
+          onPress={() => navigation.navigate('TeamAnalyticsDetail', { teamId })}
+        />
+      </View>
       <View testID="team-figures">
         <Figures figures={figures} />
       </View>
@@ -49,13 +63,17 @@ export function TeamFigures({ teamId, onPressAthlete }: Props) {
           <Text role="heading" aria-level={3} style={styles.subtitle}>
             {t('teamAnalytics.leaderboard')}
           </Text>
-          {team.leaders.map((leader, index) => (
+          {team.leaders.map(({ athlete, accuracy, sessions }, index) => (
             <LeaderRow
-              key={leader.athlete.id}
-              leader={leader}
+              key={athlete.id}
+              hasMedals
               rank={index + 1}
-              onPress={onPressAthlete}
-            />
+              name={athleteName(athlete)}
+              detail={t('teamAnalytics.sessionCount', { count: sessions })}
+              onPress={() => onPressAthlete(athlete.id)}
+            >
+              <Text style={styles.accuracy}>{accuracy}%</Text>
+            </LeaderRow>
           ))}
         </View>
       )}
@@ -73,38 +91,9 @@ export function TeamFigures({ teamId, onPressAthlete }: Props) {
   );
 }
 
-interface LeaderProps {
-  leader: TeamDashboard['leaders'][number];
-  rank: number;
-  onPress: (athleteId: string) => void;
-}
-
-function LeaderRow({ leader, rank, onPress }: LeaderProps) {
-  const { t } = useTranslation();
-  const styles = useStyles();
-  const { athlete, accuracy, sessions } = leader;
-  return (
-    <Pressable role="button" onPress={() => onPress(athlete.id)} style={styles.row}>
-      <View style={styles.rank}>
-        <Text allowFontScaling={false} style={[styles.rankText, { color: medals[rank - 1] }]}>
-          {rank}
-        </Text>
-      </View>
-      <Text numberOfLines={1} style={styles.name}>
-        {athleteName(athlete)}
-      </Text>
-      <View style={styles.result}>
-        <Text style={styles.accuracy}>{`${accuracy}%`}</Text>
-        <Text style={styles.detail}>{t('teamAnalytics.sessionCount', { count: sessions })}</Text>
-      </View>
-    </Pressable>
-  );
-}
-
 function AlertRow(props: { alert: TeamAlert; onPress: (athleteId: string) => void }) {
   const { alert, onPress } = props;
   const { t } = useTranslation();
-  const styles = useStyles();
   const reason = () => {
     if (alert.type === 'low_accuracy') {
       return t('coachBoard.accuracyShort', { value: alert.accuracy });
@@ -114,68 +103,30 @@ function AlertRow(props: { alert: TeamAlert; onPress: (athleteId: string) => voi
       : t('coachBoard.recencyDays', { count: alert.days });
   };
   return (
-    <Pressable
-      role="button"
+    <AttentionRow
+      name={athleteName(alert.athlete)}
+      message={reason()}
+      Icon={alert.type === 'inactive' ? IconPlayerPause : IconTrendingDown}
       onPress={() => onPress(alert.athlete.id)}
-      style={[styles.row, styles.alert]}
-    >
-      <Text aria-hidden style={styles.sign}>
-        {alert.type === 'inactive' ? '⏸' : '↘'}
-      </Text>
-      <View style={styles.texts}>
-        <Text numberOfLines={1} style={styles.alertName}>
-          {athleteName(alert.athlete)}
-        </Text>
-        <Text style={styles.detail}>{reason()}</Text>
-      </View>
-    </Pressable>
+    />
   );
 }
 
-/** Gold, silver and bronze; the others have none. */
-const medals = ['#FFD700', '#C0C0C0', '#CD7F32'];
-
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    title: { ...typography.h3, color: colors.text },
+    header: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
+    title: { flexGrow: 1, ...typography.h3, color: colors.text },
     subtitle: {
       ...typography.caption,
       fontWeight: typography.weights.semibold,
       color: colors.textSecondary,
     },
     rows: { gap: spacing.xs },
-    row: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: 12,
-      minHeight: 52,
-      paddingHorizontal: 12,
-      paddingVertical: spacing.xs,
-      borderRadius: borderRadius.md,
-      backgroundColor: colors.background,
-    },
-    // Dark in both palettes, or the medals could not be read.
-    rank: {
-      alignItems: 'center',
-      justifyContent: 'center',
-      width: 28,
-      height: 28,
-      borderRadius: borderRadius.full,
-      backgroundColor: darkColors.surface,
-    },
-    rankText: { ...typography.caption, fontWeight: 'bold', color: darkColors.textSecondary },
-    name: { flex: 1, ...typography.body, color: colors.text },
-    result: { alignItems: 'flex-end' },
     accuracy: {
       ...typography.body,
       fontWeight: typography.weights.semibold,
       fontVariant: ['tabular-nums'],
       color: colors.text,
     },
-    detail: { fontSize: 13, color: colors.textSecondary },
-    alert: { borderLeftWidth: 4, borderLeftColor: colors.warning },
-    sign: { width: 20, textAlign: 'center', fontSize: 18, color: colors.text },
-    texts: { flex: 1 },
-    alertName: { ...typography.body, color: colors.text },
   }),
 );
