@@ -18,6 +18,7 @@ export const screens = {
     EquipmentScanner: () => import('@/features/equipment/scanner/EquipmentScannerScreen'),
     TeamDetail: () => import('@/features/teams/detail/TeamDetailScreen'),
     TeamForm: () => import('@/features/teams/form/TeamFormScreen'),
+    TeamCompliance: () => import('@/features/teams/compliance/TeamComplianceScreen'),
     ShootingSession: () => import('@/features/shooting/recorder/ShootingSessionScreen'),
     ShootingStatsComparison: () =>
       import('@/features/shooting/statistics/comparison/ShootingStatsComparisonScreen'),

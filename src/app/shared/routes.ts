@@ -38,6 +38,7 @@ export type ScreenRoutes = {
   /** Without an id it adds a team. */
   TeamForm: { teamId?: string } | undefined;
   AthleteEquipment: { athleteId: string };
+  TeamCompliance: undefined;
   Availability: { athleteId: string };
   AthleteEvents: { athleteId: string };
   AthleteDiary: { athleteId: string };
@@ -118,6 +119,7 @@ export const tabScreens = {
     'TeamDetail',
     'TeamForm',
     'AthleteEquipment',
+    'TeamCompliance',
     'Availability',
     'AthleteEvents',
     'AthleteDiary',
