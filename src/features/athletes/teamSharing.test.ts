@@ -14,13 +14,17 @@ test.each([
   { inTeams: ['seniors'], names: ['Seniors'], permission: 'view' },
   { inTeams: ['own'], names: undefined },
   { inTeams: ['seniors'], athlete: { user_id: '1' }, names: undefined },
-  { inTeams: ['juniors'], athlete: { is_shared: true }, names: undefined },
-])('$athlete in $inTeams is seen through $names', ({ inTeams, athlete, names, permission }) => {
-  const athletes = [makeAthlete({ id: 'a', user_id: '2', ...athlete })];
+  { inTeams: ['juniors'], sharedWith: '1', names: undefined },
+  { inTeams: ['juniors'], sharedWith: '3', names: ['Juniors'], permission: 'edit' },
+])('$athlete in $inTeams, shared with $sharedWith, is seen through $names', (each) => {
+  const { inTeams, athlete, sharedWith, names, permission } = each;
+  const athletes = [makeAthlete({ id: 'a', user_id: '2', is_shared: true, ...athlete })];
+  const share = { id: 'share', athlete_id: 'a', permission: 'view' as const };
+  const athleteShares = sharedWith ? [{ ...share, shared_with_user_id: sharedWith }] : [];
   const athleteTeams = inTeams.map((team_id) =>
     makeAthleteTeam({ id: team_id, athlete_id: 'a', team_id }),
   );
-  const info = teamSharingInfo({ user, athletes, teams, athleteTeams }, 'a');
+  const info = teamSharingInfo({ user, athletes, athleteShares, teams, athleteTeams }, 'a');
   expect(info?.teamNames).toEqual(names);
   expect(info?.permission).toBe(permission);
 });

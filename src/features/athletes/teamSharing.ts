@@ -8,14 +8,17 @@ export interface TeamSharingInfo {
   permission: SharePermission;
 }
 
-type Records = Pick<AppState, 'user' | 'athletes' | 'teams' | 'athleteTeams'>;
+type Records = Pick<AppState, 'user' | 'athletes' | 'athleteShares' | 'teams' | 'athleteTeams'>;
 
 /** How another coach's athlete is seen through shared teams; null when a share of their own decides. */
 export function teamSharingInfo(records: Records, athleteId: string): TeamSharingInfo | null {
-  const { user, athletes, teams, athleteTeams } = records;
+  const { user, athletes, athleteShares, teams, athleteTeams } = records;
   const athlete = rowsBy(athletes, 'id', athleteId)[0];
-  const isOwn = user && String(athlete?.user_id) === String(user.id);
-  if (!athlete || athlete.is_shared === true || isOwn) return null;
+  const isUser = (id: string | null | undefined) => user != null && String(id) === String(user.id);
+  if (!athlete || isUser(athlete.user_id)) return null;
+  // The athlete's own `is_shared` is true of both ways.
+  const shares = rowsBy(athleteShares, 'athlete_id', athleteId);
+  if (shares.some((share) => isUser(share.shared_with_user_id))) return null;
   const memberships = new Set(
     rowsBy(athleteTeams, 'athlete_id', athleteId).map(({ team_id }) => team_id),
   );

@@ -83,7 +83,7 @@ function NameLine({ athlete, teamSharingInfo: team, name }: Props & { name: stri
   const styles = useStyles();
   const permission = athlete.is_shared ? athlete.shared_permission : team?.permission;
   const [firstTeam] = team?.teamNames ?? [];
-  const sharedBy = athlete.is_shared ? athlete.owner_name : firstTeam;
+  const sharedBy = firstTeam ?? (athlete.is_shared && athlete.owner_name);
   return (
     <>
       <View style={styles.nameLine}>
@@ -100,7 +100,7 @@ function NameLine({ athlete, teamSharingInfo: team, name }: Props & { name: stri
       </View>
       {sharedBy && (
         <Text numberOfLines={1} style={styles.owner}>
-          {t(athlete.is_shared ? 'events.sharedBy' : 'teams.sharedBy', { name: sharedBy })}
+          {t(firstTeam ? 'teams.sharedBy' : 'events.sharedBy', { name: sharedBy })}
         </Text>
       )}
     </>

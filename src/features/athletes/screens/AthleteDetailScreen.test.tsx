@@ -17,10 +17,13 @@ async function open(fields = {}, teamPermissions: ('view' | 'edit')[] = []) {
   const teams = teamPermissions.map((shared_permission, index) =>
     makeTeam({ id: `${index}`, name: `Team ${index}`, is_shared: true, shared_permission }),
   );
+  const user = makeUser();
+  const share = { id: 'share', athlete_id: klara.id, shared_with_user_id: user.id };
   useStore.setState({
     areRecordsLoaded: true,
-    user: makeUser(),
+    user,
     athletes: [{ ...klara, ...fields }],
+    athleteShares: 'is_shared' in fields ? [{ ...share, permission: 'view' }] : [],
     teams,
     athleteTeams: teams.map(({ id }) => makeAthleteTeam({ id, team_id: id, athlete_id: klara.id })),
   });
