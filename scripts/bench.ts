@@ -22,6 +22,7 @@ import { type LateFrames, measureRoster, measureStartList } from '../bench/roste
 import { makePage, servePage, serveSquad } from '../bench/serveSquad';
 import { measureShootingStats } from '../bench/shootingStats';
 import { measureStart } from '../bench/start';
+import { measureTeamPage } from '../bench/teamPage';
 import type { Result } from '../bench/timing';
 import { bundleForPage } from '../e2e/bundleForPage';
 import { provideChromium } from './chromium';
@@ -153,6 +154,7 @@ async function main() {
     for (const result of await measureDiaryStats(browser)) print(result);
     await openShootingStats(browser);
     for (const result of await measurePlans(browser)) print(result);
+    print(await measureTeamPage(browser));
     await scrollLists(browser);
     await tapShots(browser, athleteOfYears);
     await tapShots(browser, largeEvent());
