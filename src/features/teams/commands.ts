@@ -92,7 +92,7 @@ export async function askToLeaveTeam(id: string, onStart: () => void): Promise<b
   return hasLeft;
 }
 
-async function leaveTeam(id: string): Promise<boolean> {
+export async function leaveTeam(id: string): Promise<boolean> {
   // Athletes seen only through the team go with it, and the server would refuse what is unsent of theirs.
   const { success, conflicts } = await syncManager.forceSync();
   if (!success) {
