@@ -7,6 +7,8 @@ import { addAppLinks } from './appLinks';
 import { type AppVersions, addAppVersion } from './appVersion';
 import { addGuestPromotion } from './athletes/promoteGuest';
 import { addBrowserClient } from './browserClient';
+import { addMyConnections } from './connections/athleteRoutes';
+import { addProfileConnections } from './connections/coachRoutes';
 import { addConsents } from './consents/consentRoutes';
 import type { PolicyVersions } from './consents/consents';
 import { type Database, type DatabaseOptions, openDatabase } from './database/openDatabase';
@@ -30,7 +32,6 @@ import { refuseMails, type SendMail, senderOf, smtpSender } from './mail/sendMai
 import { addPhotos } from './photos/photoRoutes';
 import { addTrainingPlans } from './plans/planRoutes';
 import { addAccount } from './profile/accountRoutes';
-import { addConnections } from './profile/connectionRoutes';
 import { addMyAthlete } from './profile/myAthleteRoutes';
 import { addSetup } from './profile/setupRoutes';
 import { addShareCodes } from './sharing/codeRoutes';
@@ -100,7 +101,8 @@ function addApi(api: Api, context: SignInContext, options: ServerOptions): void 
   addAccount(api, database);
   addSetup(api, database);
   addMyAthlete(api, database);
-  addConnections(api, database);
+  addMyConnections(api, context);
+  addProfileConnections(api, context);
   addGuestPromotion(api, database);
   addDiary(api, database);
   addDiaryComments(api, database, context.sendMail);

@@ -396,4 +396,19 @@ export const migrations: Migration[] = [
         .execute();
     },
   },
+  {
+    name: 'invitations to athletes',
+    up: async ({ schema }) => {
+      for (const column of ['email', 'token', 'token_hash', 'expires_at']) {
+        await schema.alterTable('connections').addColumn(column, 'text').execute();
+      }
+      for (const column of ['email', 'token_hash']) {
+        await schema
+          .createIndex(`connections_${column}`)
+          .on('connections')
+          .column(column)
+          .execute();
+      }
+    },
+  },
 ];

@@ -1,3 +1,5 @@
+import type { Generated } from 'kysely';
+
 /**
  * The tables as both engines hold them. Instants are texts as `toISOString()` writes them, flags are
  * 0 or 1, and nested values are JSON texts.
@@ -178,9 +180,16 @@ export interface Tables {
   connections: {
     id: string;
     athlete_id: string;
+    /** Missing while an invitation is open. */
     user_id: string | null;
+    /** "ended" gives no access, but goes on withholding what the person withheld. */
     status: string;
     initiated_by: string;
+    /** Of an invitation: where it went, and its link, encrypted and hashed. */
+    email: Generated<string | null>;
+    token: Generated<string | null>;
+    token_hash: Generated<string | null>;
+    expires_at: Generated<string | null>;
   };
 
   /** Of diary entries; they stay when the author's account is deleted. */

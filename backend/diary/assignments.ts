@@ -9,8 +9,8 @@ import {
   isUntouched,
   templateEnd,
 } from '@/features/diary/model/templateDays';
+import { fullName } from '../connections/readConnections';
 import type { Sight } from '../sync/readAsUser';
-import { fullName } from '../sync/readConnections';
 import { readRecords } from '../sync/readRecords';
 import { readEntries } from './readEntries';
 

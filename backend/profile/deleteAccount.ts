@@ -124,12 +124,18 @@ async function handOverOwnPlans({ transaction, clock, session }: Turn): Promise<
  * goes what hid them from the coach.
  */
 async function eraseWithheld({ transaction, clock, session }: Turn): Promise<void> {
+  const former = transaction
+    .selectFrom('connections')
+    .select('athlete_id as id')
+    .where('status', '=', 'ended')
+    .where('user_id', '=', session.userId);
+  const withholding = ownProfiles(transaction, session.userId).union(former);
   const profiles = await transaction
     .selectFrom('records')
     .select(['id', 'owner_id'])
     .where('type', '=', 'athlete')
     .where('owner_id', '!=', session.userId)
-    .where('id', 'in', ownProfiles(transaction, session.userId))
+    .where('id', 'in', withholding)
     .execute();
   for (const { id, owner_id } of profiles) {
     const sharing = (await readSharing(transaction, [id], owner_id)).get(id);
@@ -152,10 +158,7 @@ async function eraseWithheld({ transaction, clock, session }: Turn): Promise<voi
     .executeTakeFirst();
   if (!limit) return;
   await eraseRecords(transaction, clock, ({ and, eb }) =>
-    and([
-      eb('athlete_id', 'in', ownProfiles(transaction, session.userId)),
-      eb('type', 'in', healthTypes),
-    ]),
+    and([eb('athlete_id', 'in', withholding), eb('type', 'in', healthTypes)]),
   );
 }
 

@@ -1,10 +1,10 @@
 import type { Transaction } from 'kysely';
 import type { LibrarySession } from '@/features/plans/model/librarySession';
 import { answeredUser, findUser } from '../accounts/users';
+import { readConnections } from '../connections/readConnections';
 import type { Tables } from '../database/tables';
 import { ownProfiles } from '../sync/ownProfiles';
 import type { Sight } from '../sync/readAsUser';
-import { readConnections } from '../sync/readConnections';
 import { kindOfType, recordKinds } from '../sync/recordKinds';
 import { textShownTo } from '../sync/shownContents';
 

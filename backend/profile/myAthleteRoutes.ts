@@ -64,7 +64,7 @@ async function mayBeMarked(
   return share?.permission === 'edit' && access.canEdit('athlete', athleteId);
 }
 
-async function setMyAthlete(
+export async function setMyAthlete(
   transaction: Transaction<Tables>,
   clock: Clock,
   { userId, deviceId }: Session,

@@ -75,7 +75,7 @@ function connectedWith(database: Database, athleteIds: readonly string[]) {
   return database
     .selectFrom('connections')
     .innerJoin('users', 'users.id', 'connections.user_id')
-    .select(['athlete_id', 'users.id as user_id', 'name', 'email'])
+    .select(['athlete_id', 'users.id as user_id', 'name', 'users.email'])
     .where('athlete_id', 'in', athleteIds)
     .where('status', '=', 'accepted')
     .execute();

@@ -1,9 +1,9 @@
 import type { ShareableType } from '@/features/sharing/model/shares';
+import { fullName } from '../connections/readConnections';
 import { notFound, Refusal, type Texts } from '../http/refusal';
 import type { Turn } from '../sync/changeAsUser';
 import { heldBackAthletes } from '../sync/heldBackAthletes';
 import { loadAccess } from '../sync/loadAccess';
-import { fullName } from '../sync/readConnections';
 import { notAllowed } from '../sync/rights';
 
 /** As the addresses name them. */

@@ -4,7 +4,7 @@ import { normalizeHealthSharingSettings } from '@/features/health/model/healthSh
 import type { Tables } from '../database/tables';
 import { Refusal, type Texts } from '../http/refusal';
 import { diaryScope, isTrusted } from '../sync/access';
-import { withholdingPurposes } from '../sync/heldBackAthletes';
+import { withholdingPurposes, withholdingStatuses } from '../sync/heldBackAthletes';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
 import { batchesOf } from '../sync/records';
@@ -40,7 +40,7 @@ async function personsOf(
       .leftJoin('connections', (join) =>
         join
           .onRef('connections.athlete_id', '=', 'athlete.id')
-          .on('connections.status', '=', 'accepted'),
+          .on('connections.status', 'in', withholdingStatuses),
       )
       .leftJoin('users as owner', (join) =>
         join

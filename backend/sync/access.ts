@@ -27,6 +27,8 @@ export class Access {
   readonly scopes = new Map<string, Level>();
   /** By event that is seen through them alone: the athletes in it whom the user sees. */
   readonly derivedAthletes = new Map<string, readonly string[]>();
+  /** Own athletes whose person has left, and whose data stay withheld. */
+  readonly formerlyConnected = new Set<string>();
   /** By event, whoever is entered in it; only of the events that a request is about. */
   readonly entrants = new Map<string, ReadonlySet<string>>();
 

@@ -1,12 +1,13 @@
 import type { Transaction } from 'kysely';
 import { asciiJson } from '@/app/shared/asciiJson';
+import { readConnections } from '../connections/readConnections';
 import type { Tables } from '../database/tables';
 import { type Access, diaryScope, type Level, reasonScope, rootScope } from './access';
 import { answeredRow } from './answeredRow';
 import { dailyMeans } from './dailyMeans';
 import { erasedData } from './eraseRecords';
 import type { Sight } from './readAsUser';
-import { readConnections } from './readConnections';
+
 import { kindOfType, recordKinds, rootTypes } from './recordKinds';
 import { batchesOf, recordKey } from './records';
 import { textShownTo } from './shownContents';
@@ -225,7 +226,7 @@ export class ChangeCollector {
       ...(type === 'athlete' && {
         is_owner: isOwner,
         is_me: id === this.myAthleteId,
-        has_account: level === 'coach',
+        has_account: level === 'coach' && !this.access.formerlyConnected.has(id),
       }),
       ...(type === 'event' && {
         is_derived: level === 'derived',

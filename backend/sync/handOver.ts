@@ -27,6 +27,12 @@ export async function handOver(
     .where('user_id', '=', heir)
     .returning('status')
     .execute();
+  // What is open was between the former owner and the athlete.
+  await transaction
+    .deleteFrom('connections')
+    .where('athlete_id', '=', athleteId)
+    .where('status', '=', 'pending')
+    .execute();
   if (!ended.some(({ status }) => status === 'accepted')) return;
   // Connected with it until now, the new owner still is this athlete.
   await transaction

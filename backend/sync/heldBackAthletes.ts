@@ -2,6 +2,9 @@ import type { Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
 import { batchesOf } from './records';
 
+/** After its end, a connection goes on withholding what it withheld. */
+export const withholdingStatuses = ['accepted', 'ended'];
+
 /** With a limit on one of these a person's data are kept from everybody else. */
 export const withholdingPurposes = ['sharing', 'coach_access', 'coach_sharing'];
 
@@ -30,7 +33,7 @@ export async function heldBackAthletes(
       .leftJoin('connections', (join) =>
         join
           .onRef('connections.athlete_id', '=', 'athlete.id')
-          .on('connections.status', '=', 'accepted'),
+          .on('connections.status', 'in', withholdingStatuses),
       )
       .innerJoin('processing_limits as limit', (join) =>
         join.on(({ eb, or, ref }) =>

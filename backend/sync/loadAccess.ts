@@ -11,7 +11,7 @@ import {
   type Sharing,
   userScope,
 } from './access';
-import { heldBackAthletes } from './heldBackAthletes';
+import { heldBackAthletes, withholdingStatuses } from './heldBackAthletes';
 import { ownProfiles } from './ownProfiles';
 import { batchesOf } from './records';
 
@@ -43,11 +43,11 @@ export async function loadAccess(
   const coached = await transaction
     .selectFrom('connections')
     .innerJoin('records as athlete', 'athlete.id', 'connections.athlete_id')
-    .select('connections.athlete_id')
+    .select(['connections.athlete_id', 'connections.status'])
     .where('athlete.type', '=', 'athlete')
     .where('athlete.owner_id', '=', userId)
     .where('connections.user_id', '!=', userId)
-    .where('status', '=', 'accepted')
+    .where('status', 'in', withholdingStatuses)
     .execute();
 
   const athletes = new Map<string, { level: Level; isThroughTeam?: boolean }>();
@@ -55,7 +55,10 @@ export async function loadAccess(
     if (type === 'athlete') athletes.set(id, { level: 'own' });
     else access.grant(rootScope(type, id), 'own');
   }
-  for (const { athlete_id: id } of coached) athletes.set(id, { level: 'coach' });
+  for (const { athlete_id: id, status } of coached) {
+    athletes.set(id, { level: 'coach' });
+    if (status === 'ended') access.formerlyConnected.add(id);
+  }
   for (const { athlete_id: id } of connections) {
     if (!athletes.has(id)) athletes.set(id, { level: 'self' });
   }

@@ -1,5 +1,6 @@
 import type { Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
+import { withholdingStatuses } from './heldBackAthletes';
 
 /**
  * A query for the athletes who are the user: those that coaches connected with the account, and the marked one of
@@ -24,7 +25,7 @@ export function ownProfiles(transaction: Transaction<Tables>, userId: string) {
           selectFrom('connections')
             .select('id')
             .whereRef('athlete_id', '=', 'records.id')
-            .where('status', '=', 'accepted'),
+            .where('status', 'in', withholdingStatuses),
         ),
       ),
     );

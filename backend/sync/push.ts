@@ -349,7 +349,8 @@ export class Push {
     if (refusal === 'ends_share') await this.endShare(stored);
     const reason =
       refusal ?? (this.wasChangedElsewhere(stored, item) ? this.conflictOn(stored) : null);
-    if (!reason && this.access.level(stored.type, stored.id) === 'coach') {
+    const hasPerson = this.access.level(stored.type, stored.id) === 'coach';
+    if (!reason && hasPerson && !this.access.formerlyConnected.has(stored.id)) {
       const { transaction, clock, records, session } = this;
       await leaveAthlete(transaction, clock, records, stored.id, session.userId);
       // The device deletes all that hangs on her, too.

@@ -1,0 +1,128 @@
+import type { Transaction } from 'kysely';
+import { typesUnder } from '../consents/eraseConsentedData';
+import type { Tables } from '../database/tables';
+import { Refusal, type Texts } from '../http/refusal';
+import { setMyAthlete } from '../profile/myAthleteRoutes';
+import { sharedScopes } from '../sync/access';
+import type { Turn } from '../sync/changeAsUser';
+import { ChangeSet } from '../sync/changeSet';
+import { withholdingPurposes } from '../sync/heldBackAthletes';
+import { readSharing } from '../sync/loadAccess';
+import type { ConnectionRow } from './readConnections';
+
+const somebodyElses: Texts = {
+  en: 'This profile still keeps what another person withholds. Nobody else can be connected with it.',
+  cs: 'Profil stále chrání údaje jiného člověka. Nikdo další se s ním nemůže propojit.',
+  de: 'Dieses Profil schützt noch Daten einer anderen Person. Niemand sonst kann damit verbunden werden.',
+  pl: 'Ten profil nadal chroni dane innej osoby. Nikt inny nie może się z nim połączyć.',
+  fr: 'Ce profil protège encore les données d’une autre personne. Personne d’autre ne peut y être relié.',
+};
+
+const healthTypes = [...typesUnder('health_data'), ...typesUnder('cycle_data')];
+
+/** Whether the coach would see more of the person than now if nothing reminded of the connection. */
+async function withholds(
+  transaction: Transaction<Tables>,
+  athleteId: string,
+  personId: string,
+): Promise<boolean> {
+  const limit = await transaction
+    .selectFrom('processing_limits')
+    .select('since')
+    .where('user_id', '=', personId)
+    .where('purpose', 'in', withholdingPurposes)
+    .executeTakeFirst();
+  if (limit) return true;
+  const { owner_id } = await transaction
+    .selectFrom('records')
+    .select('owner_id')
+    .where('type', '=', 'athlete')
+    .where('id', '=', athleteId)
+    .executeTakeFirstOrThrow();
+  const sharing = (await readSharing(transaction, [athleteId], owner_id)).get(athleteId);
+  const shared = sharedScopes(athleteId, sharing ?? {});
+  let unshared = transaction
+    .selectFrom('records')
+    .select('id')
+    .where('athlete_id', '=', athleteId)
+    .where('type', 'in', healthTypes)
+    .where('owner_id', '!=', owner_id)
+    .where('deleted_at', 'is', null);
+  if (shared.length > 0) unshared = unshared.where('scope', 'not in', shared);
+  return (await unshared.executeTakeFirst()) !== undefined;
+}
+
+/** Refuses a profile that still withholds what is another person's. Gives the former connection. */
+export async function findFormer(
+  { transaction }: Pick<Turn, 'transaction'>,
+  athleteId: string,
+  userId: string | null,
+): Promise<{ id: string } | undefined> {
+  const former = await transaction
+    .selectFrom('connections')
+    .select(['id', 'user_id'])
+    .where('athlete_id', '=', athleteId)
+    .where('status', '=', 'ended')
+    .executeTakeFirst();
+  if (!former || former.user_id === userId) return former;
+  if (await withholds(transaction, athleteId, former.user_id!)) {
+    throw new Refusal(409, somebodyElses);
+  }
+  await transaction.deleteFrom('connections').where('id', '=', former.id).execute();
+  return undefined;
+}
+
+/** Coach and athlete agree: the profile is this user from now on. */
+export async function connect(turn: Turn, row: ConnectionRow, userId: string): Promise<void> {
+  const { transaction, clock, session } = turn;
+  const { id, athlete_id } = row;
+  const former = await findFormer(turn, athlete_id, userId);
+  if (former) await transaction.deleteFrom('connections').where('id', '=', former.id).execute();
+  await transaction
+    .updateTable('connections')
+    .set({ status: 'accepted', user_id: userId, expires_at: null })
+    .where('id', '=', id)
+    .execute();
+  // What the coach had set is not the athlete's leave.
+  const records = new ChangeSet(transaction, clock, session.deviceId);
+  await records.load([athlete_id]);
+  const athlete = records.find('athlete', athlete_id)!;
+  const data = former ? athlete.data : { ...athlete.data, health_sharing_settings: null };
+  records.sendAgain({ ...athlete, data });
+  await records.save();
+  const { my_athlete_id } = await transaction
+    .selectFrom('users')
+    .select('my_athlete_id')
+    .where('id', '=', userId)
+    .executeTakeFirstOrThrow();
+  if (!my_athlete_id) await setMyAthlete(transaction, clock, { ...session, userId }, athlete_id);
+}
+
+/** Either side ends it. What the athlete withheld stays withheld. */
+export async function endConnection(turn: Turn, row: ConnectionRow): Promise<void> {
+  const { transaction, clock, session } = turn;
+  const { id, athlete_id, user_id: userId, status } = row;
+  const isKept = status === 'accepted' && (await withholds(transaction, athlete_id, userId!));
+  if (isKept) {
+    const nothing = { email: null, token: null, token_hash: null, expires_at: null };
+    await transaction
+      .updateTable('connections')
+      .set({ status: 'ended', ...nothing })
+      .where('id', '=', id)
+      .execute();
+  } else await transaction.deleteFrom('connections').where('id', '=', id).execute();
+  if (status !== 'accepted') return;
+  const person = await transaction
+    .selectFrom('users')
+    .select('id')
+    .where('id', '=', userId)
+    .where('my_athlete_id', '=', athlete_id)
+    .executeTakeFirst();
+  if (person) await setMyAthlete(transaction, clock, { ...session, userId: person.id }, null);
+  else {
+    const records = new ChangeSet(transaction, clock, session.deviceId);
+    await records.load([athlete_id]);
+    records.sendAgain(records.find('athlete', athlete_id)!);
+    await records.save();
+  }
+}

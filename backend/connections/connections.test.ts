@@ -1,0 +1,161 @@
+/** @jest-environment node */
+import { randomUUID } from 'node:crypto';
+import type { Server } from '../createServer';
+import { callApi } from '../testing/callApi';
+import { engines, freshDatabase } from '../testing/freshDatabase';
+import { mailedLink, mailsTo } from '../testing/mailedLink';
+import { shareItem } from '../testing/sharing';
+import { createUser, password, signIn } from '../testing/signIn';
+
+const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
+
+describe.each(engines)('on %s', (engine) => {
+  const database = freshDatabase(engine);
+  let server: Server;
+  beforeAll(async () => {
+    server = await database.startServer();
+  });
+
+  /** Jana keeps Eva's profile, which Petr may edit. */
+  async function openProfile() {
+    const people = await Promise.all(
+      ['Jana', 'Eva', 'Petr', 'Ota'].map((name) => createUser(server, name)),
+    );
+    const [coach, eva, editor, stranger] = await Promise.all(
+      people.map((user) => signIn(server, user)),
+    );
+    const health_sharing_settings = { share_sleep: true };
+    const athlete = newRow({ firstname: 'Eva', lastname: 'Malá', health_sharing_settings });
+    await coach!.sync({ athletes: [athlete] });
+    await shareItem(server, 'athlete', athlete.id, people[2]!, 'edit');
+    const path = `/athletes/${athlete.id}/connection`;
+    return {
+      coach: coach!,
+      eva: eva!,
+      editor: editor!,
+      stranger: stranger!,
+      emails: people.map(({ email }) => email) as [string, string, string, string],
+      athlete,
+      path,
+    };
+  }
+  type Device = Awaited<ReturnType<typeof signIn>>;
+  const listOf = async (device: Device) => (await device.call('GET /my-connections')).body.data;
+  const athleteOf = async (device: Device) => {
+    device.forget();
+    const { athletes = [] } = (await device.sync()).changes;
+    return athletes.find(({ share_revoked }) => !share_revoked);
+  };
+  const tokenOf = (link: string) => link.split('/').at(-1)!;
+
+  test('an invitation is taken by its link, once', async () => {
+    const { coach, eva, editor, stranger, emails, athlete, path } = await openProfile();
+    const offer = { email: emails[1] };
+    expect((await editor.call(`POST ${path}/invite`, offer)).status).toBe(403);
+    expect((await stranger.call(`POST ${path}/invite`, offer)).status).toBe(404);
+    expect((await coach.call(`POST ${path}/invite`, { email: emails[0] })).status).toBe(422);
+    const invited = await coach.call(`POST ${path}/invite`, offer);
+    const token = tokenOf(await mailedLink(server, emails[1], '/invite/'));
+    expect(invited.body.data).toMatchObject({ status: 'pending', invitation_token: token });
+    // The answer was lost.
+    expect((await coach.call(`POST ${path}/invite`, offer)).body).toEqual(invited.body);
+    expect(await mailsTo(server, emails[1])).toHaveLength(1);
+    const other = await coach.call(`POST ${path}/invite`, { email: emails[3] });
+    expect([other.status, other.body.can_resend]).toEqual([409, true]);
+    const early = await coach.call(`POST ${path}/resend`);
+    expect([early.status, Number(early.headers.get('Retry-After')) > 0]).toEqual([429, true]);
+
+    const open = () => callApi(server, `GET /athlete-invite/${token}`);
+    expect((await open()).body).toEqual({ athlete_name: 'Eva Malá', coach_name: 'Jana' });
+    expect(await listOf(eva)).toMatchObject([{ athlete_id: athlete.id, initiated_by: 'coach' }]);
+    expect(JSON.stringify(await listOf(eva))).not.toContain(token);
+    const accept = (device: Device) => device.call('POST /my-connections/accept', { token });
+    expect((await accept(coach)).status).toBe(422);
+    const accepted = await accept(eva);
+    expect(accepted.body.data).toMatchObject({ status: 'accepted', athlete_id: athlete.id });
+    expect((await accept(eva)).body).toEqual(accepted.body);
+    expect((await accept(stranger)).status).toBe(404);
+    expect((await open()).status).toBe(404);
+
+    // The coach's settings are not her leave.
+    expect(await athleteOf(eva)).toMatchObject({ is_me: true, health_sharing_settings: null });
+    const { connection } = (await coach.call(`GET ${path}`)).body;
+    expect(connection).toMatchObject({ status: 'accepted', user: { name: 'Eva' } });
+    for (const device of [coach, eva]) {
+      expect((await device.call(`DELETE /my-connections/${connection.id}`)).status).toBe(204);
+    }
+    expect(await athleteOf(eva)).toBeUndefined();
+    expect((await accept(eva)).status).toBe(404);
+    expect((await eva.call('GET /auth/user')).body.user.my_athlete_id).toBeNull();
+  });
+
+  test('only the invited account accepts from its list, and what expired is gone', async () => {
+    const { coach, eva, stranger, emails, path } = await openProfile();
+    const { data } = (await coach.call(`POST ${path}/invite`, { email: emails[1] })).body;
+    expect(await listOf(stranger)).toEqual([]);
+    expect((await stranger.call(`POST /my-connections/${data.id}/accept`)).status).toBe(404);
+    await stranger.call(`POST /my-connections/${data.id}/reject`);
+    await server.database
+      .updateTable('connections')
+      .set({ expires_at: new Date().toISOString() })
+      .where('id', '=', data.id)
+      .execute();
+    expect(await listOf(eva)).toEqual([]);
+    expect((await eva.call(`POST /my-connections/${data.id}/accept`)).status).toBe(404);
+    expect((await coach.call(`GET ${path}`)).body).toEqual({ connection: null });
+  });
+
+  test('a request reaches the owner, who approves it', async () => {
+    const { coach, eva, editor, emails, athlete, path } = await openProfile();
+    await coach.sync({ athletes: [{ ...athlete, email: emails[1] }] });
+    const asked = await eva.call('POST /my-connections/request', { athlete_id: athlete.id });
+    expect(asked.status).toBe(200);
+    const [mail] = await mailsTo(server, emails[0]);
+    expect(mail!.text).toContain(emails[1]);
+    expect((await editor.call(`POST ${path}/approve`)).status).toBe(403);
+    for (const _ of [1, 2]) {
+      const { data } = (await coach.call(`POST ${path}/approve`)).body;
+      expect(data).toMatchObject({ status: 'accepted', user: { email: emails[1] } });
+    }
+    expect(await athleteOf(eva)).toMatchObject({ id: athlete.id, is_me: true });
+  });
+
+  test('what the athlete withheld stays so after the end', async () => {
+    const { coach, eva, stranger, emails, athlete, path } = await openProfile();
+    const invite = async (email: string) => {
+      await server.database.deleteFrom('request_limits').execute();
+      return coach.call(`POST ${path}/invite`, { email });
+    };
+    const { data } = (await invite(emails[1])).body;
+    await eva.call(`POST /my-connections/${data.id}/accept`);
+    const night = newRow({ athlete_id: athlete.id, date: '2026-01-10', source: 'manual' });
+    await eva.sync({ daily_sleeps: [night] });
+    const nights = async () => {
+      coach.forget();
+      const { daily_sleeps = [] } = (await coach.sync()).changes;
+      return daily_sleeps.filter(({ deleted_at }) => !deleted_at).length;
+    };
+    expect(await nights()).toBe(0);
+    await eva.call(`DELETE /my-connections/${data.id}`);
+    expect(await nights()).toBe(0);
+    expect(await athleteOf(coach)).toMatchObject({ is_owner: true, has_account: false });
+    expect((await coach.call(`GET ${path}`)).body).toEqual({ connection: null });
+
+    // A second account of the coach would see all.
+    expect((await invite(emails[3])).status).toBe(409);
+    const again = (await invite(emails[1])).body.data;
+    expect((await stranger.call(`POST /my-connections/${again.id}/accept`)).status).toBe(404);
+    await eva.call(`POST /my-connections/${again.id}/accept`);
+    eva.forget();
+    expect((await eva.sync()).changes.daily_sleeps).toMatchObject([night]);
+    await eva.call(`DELETE /my-connections/${again.id}`);
+    const deletion = { password, confirm_deletion: true, ownership_transfers: [] };
+    expect((await eva.call('DELETE /auth/account', deletion)).status).toBe(200);
+    const left = await server.database
+      .selectFrom('records')
+      .select('data')
+      .where('id', '=', night.id)
+      .execute();
+    expect(left).toEqual([{ data: '{}' }]);
+  });
+});
