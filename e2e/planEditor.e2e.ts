@@ -188,8 +188,11 @@ journey('the editor leads on to the athlete whom a plan is for', async (kestrova
   const athlete = (id: string, firstname: string) => ({ id, firstname, lastname: 'Malá' });
   await other.sync({ athletes: [athlete('ida', 'Ida'), athlete('eva', 'Eva')] });
   const dates = { start_date: '2026-01-05', end_date: null };
-  const plan = { id: 'winter', name: 'Winter', type: 'build', status: 'active', athlete_id: 'ida' };
-  await other.sync({ training_plans: [{ ...plan, ...dates, is_template: false, weeks: [] }] });
+  const plan = (id: string, athlete_id: string) => ({
+    ...{ id, name: id, type: 'build', status: 'active', athlete_id, is_template: false, weeks: [] },
+    ...dates,
+  });
+  await other.sync({ training_plans: [plan('winter', 'ida'), plan('autumn', 'eva')] });
   await device.refresh();
   await openScreen(page, 'CreateTrainingPlan', { athleteId: 'ida' });
   await page.getByTestId('plan-name').fill('Spring');
@@ -200,6 +203,26 @@ journey('the editor leads on to the athlete whom a plan is for', async (kestrova
   await device.press('Edit');
   await device.press('Athlete, Ida Malá');
   await page.getByRole('dialog', { name: 'Select Athlete' }).getByText('Eva Malá').click();
-  await save(device);
+  await page.getByTestId('plan-save').click();
+  // An athlete has one active plan.
+  await device.see('Eva Malá already have a plan running.');
+  await device.pressInDialog('Attach anyway');
   await device.see('Eva Malá', 'Active');
+  await openScreen(page, 'TrainingPlanDetail', { planId: 'autumn' });
+  await device.see('Archived');
+});
+
+journey('a plan begins as one of the app’s own templates', async (kestrova) => {
+  const { device, planNow } = await openPlans(kestrova);
+  await openScreen(device.page, 'TrainingPlans', {});
+  await device.press('New Plan');
+  await device.press('Browse Templates');
+  await device.press('Use Template: 2-Week Transition Block');
+  await device.see('Weeks (2)');
+  await save(device);
+  const { name, type, is_template, weeks } = await planNow();
+  assert.deepEqual(
+    [name, type, is_template, weeks.length],
+    ['2-Week Transition Block', 'transition', true, 2],
+  );
 });
