@@ -74,6 +74,18 @@ test.each<{ what: string; bouts: Bout[]; found?: Record<string, string> }>([
   expect(Object.fromEntries(findings.map(({ type, message }) => [type, message]))).toEqual(found);
 });
 
+test.each([
+  { before: 80, now: 83, trend: 'up' },
+  { before: 80, now: 82, trend: 'stable' },
+  { before: 80, now: 77, trend: 'down' },
+])('after $before %, $now % are $trend', ({ before, now, trend }) => {
+  const list = shootings([
+    [30, [before, 100]],
+    [29, [now, 100]],
+  ]);
+  expect(shootingByAthlete([eva], list, 30, today)[0]!.trend).toBe(trend);
+});
+
 /** The TSS of each week, all on one day or spread evenly. */
 test.each([
   { weeks: [0, 100, 300, 900], found: [] },

@@ -2,10 +2,13 @@
 import { randomUUID } from 'node:crypto';
 import { addDays, lastNDayKeys, parseDate, toDateString } from '@/app/shared/days';
 import { snapToWeekStart } from '@/app/shared/weeks';
+import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
+import { teamDashboard } from '@/features/teams/detail/teamDashboard';
 import type { TeamAnalyticsDetail } from '@/features/teams/reports/teamReports';
 import type { Server } from '../createServer';
 import { callApi } from '../testing/callApi';
 import { engines, freshDatabase } from '../testing/freshDatabase';
+import { openDevice } from '../testing/openDevice';
 import { connectAthlete, shareItem } from '../testing/sharing';
 import { createUser, signIn } from '../testing/signIn';
 
@@ -51,6 +54,7 @@ describe.each(engines)('on %s', (engine) => {
   const database = freshDatabase(engine);
   let server: Server;
   const names = ['Jana', 'Petr', 'Karel', 'Eva', 'Ida', 'Lea', 'Otto'] as const;
+  const users = {} as Record<(typeof names)[number], { id: string; email: string }>;
   const callers = {} as Record<(typeof names)[number], Caller>;
   const memberOf = (team: { id: string }, athlete: { id: string }) =>
     newRow({ team_id: team.id, athlete_id: athlete.id });
@@ -72,7 +76,6 @@ describe.each(engines)('on %s', (engine) => {
    */
   beforeAll(async () => {
     server = await database.startServer();
-    const users = {} as Record<(typeof names)[number], { id: string; email: string }>;
     for (const name of names) {
       users[name] = await createUser(server, name);
       callers[name] = await signIn(server, users[name]);
@@ -157,6 +160,44 @@ describe.each(engines)('on %s', (engine) => {
 
   test.each(['Eva', 'Otto'] as const)('%s doesn’t see the team', async (name) => {
     expect((await callers[name].call(`GET /team-analytics/teams/${team.id}`)).status).toBe(404);
+  });
+
+  test('a team’s page on the device tells the same', async () => {
+    const athletes = [
+      newRow({ firstname: 'Eva' }),
+      newRow({ firstname: 'Guest', is_guest: true }),
+      newRow({ firstname: 'Old', archived_at: `${today}T00:00:00.000Z` }),
+    ];
+    const squad = newRow({ name: 'Seniors' });
+    // Between the two hit zones: a hit only where somebody stands.
+    const withShots = (session: ReturnType<typeof shoot>) => ({
+      ...session,
+      shots: (['prone', 'standing', null] as const).map((stance, index) =>
+        newRow({
+          ...{ shooting_session_id: session.id, stance, target_number: 3 },
+          ...{ shot_number: index + 1, position_x: 75, position_y: 50 },
+        }),
+      ),
+    });
+    const sessions = athletes.flatMap((athlete) => [
+      withShots(shoot(athlete, 7)),
+      { ...shoot(athlete, 10), session_date: dayFrom(-29) },
+      { ...shoot(athlete, 0), session_date: dayFrom(-30) },
+    ]);
+    await callers.Jana.sync({
+      ...{ athletes, teams: [squad], shooting_sessions: sessions },
+      athlete_teams: athletes.map((athlete) => memberOf(squad, athlete)),
+    });
+    const device = openDevice(server);
+    await device.signIn(users.Jana.email);
+    await device.sync();
+    const page = teamDashboard(device.state, squad.id, today);
+    expect(page).toMatchObject({ hits: 36, shots: 46 });
+    expect((await reportOn(callers.Jana, squad)).overview).toMatchObject({
+      avg_accuracy: accuracyOf(page),
+      sessions_week: page.sessionsThisWeek,
+      sessions_month: page.sessionsThisMonth,
+    });
   });
 
   describe('with plans', () => {
