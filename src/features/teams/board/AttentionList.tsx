@@ -1,12 +1,12 @@
-import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Card } from '@/ui/components/Card';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { WarningIcon } from '@/ui/icons/statusIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { spacing, typography } from '@/ui/theme/tokens';
+import { AttentionRow } from '../components/AttentionRow';
 import type { CoachBoardAttention } from './readinessBoard';
 import { SignalPill } from './SignalPill';
 import { reasonText } from './signals';
@@ -35,9 +35,13 @@ export function AttentionList({ attention, unlisted, onPress }: Props) {
       {shown.map((athlete) => (
         <AttentionRow
           key={`${athlete.athlete_id} ${athlete.label_code}`}
-          athlete={athlete}
-          onPress={onPress}
-        />
+          name={athlete.name}
+          message={reasonText(athlete, t)}
+          isCritical={athlete.severity === 0}
+          onPress={() => onPress(athlete.athlete_id)}
+        >
+          <SignalPill signal={athlete} />
+        </AttentionRow>
       ))}
       {attention.length === 0 && <Text style={styles.detail}>{t('coachBoard.allGood')}</Text>}
       {unlisted > 0 && (
@@ -47,56 +51,10 @@ export function AttentionList({ attention, unlisted, onPress }: Props) {
   );
 }
 
-interface RowProps {
-  athlete: CoachBoardAttention;
-  onPress: (athleteId: string) => void;
-}
-
-const AttentionRow = memo(function AttentionRow({ athlete, onPress }: RowProps) {
-  const { t } = useTranslation();
-  const styles = useStyles();
-  const colors = useColors();
-  const color = athlete.severity === 0 ? colors.error : colors.warning;
-  return (
-    <Pressable
-      role="button"
-      onPress={() => onPress(athlete.athlete_id)}
-      style={({ pressed }) => [
-        styles.row,
-        { borderLeftColor: color, backgroundColor: `${color}15` },
-        pressed && styles.pressed,
-      ]}
-    >
-      <View style={styles.texts}>
-        <Text numberOfLines={1} style={styles.name}>
-          {athlete.name}
-        </Text>
-        <Text numberOfLines={2} style={styles.detail}>
-          {reasonText(athlete, t)}
-        </Text>
-      </View>
-      <SignalPill signal={athlete} />
-    </Pressable>
-  );
-});
-
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     header: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
     title: { ...typography.h3, color: colors.text },
-    row: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: spacing.sm,
-      minHeight: 56,
-      paddingHorizontal: 12,
-      paddingVertical: spacing.sm,
-      borderLeftWidth: 3,
-      borderRadius: borderRadius.md,
-    },
-    pressed: { opacity: 0.7 },
-    texts: { flex: 1, gap: 2 },
-    name: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
     detail: { ...typography.caption, color: colors.textSecondary },
   }),
 );
