@@ -1,5 +1,6 @@
 /** The app opens the links that its server mails for it; all others stay with the browser. */
 module.exports = (config) => {
+  const paths = ['/reset-password/', '/share/', '/invite/', '/connect/'];
   const server = new URL(process.env.EXPO_PUBLIC_API_URL || 'https://kestrova.example/api');
   config.android.intentFilters = [
     ...(config.android.intentFilters ?? []),
@@ -7,7 +8,11 @@ module.exports = (config) => {
       action: 'VIEW',
       // Without it Android asks, or leaves them to the browser. The server vouches for the app.
       autoVerify: true,
-      data: [{ scheme: 'https', host: server.hostname, pathPrefix: '/reset-password/' }],
+      data: paths.map((pathPrefix) => ({
+        scheme: 'https',
+        host: server.hostname,
+        pathPrefix,
+      })),
       category: ['BROWSABLE', 'DEFAULT'],
     },
   ];

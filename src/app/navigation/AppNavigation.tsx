@@ -1,6 +1,12 @@
-import { NavigationContainer, type Theme } from '@react-navigation/native';
-import { useMemo } from 'react';
+import {
+  NavigationContainer,
+  type Theme,
+  useNavigationContainerRef,
+} from '@react-navigation/native';
+import { useEffect, useMemo } from 'react';
+import type { RootRoutes } from '@/app/shared/routes';
 import { useIsAuthenticated } from '@/data/store/selectors';
+import { useStore } from '@/data/store/useStore';
 import { useTheme } from '@/ui/theme/ThemeProvider';
 import { linkingConfig, syncDeepLinkEnvironment } from './linking';
 import { RootNavigator } from './RootNavigator';
@@ -9,8 +15,21 @@ export function AppNavigation() {
   const theme = useNavigationTheme();
   const isAuthenticated = useIsAuthenticated();
   syncDeepLinkEnvironment({ isAuthenticated });
+  const navigation = useNavigationContainerRef<RootRoutes>();
+  const waitingToken = useStore((state) => state.pendingConnectionToken);
+  useEffect(() => {
+    // An invitation was opened before anybody had signed in.
+    if (!isAuthenticated || !waitingToken || !navigation.isReady()) return;
+    useStore.getState().setPendingConnectionToken(null);
+    navigation.navigate('ConnectionAccept', { token: waitingToken });
+  }, [isAuthenticated, waitingToken, navigation]);
   return (
-    <NavigationContainer linking={linkingConfig} theme={theme} documentTitle={{ enabled: false }}>
+    <NavigationContainer
+      ref={navigation}
+      linking={linkingConfig}
+      theme={theme}
+      documentTitle={{ enabled: false }}
+    >
       <RootNavigator />
     </NavigationContainer>
   );

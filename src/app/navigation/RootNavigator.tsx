@@ -12,6 +12,8 @@ import { checkOnboardingComplete } from '@/features/account/signin/onboardingFla
 import { RegisterScreen } from '@/features/account/signin/RegisterScreen';
 import { ResetPasswordScreen } from '@/features/account/signin/ResetPasswordScreen';
 import { TwoFactorChallengeScreen } from '@/features/account/signin/TwoFactorChallengeScreen';
+import { ConnectionAcceptScreen } from '@/features/sharing/links/ConnectionAcceptScreen';
+import { ShareRedeemScreen } from '@/features/sharing/links/ShareRedeemScreen';
 import { StartScreen } from '../StartScreen';
 import { MainNavigator } from './MainNavigator';
 import { useSetupStage } from './useSetupStage';
@@ -53,6 +55,8 @@ export function RootNavigator() {
         </Stack.Screen>
       )}
       <Stack.Screen name="ResetPassword" component={ResetPasswordScreen} />
+      <Stack.Screen name="ShareRedeem" component={ShareRedeemScreen} />
+      <Stack.Screen name="ConnectionAccept" component={ConnectionAcceptScreen} />
     </Stack.Navigator>
   );
 }

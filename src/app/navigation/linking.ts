@@ -22,6 +22,8 @@ export const linkingConfig: LinkingOptions<RootRoutes> = {
   config: {
     screens: {
       ResetPassword: 'reset-password/:token',
+      ShareRedeem: 'share/:token',
+      ConnectionAccept: 'invite/:token',
       Main: 'main',
       Login: 'login',
       Register: 'register',

@@ -10,6 +10,8 @@ export type RootRoutes = {
   TwoFactorChallenge: { twoFactorToken: string; email?: string };
   /** There in every state of the sign-in: a mailed link opens it. */
   ResetPassword: { token: string; email: string };
+  ShareRedeem: { token: string };
+  ConnectionAccept: { token: string };
   EmailVerification: undefined;
   SetupWizard: undefined;
   Main: NavigatorScreenParams<TabRoutes> | undefined;

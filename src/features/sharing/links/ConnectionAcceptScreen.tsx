@@ -1,0 +1,177 @@
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import IconCircleCheck from '@tabler/icons-react-native/IconCircleCheck';
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { logger } from '@/app/shared/logger';
+import type { RootRoutes } from '@/app/shared/routes';
+import { useStore } from '@/data/store/useStore';
+import { SignInFrame } from '@/features/account/signin/SignInFrame';
+import { apiClient } from '@/server/apiClient';
+import { isApiError } from '@/server/apiError';
+import { syncService } from '@/server/sync/syncService';
+import { ActionButton } from '@/ui/components/ActionButton';
+import { AthletesIcon } from '@/ui/icons/areaIcons';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import type { InvitationInfo } from '../model/athleteConnection';
+import { useRootExit } from './useRootExit';
+
+type Phase = 'loading' | 'info' | 'accepting' | 'success' | 'notFound' | 'error';
+
+/** A coach's invitation, for whoever opened its link. */
+export function ConnectionAcceptScreen() {
+  const { t } = useTranslation();
+  const colors = useColors();
+  const exit = useRootExit();
+  const { params } = useRoute<RouteProp<RootRoutes, 'ConnectionAccept'>>();
+  const token = params?.token;
+  const isSignedIn = useStore((state) => state.user !== null);
+  const [phase, setPhase] = useState<Phase>('loading');
+  const [error, setError] = useState('');
+  const [invitation, setInvitation] = useState<InvitationInfo | null>(null);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new language brings nothing new
+  useEffect(() => void load(), [token]);
+
+  const fail = (text: string, next: Phase = 'error') => {
+    setError(text);
+    setPhase(next);
+  };
+
+  const load = async () => {
+    if (!token) return fail(t('connectionAccept.invalidToken'));
+    setPhase('loading');
+    logger.info('[ConnectionAcceptScreen] Fetching invitation info');
+    try {
+      setInvitation(await apiClient.getInvitationInfo(token));
+      setPhase('info');
+    } catch (failure) {
+      logger.error('[ConnectionAcceptScreen] Failed to fetch invitation:', failure);
+      const isGone = isApiError(failure) && failure.status === 404;
+      // Without an answer nobody knows whether there is one.
+      if (isGone) fail(t('connectionAccept.invitationNotFound'));
+      else fail(t('common.loadFailed'), 'notFound');
+    }
+  };
+
+  const signInFirst = () => {
+    if (token) useStore.getState().setPendingConnectionToken(token);
+    exit();
+  };
+
+  const accept = async () => {
+    if (!isSignedIn) return signInFirst();
+    if (!useStore.getState().isOnline) return fail(t('connectionAccept.offlineError'));
+    setPhase('accepting');
+    try {
+      const { data } = await apiClient.acceptConnectionByToken(token!);
+      if (data) useStore.getState().addAthleteConnection(data);
+      setPhase('success');
+      logger.info('[ConnectionAcceptScreen] Connection accepted successfully');
+      void syncService.sync();
+    } catch (failure) {
+      logger.error('[ConnectionAcceptScreen] Failed to accept connection:', failure);
+      fail(t('connectionAccept.acceptFailed'));
+    }
+  };
+
+  switch (phase) {
+    case 'loading':
+    case 'accepting':
+      return (
+        <SignInFrame
+          text={t(phase === 'loading' ? 'common.loading' : 'connectionAccept.accepting')}
+        >
+          <ActivityIndicator size="large" color={colors.textAccent} />
+        </SignInFrame>
+      );
+    case 'info':
+      return (
+        <SignInFrame
+          icon={<AthletesIcon size={44} color={colors.textAccent} />}
+          title={t('connectionAccept.title')}
+          text={t('connectionAccept.invitationMessage', {
+            coachName: invitation?.coach_name ?? '',
+          })}
+          error={isSignedIn ? undefined : t('connectionAccept.loginRequired')}
+        >
+          {invitation && <InvitedAthlete {...invitation} />}
+          <ActionButton
+            label={t(isSignedIn ? 'connectionAccept.accept' : 'connectionAccept.loginAndAccept')}
+            onPress={() => void accept()}
+          />
+          <ActionButton look="plain" label={t('connectionAccept.decline')} onPress={() => exit()} />
+        </SignInFrame>
+      );
+    case 'success':
+      return (
+        <SignInFrame
+          icon={<IconCircleCheck size={64} color={colors.success} />}
+          title={t('connectionAccept.success')}
+          text={t('connectionAccept.successMessage', { name: invitation?.athlete_name ?? '' })}
+        >
+          <ActionButton
+            label={t('connectionAccept.viewConnections')}
+            onPress={() => exit({ tab: 'Settings' })}
+          />
+          <ActionButton look="plain" label={t('common.goHome')} onPress={() => exit()} />
+        </SignInFrame>
+      );
+    default:
+      return (
+        <SignInFrame title={t('common.error')} text={error}>
+          {phase === 'notFound' && (
+            <ActionButton label={t('common.retry')} onPress={() => void load()} />
+          )}
+          <ActionButton
+            look={phase === 'notFound' ? 'plain' : undefined}
+            label={t(isSignedIn ? 'common.goHome' : 'connectionAccept.goToLogin')}
+            onPress={isSignedIn ? () => exit() : signInFirst}
+          />
+        </SignInFrame>
+      );
+  }
+}
+
+function InvitedAthlete({ athlete_name, coach_name }: InvitationInfo) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  return (
+    <View style={styles.athlete}>
+      <View aria-hidden style={styles.avatar}>
+        <Text style={styles.initial}>{athlete_name.charAt(0).toUpperCase() || '?'}</Text>
+      </View>
+      <View style={styles.texts}>
+        <Text style={styles.name}>{athlete_name}</Text>
+        <Text style={styles.coach}>{`${t('myConnections.coach')}: ${coach_name}`}</Text>
+      </View>
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    athlete: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: spacing.md,
+      padding: spacing.md,
+      borderRadius: borderRadius.md,
+      backgroundColor: colors.surfaceLight,
+    },
+    avatar: {
+      width: 44,
+      height: 44,
+      alignItems: 'center',
+      justifyContent: 'center',
+      borderRadius: borderRadius.full,
+      backgroundColor: colors.primary,
+    },
+    initial: { ...typography.h3, color: colors.textDark },
+    texts: { flex: 1 },
+    name: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
+    coach: { ...typography.caption, color: colors.textSecondary },
+  }),
+);
