@@ -1,3 +1,4 @@
+import { getWeekBoundariesByOffset } from '@/app/shared/weeks';
 import { shareItem } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
 import type { Device } from './device';
@@ -97,4 +98,53 @@ journey('two coaches share a team, and part without losing an athlete', async (k
   await seeRoster(head, ['Ida Malá'], ['Pia Nová']);
   await assistant.refresh();
   await seeRoster(assistant, ['Pia Nová'], ['Ida Malá']);
+});
+
+journey('a coach sees who missed sessions last week, and opens the athlete', async (kestrova) => {
+  const jana = await kestrova.createUser('Jana');
+  const { startDate } = getWeekBoundariesByOffset(-1, 'monday');
+  const athletes = ['Ida', 'Eva'].map((firstname) => ({ id: firstname, firstname }));
+  const plans = athletes.map(({ id }) => ({
+    id: `plan of ${id}`,
+    athlete_id: id,
+    name: 'Winter',
+    type: 'build',
+    status: 'active',
+    start_date: startDate,
+    is_template: false,
+    weeks: [
+      {
+        id: `week of ${id}`,
+        training_plan_id: `plan of ${id}`,
+        week_number: 1,
+        planned_sessions: [1, 2].map((day) => ({
+          id: `${id} ${day}`,
+          title: 'Run',
+          session_type: 'endurance_lsd',
+          day_of_week: day,
+        })),
+      },
+    ],
+  }));
+  const logs = [1, 2].map((day) => ({
+    id: `log ${day}`,
+    planned_session_id: `Ida ${day}`,
+    status: 'completed',
+    completed_date: startDate,
+  }));
+  const office = await signIn(kestrova.server, jana);
+  await office.sync({ athletes, training_plans: plans });
+  await office.sync({ plan_completions: logs });
+  const phone = await kestrova.openDevice();
+  await phone.signIn(jana);
+  await phone.openTab('athletes');
+  await phone.press('Squad tools');
+  await phone.pressInDialog('Team Analytics');
+  await phone.press('Team Compliance');
+  await phone.see('Team Average', '0%');
+  await phone.press('Previous week');
+  await phone.see('50%', '2 missed days');
+  await phone.press('Eva, 2 missed days');
+  await phone.page.getByRole('button', { name: 'Edit', exact: true }).waitFor();
+  await phone.see('Eva');
 });

@@ -71,19 +71,22 @@ export function TeamComplianceScreen() {
                 {t('teamCompliance.needsAttention')}
               </Text>
             </View>
-            {attention.map(({ athleteId, athleteName, problem, missedDays }) => (
-              <RowButton
-                key={athleteId}
-                text={athleteName}
-                detail={
-                  problem === 'missed_days'
-                    ? t('teamCompliance.missedMultipleDays', { count: missedDays })
-                    : t('teamCompliance.lowCompliance')
-                }
-                onPress={() => open(athleteId)}
-                style={styles.athlete}
-              />
-            ))}
+            {attention.map(({ athleteId, athleteName, problem, missedDays }) => {
+              const reason =
+                problem === 'missed_days'
+                  ? t('teamCompliance.missedMultipleDays', { count: missedDays })
+                  : t('teamCompliance.lowCompliance');
+              return (
+                <RowButton
+                  key={athleteId}
+                  text={athleteName}
+                  detail={reason}
+                  label={`${athleteName}, ${reason}`}
+                  onPress={() => open(athleteId)}
+                  style={styles.athlete}
+                />
+              );
+            })}
           </View>
         )}
       </View>

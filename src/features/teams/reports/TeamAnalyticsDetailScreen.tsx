@@ -4,6 +4,7 @@ import {
   useNavigation,
   useRoute,
 } from '@react-navigation/native';
+import IconCalendarWeek from '@tabler/icons-react-native/IconCalendarWeek';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { AthletesRoutes } from '@/app/shared/routes';
@@ -15,6 +16,7 @@ import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { AthletesIcon, ChartIcon } from '@/ui/icons/areaIcons';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
+import { ComplianceButton } from '../components/ComplianceButton';
 import { ReportScreen } from '../ReportScreen';
 import { useReport } from '../useReport';
 import { AnalyticsSkeleton } from './AnalyticsSkeleton';
@@ -50,6 +52,7 @@ export function TeamAnalyticsDetailScreen() {
   return (
     <ReportScreen
       title={t('teamAnalytics.title')}
+      actions={<ComplianceButton Icon={IconCalendarWeek} />}
       report={report}
       icon={<ChartIcon size={64} color={colors.textSecondary} />}
       skeleton={<AnalyticsSkeleton />}

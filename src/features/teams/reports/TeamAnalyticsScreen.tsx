@@ -13,6 +13,7 @@ import { WarningIcon } from '@/ui/icons/statusIcons';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
 import { AttentionRow } from '../components/AttentionRow';
+import { ComplianceButton } from '../components/ComplianceButton';
 import { LeaderRow } from '../components/LeaderRow';
 import { ReportScreen } from '../ReportScreen';
 import { useReport } from '../useReport';
@@ -43,6 +44,7 @@ export function TeamAnalyticsScreen() {
   return (
     <ReportScreen
       title={t('teamAnalytics.title')}
+      actions={<ComplianceButton Icon={ChartIcon} />}
       report={report}
       icon={<ChartIcon size={64} color={colors.textSecondary} />}
       skeleton={<AnalyticsSkeleton />}

@@ -1,11 +1,14 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import type { AthletesRoutes } from '@/app/shared/routes';
 import { StatsCard } from '@/features/diary/stats/StatsCard';
 import { PeriodSwitch } from '@/ui/calendar/PeriodSwitch';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { typography } from '@/ui/theme/tokens';
+import { MoreLink } from '../components/MoreLink';
 import { complianceTone, toneColors } from '../model/displayTone';
 import { ComplianceHeatmap } from './ComplianceHeatmap';
 import { toComplianceHeatmapData } from './teamAnalytics';
@@ -23,11 +26,20 @@ export function TeamComplianceCard({ compliance, onWeekChange, onAthletePress }:
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
+  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
   const rows = useMemo(() => toComplianceHeatmapData(compliance), [compliance]);
   const isCurrentWeek = compliance?.is_current_week ?? true;
   const average = compliance?.team_average;
   return (
-    <StatsCard title={t('teamAnalytics.planCompliance')}>
+    <StatsCard
+      title={t('teamAnalytics.planCompliance')}
+      action={
+        <MoreLink
+          text={t('teamAnalytics.viewRosterCompliance')}
+          onPress={() => navigation.navigate('TeamCompliance')}
+        />
+      }
+    >
       <PeriodSwitch
         period="week"
         title={compliance?.week_label ?? ''}
