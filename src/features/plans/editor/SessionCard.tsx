@@ -95,6 +95,7 @@ export const SessionCard = memo(function SessionCard(props: Props) {
         <NumberField
           label={t('trainingPlans.rpe')}
           format={wholeNumber}
+          max={10}
           maxLength={2}
           placeholder="5"
           unit="/10"
