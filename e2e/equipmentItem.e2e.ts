@@ -1,3 +1,5 @@
+import assert from 'node:assert/strict';
+import { shareItem } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
 import type { Device } from './device';
 import { journey } from './journey';
@@ -63,4 +65,68 @@ journey("a rifle's rounds are those since the service of its barrel", async (kes
   await phone.findNetwork();
   await seeRounds(phone, 30);
   await badge.waitFor();
+});
+
+journey("a rifle's click value counts in the recorder at once", async (kestrova) => {
+  const user = await kestrova.createUser('Jana');
+  await (await signIn(kestrova.server, user)).sync({
+    athletes: [{ id: 'ida', firstname: 'Ida', lastname: 'Malá' }],
+    equipment: [{ id: 'rifle', type: 'rifle', name: 'Race rifle' }],
+    athlete_equipment: [{ id: 'link', equipment_id: 'rifle', athlete_id: 'ida' }],
+  });
+  const phone = await kestrova.openDevice();
+  await phone.signIn(user);
+  await phone.setStoredValue('@shooting_display_settings', '{"showDispersion":true}');
+  await openItem(phone, 'Race rifle');
+  await phone.press('Edit');
+  const field = phone.page.getByLabel('Correction precision (mm/click)');
+  await field.fill('6,5');
+  await phone.press('Save');
+  await field.waitFor({ state: 'detached' });
+  await phone.page.getByRole('button', { name: /^IM/ }).click();
+  await phone.press('Start Shooting');
+  await phone.see('6.5 mm/click · Race rifle');
+});
+
+journey("an item's page offers what the share allows", async (kestrova) => {
+  const [jana, petr] = [await kestrova.createUser('Jana'), await kestrova.createUser('Petr')];
+  const owner = await signIn(kestrova.server, jana);
+  await owner.sync({
+    equipment: [
+      { id: 'rifle', type: 'rifle', name: 'Race rifle' },
+      { id: 'skis', type: 'skis', name: 'Cold skis' },
+    ],
+    equipment_maintenance: [
+      { id: 'wax', equipment_id: 'skis', service_date: '2026-01-05', service_type: 'Wax' },
+    ],
+  });
+  await shareItem(kestrova.server, 'equipment', 'rifle', petr, 'edit');
+  await shareItem(kestrova.server, 'equipment', 'skis', petr, 'view');
+  const phone = await kestrova.openDevice();
+  const { page } = phone;
+  await phone.signIn(petr);
+  const offers = async (item: string) => {
+    await openItem(phone, item);
+    const names = ['Edit', 'Remove', 'Delete', 'Assign Athlete', 'Add Maintenance'];
+    const buttons = names.map((name) => page.getByRole('button', { name, exact: true }));
+    const counts = await Promise.all(buttons.map((button) => button.count()));
+    return names.filter((_, index) => counts[index]);
+  };
+  assert.deepEqual(await offers('Race rifle'), [
+    'Edit',
+    'Remove',
+    'Assign Athlete',
+    'Add Maintenance',
+  ]);
+  assert.deepEqual(await offers('Cold skis'), ['Remove']);
+  await phone.see('Shared by Jana', 'Wax');
+
+  await page.getByRole('button', { name: 'Remove', exact: true }).click();
+  await phone.pressInDialog('Remove');
+  await phone.rowOf('Race rifle').waitFor();
+  await phone.rowOf('Cold skis').waitFor({ state: 'detached' });
+  await phone.send();
+  const { changes } = await (await signIn(kestrova.server, jana)).sync();
+  assert.equal(changes.equipment?.length, 2);
+  assert.equal(changes.equipment_maintenance?.length, 1);
 });

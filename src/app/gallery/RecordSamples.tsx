@@ -1,5 +1,7 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useMemo, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import type { TabRoutes } from '@/app/shared/routes';
 import { searchFor } from '@/app/shared/search';
 import { AppModal } from '@/ui/components/AppModal';
 import { FormField } from '@/ui/components/FormField';
@@ -19,11 +21,16 @@ import { SampleButton } from './SampleButton';
 /** What the pages of records, their lists and their forms are made of. */
 export function RecordSamples() {
   const styles = useStyles();
+  const navigation = useNavigation<NavigationProp<TabRoutes>>();
   const [isListOpen, setIsListOpen] = useState(false);
   const [count, setCount] = useState(3);
   const add = () => setCount(count + 1);
   return (
     <View style={styles.samples}>
+      <SampleButton
+        label="Equipment"
+        onPress={() => navigation.navigate('Athletes', { screen: 'EquipmentList', initial: false })}
+      />
       <SampleButton label="List to search" onPress={() => setIsListOpen(true)} />
       <AppModal visible={isListOpen} onClose={() => setIsListOpen(false)}>
         <EquipmentList onBack={() => setIsListOpen(false)} />

@@ -13,6 +13,10 @@ export const screens = {
     AthleteSessions: () => import('@/features/athletes/screens/AthleteSessionsScreen'),
     AthleteStats: () => import('@/features/shooting/statistics/AthleteStatsScreen'),
     AthleteForm: () => import('@/features/athletes/screens/AthleteFormScreen'),
+    EquipmentList: async () => {
+      const { EquipmentScreen } = await import('@/features/equipment/list/EquipmentScreen');
+      return { EquipmentListScreen: EquipmentScreen };
+    },
     EquipmentDetail: () => import('@/features/equipment/detail/EquipmentDetailScreen'),
     EquipmentForm: () => import('@/features/equipment/form/EquipmentFormScreen'),
     EquipmentScanner: () => import('@/features/equipment/scanner/EquipmentScannerScreen'),

@@ -31,6 +31,8 @@ export type ScreenRoutes = {
   AthleteComparison: { athleteId1?: string; athleteId2?: string } | undefined;
   /** The sessions are those that begin side by side; the user can add others there. */
   ShootingStatsComparison: { athleteId: string; sessionIds: string[] };
+  /** No button leads to it but the gallery's. */
+  EquipmentList: undefined;
   EquipmentDetail: { equipmentId: string };
   /** Without an id it adds an item. */
   EquipmentForm: { equipmentId?: string; initialData?: { serial_number: string } } | undefined;
@@ -115,6 +117,7 @@ export const tabScreens = {
     'AthleteSessions',
     'AthleteStats',
     'AthleteForm',
+    'EquipmentList',
     'EquipmentDetail',
     'EquipmentForm',
     'EquipmentScanner',

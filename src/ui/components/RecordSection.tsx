@@ -22,6 +22,8 @@ interface Props {
 export function RecordSection({ Icon, title, count, onPress, add, children }: Props) {
   const styles = useStyles();
   const colors = useColors();
+  // Beside a line about the records, but above the records themselves.
+  const isAddBelow = Boolean(onPress && children);
   const addButton = add && (
     <Pressable role="button" aria-label={add.label} onPress={add.onPress} style={styles.add}>
       <PlusIcon size={20} color={colors.textDark} />
@@ -42,13 +44,12 @@ export function RecordSection({ Icon, title, count, onPress, add, children }: Pr
           {count !== undefined && <Text style={styles.count}>{count}</Text>}
           {onPress && <ArrowRightIcon size={20} color={colors.textSecondary} />}
         </Pressable>
-        {/* Above the records themselves, where they are shown. */}
-        {!onPress && addButton}
+        {!isAddBelow && addButton}
       </View>
-      {(children || (onPress && add)) && (
+      {children && (
         <View style={styles.line}>
           <View style={styles.children}>{children}</View>
-          {onPress && addButton}
+          {isAddBelow && addButton}
         </View>
       )}
     </Card>

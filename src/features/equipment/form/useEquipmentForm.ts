@@ -19,8 +19,8 @@ import {
   SERVICE_INTERVAL_MAX,
 } from '../model/equipmentNumbers';
 
-/** Without an id it adds an item, and hands it out in the same step. */
-export function useEquipmentForm(id: string | undefined) {
+/** Without an id it adds an item, and hands it out in the same step. A form in a dialog has an `onClose`. */
+export function useEquipmentForm(id: string | undefined, onClose?: () => void) {
   const { t } = useTranslation();
   const problemInRifle = ({ clickValue, serviceInterval }: EquipmentFields) => {
     const click = parseCorrectionClickInput(clickValue);
@@ -61,5 +61,6 @@ export function useEquipmentForm(id: string | undefined) {
         if (athleteId) await attachEquipmentIn(draft, edit.id, athleteId);
       }),
     goneText: t('equipment.notFound'),
+    onClose,
   });
 }
