@@ -7,6 +7,8 @@ import { addAppLinks } from './appLinks';
 import { type AppVersions, addAppVersion } from './appVersion';
 import { addGuestPromotion } from './athletes/promoteGuest';
 import { addBrowserClient } from './browserClient';
+import { addCoachBoard } from './coach/coachRoutes';
+import { scheduleReadinessMails } from './coach/readinessMails';
 import { addMyConnections } from './connections/athleteRoutes';
 import { addProfileConnections } from './connections/coachRoutes';
 import { addConsents } from './consents/consentRoutes';
@@ -113,6 +115,7 @@ function addApi(api: Api, context: SignInContext, options: ServerOptions): void 
   addStartLists(api, database, options.startListSource);
   addStatistics(api, database);
   addTeamAnalytics(api, database);
+  addCoachBoard(api, database);
 
   api.all('/*', () => {
     throw new Refusal(404, notFound);
@@ -165,6 +168,7 @@ export async function createServer(options: ServerOptions): Promise<Server> {
     secretKey,
   };
   app.register(async (api: Api) => addApi(api, context, options), { prefix: '/api' });
+  scheduleReadinessMails(app, database, sendMail);
   const outboxPath = hasOutbox ? addOutbox(app, database, secretKey) : null;
   if (options.androidFingerprints) addAppLinks(app, options.androidFingerprints);
   if (options.clientDir) addBrowserClient(app, options.clientDir);

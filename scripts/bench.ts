@@ -4,6 +4,7 @@ import { type Browser, chromium } from 'playwright-core';
 import type { Outcome } from '../backend/testing/randomEdits';
 import { password } from '../backend/testing/signIn';
 import { measureAgainstFloor } from '../bench/againstFloor';
+import { measureCoachBoard } from '../bench/coachBoard';
 import { measureDiaryFeed } from '../bench/diaryFeed';
 import { measureDiaryForm } from '../bench/diaryForm';
 import { measureDiaryStats } from '../bench/diaryStats';
@@ -161,6 +162,7 @@ async function main() {
   } finally {
     await browser.close();
   }
+  for (const result of await measureCoachBoard()) print(result);
   await measureLoad();
   measureRandomEdits();
 }

@@ -12,6 +12,7 @@ import { notAllowed } from '../sync/rights';
 import { deleteEntries } from './deleteEntries';
 import { diaryCsv } from './diaryCsv';
 import { readChangedEntries, readEntries, readEntriesById, readEntry } from './readEntries';
+import { readRosterFeed } from './rosterFeed';
 import { saveEntry, sentChanges, sentEntry } from './saveEntry';
 
 const day = z.iso.date().optional();
@@ -28,6 +29,13 @@ const filters = z.object({
 });
 
 const search = z.object({ athlete_id: id, query: z.string().max(1000) });
+const feed = z.object({
+  month: z
+    .string()
+    .regex(/^\d{4}-(0[1-9]|1[0-2])$/)
+    .optional(),
+  athlete_id: id.optional(),
+});
 const ofEntry = { schema: { params: z.object({ id }) } };
 /** As many as a request has room for. */
 const selection = z.object({ ids: z.array(id) });
@@ -44,6 +52,15 @@ export function addDiary(api: Api, database: Database): void {
         : readEntries(sight, wanted);
     });
     return { data: entries.filter((entry) => isWanted(entry, request.query)) };
+  });
+
+  api.get('/diary-entries/roster-feed', { schema: { querystring: feed } }, async (request) => {
+    const { month, athlete_id: athleteId } = request.query;
+    const today = todayOf(request);
+    const wanted = { month: month ?? today.slice(0, 7), athleteId };
+    return {
+      data: await readAsCaller(database, request, (sight) => readRosterFeed(sight, wanted, today)),
+    };
   });
 
   api.get('/diary-entries/search', { schema: { querystring: search } }, async (request) => {

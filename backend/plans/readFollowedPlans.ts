@@ -1,6 +1,8 @@
 import type { AthleteAvailability } from '@/features/health/model/availability';
 import { plannedSessionsOn, selectActivePlan } from '@/features/plans/model/activePlan';
 import type { PlanCompletion } from '@/features/plans/model/planCompletion';
+import { computePlanProgress, type PlanProgress } from '@/features/plans/model/planProgress';
+import { planSlotForDate } from '@/features/plans/model/planSlot';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
 import { computePlanCompliance, type WeekCompliance } from '@/features/plans/model/weekCompliance';
 import { planFromServer } from '@/server/sync/wireForms';
@@ -11,6 +13,8 @@ import { readRecords } from '../sync/readRecords';
 export interface FollowedPlan {
   plan: TrainingPlan;
   complianceOn: (days: readonly string[]) => WeekCompliance;
+  /** Of the plan's week that holds the day; null outside of the plan. */
+  progressInWeekOf: (day: string) => (PlanProgress & { weekNumber: number }) | null;
 }
 
 /** By athlete, of those who follow one. Nothing can be told of other days than these. */
@@ -43,9 +47,18 @@ export async function readFollowedPlans(
   return new Map(
     followed.map((plan) => {
       const own = byAthlete.get(plan.athlete_id!);
+      const completionFor = (id: string) => bySession.get(id);
       const complianceOn = (wanted: readonly string[]) =>
-        computePlanCompliance(plan, wanted, (id) => bySession.get(id), today, own);
-      return [plan.athlete_id!, { plan, complianceOn }];
+        computePlanCompliance(plan, wanted, completionFor, today, own);
+      const progressInWeekOf = (day: string) => {
+        const weekNumber = plan.start_date && planSlotForDate(plan.start_date, day).weekNumber;
+        const week = plan.weeks?.find((each) => each.week_number === weekNumber);
+        if (!week) return null;
+        const ofWeek = { ...plan, weeks: [week] };
+        const progress = computePlanProgress(ofWeek, completionFor, own, today);
+        return { ...progress, weekNumber: week.week_number };
+      };
+      return [plan.athlete_id!, { plan, complianceOn, progressInWeekOf }];
     }),
   );
 }

@@ -10,6 +10,7 @@ import {
   firstDayOfLoad,
   type LoadEntry,
   trainingLoadSeries,
+  tsbSeries,
 } from '@/features/trainingload/model/trainingLoad';
 import type { ScoredActivity } from '@/features/trainingload/model/trainingStress';
 import type { Language } from '@/i18n/languages';
@@ -45,9 +46,21 @@ async function readDailyTss(
   return buildDailyTss([...entries, ...planned], thresholdResolverFor(athlete, now));
 }
 
-function formStatus(tsb: number): string {
+export function formStatus(tsb: number): 'fresh' | 'fatigued' | 'neutral' {
   if (tsb > 5) return 'fresh';
   return tsb < -10 ? 'fatigued' : 'neutral';
+}
+
+/** On each of the last n days, today at the end; empty for a diary without any load. */
+export function formsOf(
+  athlete: Athlete,
+  diary: readonly LoadEntry[],
+  n: number,
+  today: string,
+): number[] {
+  const now = parseDate(today);
+  const dailyTss = buildDailyTss(diary, thresholdResolverFor(athlete, now));
+  return dailyTss.size === 0 ? [] : tsbSeries(dailyTss, n, now).map(({ tsb }) => tsb);
 }
 
 /** Null for a diary without any load. */

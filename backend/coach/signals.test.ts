@@ -1,0 +1,46 @@
+import { isCritical, reasonsOf, type Standing, signalOf } from './signals';
+
+const nothing: Standing = {
+  readiness: 'none',
+  form: null,
+  lastSession: null,
+  soreness: [],
+  isBehindOnPlan: false,
+  lastEntry: null,
+  lastCheckIn: null,
+};
+
+test.each<Partial<Standing> & { signal: string }>([
+  { readiness: 'rest', form: 10, signal: 'crit diamond rest' },
+  { readiness: 'ready', form: -10.1, signal: 'warn tri fatigued' },
+  { readiness: 'caution', form: 5.1, signal: 'warn tri caution' },
+  { readiness: 'ready', form: 0, signal: 'pos circle ready' },
+  { form: 5.1, signal: 'pos circle fresh' },
+  { form: 5, lastSession: 20, signal: 'muted square neutral' },
+  { lastSession: 7, signal: 'pos circle active' },
+  { lastSession: 8, signal: 'muted square quiet' },
+  { lastSession: 14, signal: 'muted square quiet' },
+  { lastSession: 15, signal: 'muted square inactive' },
+  { signal: 'muted square no_data' },
+])('%j', ({ signal, ...known }) => {
+  const { tone, shape, label_code } = signalOf({ ...nothing, ...known });
+  expect(`${tone} ${shape} ${label_code}`).toBe(signal);
+});
+
+test.each<Partial<Standing> & { reasons: string; isGrave?: boolean }>([
+  { form: -30.1, reasons: 'overtraining', isGrave: true },
+  { form: -30, reasons: 'fatigued' },
+  { form: -20, reasons: '' },
+  { readiness: 'rest', form: -21, reasons: 'low_recovery fatigued', isGrave: true },
+  { readiness: 'caution', reasons: '' },
+  { soreness: [4, 5, 4], reasons: 'soreness_streak' },
+  { soreness: [4, 3, 5], reasons: '' },
+  { soreness: [4, null, 5], reasons: '' },
+  { isBehindOnPlan: true, reasons: 'behind_on_plan' },
+  { lastEntry: 7, lastCheckIn: 3, reasons: 'no_diary_7d no_check_in_3d' },
+  { lastEntry: 6, lastCheckIn: 2, reasons: '' },
+])('%j', ({ reasons, isGrave = false, ...known }) => {
+  const standing = { ...nothing, ...known };
+  expect(reasonsOf(standing).join(' ')).toBe(reasons);
+  expect(isCritical(standing)).toBe(isGrave);
+});

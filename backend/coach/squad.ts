@@ -1,0 +1,170 @@
+import { addDays, daysBetween, lastNDayKeys, parseDate } from '@/app/shared/days';
+import type { Athlete } from '@/features/athletes/model/athlete';
+import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
+import { isSession } from '@/features/diary/model/isSession';
+import { isCheckIn, isUntouched } from '@/features/diary/model/templateDays';
+import {
+  type AthleteAvailability,
+  availabilityCoversDay,
+} from '@/features/health/model/availability';
+import { complianceProblem } from '@/features/plans/model/weekCompliance';
+import { sessionTotals } from '@/features/shooting/model/dryFireBoard';
+import { Tally } from '@/features/shooting/model/stats/Tally';
+import type { CoachBoardRow } from '@/features/teams/board/readinessBoard';
+import { firstDayOfLoad } from '@/features/trainingload/model/trainingLoad';
+import { readEntries } from '../diary/readEntries';
+import type { SessionWithShots } from '../documents/readEventDay';
+import { type FollowedPlan, readFollowedPlans } from '../plans/readFollowedPlans';
+import { formsOf } from '../statistics/loadReports';
+import { diaryScope, isTrusted } from '../sync/access';
+import type { Sight } from '../sync/readAsUser';
+import { readRecords } from '../sync/readRecords';
+import { latestOf, readEarlierSessions } from './earlierSessions';
+import { sharersAmong } from './roster';
+import type { Standing } from './signals';
+
+/** Whoever has written nothing for longer isn't expected to. */
+const RECENT_DAYS = 30;
+const SORE_CHECK_INS = 3;
+
+export interface Member {
+  athlete: Athlete;
+  /** Readiness has a report of its own. */
+  standing: Omit<Standing, 'readiness'>;
+  accuracy: number | null;
+  plan: CoachBoardRow['plan'];
+}
+
+/** What the athletes did lately, and where it has brought them. */
+export async function readSquad(
+  sight: Sight,
+  athletes: readonly Athlete[],
+  today: string,
+): Promise<Member[]> {
+  const ids = athletes.map(({ id }) => id);
+  const now = parseDate(today);
+  const recent = lastNDayKeys(RECENT_DAYS, now)[0]!;
+  const sharing = await sharersAmong(sight, 'share_training_load', athletes);
+  const diary = [
+    // The load rests on more days than anything else here.
+    { athleteIds: [...sharing], from: firstDayOfLoad(1, now) },
+    { athleteIds: ids.filter((id) => !sharing.has(id)), from: recent },
+  ];
+  const entries = [];
+  for (const wanted of diary) {
+    entries.push(...(await readEntries(sight, { ...wanted, to: today })));
+  }
+  const shooting = await readRecords<SessionWithShots>(sight, {
+    type: 'shooting_session',
+    athleteIds: ids,
+    from: recent,
+    to: today,
+  });
+  const [entriesOf, shootingOf] = [byAthlete(entries), byAthlete(shooting)];
+  const plans = await readFollowedPlans(sight, ids, daysAround(today), today);
+  const absent = await absentAmong(sight, ids, today);
+
+  const lastSessions = new Map(
+    ids.map((id) => [
+      id,
+      latestOf([
+        ...entriesOf(id).flatMap((entry) => (isSession(entry) ? entry.entry_date : [])),
+        ...shootingOf(id).map(({ session_date }) => session_date.slice(0, 10)),
+      ]),
+    ]),
+  );
+  const idle = ids.filter((id) => !lastSessions.get(id));
+  const earlierSessions = await readEarlierSessions(sight, idle, recent);
+
+  const daysSince = (day: string | undefined) => (day ? daysBetween(day, today) : null);
+  return athletes.map((athlete) => {
+    const { id } = athlete;
+    const diary = entriesOf(id);
+    const plan = plans.get(id);
+    const written = isExpectedToWrite(sight, id, absent)
+      ? diary.filter((entry) => entry.entry_date >= recent && isAthletesOwn(sight, entry))
+      : [];
+    const lastOf = (list: readonly DiaryEntry[]) =>
+      daysSince(latestOf(list.map(({ entry_date }) => entry_date)));
+    return {
+      athlete,
+      standing: {
+        form: sharing.has(id) ? (formsOf(athlete, diary, 1, today)[0] ?? null) : null,
+        lastSession: daysSince(lastSessions.get(id) ?? earlierSessions.get(id)),
+        soreness: lastSoreness(diary, today),
+        isBehindOnPlan: isBehind(plan, today),
+        lastEntry: lastOf(written.filter((entry) => !isCheckIn(entry))),
+        lastCheckIn: lastOf(written.filter(isCheckIn)),
+      },
+      accuracy: accuracyIn(shootingOf(id)),
+      plan: presentWeek(plan, today),
+    };
+  });
+}
+
+function byAthlete<Row extends { athlete_id: string }>(rows: readonly Row[]) {
+  const lists = Map.groupBy(rows, ({ athlete_id }) => athlete_id);
+  return (id: string): readonly Row[] => lists.get(id) ?? [];
+}
+
+/** Who is away, ill or injured. */
+async function absentAmong(
+  sight: Sight,
+  athleteIds: readonly string[],
+  today: string,
+): Promise<ReadonlySet<string>> {
+  const blocks = await readRecords<AthleteAvailability>(sight, {
+    type: 'athlete_availability',
+    athleteIds,
+  });
+  return new Set(
+    blocks.flatMap((block) => (availabilityCoversDay(block, today) ? block.athlete_id : [])),
+  );
+}
+
+/** Nobody misses entries that only others may read. */
+const isExpectedToWrite = ({ access }: Sight, id: string, absent: ReadonlySet<string>) =>
+  access.scopes.has(diaryScope(id, 'coach')) && !absent.has(id);
+
+/** Neither a template's day that nobody filled in nor a coach's private note. */
+const isAthletesOwn = ({ access }: Sight, entry: DiaryEntry) =>
+  !isUntouched(entry) &&
+  (entry.visibility !== 'private' || isTrusted(access.level('athlete', entry.athlete_id)));
+
+/** Of the last check-ins; empty when there were fewer within a week. */
+function lastSoreness(diary: readonly DiaryEntry[], today: string) {
+  const weekStart = lastNDayKeys(7, parseDate(today))[0]!;
+  const checkIns = diary
+    .filter((entry) => isCheckIn(entry) && entry.entry_date >= weekStart)
+    .sort((one, other) => other.entry_date.localeCompare(one.entry_date))
+    .slice(0, SORE_CHECK_INS);
+  return checkIns.length < SORE_CHECK_INS
+    ? []
+    : checkIns.map(({ muscle_soreness }) => muscle_soreness ?? null);
+}
+
+/** Whole percent; null without shots. */
+function accuracyIn(sessions: readonly SessionWithShots[]): number | null {
+  const tally = new Tally();
+  for (const session of sessions) {
+    const { hits, shots } = sessionTotals(session, session.shots ?? []);
+    tally.add(hits, shots);
+  }
+  return tally.accuracy;
+}
+
+/** The week before today, and the plan's week with today, wherever that begins. */
+const daysAround = (today: string) => lastNDayKeys(14, addDays(parseDate(today), 6));
+
+function isBehind(plan: FollowedPlan | undefined, today: string): boolean {
+  // What is planned for today may still be done.
+  const weekBefore = lastNDayKeys(7, addDays(parseDate(today), -1));
+  return Boolean(plan && complianceProblem(plan.complianceOn(weekBefore)));
+}
+
+function presentWeek(plan: FollowedPlan | undefined, today: string): CoachBoardRow['plan'] {
+  const progress = plan?.progressInWeekOf(today);
+  if (!progress) return null;
+  const { weekNumber, completed, total } = progress;
+  return { week: weekNumber, done: completed, planned: total };
+}

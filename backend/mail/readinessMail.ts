@@ -1,0 +1,77 @@
+import type { Language } from '@/i18n/languages';
+
+interface Content {
+  /** The coach's. */
+  name: string;
+  /** Of the athletes, one a line. */
+  athletes: string;
+}
+
+interface Letter {
+  subject: string;
+  text: (content: Content) => string;
+}
+
+/** Names who it is about and gives no figures: these are in the app, for whoever may still see them. */
+export const readinessMail: Record<Language, Letter> = {
+  en: {
+    subject: 'Who needs rest',
+    text: ({ name, athletes }) => `Hello ${name},
+
+These athletes have recovered poorly or are at risk of overtraining, and weren’t the day before:
+
+${athletes}
+
+You find more in Kestrova, under “Squad Readiness”.
+
+If you don’t want these e-mails, turn them off in the app under “Personal Settings”.`,
+  },
+  cs: {
+    subject: 'Kdo potřebuje odpočinek',
+    text: ({ athletes }) => `Dobrý den,
+
+tito sportovci mají nově slabou regeneraci nebo jim hrozí přetrénování:
+
+${athletes}
+
+Víc najdete v Kestrově pod „Připravenost sportovců“.
+
+Pokud tyto e-maily nechcete dostávat, vypněte je v aplikaci pod „Osobní nastavení“.`,
+  },
+  de: {
+    subject: 'Wer Erholung braucht',
+    text: ({ name, athletes }) => `Guten Tag ${name},
+
+neu schlecht erholt oder in Gefahr, ins Übertraining zu geraten:
+
+${athletes}
+
+Mehr dazu finden Sie in Kestrova unter „Trainingsbereitschaft“.
+
+Wenn Sie diese E-Mails nicht möchten, schalten Sie sie in der App unter „Persönliche Einstellungen“ aus.`,
+  },
+  pl: {
+    subject: 'Kto potrzebuje odpoczynku',
+    text: ({ athletes }) => `Dzień dobry!
+
+U tych zawodników pojawiła się słaba regeneracja lub ryzyko przetrenowania:
+
+${athletes}
+
+Więcej znajdziesz w aplikacji Kestrova w sekcji „Gotowość zawodników”.
+
+Jeśli nie chcesz dostawać tych e-maili, wyłącz je w aplikacji w sekcji „Ustawienia osobiste”.`,
+  },
+  fr: {
+    subject: 'Qui a besoin de repos',
+    text: ({ name, athletes }) => `Bonjour ${name},
+
+Ces athlètes récupèrent mal ou risquent le surentraînement, ce qui n’était pas le cas la veille :
+
+${athletes}
+
+Vous en saurez plus dans Kestrova, sous « Forme des athlètes ».
+
+Si vous ne souhaitez plus recevoir ces e-mails, désactivez-les dans l’application, sous « Paramètres personnels ».`,
+  },
+};
