@@ -36,6 +36,8 @@ export async function measureRoster(browser: Browser): Promise<RosterTimes> {
   await roster.setViewportSize({ width: 390, height: 844 });
   await roster.getByTestId('tab-athletes').click();
   await roster.getByPlaceholder('Search athletes').waitFor();
+  // How each athlete is today, as the server sees it.
+  await roster.getByText('No data').first().waitFor();
 
   const late = await compareScrolling(browser, roster, rowCount);
   const typed = ['k', 'kl', 'klá', 'i', 'id', 'athlete 2', 'athlete 29', 'x', ''];

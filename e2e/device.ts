@@ -182,10 +182,10 @@ export class Device {
   }
 
   async loseNetwork(): Promise<void> {
-    // A synchronisation may be under way.
+    // A synchronisation may be under way, or a report.
     this.expectOnConsole(
       /ERR_INTERNET_DISCONNECTED/,
-      /\[ApiClient\] .*retrying/,
+      /\[ApiClient\] (.*retrying|Request failed)/,
       /\[SyncService\]/,
     );
     await this.hasAllFiles();

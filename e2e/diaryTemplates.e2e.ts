@@ -12,8 +12,9 @@ async function openTemplates(kestrova: Kestrova) {
   await phone.sync({ athletes: [{ id: 'ida', firstname: 'Ida', lastname: 'Malá' }] });
   const device = await kestrova.openDevice();
   await device.signIn(user);
-  await device.openAthlete('Ida Malá');
-  await device.press('Diary');
+  await device.openTab('athletes');
+  await device.press('Squad Tools');
+  await device.press('Squad Diary');
   await device.press('Training Templates');
   return { user, phone, device };
 }

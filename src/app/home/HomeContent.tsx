@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
 import { useStore } from '@/data/store/useStore';
+import { SquadAttentionCard } from '@/features/teams/board/SquadAttentionCard';
 import { FLOATING_BUTTON_CLEARANCE } from '@/ui/components/FloatingButton';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { useToday } from '@/ui/hooks/useToday';
@@ -25,7 +26,7 @@ export function HomeContent() {
   const colors = useColors();
   const { isTablet, isLandscape } = useResponsive();
   const { isRefreshing, message, handleRefresh } = useHomeRefresh();
-  const { openList, openAthlete, openEvent, openPlan } = useOtherTabs();
+  const { openList, openAthlete, openEvent, openPlan, openSquadReadiness } = useOtherTabs();
   const athleteCount = useStore(
     (state) => state.athletes.filter((athlete) => !athlete.is_guest).length,
   );
@@ -46,6 +47,7 @@ export function HomeContent() {
           </Text>
         )}
         <MyProfileCard />
+        <SquadAttentionCard onPress={openSquadReadiness} />
         <View style={styles.counts}>
           <CountCard
             Icon={AthletesIcon}

@@ -11,6 +11,14 @@ export function EmailSettings() {
   return (
     <SettingsCard title={t('settings.emailNotifications')}>
       <SettingsSwitch
+        title={t('settings.emailReadinessAlerts')}
+        description={t('settings.emailReadinessAlertsDescription')}
+        value={mails?.readiness_alerts !== false}
+        onValueChange={(isOn) =>
+          changePreferences({ email_preferences: { readiness_alerts: isOn } })
+        }
+      />
+      <SettingsSwitch
         title={t('settings.emailDiaryComments')}
         description={t('settings.emailDiaryCommentsDescription')}
         value={mails?.diary_comments !== false}

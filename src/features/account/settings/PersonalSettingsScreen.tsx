@@ -1,12 +1,15 @@
 import { useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
+import { logger } from '@/app/shared/logger';
+import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { LANGUAGE_NAMES, type Language, SUPPORTED_LANGUAGES } from '@/i18n/languages';
 import { changePreferences } from '@/server/changePreferences';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { useTheme } from '@/ui/theme/ThemeProvider';
-import { SettingsGroup } from '../components/SettingsCard';
+import { SettingsCard, SettingsGroup } from '../components/SettingsCard';
+import { SettingsSwitch } from '../components/SettingsRow';
 import { changeLanguage } from './changeLanguage';
 import { DiarySettings } from './DiarySettings';
 import { EmailSettings } from './EmailSettings';
@@ -25,6 +28,7 @@ export function PersonalSettingsScreen() {
   const { goBack } = useNavigation();
   const { themeMode, setThemeMode } = useTheme();
   const user = useStore((state) => state.user);
+  const showSquadAttention = useStore((state) => state.showSquadAttention);
   return (
     <ScreenFrame needsNoRecords scrolls title={t('settings.personalSettings')} onBack={goBack}>
       <SettingsGroup title={t('settings.appearance')}>
@@ -34,6 +38,14 @@ export function PersonalSettingsScreen() {
           onSelect={setThemeMode}
         />
       </SettingsGroup>
+      <SettingsCard title={t('settings.homeScreen')}>
+        <SettingsSwitch
+          title={t('settings.showSquadAttention')}
+          description={t('settings.showSquadAttentionDescription')}
+          value={showSquadAttention}
+          onValueChange={changeSquadAttention}
+        />
+      </SettingsCard>
       <SettingsGroup title={t('settings.language')}>
         <ChoiceRow
           options={languages}
@@ -52,4 +64,14 @@ export function PersonalSettingsScreen() {
       <EmailSettings />
     </ScreenFrame>
   );
+}
+
+/** Of this device alone. */
+async function changeSquadAttention(isShown: boolean): Promise<void> {
+  useStore.getState().setShowSquadAttention(isShown);
+  try {
+    await storage.setShowSquadAttention(isShown);
+  } catch (error) {
+    logger.error('[PersonalSettings] Failed to save squad attention preference locally:', error);
+  }
 }

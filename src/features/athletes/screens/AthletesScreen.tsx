@@ -1,9 +1,11 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
-import { useState } from 'react';
+import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { EquipmentListView } from '@/features/equipment/list/EquipmentListView';
+import { indexRowsByAthlete } from '@/features/teams/board/signals';
+import { useTodaysBoard } from '@/features/teams/board/useTodaysBoard';
 import { TeamsListView } from '@/features/teams/list/TeamsListView';
 import { syncService } from '@/server/sync/syncService';
 import { HeaderButton } from '@/ui/components/HeaderButton';
@@ -31,6 +33,17 @@ export function AthletesScreen() {
   const [segment, setSegment] = useState<Segment>('athletes');
   const [searches, setSearches] = useState({ athletes: '', teams: '' });
   const [isArchiveOpen, setIsArchiveOpen] = useState(false);
+  const { board, load: loadBoard } = useTodaysBoard('AthletesScreen');
+  const signals = useMemo(
+    () => (board === undefined ? undefined : indexRowsByAthlete(board)),
+    [board],
+  );
+  /** Only the squad is fetched; unsent changes wait for their sync. */
+  const fetchAthletes = async () => {
+    await syncService.fetchAthletes({ reportFailure: true });
+    loadBoard();
+    return true;
+  };
   const { notice, ...refresh } = useRefresh(segment === 'athletes' ? fetchAthletes : undefined);
   const isFirstSync = useStore(
     (state) => state.isAuthenticated && !state.isInitialSyncComplete && state.athletes.length === 0,
@@ -94,6 +107,7 @@ export function AthletesScreen() {
       {segment === 'athletes' && (
         <RosterView
           {...listOf('athletes')}
+          signals={signals}
           isArchiveOpen={isArchiveOpen}
           onToggleArchive={() => setIsArchiveOpen(!isArchiveOpen)}
         />
@@ -102,10 +116,4 @@ export function AthletesScreen() {
       {segment === 'equipment' && <EquipmentListView {...refresh} />}
     </ScreenFrame>
   );
-}
-
-/** Only the squad is fetched; unsent changes wait for their sync. */
-async function fetchAthletes(): Promise<boolean> {
-  await syncService.fetchAthletes({ reportFailure: true });
-  return true;
 }

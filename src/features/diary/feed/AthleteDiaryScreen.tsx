@@ -4,7 +4,6 @@ import {
   useNavigation,
   useRoute,
 } from '@react-navigation/native';
-import IconCopy from '@tabler/icons-react-native/IconCopy';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
@@ -15,7 +14,6 @@ import { AthleteNotFound } from '@/features/athletes/components/AthleteNotFound'
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { ContentColumn } from '@/ui/components/ContentColumn';
-import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -52,16 +50,7 @@ export function AthleteDiaryScreen() {
       title={t('diary.title')}
       subtitle={athleteName(athlete)}
       onBack={navigation.goBack}
-      actions={
-        <>
-          {isLow && <View style={styles.headerViews}>{viewSwitch}</View>}
-          <HeaderButton
-            Icon={IconCopy}
-            label={t('diary.templates.title')}
-            onPress={() => navigation.navigate('DiaryTemplates')}
-          />
-        </>
-      }
+      actions={isLow && <View style={styles.headerViews}>{viewSwitch}</View>}
     >
       {!isOnline && (
         <ContentColumn style={styles.offline}>
