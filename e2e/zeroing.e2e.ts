@@ -9,7 +9,7 @@ const today = () => new Date().toISOString().slice(0, 10);
 const athlete = (firstname: string) => ({ id: firstname, firstname, lastname: 'Malá' });
 const entry = (athlete_id: string) => ({ id: `in ${athlete_id}`, event_id: 'race', athlete_id });
 
-/** Jana's race, in which Petr has entered an athlete whom she doesn't know. */
+/** Jana's race, in which Petr has entered an athlete of his own. */
 async function shareRace(kestrova: Kestrova) {
   const [jana, petr] = [await kestrova.createUser('Jana'), await kestrova.createUser('Petr')];
   const laptop = await signIn(kestrova.server, jana);
@@ -121,16 +121,16 @@ journey('two coaches fill one board at once, and nobody loses a lane', async (ke
   await tablet.findNetwork();
   await tablet.unsentChanges.waitFor({ state: 'hidden' });
 
-  // She knows nothing of Eva, whose lane she changes.
   await phone.refresh();
   await openBoards(phone);
   await phone.press('Assign Athletes: Target 1');
   await tick(phone, 'Klára', 'Ida');
-  await tile(phone, 'Target 1', 'Ida Malá').waitFor();
+  const both = /^Target 1, (Ida Malá, Eva Malá|Eva Malá, Ida Malá)$/;
+  await phone.page.getByRole('button', { name: both }).waitFor();
   await phone.send();
   await tablet.refresh();
   await openBoards(tablet);
-  await tile(tablet, 'Target 1', 'Eva Malá').waitFor();
+  await tablet.page.getByRole('button', { name: both }).waitFor();
 
   laptop.forget();
   const { changes } = await laptop.sync();

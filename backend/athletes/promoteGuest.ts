@@ -24,7 +24,8 @@ export function addGuestPromotion(api: Api, database: Database): void {
       if (guest.owner_id !== session.userId) throw new Refusal(403, onlyOwner);
       const changes = { is_guest: false, guest_event_id: null, updated_at: clock.time };
       const data = { ...guest.data, ...changes };
-      records.sendAgain({ ...guest, parent_id: null, data });
+      // Whoever sees the event goes on seeing its former guest there, and nothing else of the athlete.
+      records.sendAgain({ ...guest, second_parent_id: guest.parent_id, data });
       await records.save();
       return { data: { ...data, revision: guest.revision, synced_at: clock.time } };
     });

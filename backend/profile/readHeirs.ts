@@ -101,9 +101,8 @@ async function sharedThroughTeams(database: Database, athleteIds: readonly strin
     .where('athlete_id', 'in', athleteIds)
     .where('deleted_at', 'is', null)
     .execute();
-  const teams = memberships.map(({ parent_id }) => ({ id: parent_id! }));
-  if (teams.length === 0) return [];
-  const teamIds = teams.map(({ id }) => id);
+  const teamIds = memberships.map(({ parent_id }) => parent_id!);
+  if (teamIds.length === 0) return [];
   const owners = await database
     .selectFrom('records')
     .innerJoin('users', 'users.id', 'records.owner_id')
@@ -115,7 +114,7 @@ async function sharedThroughTeams(database: Database, athleteIds: readonly strin
     [...owners, ...(await sharedWith(database, 'team', teamIds))],
     ({ item_id }) => item_id,
   );
-  return (await membersOf(database, teams))
+  return (await membersOf(database, 'team', teamIds))
     .filter(({ athlete_id }) => athleteIds.includes(athlete_id!))
     .flatMap(({ parent_id, athlete_id }) =>
       (people.get(parent_id!) ?? []).map((person) => ({ ...person, item_id: athlete_id! })),

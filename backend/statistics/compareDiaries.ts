@@ -18,7 +18,10 @@ export async function compareDiaries(
   today: string,
 ): Promise<DiaryComparisonAthlete[]> {
   const limiting = await limitingAthletes(sight, ids);
-  const wanted = [...new Set(ids)].filter((id) => !limiting.has(id));
+  // Of whoever is seen on a start list alone there is no diary.
+  const wanted = [...new Set(ids)].filter(
+    (id) => !limiting.has(id) && sight.access.level('athlete', id),
+  );
   const athletes = await readRecords<Athlete>(sight, { type: 'athlete', ids: wanted });
   const from = lastNDayKeys(days, parseDate(today))[0]!;
   const athleteIds = athletes.map(({ id }) => id);

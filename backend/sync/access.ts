@@ -4,14 +4,17 @@ import { normalizeHealthSharingSettings } from '@/features/health/model/healthSh
 import type { Tables } from '../database/tables';
 import { kindOfType } from './recordKinds';
 
-type Seen = Pick<Tables['records'], 'type' | 'scope' | 'athlete_id' | 'owner_id'>;
+/** Of shootings also the event. */
+type Seen = Pick<Tables['records'], 'type' | 'scope' | 'athlete_id' | 'owner_id'> &
+  Partial<Pick<Tables['records'], 'second_parent_id'>>;
 
 /**
  * "self" is the connected athlete, and "coach" the owner of the profile when that is somebody else. A
- * "derived" event is seen only because an athlete takes part. "paused" are health records while the user
- * restricts their synchronisation: devices keep what they have, and hear of deletes alone.
+ * "derived" event is seen only because an athlete takes part, and a "listed" athlete only because an event
+ * is seen. "paused" are health records while the user restricts their synchronisation: devices keep what
+ * they have, and hear of deletes alone.
  */
-export type Level = 'own' | 'self' | 'coach' | 'edit' | 'view' | 'derived' | 'paused';
+export type Level = 'own' | 'self' | 'coach' | 'edit' | 'view' | 'listed' | 'derived' | 'paused';
 
 const canEdit = (level: Level | undefined) =>
   level !== undefined && ['own', 'self', 'coach', 'edit'].includes(level);
@@ -30,7 +33,9 @@ export class Access {
   /** Own athletes whose person has left, and whose data stay withheld. */
   readonly formerlyConnected = new Set<string>();
   /** By event, whoever is entered in it; only of the events that a request is about. */
-  readonly entrants = new Map<string, ReadonlySet<string>>();
+  readonly entrants = new Map<string, Set<string>>();
+  /** By athlete whom the user sees on start lists alone: the events. */
+  readonly listed = new Map<string, Set<string>>();
 
   constructor(
     readonly userId: string,
@@ -40,18 +45,35 @@ export class Access {
 
   /** Whatever tells a user of a record asks this first. */
   sees(record: Seen): boolean {
-    const { type, athlete_id } = record;
+    const { type, scope, athlete_id } = record;
     const level = this.levelOn(record);
     if (!level || level === 'paused') return false;
     if (type.startsWith('zeroing')) return level !== 'derived';
     // They go with an event, a rifle or a team that may have athletes whom the user doesn't see.
-    if (!['event_athlete', 'athlete_equipment', 'athlete_team'].includes(type)) return true;
+    if (type === 'event_athlete') return this.seesIn(scope.slice('event:'.length), athlete_id);
+    if (!['athlete_equipment', 'athlete_team'].includes(type)) return true;
     return this.level('athlete', athlete_id) !== undefined;
   }
 
+  /** Whoever is seen on an event's start list alone is there in this event, and nowhere else. */
+  seesIn(eventId: unknown, athleteId: string | null): boolean {
+    if (this.level('athlete', athleteId)) return true;
+    return this.listed.get(athleteId ?? '')?.has(String(eventId)) === true;
+  }
+
+  isListed({ type, scope }: Pick<Seen, 'type' | 'scope'>): boolean {
+    if (type !== 'athlete' || this.scopes.has(scope)) return false;
+    return this.listed.has(scope.slice('athlete:'.length));
+  }
+
   /** Of what hangs on an athlete whom the user doesn't see, the device still gets a tombstone. */
-  levelOn({ type, scope, athlete_id, owner_id }: Seen): Level | undefined {
+  levelOn(record: Seen): Level | undefined {
+    const { type, scope, athlete_id, second_parent_id, owner_id } = record;
     const level = this.scopes.get(scope);
+    if (!level && type === 'shooting_session') {
+      return this.seesIn(second_parent_id, athlete_id) ? 'listed' : undefined;
+    }
+    if (this.isListed(record)) return 'listed';
     const consent = kindOfType.get(type)?.consent;
     if (level || !consent || owner_id !== this.userId) return level;
     return this.scopes.get(recordedScope(athlete_id!, consent));
@@ -94,8 +116,18 @@ export class Access {
     return this.canEdit('event', eventId) && Boolean(this.entrants.get(eventId!)?.has(athleteId));
   }
 
+  /** An entry that the same request brings as the athlete's shootings. */
+  enter(eventId: string, athleteId: string): void {
+    this.entrants.set(eventId, (this.entrants.get(eventId) ?? new Set()).add(athleteId));
+  }
+
   grant(scope: string, level: Level): void {
     if (rank(level) > rank(this.scopes.get(scope))) this.scopes.set(scope, level);
+  }
+
+  grantListed(eventId: string, athleteId: string): void {
+    this.grant(listedScope(eventId, athleteId), 'listed');
+    this.listed.set(athleteId, (this.listed.get(athleteId) ?? new Set()).add(eventId));
   }
 
   /** Whoever the athlete is sees all, and the owner of one without an account; others what is shared. */
@@ -136,13 +168,17 @@ interface AthleteDetails extends Sharing {
 }
 
 function rank(level: Level | undefined): number {
-  return level ? ['paused', 'derived', 'view', 'edit', 'coach', 'self', 'own'].indexOf(level) : -1;
+  return level
+    ? ['paused', 'derived', 'listed', 'view', 'edit', 'coach', 'self', 'own'].indexOf(level)
+    : -1;
 }
 
 export const rootScope = (type: string, id: string) => `${type}:${id}`;
 /** Of an athlete who has an account: what the user recorded, whether she shares the kind or not. */
 export const recordedScope = (athleteId: string, consent: string) =>
   `recorded:${athleteId}:${consent}`;
+/** No record lies in it. It tells since when the user sees the athlete on the event's start list alone. */
+export const listedScope = (eventId: string, athleteId: string) => `listed:${eventId}:${athleteId}`;
 export const userScope = (userId: string) => `user:${userId}`;
 /** Of plan templates that everybody sees, and only their owners change. */
 export const publicScope = 'public';

@@ -1,5 +1,6 @@
 import type { Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
+import { listedScope } from './access';
 import type { Clock } from './clock';
 import { unmarkDeletedAthletes } from './ownProfiles';
 import { parentTypes } from './recordKinds';
@@ -61,7 +62,17 @@ export class ChangeSet {
       others_revision: (isOwn ? before.others_revision : before?.revision) ?? 0,
     };
     this.keep(key, stamped);
+    if (before?.type === 'shooting_session') this.noteLeftEvent(before, stamped);
     return stamped;
+  }
+
+  /** Whoever saw a shooting because of its event alone loses it with the event. */
+  private noteLeftEvent(before: StoredRecord, after: StoredRecord): void {
+    const { id, type, second_parent_id, athlete_id } = before;
+    if (!second_parent_id) return;
+    const isThere = after.second_parent_id === second_parent_id && after.athlete_id === athlete_id;
+    if (isThere) return;
+    this.moves.push({ id, type, scope: listedScope(second_parent_id, athlete_id!) });
   }
 
   /** Later answers bring it once more, though nothing changed that an edit could overwrite. */

@@ -32,11 +32,13 @@ const lists = [
   'femaleCycles',
 ] as const;
 
-/** What a device holds, and what it may do with it. */
+const stamps = new Set(['revision', 'synced_at', 'created_at', 'updated_at', 'is_dirty']);
+
+/** What a device holds, and what it may do with it. An empty field is as good as none. */
 function contentsOf({ state }: Device) {
   const textOf = (row: object) => {
-    const { id, shared_permission, is_derived } = row as Record<string, unknown>;
-    return `${id} ${shared_permission ?? ''} ${is_derived === true}`;
+    const fields = Object.entries(row).filter(([field, value]) => value && !stamps.has(field));
+    return JSON.stringify(fields.sort(([one], [other]) => (one < other ? -1 : 1)));
   };
   return Object.fromEntries(lists.map((list) => [list, state[list].map(textOf).sort()]));
 }
@@ -63,27 +65,42 @@ test.each([1, 4])('an old cursor leads to what a new device sees, seed %s', asyn
   const random = randomOf(seed * 7919);
   const pick = <Item>(items: readonly Item[]): Item => items[random(items.length)]!;
   const server = await database.startServer();
-  const coach = await signIn(server, await createUser(server, 'Jana'));
-  const viewer = await createUser(server, 'Petr');
+  const [jana, iva, viewer] = [
+    await createUser(server, 'Jana'),
+    await createUser(server, 'Iva'),
+    await createUser(server, 'Petr'),
+  ];
+  const [coach, colleague] = [await signIn(server, jana), await signIn(server, iva)];
   const [away, fresh] = [openDevice(server), openDevice(server)];
   await away.signIn(viewer.email);
   const tablet = await signIn(server, viewer);
 
   const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
   const events = [newRow(), newRow(), newRow()];
-  const roots = {
-    event: events,
-    athlete: [0, 1, 2, 3].map((index) =>
-      newRow({ gender: 'female', guest_event_id: index === 3 ? events[0]!.id : null }),
-    ),
-    team: [newRow(), newRow()],
-    equipment: [newRow(), newRow()],
-  };
-  const { athlete: athletes, team: teams, equipment } = roots;
-  await coach.sync({ events, athletes, teams, equipment });
+  const makeAthletes = () =>
+    events.map(({ id }, index) => {
+      const guest_event_id = index === 0 ? id : null;
+      return newRow({ gender: 'female', phone: '1', is_guest: index === 0, guest_event_id });
+    });
+  const [squad, colleaguesSquad] = [makeAthletes(), makeAthletes()];
+  const athletes = [...squad, ...colleaguesSquad];
+  const [teams, equipment] = [
+    [newRow(), newRow()],
+    [newRow(), newRow()],
+  ];
+  const roots = { event: events, athlete: athletes, team: teams, equipment };
+  // One event is the viewer's own.
+  await tablet.sync({ events: events.slice(2) });
+  await coach.sync({ events: events.slice(0, 2), teams, equipment });
+  for (const { id } of events) await shareItem(server, 'event', id, iva, 'edit');
+  await shareItem(server, 'event', events[2]!.id, jana, 'edit');
+  for (const { id } of teams) await shareItem(server, 'team', id, iva, 'edit');
+  await coach.sync({ athletes: squad });
+  await colleague.sync({ athletes: colleaguesSquad });
+  const ownerOf = ({ id }: { id: string }) =>
+    colleaguesSquad.some((athlete) => athlete.id === id) ? colleague : coach;
 
   const date = () => `2026-01-0${1 + random(9)}`;
-  const athlete_id = () => pick(athletes).id;
   const children: Record<string, () => object> = {
     shooting_sessions: () => ({ event_id: pick([null, pick(events).id]) }),
     event_athletes: () => ({ event_id: pick(events).id }),
@@ -95,30 +112,41 @@ test.each([1, 4])('an old cursor leads to what a new device sees, seed %s', asyn
     daily_sleeps: () => ({ date: date() }),
     female_cycles: () => ({ start_date: date() }),
   };
-  const made: { list: string; id: string }[] = [];
+  const made: { list: string; id: string; athlete: { id: string } }[] = [];
 
   async function changeRecord() {
     const isNew = made.length === 0 || random(3) > 0;
-    const { list, id } = isNew
-      ? { list: pick(Object.keys(children)), id: randomUUID() }
+    const athlete = pick(athletes);
+    const record = isNew
+      ? { list: pick(Object.keys(children)), id: randomUUID(), athlete }
       : pick(made);
-    const row = { id, athlete_id: athlete_id(), ...children[list]!() };
-    if (isNew) made.push({ list, id });
-    await coach.sync({ [list]: [!isNew && random(3) === 0 ? { id, deleted: true } : row] });
+    const { list, id } = record;
+    const row = { id, athlete_id: athlete.id, ...children[list]!() };
+    if (isNew) made.push(record);
+    const isDelete = !isNew && random(3) === 0;
+    await ownerOf(record.athlete).sync({ [list]: [isDelete ? { id, deleted: true } : row] });
   }
   async function changeShare() {
     const item_type = pick(Object.keys(roots) as (keyof typeof roots)[]);
-    const item_id = pick(roots[item_type]).id;
+    const item = pick(roots[item_type]);
+    const user = pick([viewer, viewer, ownerOf(item) === coach ? iva : jana]);
+    if (user === viewer && item === events[2]) return;
     const { numDeletedRows } = await server.database
       .deleteFrom('shares')
-      .where('item_id', '=', item_id)
+      .where('item_id', '=', item.id)
+      .where('user_id', '=', user.id)
       .executeTakeFirst();
     if (numDeletedRows > 0 && random(3) > 0) return;
-    await shareItem(server, item_type, item_id, viewer, pick(['view', 'edit']));
+    await shareItem(server, item_type, item.id, user, pick(['view', 'edit']));
   }
   const changeFlags = () => {
     const health_sharing_settings = { share_weight: random(2) > 0, share_sleep: random(2) > 0 };
-    return coach.sync({ athletes: [{ ...pick(athletes), health_sharing_settings }] });
+    const athlete = pick(athletes);
+    return ownerOf(athlete).sync({ athletes: [{ ...athlete, health_sharing_settings }] });
+  };
+  const promoteGuest = () => {
+    const guest = pick([squad, colleaguesSquad])[0]!;
+    return ownerOf(guest).call(`POST /athletes/${guest.id}/promote`);
   };
   const changeConsent = () =>
     server.database
@@ -133,6 +161,8 @@ test.each([1, 4])('an old cursor leads to what a new device sees, seed %s', asyn
       : coach.call('DELETE /consent/restriction');
 
   for (let comparison = 0; comparison < 20; comparison++) {
+    // Half of the time the guests are still guests.
+    if (comparison === 10) await promoteGuest();
     for (let step = 0; step < 8; step++) {
       const others = [changeFlags, changeConsent, changeRestriction, () => tablet.sync()];
       await pick([changeRecord, changeRecord, changeShare, changeShare, ...others])();

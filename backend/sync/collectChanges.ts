@@ -1,5 +1,6 @@
 import type { Transaction } from 'kysely';
 import { asciiJson } from '@/app/shared/asciiJson';
+import type { SharePermission } from '@/app/shared/records';
 import { readConnections } from '../connections/readConnections';
 import type { Tables } from '../database/tables';
 import { type Access, diaryScope, type Level, reasonScope, rootScope } from './access';
@@ -23,6 +24,7 @@ const columns = [
   'records.owner_id',
   'records.athlete_id',
   'records.parent_id',
+  'records.second_parent_id',
   'records.lookup',
   'records.revision',
   'records.changed_at',
@@ -62,6 +64,7 @@ export class ChangeCollector {
   async collect(shown: Iterable<string>): Promise<string> {
     this.ownerNames = await this.findOwnerNames();
     for (const row of await this.changedRows()) this.add(row);
+    await this.addListed();
     await this.addRecorded();
     await this.addRowsOfNewAthletes();
     await this.addRowsSeenAnew('athlete_availability', reasonScope);
@@ -91,6 +94,11 @@ export class ChangeCollector {
       .where('records.deleted_at', 'is', null);
     if (id !== undefined) wanted = wanted.where('records.id', '=', id);
     const rows = await wanted.execute();
+    const isWanted = (row: Row) => row.type === type && !row.deleted_at && !(id && row.id !== id);
+    if (type === 'athlete' || type === 'shooting_session') {
+      const onStartLists = await this.rowsOnStartLists(this.views.filter(isListed));
+      rows.push(...onStartLists.filter(isWanted));
+    }
     return `[${rows.flatMap((row) => (this.access.sees(row) ? this.answered(row) : [])).join()}]`;
   }
 
@@ -113,6 +121,57 @@ export class ChangeCollector {
     const changed = await rows.where('records.changed_at', '>', cursor).execute();
     if (!this.views.some(({ since }) => since > cursor)) return changed;
     return [...changed, ...(await rows.where('views.since', '>', cursor).execute())];
+  }
+
+  /** Athletes whom the user sees on start lists alone, and what they shoot in these events. */
+  private async addListed(): Promise<void> {
+    const { cursor } = this;
+    const listed = this.views.filter(isListed);
+    const isNew = ({ since, gone_at }: View) => cursor === null || (gone_at ?? since) > cursor;
+    for (const row of await this.rowsOnStartLists(listed.filter(isNew))) {
+      if (this.access.levelOn(row)) this.add(row);
+      else this.addLoss(row);
+    }
+    if (cursor === null) return;
+    for (const ids of batchesOf(this.access.listed.keys())) {
+      const changed = await this.transaction
+        .selectFrom('records')
+        .select(columns)
+        .where(
+          'scope',
+          'in',
+          ids.map((id) => rootScope('athlete', id)),
+        )
+        .where('type', 'in', ['athlete', 'shooting_session'])
+        .where('changed_at', '>', cursor)
+        .execute();
+      for (const row of changed) if (this.access.levelOn(row)) this.add(row);
+    }
+  }
+
+  /** The athletes, their entries and their shootings, deleted ones as well. */
+  private async rowsOnStartLists(listed: readonly View[]): Promise<Row[]> {
+    const rows: Row[] = [];
+    const select = () => this.transaction.selectFrom('records').select(columns);
+    const places = listed.map(({ scope }) => scope.split(':'));
+    for (const ids of batchesOf(new Set(places.map(([, , athleteId]) => athleteId!)))) {
+      rows.push(...(await select().where('type', '=', 'athlete').where('id', 'in', ids).execute()));
+    }
+    for (const [eventId, athletes] of Map.groupBy(places, ([, eventId]) => eventId!)) {
+      for (const ids of batchesOf(athletes.map(([, , athleteId]) => athleteId!))) {
+        const inEvent = await select()
+          .where('athlete_id', 'in', ids)
+          .where(({ and, eb, or }) =>
+            or([
+              and([eb('type', '=', 'shooting_session'), eb('second_parent_id', '=', eventId)]),
+              and([eb('type', '=', 'event_athlete'), eb('parent_id', '=', eventId)]),
+            ]),
+          )
+          .execute();
+        rows.push(...inEvent);
+      }
+    }
+    return rows;
   }
 
   /** What the user recorded of athletes who have accounts, as long as consents let him see it. */
@@ -141,15 +200,18 @@ export class ChangeCollector {
     }
   }
 
-  /** Their entries, rifles and teams may have been visible before, and were held back. */
+  /**
+   * Their entries, rifles and teams may have been visible before, and were held back. Of athletes who stay
+   * on a start list alone they have to go.
+   */
   private async addRowsOfNewAthletes(): Promise<void> {
     const { cursor } = this;
     if (cursor === null) return;
-    const athletes = this.views.flatMap(({ scope, since, gone_at }) =>
-      scope.startsWith('athlete:') && since > cursor && !gone_at
-        ? scope.slice('athlete:'.length)
-        : [],
-    );
+    const athletes = this.views.flatMap(({ scope, since, gone_at }) => {
+      if (!scope.startsWith('athlete:') || (gone_at ?? since) <= cursor) return [];
+      const id = scope.slice('athlete:'.length);
+      return !gone_at || this.access.listed.has(id) ? id : [];
+    });
     for (const batch of batchesOf(athletes)) {
       const rows = await this.transaction
         .selectFrom('records')
@@ -215,7 +277,7 @@ export class ChangeCollector {
   }
 
   private answered(row: Row): string {
-    const level = this.access.scopes.get(rootScope(row.type, row.id));
+    const level = rootTypes.has(row.type) ? this.access.levelOn(row) : undefined;
     const shown = { ...row, data: textShownTo(this.access, row) };
     return answeredRow(shown, level && this.viewersFields(row, level));
   }
@@ -227,14 +289,16 @@ export class ChangeCollector {
         is_owner: isOwner,
         is_me: id === this.myAthleteId,
         has_account: level === 'coach' && !this.access.formerlyConnected.has(id),
+        // The device may have seen the athlete on a start list alone.
+        is_guest: false,
       }),
       ...(type === 'event' && {
         is_derived: level === 'derived',
         derived_athlete_ids: this.access.derivedAthletes.get(id) ?? [],
       }),
-      is_shared: !isOwner && ['edit', 'view', 'derived'].includes(level),
-      shared_permission: level === 'edit' || level === 'view' ? level : null,
-      owner_name: isOwner ? null : (this.ownerNames.get(owner_id) ?? null),
+      is_shared: !isOwner && ['edit', 'view', 'listed', 'derived'].includes(level),
+      shared_permission: permissions[level] ?? null,
+      owner_name: isOwner || level === 'listed' ? null : (this.ownerNames.get(owner_id) ?? null),
     };
   }
 
@@ -310,6 +374,14 @@ export class ChangeCollector {
   }
 }
 
+const permissions: { [Key in Level]?: SharePermission } = {
+  edit: 'edit',
+  view: 'view',
+  listed: 'view',
+};
+
+const isListed = ({ scope }: View) => scope.startsWith('listed:');
+
 /** Tells nothing else of a record that the user doesn't see. */
 const tombstone = ({ type, id, deleted_at, changed_at }: Row) =>
   JSON.stringify({
@@ -323,7 +395,13 @@ const typesUnderConsent = recordKinds.flatMap(({ consent, type }) => (consent ? 
 
 const hasOwnLoss = (type: string) =>
   kindOfType.get(type)?.consent !== undefined ||
-  ['diary_entry', 'shooting_session', 'training_plan', 'plan_completion'].includes(type);
+  [
+    'diary_entry',
+    'shooting_session',
+    'training_plan',
+    'plan_completion',
+    'athlete_availability',
+  ].includes(type);
 
 async function shareLists(
   transaction: Transaction<Tables>,

@@ -53,7 +53,9 @@ describe.each(engines)('on %s', (engine) => {
     await shareItem(server, 'event', event.id, other);
     await shareItem(server, 'athlete', eva.id, other);
     expect(await seen()).toEqual([[]]);
-    expect(device.state.eventAthletes).toMatchObject([{ notes: 'for the coaches' }]);
+    expect(device.state.eventAthletes).toContainEqual(
+      expect.objectContaining({ id: entry.id, notes: 'for the coaches' }),
+    );
   });
 
   test('a refused edit of an entry doesn’t bring its notes to light', async () => {

@@ -229,12 +229,16 @@ describe.each(engines)('on %s', (engine) => {
   });
 
   test('a refusal shows nothing that a pull hides', async () => {
-    const { phone, laptop, other } = await signInTwo(server);
+    const { coach, phone, laptop, other } = await signInTwo(server);
+    const tablet = await signIn(server, await createUser(server, 'Iva'));
     const [shown, hidden, seenThrough, shared] = [newRow(), newRow(), newRow(), newRow()];
     const board = newRow({ event_id: seenThrough.id, notes: 'secret' });
     const entry = newRow({ event_id: shared.id, athlete_id: hidden.id, notes: 'secret' });
+    // Of somebody who doesn't let the coach pass her on.
+    await tablet.sync({ athletes: [hidden] });
+    await shareItem(server, 'athlete', hidden.id, coach);
     await phone.sync({
-      athletes: [shown, hidden],
+      athletes: [shown],
       events: [seenThrough, shared],
       event_athletes: [newRow({ event_id: seenThrough.id, athlete_id: shown.id }), entry],
       zeroing_groups: [board],

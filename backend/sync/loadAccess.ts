@@ -70,20 +70,33 @@ export async function loadAccess(
     type === 'team' ? { id, permission: 'edit' } : [],
   );
   const teams = [...ownTeams, ...shares.filter(({ type }) => type === 'team')];
-  for (const { parent_id, athlete_id } of await membersOf(transaction, teams)) {
+  const teamIds = teams.map(({ id }) => id);
+  for (const { parent_id, athlete_id } of await membersOf(transaction, 'team', teamIds)) {
     const { permission } = teams.find(({ id }) => id === parent_id)!;
     const known = athletes.get(athlete_id!);
     if (known && !known.isThroughTeam) continue;
     if (known?.level === 'edit') continue;
     athletes.set(athlete_id!, { level: permission as SharePermission, isThroughTeam: true });
   }
-  for (const { id, parent_id } of await guestsOf(transaction, access)) {
-    if (athletes.has(id)) continue;
-    athletes.set(id, { level: access.canEdit('event', parent_id) ? 'edit' : 'view' });
+  const eventsOfSeveral = new Set(await eventsSharedBy(transaction, userId));
+  for (const { type, id } of shares) if (type === 'event') eventsOfSeveral.add(id);
+  for (const { id, parent_id, second_parent_id } of await guestsOf(transaction, access)) {
+    if (second_parent_id) eventsOfSeveral.add(second_parent_id);
+    else if (!athletes.has(id)) {
+      athletes.set(id, { level: access.canEdit('event', parent_id) ? 'edit' : 'view' });
+    }
   }
+  const entries = await membersOf(transaction, 'event', eventsOfSeveral);
+  const listed = entries.filter(({ athlete_id }) => !athletes.has(athlete_id!));
 
-  const heldBack = await heldBackAthletes(transaction, userId, athletes.keys());
-  for (const id of heldBack) if (isOthers(athletes.get(id)!)) athletes.delete(id);
+  const heldBack = await heldBackAthletes(
+    transaction,
+    userId,
+    new Set([...athletes.keys(), ...listed.map(({ athlete_id }) => athlete_id!)]),
+  );
+  for (const [id, { level }] of athletes) {
+    if (heldBack.has(id) && (level === 'edit' || level === 'view')) athletes.delete(id);
+  }
 
   const others = [...athletes].filter(([, { level }]) => level !== 'own' && level !== 'self');
   const sharing = await readSharing(
@@ -97,6 +110,9 @@ export async function loadAccess(
       isHeldBack: heldBack.has(id),
       ...sharing.get(id),
     });
+  }
+  for (const { parent_id, athlete_id } of listed) {
+    if (!heldBack.has(athlete_id!)) access.grantListed(parent_id!, athlete_id!);
   }
   for (const { id } of await ownProfiles(transaction, userId).execute()) {
     access.grant(reasonScope(id), 'self');
@@ -128,8 +144,6 @@ export async function loadEntrants(
     access.entrants.set(id, new Set(entries.map(({ athlete_id }) => athlete_id!)));
   }
 }
-
-const isOthers = ({ level }: { level: Level }) => level === 'edit' || level === 'view';
 
 async function consentsInForce(
   transaction: Transaction<Tables>,
@@ -178,17 +192,43 @@ function sharesWith(transaction: Transaction<Tables>, userId: string) {
     .execute();
 }
 
+/** The user's own events that others see, too: only there can be athletes whom the user doesn't know. */
+async function eventsSharedBy(transaction: Transaction<Tables>, userId: string): Promise<string[]> {
+  const events = await transaction
+    .selectFrom('records')
+    .innerJoin('shares', (join) =>
+      join.onRef('shares.item_id', '=', 'records.id').on('shares.item_type', '=', 'event'),
+    )
+    .select('records.id')
+    .where('records.owner_id', '=', userId)
+    .where('records.type', '=', 'event')
+    .execute();
+  return events.map(({ id }) => id);
+}
+
+const membershipTypes = { team: 'athlete_team', event: 'event_athlete' } as const;
+
 /**
- * Athletes in these teams, as far as the team's owner or whoever put them there may pass them on. Who has
- * left a team passes nobody on to it.
+ * Athletes in these teams or events, as far as the owner there or whoever entered them may pass them on.
+ * Who has left passes nobody on. An event's former guests stay in it.
  */
-export async function membersOf(database: Database, teams: readonly { id: string }[]) {
-  if (teams.length === 0) return [];
-  const ids = teams.map(({ id }) => id);
+export async function membersOf(
+  database: Database,
+  type: keyof typeof membershipTypes,
+  ids: Iterable<string>,
+) {
+  const members: { parent_id: string | null; athlete_id: string | null }[] = [];
+  for (const batch of batchesOf(ids)) {
+    members.push(...(await membersIn(database, type, batch).execute()));
+  }
+  return members;
+}
+
+function membersIn(database: Database, type: keyof typeof membershipTypes, ids: string[]) {
   return database
     .selectFrom('records as member')
-    .innerJoin('records as team', (join) =>
-      join.onRef('team.id', '=', 'member.parent_id').on('team.type', '=', 'team'),
+    .innerJoin('records as place', (join) =>
+      join.onRef('place.id', '=', 'member.parent_id').on('place.type', '=', type),
     )
     .innerJoin('records as athlete', (join) =>
       join.onRef('athlete.id', '=', 'member.athlete_id').on('athlete.type', '=', 'athlete'),
@@ -201,37 +241,37 @@ export async function membersOf(database: Database, teams: readonly { id: string
     )
     .select(['member.parent_id', 'member.athlete_id'])
     .distinct()
-    .where('member.type', '=', 'athlete_team')
+    .where('member.type', '=', membershipTypes[type])
     .where('member.deleted_at', 'is', null)
     .where('member.parent_id', 'in', ids)
     .where(({ and, eb, exists, ref, or, selectFrom }) =>
-      or(
-        (['athlete.owner_id', 'shares.user_id'] as const).flatMap((entitled) => [
-          eb(entitled, '=', ref('team.owner_id')),
+      or([
+        ...(type === 'event' ? [eb('athlete.second_parent_id', '=', ref('place.id'))] : []),
+        ...(['athlete.owner_id', 'shares.user_id'] as const).flatMap((entitled) => [
+          eb(entitled, '=', ref('place.owner_id')),
           and([
             eb(entitled, '=', ref('member.owner_id')),
             exists(
               selectFrom('shares as present')
                 .select('present.id')
-                .where('present.item_type', '=', 'team')
-                .whereRef('present.item_id', '=', 'team.id')
+                .where('present.item_type', '=', type)
+                .whereRef('present.item_id', '=', 'place.id')
                 .whereRef('present.user_id', '=', 'member.owner_id'),
             ),
           ]),
         ]),
-      ),
-    )
-    .execute();
+      ]),
+    );
 }
 
-/** Athletes who exist only for an event that the user sees. */
+/** Athletes who exist only for an event that the user sees, or did so once: see `addGuestPromotion`. */
 async function guestsOf(transaction: Transaction<Tables>, access: Access) {
-  const guests: { id: string; parent_id: string | null }[] = [];
+  const guests: Pick<Tables['records'], 'id' | 'parent_id' | 'second_parent_id'>[] = [];
   for (const batch of batchesOf(access.idsInSight('event'))) {
     guests.push(
       ...(await transaction
         .selectFrom('records')
-        .select(['id', 'parent_id'])
+        .select(['id', 'parent_id', 'second_parent_id'])
         .where('type', '=', 'athlete')
         .where('parent_id', 'in', batch)
         .execute()),

@@ -243,13 +243,18 @@ export class Push {
     if (kind.type === 'athlete' && !this.access.consents.has('health_data')) {
       item.weight = stored?.data.weight ?? null;
     }
-    const parents = kind.parents.map((parent) => this.findParent(parent, item, stored));
+    const parents = kind.parents.map((parent) => this.findParent(kind, parent, item, stored));
     const missing = kind.parents.find((_, index) => parents[index] === 'missing');
     if (missing) return missing.reason;
 
     const found = parents as (StoredRecord | undefined)[];
     const owner_id = this.ownerOf(kind, stored);
     const placement = placementOf(kind, item, owner_id, found);
+    if (kind.type === 'athlete' && stored?.second_parent_id) {
+      // A former guest's event.
+      placement.parent_id = stored.parent_id;
+      placement.second_parent_id = stored.second_parent_id;
+    }
     // Both where the record is and where the item would put it.
     const refusal =
       (stored && refusalFor(kind, this.access, stored, stored)) ||
@@ -302,6 +307,7 @@ export class Push {
       this.records.put({ ...stored, id, data, deleted_at: this.clock.time });
     }
     if (type === 'training_plan') await this.putPlannedSessions(saved);
+    if (type === 'event_athlete') this.access.enter(saved.parent_id!, saved.athlete_id!);
     if (!stored && type === 'athlete') this.access.grantAthlete(item.id, 'own');
     else if (!stored && rootTypes.has(type)) this.access.grant(saved.scope, 'own');
     return null;
@@ -388,6 +394,7 @@ export class Push {
 
   /** What the user can't see is not there. */
   private findParent(
+    kind: RecordKind,
     { field, type, isOptional, isOutlived }: Parent,
     item: Item,
     stored: StoredRecord | undefined,
@@ -398,7 +405,12 @@ export class Push {
       item[field] = null;
       return undefined;
     }
-    const isThere = parent && !parent.deleted_at && this.access.sees(parent);
+    if (!parent || parent.deleted_at) return 'missing';
+    const isOfEvent = kind.parents.some((other) => other.type === 'event');
+    const isThere =
+      type === 'athlete'
+        ? this.access.seesIn(isOfEvent ? item.event_id : null, parent.id)
+        : this.access.sees(parent);
     return isThere ? parent : 'missing';
   }
 
@@ -468,7 +480,9 @@ export class Push {
       this.giveUp(first, record.id);
       return false;
     }
-    if (kind.type === 'athlete_team' && !(await this.isPassedOn(first))) {
+    const isMember = kind.type === 'athlete_team' || kind.type === 'event_athlete';
+    if (isMember && !(await this.isPassedOn(first))) {
+      record.data = fillEmptyFields(record.data, first.data);
       this.giveUp(first, record.id);
       return false;
     }
@@ -482,10 +496,11 @@ export class Push {
     return true;
   }
 
-  /** Not by somebody who has left the team meanwhile, if this user can do it instead. */
-  private async isPassedOn({ parent_id, athlete_id }: StoredRecord): Promise<boolean> {
+  /** Not by somebody who has left the team or event meanwhile, if this user can do it instead. */
+  private async isPassedOn({ type, parent_id, athlete_id }: StoredRecord): Promise<boolean> {
     if (!this.access.canEdit('athlete', athlete_id)) return true;
-    const members = await membersOf(this.transaction, [{ id: parent_id! }]);
+    const place = type === 'athlete_team' ? 'team' : 'event';
+    const members = await membersOf(this.transaction, place, [parent_id!]);
     return members.some((member) => member.athlete_id === athlete_id);
   }
 

@@ -1,11 +1,17 @@
+import type { Access } from './access';
 import { answeredRow } from './answeredRow';
 import type { Sight } from './readAsUser';
 import { batchesOf } from './records';
 import { textShownTo } from './shownContents';
 
+const athletesInSight = (access: Access) => [
+  ...access.idsInSight('athlete'),
+  ...access.listed.keys(),
+];
+
 interface Wanted {
   type: string;
-  /** Without them, all athletes whom the user sees. */
+  /** Without them, all athletes whom the user sees, also on start lists alone. */
   athleteIds?: Iterable<string>;
   /** The records' own, in place of the athletes': events and athletes themselves are about nobody. */
   ids?: Iterable<string>;
@@ -30,7 +36,7 @@ export async function readRecords<Row>(
 ): Promise<Row[]> {
   const found: Row[] = [];
   const column = ids ? 'id' : parentIds ? 'parent_id' : 'athlete_id';
-  const wanted = ids ?? parentIds ?? athleteIds ?? access.idsInSight('athlete');
+  const wanted = ids ?? parentIds ?? athleteIds ?? athletesInSight(access);
   for (const batch of batchesOf(wanted)) {
     let rows = transaction
       .selectFrom('records')
@@ -38,6 +44,7 @@ export async function readRecords<Row>(
         'type',
         'scope',
         'athlete_id',
+        'second_parent_id',
         'owner_id',
         'revision',
         'changed_at',

@@ -1,51 +1,17 @@
 /** @jest-environment node */
 
-import { type RecordRows, recordKinds } from '@/app/shared/recordKinds';
-import * as make from '@/testing/factories';
 import { freshDatabase } from '../testing/freshDatabase';
+import {
+  addOneOf as add,
+  type Kind,
+  allKinds as kinds,
+  oneOfEachKind as records,
+} from '../testing/oneOfEachKind';
 import { type Device, openDevice } from '../testing/openDevice';
 import { createUser } from '../testing/signIn';
 
-type Kind = keyof typeof recordKinds;
-
-/** One of each kind, all of them hanging together. */
-const records: RecordRows = {
-  teams: make.makeTeam(),
-  equipment: make.makeEquipment(),
-  events: make.makeEvent(),
-  athletes: make.makeAthlete(),
-  eventAthletes: make.makeEventAthlete(),
-  zeroingGroups: make.makeZeroingGroup(),
-  zeroingCells: make.makeZeroingCell(),
-  shootingSessions: make.makeShootingSession(),
-  athleteEquipment: make.makeAthleteEquipment(),
-  equipmentMaintenance: make.makeEquipmentMaintenance(),
-  athleteTeams: make.makeAthleteTeam(),
-  diaryEntries: make.makeDiaryEntry(),
-  diaryEntryShootingSessions: make.makeDiaryEntryShootingSession(),
-  diaryActivities: make.makeDiaryActivity(),
-  trainingPlans: make.makeTrainingPlan(),
-  planCompletions: make.makePlanCompletion(),
-  athleteAvailabilities: make.makeAthleteAvailability(),
-  dailySleeps: make.makeDailySleep(),
-  fitnessMetrics: make.makeFitnessMetric(),
-  femaleCycles: make.makeFemaleCycle(),
-  femaleCycleBbt: make.makeBbtReading(),
-};
 const athleteId = records.athletes.id;
-const kinds = Object.keys(recordKinds) as Kind[];
-
 const database = freshDatabase('SQLite');
-
-function add({ storage }: Device, kind: Kind): Promise<void> {
-  if (kind === 'cycleSettings') {
-    return storage.updateCycleSettings(athleteId, { share_phases_with_coach: true });
-  }
-  if (kind === 'shootingSessions') {
-    return storage.addShootingSession(records.shootingSessions, [make.makeShot()]);
-  }
-  return storage.addRecord(kind, records[kind]);
-}
 
 const idsIn = (list: object) =>
   Array.isArray(list) ? list.map(({ id }) => id) : Object.keys(list);

@@ -62,7 +62,10 @@ export function refusalFor(
   if (!canWrite) return 'unauthorized_athlete';
   // Editors can't write what is hidden from them; only a diary entry may go out of their sight.
   const { scope } = type === 'diary_entry' && stored ? stored : place;
-  const mayReach = isDelete && isAuthor ? access.levelOn(stored) : access.scopes.has(scope);
+  const isInSight =
+    access.scopes.has(scope) ||
+    (type === 'shooting_session' && access.seesIn(place.second_parent_id, place.athlete_id));
+  const mayReach = isDelete && isAuthor ? access.levelOn(stored) : isInSight;
   if (!mayReach) return 'unauthorized_athlete';
   if (isDelete && ownersToDelete.has(type) && !isAuthor) return 'unauthorized';
   const isOwner = isOwned(access.level('athlete', place.athlete_id));

@@ -3,6 +3,17 @@ import { type Access, reasonScope } from './access';
 
 type Row = Pick<Tables['records'], 'type' | 'scope' | 'athlete_id' | 'owner_id'>;
 
+/** What a start list tells of an athlete, besides the stamps. */
+const listedFields = new Set([
+  'id',
+  'firstname',
+  'lastname',
+  'gender',
+  'icon_id',
+  'created_at',
+  'updated_at',
+]);
+
 /** Why athletes can't train is between them and whoever recorded it; all others see only that they can't. */
 const knowsReason = (access: Access, { athlete_id, owner_id }: Row) =>
   owner_id === access.userId || access.scopes.has(reasonScope(athlete_id!));
@@ -10,7 +21,17 @@ const knowsReason = (access: Access, { athlete_id, owner_id }: Row) =>
 export const isAbsence = ({ type }: Pick<Row, 'type'>) => type === 'athlete_availability';
 
 const isWholeFor = (access: Access, row: Row) =>
-  !access.hidesNotes(row) && (!isAbsence(row) || knowsReason(access, row));
+  !access.hidesNotes(row) && !access.isListed(row) && (!isAbsence(row) || knowsReason(access, row));
+
+/** Devices lay rows over those that they have, so what is hidden has to be empty. */
+function asListed<Data extends Record<string, unknown>>(data: Data): Data {
+  const fields = Object.entries(data).map(([field, value]) => [
+    field,
+    listedFields.has(field) ? value : null,
+  ]);
+  // No roster lists guests.
+  return { ...Object.fromEntries(fields), is_guest: true };
+}
 
 /** The contents of any record, as far as they are meant for the user. */
 export function shownTo<Data extends Record<string, unknown>>(
@@ -19,6 +40,7 @@ export function shownTo<Data extends Record<string, unknown>>(
   data: Data,
 ): Data {
   if (isWholeFor(access, row)) return data;
+  if (access.isListed(row)) return asListed(data);
   if (access.hidesNotes(row)) {
     return { ...data, notes: null, ...('athlete_notes' in data && { athlete_notes: null }) };
   }

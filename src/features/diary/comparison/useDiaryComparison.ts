@@ -2,6 +2,7 @@ import { useEffect, useMemo, useRef, useState } from 'react';
 import { showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
+import { isFromStartList } from '@/features/athletes/model/guests';
 import { i18n } from '@/i18n';
 import { apiClient } from '@/server/apiClient';
 import type { DiaryComparisonAthlete } from '@/server/endpoints/diaryStatisticsCalls';
@@ -30,7 +31,10 @@ export function useDiaryComparison() {
   );
 
   const eligible = useMemo(
-    () => athletes.filter(({ user_id, is_shared }) => user_id === userId || is_shared),
+    () =>
+      athletes.filter(
+        (athlete) => (athlete.user_id === userId || athlete.is_shared) && !isFromStartList(athlete),
+      ),
     [athletes, userId],
   );
   // Whoever has left the squad meanwhile counts no longer.

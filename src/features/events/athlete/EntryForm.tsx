@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { patchRecord } from '@/data/storage/recordChanges';
 import { changedFields } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
+import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { FormField } from '@/ui/components/FormField';
@@ -23,6 +24,8 @@ interface Props {
 /** The athlete's page while it is edited. */
 export function EntryForm({ athlete, entry, onClose }: Props) {
   const { t } = useTranslation();
+  const { canEdit: canEditAthlete } = useAthletePermissions(athlete.id);
+  const hasNameFields = athlete.is_guest && canEditAthlete;
   const { text, ...form } = useRecordForm({
     collection: 'eventAthletes',
     id: entry.id,
@@ -37,7 +40,7 @@ export function EntryForm({ athlete, entry, onClose }: Props) {
     save: ({ shown = entry, changes }, fields) =>
       storage.change(async (draft) => {
         await changeEntryIn(draft, shown, changes);
-        if (!athlete.is_guest) return;
+        if (!hasNameFields) return;
         const name = changedFields(guestNameOf(fields, athlete), {
           firstname: athlete.firstname,
           lastname: athlete.lastname,
@@ -51,7 +54,7 @@ export function EntryForm({ athlete, entry, onClose }: Props) {
   return (
     <FormScreen title={athleteName(athlete)} form={form}>
       <View style={styles.fields}>
-        {athlete.is_guest && (
+        {hasNameFields && (
           <>
             <FormField label={t('athletes.firstname')} {...text('firstname')} />
             <FormField label={t('athletes.lastname')} {...text('lastname')} />

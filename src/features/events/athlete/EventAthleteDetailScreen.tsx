@@ -13,6 +13,7 @@ import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { isGuest } from '@/features/athletes/model/guests';
 import { TypeChips } from '@/features/shooting/components/TypeChips';
 import type { ShootingSessionType } from '@/features/shooting/model/shootingSession';
 import { exportEventAthletePdf } from '@/server/documents/pdfDocuments';
@@ -94,12 +95,17 @@ function AthleteAtEvent({ event, athlete, entry, onEdit }: Props) {
   const { isBusy, run } = useDocumentExport();
   const exportPdf = ({ id }: EventAthlete) =>
     run(() => exportEventAthletePdf(eventId, id, athleteName(athlete), { exportMode: true }));
-  const isGuest = athlete.is_guest && t('events.guest');
   return (
     <ScreenFrame
       scrolls
       title={athleteName(athlete)}
-      subtitle={[event.name, isGuest, !canEdit && t('common.readOnly')].filter(Boolean).join(' · ')}
+      subtitle={[
+        event.name,
+        isGuest(athlete) && t('events.guest'),
+        !canEdit && t('common.readOnly'),
+      ]
+        .filter(Boolean)
+        .join(' · ')}
       onBack={navigation.goBack}
       actions={
         <>

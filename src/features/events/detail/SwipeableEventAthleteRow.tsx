@@ -5,6 +5,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { AthleteAvatar } from '@/features/athletes/components/AthleteAvatar';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { isGuest } from '@/features/athletes/model/guests';
 import { haptics } from '@/ui/haptics';
 import { AthletesIcon } from '@/ui/icons/areaIcons';
 import { SwipeableRow } from '@/ui/swipe/SwipeableRow';
@@ -64,7 +65,7 @@ export const SwipeableEventAthleteRow = memo(function SwipeableEventAthleteRow(p
         }
         style={({ pressed }) => [styles.main, pressed && styles.pressed]}
       >
-        {athlete?.is_guest || !athlete ? (
+        {!athlete || isGuest(athlete) ? (
           <View style={styles.guest}>
             <Text allowFontScaling={false} style={styles.guestLetter}>
               {athlete ? 'G' : '?'}

@@ -5,6 +5,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { CheckMark } from '@/features/account/components/CheckMark';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { isGuest } from '@/features/athletes/model/guests';
 import { type AthleteSortOrder, compareRosterEntries } from '@/features/athletes/model/rosterOrder';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { FormModal } from '@/ui/components/FormModal';
@@ -66,7 +67,7 @@ export function AthleteAssignmentModal({ board, tile, onClose }: Props) {
     });
     return findAthletes(athletes, athleteTeams, query).sort(
       (one, other) =>
-        Number(one.is_guest ?? false) - Number(other.is_guest ?? false) ||
+        Number(isGuest(one)) - Number(isGuest(other)) ||
         compareRosterEntries(entryOf(one), entryOf(other), order),
     );
   }, [athletes, athleteTeams, bibs, query, order]);
@@ -117,7 +118,7 @@ export function AthleteAssignmentModal({ board, tile, onClose }: Props) {
                 <Text numberOfLines={1} style={styles.name}>
                   {athleteName(athlete) || t('common.unknown')}
                 </Text>
-                {athlete.is_guest && <Text style={styles.quiet}>{t('athletes.guest')}</Text>}
+                {isGuest(athlete) && <Text style={styles.quiet}>{t('athletes.guest')}</Text>}
               </View>
             </ChoiceOfAthlete>
           );

@@ -155,7 +155,8 @@ export class ServerMerge {
     if (!settings || settings.consents.health_data?.granted) return;
     const typed = new Map(before.flatMap(({ id, weight }) => (weight ? [[id, weight]] : [])));
     const merged = await this.draft.rows('athletes');
-    const isLost = ({ id, weight }: Athlete) => !weight && typed.has(id);
+    const isLost = ({ id, weight, shared_permission }: Athlete) =>
+      !weight && shared_permission !== 'view' && typed.has(id);
     if (!merged.some(isLost)) return;
     const kept = merged.map((row) => (isLost(row) ? { ...row, weight: typed.get(row.id) } : row));
     await this.set('athletes', kept);

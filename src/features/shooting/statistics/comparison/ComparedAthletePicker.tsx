@@ -1,8 +1,10 @@
+import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { AthleteAvatar } from '@/features/athletes/components/AthleteAvatar';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { isFromStartList } from '@/features/athletes/model/guests';
 import { FormModal } from '@/ui/components/FormModal';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { AthletesIcon } from '@/ui/icons/areaIcons';
@@ -39,7 +41,8 @@ function AthleteList({ chosenIds, onChoose }: Pick<Props, 'chosenIds' | 'onChoos
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  const athletes = useStore((state) => state.athletes);
+  const known = useStore((state) => state.athletes);
+  const athletes = useMemo(() => known.filter((athlete) => !isFromStartList(athlete)), [known]);
   const drawn = useGrowingPart(athletes);
   if (athletes.length === 0) return <Text style={styles.name}>{t('athletes.noAthletes')}</Text>;
   return drawn.map((athlete) => {

@@ -1,0 +1,188 @@
+/** @jest-environment node */
+import { randomUUID } from 'node:crypto';
+import type { Server } from '../createServer';
+import { engines, freshDatabase } from '../testing/freshDatabase';
+import { openDevice } from '../testing/openDevice';
+import { connectAthlete, shareItem } from '../testing/sharing';
+import { createUser, signIn, signInTwo } from '../testing/signIn';
+
+const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
+
+/** Whoever sees an event sees who starts there, also athletes of others. */
+describe.each(engines)('on %s', (engine) => {
+  const database = freshDatabase(engine);
+  let server: Server;
+  beforeAll(async () => {
+    server = await database.startServer();
+  });
+
+  const unshare = (item: { id: string }, user: { id: string }) =>
+    server.database
+      .deleteFrom('shares')
+      .where('item_id', '=', item.id)
+      .where('user_id', '=', user.id)
+      .execute();
+
+  /** An athlete with records of her own starts in the event, which a colleague edits on a real device. */
+  async function begin() {
+    const { coach, other: colleague, phone, laptop } = await signInTwo(server);
+    const event = newRow({ name: 'Sprint' });
+    const athlete = newRow({
+      firstname: 'Eva',
+      lastname: 'Malá',
+      gender: 'female',
+      icon_id: 'sports:ski',
+      phone: '123',
+      weight: 61,
+    });
+    const of = { athlete_id: athlete.id };
+    const entry = newRow({ ...of, event_id: event.id, bib_number: '7' });
+    const session = newRow({ ...of, event_id: event.id });
+    const records = {
+      shooting_sessions: [session, newRow(of)],
+      diary_entries: [newRow({ ...of, visibility: 'team' })],
+      athlete_availabilities: [newRow({ ...of, state: 'away', starts_on: '2026-01-10' })],
+      training_plans: [newRow(of)],
+    };
+    await phone.sync({ events: [event], athletes: [athlete], event_athletes: [entry], ...records });
+    await shareItem(server, 'event', event.id, colleague, 'edit');
+    const device = openDevice(server);
+    await device.signIn(colleague.email);
+    return { coach, colleague, phone, laptop, device, event, athlete, entry, session };
+  }
+
+  const listed = { firstname: 'Eva', lastname: 'Malá', gender: 'female', icon_id: 'sports:ski' };
+  const known = { is_guest: true, is_shared: true, shared_permission: 'view' };
+
+  test('who falls back to the start list keeps nothing else of the athlete', async () => {
+    const { colleague, device, laptop, athlete, entry, session } = await begin();
+    // Without the consent a device keeps the weights that were typed on it.
+    await server.database
+      .deleteFrom('consents')
+      .where('user_id', '=', colleague.id)
+      .where('type', '=', 'health_data')
+      .execute();
+    await device.sync();
+    const seen = () => ({
+      athletes: device.state.athletes.map((row) => {
+        const { id, user_id, created_at, updated_at, synced_at, revision, ...rest } = row;
+        return Object.fromEntries(Object.entries(rest).filter(([, value]) => value));
+      }),
+      sessions: device.state.shootingSessions.map(({ id }) => id),
+      others: [
+        ...device.state.diaryEntries,
+        ...device.state.athleteAvailabilities,
+        ...device.state.trainingPlans,
+      ].length,
+      entries: device.state.eventAthletes.map(({ id }) => id),
+    });
+    const onStartList = {
+      athletes: [{ ...listed, ...known }],
+      sessions: [session.id],
+      others: 0,
+      entries: [entry.id],
+    };
+    expect(seen()).toEqual(onStartList);
+    const [answered] = (await laptop.call('GET /athletes')).body.data;
+    expect(answered).toMatchObject({ ...listed, ...known, phone: null, owner_name: null });
+
+    await shareItem(server, 'athlete', athlete.id, colleague);
+    await device.sync();
+    expect(seen()).toMatchObject({ athletes: [{ phone: '123', weight: 61 }], others: 3 });
+    expect(device.state.athletes[0]!.is_guest).toBe(false);
+    expect(device.state.shootingSessions).toHaveLength(2);
+    await unshare(athlete, colleague);
+    await device.sync();
+    expect(seen()).toEqual(onStartList);
+  });
+
+  test('the event’s editors enter and record there, and do nothing else with its athletes', async () => {
+    const { phone, device, laptop, event, athlete, entry, session } = await begin();
+    await device.sync();
+    const of = { athlete_id: athlete.id };
+    const [team, rifle, own] = [newRow(), newRow(), newRow()];
+    const recorded = newRow({ ...of, event_id: event.id });
+    const allowed = {
+      events: [own],
+      teams: [team],
+      equipment: [rifle],
+      event_athletes: [{ ...entry, bib_number: '8', former: { bib_number: ['7'] } }],
+      shooting_sessions: [recorded],
+    };
+    expect((await laptop.sync(allowed)).reasons).toEqual([]);
+    const refused = {
+      athletes: [{ ...athlete, firstname: 'Iva' }],
+      event_athletes: [newRow({ ...of, event_id: own.id })],
+      athlete_teams: [newRow({ ...of, team_id: team.id })],
+      athlete_equipment: [newRow({ ...of, equipment_id: rifle.id, event_id: event.id })],
+      shooting_sessions: [newRow({ ...of, event_id: own.id }), newRow(of)],
+      diary_entries: [newRow({ ...of, event_id: event.id, visibility: 'team' })],
+      training_plans: [newRow(of)],
+    };
+    const { reasons } = await laptop.sync(refused);
+    expect(reasons).toHaveLength(8);
+    const { changes } = await phone.sync();
+    expect(changes.event_athletes).toMatchObject([{ id: entry.id, bib_number: '8' }]);
+    expect(changes.shooting_sessions).toMatchObject([{ id: recorded.id }]);
+
+    // What leaves the event leaves the colleague's device.
+    await phone.sync({ shooting_sessions: [{ ...session, event_id: null }] });
+    await device.sync();
+    expect(device.state.shootingSessions).toMatchObject([{ id: recorded.id }]);
+    await phone.sync({ event_athletes: [{ id: entry.id, deleted: true }] });
+    await device.sync();
+    expect(device.state.shootingSessions).toEqual([]);
+    expect(device.state.athletes).toEqual([]);
+  });
+
+  test('the owner sees whom a colleague enters, as long as the colleague is there', async () => {
+    const { coach, colleague, phone, laptop, event } = await begin();
+    const third = await createUser(server, 'Ota');
+    const [own, lent, guest] = [
+      newRow({ firstname: 'Jan' }),
+      newRow({ firstname: 'Petra' }),
+      newRow({ firstname: 'G1', is_guest: true, guest_event_id: event.id }),
+    ];
+    const tablet = await signIn(server, third);
+    await tablet.sync({ athletes: [lent] });
+    await shareItem(server, 'athlete', lent.id, colleague);
+    const enter = ({ id }: { id: string }) => newRow({ athlete_id: id, event_id: event.id });
+    await laptop.sync({ athletes: [own, guest], event_athletes: [own, lent, guest].map(enter) });
+    const namesSeen = async () => {
+      phone.forget();
+      const rows = (await phone.sync()).changes.athletes!;
+      return rows.flatMap(({ firstname }) => firstname ?? []).sort();
+    };
+    // Petra's coach lets the colleague look, and nobody pass her on.
+    expect(await namesSeen()).toEqual(['Eva', 'G1', 'Jan']);
+    await laptop.call(`POST /athletes/${guest.id}/promote`);
+    await laptop.sync({ athletes: [{ ...guest, phone: '123' }] });
+    expect(await namesSeen()).toEqual(['Eva', 'G1', 'Jan']);
+    await unshare(event, colleague);
+    expect(await namesSeen()).toEqual(['Eva', 'G1']);
+    await shareItem(server, 'athlete', lent.id, coach);
+    expect(await namesSeen()).toEqual(['Eva', 'G1', 'Petra']);
+  });
+
+  test('who keeps others from seeing her is on no start list of theirs', async () => {
+    const { device, athlete } = await begin();
+    const eva = await createUser(server, 'Eva');
+    await connectAthlete(server, athlete.id, eva);
+    await device.sync();
+    expect(device.state.athletes).toHaveLength(1);
+    const tablet = await signIn(server, eva);
+    await tablet.call('POST /consent/restriction', { purposes: ['sharing'] });
+    await device.sync();
+    expect(device.state).toMatchObject({ athletes: [], eventAthletes: [], shootingSessions: [] });
+  });
+
+  test('an entry and its first shooting come together', async () => {
+    const { colleague, laptop, phone, event } = await begin();
+    const late = newRow({ firstname: 'Ida' });
+    await phone.sync({ athletes: [late] });
+    await shareItem(server, 'athlete', late.id, colleague);
+    const place = { athlete_id: late.id, event_id: event.id };
+    const made = { event_athletes: [newRow(place)], shooting_sessions: [newRow(place)] };
+    expect((await laptop.sync(made)).reasons).toEqual([]);
+  });
+});

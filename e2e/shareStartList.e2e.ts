@@ -1,0 +1,47 @@
+import { shareItem } from '../backend/testing/sharing';
+import { signIn } from '../backend/testing/signIn';
+import { journey } from './journey';
+import { Range } from './range';
+
+journey(
+  'a colleague who knows none of the athletes records at a shared event',
+  async (kestrova) => {
+    const { server } = kestrova;
+    const [owner, colleague] = [
+      await kestrova.createUser('Jana'),
+      await kestrova.createUser('Petr'),
+    ];
+    const today = new Date().toISOString().slice(0, 10);
+    const athletes = ['Klára', 'Ida'].map((firstname) => ({ id: firstname, firstname }));
+    await (await signIn(server, owner)).sync({
+      events: [{ id: 'race', name: 'City Race', event_date: today, event_type: 'competition' }],
+      athletes,
+      event_athletes: athletes.map(({ id }, index) => ({
+        id: `entry of ${id}`,
+        event_id: 'race',
+        athlete_id: id,
+        bib_number: String(index + 1),
+      })),
+    });
+    await shareItem(server, 'event', 'race', colleague, 'edit');
+
+    const tablet = await kestrova.openDevice({ hasTouch: true });
+    await tablet.signIn(colleague);
+    await tablet.page.getByRole('button', { name: /City Race/ }).click();
+    await tablet.see('Athletes (2)', 'Ida');
+    await tablet.page.getByRole('button', { name: 'Klára, 1' }).click();
+    const range = new Range(tablet.page);
+    await range.shoot([50, 50], [40, 45]);
+    await range.saveState.getByText('✓').waitFor();
+    await tablet.page.getByTestId('recorder-back').click();
+    await tablet.send();
+    await tablet.openTab('athletes');
+    await tablet.see('No athletes');
+
+    const phone = await kestrova.openDevice();
+    await phone.signIn(owner);
+    await phone.page.getByRole('button', { name: /City Race/ }).click();
+    await phone.press('Athlete: Klára');
+    await phone.see('2 shots');
+  },
+);
