@@ -21,7 +21,7 @@ import { AccuracyFigure } from './AccuracyFigure';
 import { AnalyticsSkeleton } from './AnalyticsSkeleton';
 import { loadRosterAnalytics } from './loadRosterAnalytics';
 import { RosterTrendCard } from './RosterTrendCard';
-import { alertKind } from './teamAnalytics';
+import { alertKind, workText } from './teamAnalytics';
 import type { RosterAlert, RosterLeader, TeamAnalyticsOverview } from './teamReports';
 
 const SHOWN_ALERTS = 5;
@@ -117,10 +117,7 @@ function Leaders({ leaders, onPress }: { leaders: RosterLeader[]; onPress: OnPre
           key={leader.athlete_id}
           rank={leader.rank ?? index + 1}
           name={leader.name}
-          detail={[
-            t('teamAnalytics.sessionCount', { count: leader.sessions_count }),
-            t('shooting.shotCount', { count: leader.shots_count }),
-          ].join(' · ')}
+          detail={workText(leader.sessions_count, leader.shots_count, t)}
           onPress={() => onPress(leader.athlete_id)}
         >
           <AccuracyFigure text={percent(leader.accuracy)} trend={leader.trend} />

@@ -8,7 +8,7 @@ import { typography } from '@/ui/theme/tokens';
 import { LeaderRow } from '../components/LeaderRow';
 import { accuracyTone, toneColors } from '../model/displayTone';
 import { AccuracyFigure } from './AccuracyFigure';
-import { PERIOD_LABEL_KEYS } from './teamAnalytics';
+import { PERIOD_LABEL_KEYS, workText } from './teamAnalytics';
 import type { TeamAnalyticsDetail } from './teamReports';
 
 interface Props {
@@ -30,7 +30,7 @@ export function TeamLeadersCard({ report, onAthletePress }: Props) {
           key={id}
           rank={rank}
           name={name}
-          detail={t('teamAnalytics.sessionsShots', { sessions, shots })}
+          detail={workText(sessions, shots, t)}
           onPress={() => onAthletePress(id)}
         >
           <AccuracyFigure

@@ -31,6 +31,15 @@ export function alertKind(type: string, t: TFunction): string {
   return Object.hasOwn(ALERT_LABEL_KEYS, type) ? t(ALERT_LABEL_KEYS[type as TeamAlertType]) : type;
 }
 
+/** What an accuracy stands on: "2 sessions · 40 shots". */
+export function workText(sessions: number, shots: number, t: TFunction): string {
+  const texts = [
+    t('teamAnalytics.sessionCount', { count: sessions }),
+    t('shooting.shotCount', { count: shots }),
+  ];
+  return texts.join(' · ');
+}
+
 /** `week` comes from an earlier report; without one it is the current week. */
 export function teamAnalyticsPath(
   teamId: string,
