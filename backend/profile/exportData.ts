@@ -6,6 +6,7 @@ import type { Tables } from '../database/tables';
 import { ownProfiles } from '../sync/ownProfiles';
 import type { Sight } from '../sync/readAsUser';
 import { kindOfType, recordKinds } from '../sync/recordKinds';
+import { batchesOf } from '../sync/records';
 import { textShownTo } from '../sync/shownContents';
 
 /** All that is kept of a user, as JSON text; secrets that open the account are left out. */
@@ -159,8 +160,21 @@ async function readRecords({ transaction, access }: Sight): Promise<string[]> {
     (row) =>
       kindOfType.get(row.type)?.consent && (!access.scopes.has(row.scope) || isPausedOfOthers(row)),
   );
+  // At others' events: such athletes have no scope that the user sees.
+  const atEvents: typeof aboutUser = [];
+  for (const ids of batchesOf(access.listed.keys())) {
+    const recorded = await transaction
+      .selectFrom('records')
+      .select(['type', 'scope', 'athlete_id', 'second_parent_id', 'owner_id', 'data'])
+      .where('type', '=', 'shooting_session')
+      .where('athlete_id', 'in', ids)
+      .where('owner_id', '=', userId)
+      .where('deleted_at', 'is', null)
+      .execute();
+    atEvents.push(...recorded.filter((row) => access.sees(row)));
+  }
   // A squad has tens of thousands of records: their stored texts are joined as they are.
-  const rows = Map.groupBy([...inSight, ...hidden], ({ type }) => type);
+  const rows = Map.groupBy([...inSight, ...hidden, ...atEvents], ({ type }) => type);
   return recordKinds.map(
     ({ type, list }) =>
       `"${list}":[${(rows.get(type) ?? []).map((row) => textShownTo(access, row))}]`,

@@ -122,4 +122,22 @@ describe.each(engines)('on %s', (engine) => {
     expect(body.shares).toMatchObject([{ shared_with: 'Petr', permission: 'view' }]);
     expect(JSON.stringify(body)).not.toMatch(/hash|token|scrypt/);
   });
+
+  test('the export holds what the user recorded at somebody else’s event', async () => {
+    const { coach, phone, laptop } = await signInTwo(server);
+    const [athlete, event] = [newRow(), newRow()];
+    const place = { athlete_id: athlete.id, event_id: event.id };
+    await laptop.sync({
+      athletes: [athlete],
+      events: [event],
+      event_athletes: [newRow(place)],
+      shooting_sessions: [newRow(place)],
+    });
+    await shareItem(server, 'event', event.id, coach, 'edit');
+    const recorded = newRow(place);
+    await phone.sync({ shooting_sessions: [recorded] });
+    const { body } = await phone.call('GET /auth/export-data');
+    expect(body.shooting_sessions).toMatchObject([recorded]);
+    expect(body.athletes).toEqual([]);
+  });
 });
