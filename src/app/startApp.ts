@@ -8,6 +8,7 @@ import { onForegroundChange } from '@/platform/appForeground';
 import { getDeviceName } from '@/platform/deviceInfo';
 import { apiClient } from '@/server/apiClient';
 import { authService } from '@/server/auth/authService';
+import { processConnectionQueue } from '@/server/connectionQueue';
 import { errorReporting } from '@/server/errorReporting';
 import { setDeviceId, setDeviceName } from '@/server/requestHeaders';
 import { syncService } from '@/server/sync/syncService';
@@ -97,7 +98,11 @@ async function synchronise(run: { isStopped: boolean }, isServed: Promise<boolea
     logger.warn('[App] Skipping startup sync - force update required');
   } else if (!run.isStopped && useStore.getState().isAuthenticated) {
     await attempt('syncManager.initialize', () => syncManager.initialize());
-    if (!useStore.getState().offlineOnlyMode) await syncManager.forceSync();
+    if (!useStore.getState().offlineOnlyMode) {
+      // The sync replaces what was decided offline.
+      await processConnectionQueue();
+      await syncManager.forceSync();
+    }
   }
   clearTimeout(timer);
   if (!run.isStopped) setInitialSyncComplete(true);

@@ -1,3 +1,4 @@
+import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { makeUser } from '@/testing/factories';
 import { Refusal, server, startAnew } from './auth/fakeServer';
@@ -5,17 +6,19 @@ import { processConnectionQueue, syncConnections } from './connectionQueue';
 
 beforeEach(async () => {
   await startAnew();
-  const { setUser, queueConnectionAction } = useStore.getState();
-  setUser(makeUser());
-  queueConnectionAction({ type: 'accept', connectionId: 'c1' });
-  queueConnectionAction({ type: 'revoke', connectionId: 'c2' });
-  queueConnectionAction({ type: 'request', athleteId: 'a1' });
+  useStore.getState().setUser(makeUser());
+  await storage.queueConnectionAction({ type: 'accept', connectionId: 'c1' });
+  await storage.queueConnectionAction({ type: 'revoke', connectionId: 'c2' });
+  await storage.queueConnectionAction({ type: 'request', athleteId: 'a1' });
 });
 
-const queued = () => useStore.getState().pendingConnectionActions.map(({ type }) => type);
+const queued = async () => (await storage.getConnectionActions()).map(({ type }) => type);
 
-test('the queue goes in order, once, and keeps what was refused', async () => {
-  server.answers['DELETE /my-connections/c2'] = () => new Refusal(409);
+test.each([
+  { status: 429, left: ['revoke'] },
+  { status: 404, left: [] },
+])('the queue goes in order, once; after $status stays $left', async ({ status, left }) => {
+  server.answers['DELETE /my-connections/c2'] = () => new Refusal(status);
   expect(await Promise.all([processConnectionQueue(), processConnectionQueue()])).toEqual([2, 2]);
   expect(server.heard()).toEqual([
     'POST /my-connections/c1/accept',
@@ -23,7 +26,7 @@ test('the queue goes in order, once, and keeps what was refused', async () => {
     'POST /my-connections/request',
   ]);
   expect(server.requests.at(-1)?.body).toEqual({ athlete_id: 'a1' });
-  expect(queued()).toEqual(['revoke']);
+  expect(await queued()).toEqual(left);
 });
 
 test('nothing more is sent, and nothing shown, once another user has signed in', async () => {
@@ -31,7 +34,7 @@ test('nothing more is sent, and nothing shown, once another user has signed in',
   server.answers['POST /my-connections/c1/accept'] = signInAnother;
   await processConnectionQueue();
   expect(server.heard()).toHaveLength(1);
-  expect(queued()).toEqual(['revoke', 'request']);
+  expect(await queued()).toEqual(['revoke', 'request']);
 });
 
 test.each([

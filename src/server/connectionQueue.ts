@@ -1,7 +1,9 @@
 import { logger } from '@/app/shared/logger';
+import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import type { ConnectionAction } from '@/features/sharing/model/athleteConnection';
 import { apiClient } from './apiClient';
+import { isApiError } from './apiError';
 import { sameSession } from './auth/sameSession';
 
 let replay: Promise<number> | null = null;
@@ -46,22 +48,31 @@ export async function syncConnections(): Promise<void> {
 }
 
 async function sendQueue(): Promise<number> {
-  const { user, pendingConnectionActions, removeQueuedAction } = useStore.getState();
+  const { user } = useStore.getState();
   if (!user) return 0;
+  const actions = await storage.getConnectionActions();
   const isSameSession = sameSession();
   let sent = 0;
-  for (const action of pendingConnectionActions) {
+  for (const action of actions) {
     if (!isSameSession()) break;
     try {
       await send(action);
-      removeQueuedAction(action.id);
+      await storage.removeConnectionAction(action.id);
       sent += 1;
     } catch (error) {
       logger.warn('[ConnectionSync] Failed to process action:', action, error);
+      // Sent again and again, it could connect somebody much later.
+      if (isRefused(error) && isSameSession()) await storage.removeConnectionAction(action.id);
     }
   }
-  logger.info(`[ConnectionSync] Sent ${sent} of ${pendingConnectionActions.length} actions`);
+  logger.info(`[ConnectionSync] Sent ${sent} of ${actions.length} actions`);
   return sent;
+}
+
+/** For good: a new sign-in, more time or fewer requests would change nothing. */
+function isRefused(error: unknown): boolean {
+  const status = isApiError(error) ? error.status : undefined;
+  return status !== undefined && status >= 400 && status < 500 && ![401, 408, 429].includes(status);
 }
 
 function send(action: ConnectionAction): Promise<unknown> {

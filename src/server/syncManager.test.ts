@@ -94,7 +94,7 @@ test('back online, the connections go before the sync', async () => {
   await connect(false);
   expect(useStore.getState().isOnline).toBe(false);
   await change('a');
-  useStore.getState().queueConnectionAction({ type: 'accept', connectionId: 'c1' });
+  await storage.queueConnectionAction({ type: 'accept', connectionId: 'c1' });
   await pass(50);
   expect(server.heard()).toEqual([]);
   await connect(true);

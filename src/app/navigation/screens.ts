@@ -66,6 +66,7 @@ export const screens = {
       const { SettingsScreen } = await import('@/features/account/screens/SettingsScreen');
       return { SettingsListScreen: SettingsScreen };
     },
+    MyConnections: () => import('@/features/sharing/connections/MyConnectionsScreen'),
     PersonalSettings: () => import('@/features/account/settings/PersonalSettingsScreen'),
     ChangePassword: () => import('@/features/account/settings/ChangePasswordScreen'),
     AccountSecurity: () => import('@/features/account/security/AccountSecurityScreen'),

@@ -84,6 +84,7 @@ export type ScreenRoutes = {
   StartListImport: { eventId: string };
   SettingsList: undefined;
   PersonalSettings: undefined;
+  MyConnections: undefined;
   ChangePassword: undefined;
   AccountSecurity: undefined;
   PrivacySettings: undefined;
@@ -149,6 +150,7 @@ export const tabScreens = {
   Settings: [
     'SettingsList',
     'PersonalSettings',
+    'MyConnections',
     'ChangePassword',
     'AccountSecurity',
     'PrivacySettings',

@@ -27,6 +27,7 @@ export const STORAGE_KEYS = {
   DELETED_SHOTS: '@kestrova:deleted_shots',
   REFUSED_SHOOTINGS: '@kestrova:refused_shootings',
   RECENT_SHARE_EMAILS: '@kestrova:recent_share_emails',
+  CONNECTION_ACTIONS: '@kestrova:connection_actions',
   PENDING_HEALTH_ITEMS: '@kestrova:pending_health_items',
   PENDING_WORKOUTS: '@kestrova:pending_workouts',
   /** Written by the live map itself; it stands here so that clearing removes it. */

@@ -1,7 +1,12 @@
+import { generateId } from '@/app/shared/ids';
 import type { DiaryTemplate, DiaryTemplateAssignment } from '@/features/diary/model/diaryTemplate';
 import { normalizeEquipmentClickValues } from '@/features/equipment/model/clickValue';
 import type { PendingHealthItem, PendingWorkout } from '@/features/health/model/pendingHealth';
 import type { LibrarySession } from '@/features/plans/model/librarySession';
+import type {
+  ConnectionAction,
+  PendingConnectionAction,
+} from '@/features/sharing/model/athleteConnection';
 import type { RecentShareEmail } from '@/features/sharing/model/shares';
 import type { Shot } from '@/features/shooting/model/shot';
 import type { CollectionName, CollectionRow } from './collections';
@@ -204,6 +209,15 @@ export function storedLists(core: StorageCore) {
       addOffer(STORAGE_KEYS.PENDING_WORKOUTS, workout),
     removePendingWorkout: (id: string) => removeOffer(STORAGE_KEYS.PENDING_WORKOUTS, id),
     clearPendingWorkouts: () => core.setValue(STORAGE_KEYS.PENDING_WORKOUTS, undefined),
+
+    getConnectionActions: () => list<PendingConnectionAction>(STORAGE_KEYS.CONNECTION_ACTIONS),
+    /** What was decided offline about connections goes to the server in this order. */
+    queueConnectionAction: (action: ConnectionAction) =>
+      editList<PendingConnectionAction>(STORAGE_KEYS.CONNECTION_ACTIONS, (actions) => [
+        ...actions,
+        { ...action, id: generateId(), createdAt: new Date().toISOString() },
+      ]),
+    removeConnectionAction: (id: string) => removeOffer(STORAGE_KEYS.CONNECTION_ACTIONS, id),
 
     getRecentShareEmails: () => list<RecentShareEmail>(STORAGE_KEYS.RECENT_SHARE_EMAILS),
     /** Newest first, one entry an address whatever its letter case. */

@@ -33,13 +33,3 @@ test("only accepted ones of the user's very id are the user's", () => {
   store.setUser(makeUser({ id: '7' }));
   expect(ids(store.getMyConnections())).toEqual(['mine']);
 });
-
-test('what was decided offline is kept in order, each under an id of its own', () => {
-  const store = useStore.getState();
-  for (const connectionId of ['a', 'b', 'c']) {
-    store.queueConnectionAction({ type: 'accept', connectionId });
-  }
-  const queue = useStore.getState().pendingConnectionActions;
-  store.removeQueuedAction(queue[1]!.id);
-  expect(useStore.getState().pendingConnectionActions).toEqual([queue[0], queue[2]]);
-});

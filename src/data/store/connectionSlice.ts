@@ -1,6 +1,5 @@
 import type {
   AthleteConnection,
-  ConnectionAction,
   DiscoveredAthlete,
   PendingConnectionAction,
 } from '@/features/sharing/model/athleteConnection';
@@ -17,7 +16,7 @@ export interface ConnectionSlice {
   /** Profiles that the user may ask to be connected with. */
   discoveredAthletes: DiscoveredAthlete[];
   connectionLoading: boolean;
-  /** Made while offline, oldest first; lost when the app ends. */
+  /** Made while offline, oldest first. */
   pendingConnectionActions: PendingConnectionAction[];
   /** An invitation that waits for somebody to sign in. */
   pendingConnectionToken: string | null;
@@ -28,9 +27,6 @@ export interface ConnectionSlice {
   setDiscoveredAthletes: (athletes: DiscoveredAthlete[]) => void;
   setConnectionLoading: (isLoading: boolean) => void;
   setPendingConnectionToken: (token: string | null) => void;
-  queueConnectionAction: (action: ConnectionAction) => void;
-  removeQueuedAction: (id: string) => void;
-  clearConnectionQueue: () => void;
   getConnectionForAthlete: (athleteId: string) => AthleteConnection | undefined;
   getPendingConnections: () => AthleteConnection[];
   getAcceptedConnections: () => AthleteConnection[];
@@ -56,24 +52,6 @@ export const createConnectionSlice: SliceCreator<ConnectionSlice> = (set, get) =
     setDiscoveredAthletes: (discoveredAthletes) => set({ discoveredAthletes }),
     setConnectionLoading: (connectionLoading) => set({ connectionLoading }),
     setPendingConnectionToken: (pendingConnectionToken) => set({ pendingConnectionToken }),
-    queueConnectionAction: (action) =>
-      set((state) => ({
-        pendingConnectionActions: [
-          ...state.pendingConnectionActions,
-          {
-            ...action,
-            id: `${Date.now()}-${Math.random().toString(36).slice(2, 11)}`,
-            createdAt: new Date().toISOString(),
-          },
-        ],
-      })),
-    removeQueuedAction: (id) =>
-      set((state) => ({
-        pendingConnectionActions: state.pendingConnectionActions.filter(
-          (action) => action.id !== id,
-        ),
-      })),
-    clearConnectionQueue: () => set({ pendingConnectionActions: [] }),
     getConnectionForAthlete: (athleteId) =>
       get().athleteConnections.find(
         ({ athlete_id, status }) =>

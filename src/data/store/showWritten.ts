@@ -18,6 +18,9 @@ const shownValues: Record<string, (value: unknown) => object> = {
     healthSettings: { ...DEFAULT_HEALTH_SETTINGS, ...(settings as object | undefined) },
   }),
   [STORAGE_KEYS.PENDING_HEALTH_ITEMS]: (pendingHealthItems = []) => ({ pendingHealthItems }),
+  [STORAGE_KEYS.CONNECTION_ACTIONS]: (pendingConnectionActions = []) => ({
+    pendingConnectionActions,
+  }),
   [STORAGE_KEYS.PENDING_WORKOUTS]: (pendingWorkouts = []) => ({ pendingWorkouts }),
   [STORAGE_KEYS.REFUSED_SHOOTINGS]: (refusedShootings = []) => ({ refusedShootings }),
 };

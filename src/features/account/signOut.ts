@@ -5,6 +5,7 @@ import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
 import { authService } from '@/server/auth/authService';
+import { processConnectionQueue } from '@/server/connectionQueue';
 import { syncManager } from '@/server/syncManager';
 import { buildLogoutPrompt } from './model/logoutPrompt';
 
@@ -32,6 +33,7 @@ export async function askToSignOut(): Promise<void> {
 }
 
 async function sendAndSignOut(): Promise<void> {
+  await processConnectionQueue();
   const { success } = await syncManager.forceSync();
   const changes = await readQueue();
   if (success && changes?.length === 0) {
@@ -45,9 +47,11 @@ async function sendAndSignOut(): Promise<void> {
 }
 
 /** Null when it can't be read. */
-async function readQueue(): Promise<PendingChange[] | null> {
+async function readQueue(): Promise<Pick<PendingChange, 'type'>[] | null> {
   try {
-    return await storage.getPendingChanges();
+    const connections = await storage.getConnectionActions();
+    const changes = await storage.getPendingChanges();
+    return [...changes, ...connections.map(() => ({ type: 'athlete_connection' }))];
   } catch (error) {
     logger.error('[SettingsScreen] Failed to read pending changes before logout:', error);
     return null;

@@ -22,6 +22,7 @@ export const PENDING_CHANGE_GROUPS: Record<string, Group> = {
   zeroing_cell: 'zeroing',
   event_share: 'shares',
   team_share: 'shares',
+  athlete_connection: 'shares',
   diary_entry: 'diaryEntries',
   diary_entry_shooting_session: 'diaryEntries',
   diary_activity: 'diaryEntries',

@@ -40,6 +40,12 @@ export function SettingsScreen() {
           description={t('settings.personalSettingsDescription')}
           onPress={() => navigation.navigate('PersonalSettings')}
         />
+        <SettingsRow
+          hasChevron
+          title={t('settings.myConnections')}
+          description={t('settings.myConnectionsDescription')}
+          onPress={() => navigation.navigate('MyConnections')}
+        />
       </SettingsCard>
       <SyncCard />
       <ExportCard />

@@ -114,7 +114,9 @@ export function ConnectionAcceptScreen() {
         >
           <ActionButton
             label={t('connectionAccept.viewConnections')}
-            onPress={() => exit({ tab: 'Settings' })}
+            onPress={() =>
+              exit({ tab: 'Settings', params: { screen: 'MyConnections', initial: false } })
+            }
           />
           <ActionButton look="plain" label={t('common.goHome')} onPress={() => exit()} />
         </SignInFrame>

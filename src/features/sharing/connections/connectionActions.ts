@@ -1,0 +1,101 @@
+import { confirm, showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { i18n } from '@/i18n';
+import { apiClient } from '@/server/apiClient';
+import { deviceMessageOf } from '@/server/apiError';
+import type {
+  AthleteConnection,
+  ConnectionAction,
+  DiscoveredAthlete,
+} from '../model/athleteConnection';
+
+interface Step {
+  action: ConnectionAction;
+  /** Asks the server; what it gives is shown. */
+  send: () => Promise<void>;
+  /** What the lists show at once while the server can't be asked. */
+  foresee: () => void;
+  doneText?: string;
+}
+
+const isOnline = () => useStore.getState().isOnline;
+const tellSuccess = (message: string) => showDialog({ title: i18n.t('common.success'), message });
+
+/** At once, or as soon as there is a network. */
+async function take({ action, send, foresee, doneText }: Step): Promise<void> {
+  const { t } = i18n;
+  try {
+    if (!isOnline()) {
+      await storage.queueConnectionAction(action);
+      foresee();
+      return tellSuccess(t('myConnections.queuedOffline'));
+    }
+    await send();
+    if (doneText) tellSuccess(doneText);
+  } catch (failure) {
+    logger.error(`[MyConnectionsScreen] Failed to ${action.type}:`, failure);
+    showDialog({
+      title: t('common.error'),
+      message: deviceMessageOf(failure, t('common.error')),
+    });
+  }
+}
+
+export function requestConnection({ id }: DiscoveredAthlete): Promise<void> {
+  const hide = () => {
+    const { discoveredAthletes, setDiscoveredAthletes } = useStore.getState();
+    setDiscoveredAthletes(discoveredAthletes.filter((athlete) => athlete.id !== id));
+  };
+  return take({
+    action: { type: 'request', athleteId: id },
+    send: async () => {
+      const { data } = await apiClient.requestAthleteConnection(id);
+      useStore.getState().addAthleteConnection(data);
+      hide();
+    },
+    foresee: hide,
+    doneText: i18n.t('myConnections.requestSent'),
+  });
+}
+
+export function acceptInvitation(connection: AthleteConnection): Promise<void> {
+  const show = () =>
+    useStore.getState().addAthleteConnection({ ...connection, status: 'accepted' });
+  return take({
+    action: { type: 'accept', connectionId: connection.id },
+    send: async () => {
+      await apiClient.acceptAthleteConnection(connection.id);
+      show();
+    },
+    foresee: show,
+    doneText: i18n.t('myConnections.connectionAccepted'),
+  });
+}
+
+/** Declines an invitation, takes a request back, or ends the connection, after a question. */
+export async function askToRemove(connection: AthleteConnection): Promise<void> {
+  const { t } = i18n;
+  const { id, status, initiated_by } = connection;
+  const isInvitation = status === 'pending' && initiated_by === 'coach';
+  const [title, message] =
+    status === 'accepted'
+      ? [t('myConnections.revokeConnection'), t('myConnections.revokeConfirm')]
+      : isInvitation
+        ? [t('myConnections.declineInvitation'), t('myConnections.declineConfirm')]
+        : [t('myConnections.cancelRequest'), t('myConnections.cancelRequestConfirm')];
+  const confirmText = t('common.yes');
+  const cancelText = t('common.no');
+  if (!(await confirm({ title, message, confirmText, cancelText, isDestructive: true }))) return;
+  const hide = () => useStore.getState().removeAthleteConnection(id);
+  await take({
+    action: { type: isInvitation ? 'reject' : 'revoke', connectionId: id },
+    send: async () => {
+      if (isInvitation) await apiClient.rejectAthleteConnection(id);
+      else await apiClient.revokeAthleteConnection(id);
+      hide();
+    },
+    foresee: hide,
+  });
+}
