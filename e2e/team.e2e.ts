@@ -4,6 +4,8 @@ import { signIn } from '../backend/testing/signIn';
 import type { Device } from './device';
 import { journey } from './journey';
 
+type Office = Awaited<ReturnType<typeof signIn>>;
+
 /** Also from a page of the tab. */
 const openSegment = async (device: Device, name: string) => {
   await device.openTab('athletes');
@@ -22,6 +24,19 @@ const takeIn = async (device: Device, athlete: string) => {
   await device.see('All athletes are already assigned');
   await device.press('Done');
   await device.rowOf(athlete).waitFor();
+};
+
+/** Sends what was changed on the device, and ends when the server has so many in the list. */
+const send = async (device: Device, office: Office, list: string, count: number) => {
+  await device.refresh();
+  for (let attempt = 0; attempt < 300; attempt += 1) {
+    office.forget();
+    const rows = (await office.sync()).changes[list] ?? [];
+    const left = rows.filter(({ deleted_at }) => !deleted_at);
+    if (left.length === count) return left;
+    await device.page.waitForTimeout(100);
+  }
+  throw new Error(`The server has not got ${count} ${list}`);
 };
 
 /** Ends when the roster holds these and nobody else. */
@@ -51,21 +66,19 @@ journey('two coaches share a team, and part without losing an athlete', async (k
   await head.press('Save');
   await head.rowOf('Juniors').click();
   await head.see('No athletes in this team');
-  await head.send();
-
-  const { teams } = (await office.sync()).changes;
-  await shareItem(server, 'team', teams![0]!.id, petr, 'edit');
+  const [team] = await send(head, office, 'teams', 1);
+  await shareItem(server, 'team', team!.id, petr, 'edit');
   const assistant = await kestrova.openDevice();
   await assistant.signIn(petr);
   await openTeam(assistant);
   await assistant.see('Shared by Jana');
   await takeIn(assistant, 'Pia Nová');
+  await send(assistant, office, 'athlete_teams', 1);
   await head.loseNetwork();
   await openTeam(head);
   await takeIn(head, 'Ida Malá');
-  await assistant.send();
   await head.findNetwork();
-  await head.send();
+  await send(head, office, 'athlete_teams', 2);
   await openTeam(head);
   await head.rowOf('Pia Nová').waitFor();
 
@@ -94,7 +107,7 @@ journey('two coaches share a team, and part without losing an athlete', async (k
   await head.press('Delete');
   await head.pressInDialog('Delete');
   await head.see('No teams yet');
-  await head.send();
+  await send(head, office, 'teams', 0);
   await seeRoster(head, ['Ida Malá'], ['Pia Nová']);
   await assistant.refresh();
   await seeRoster(assistant, ['Pia Nová'], ['Ida Malá']);
