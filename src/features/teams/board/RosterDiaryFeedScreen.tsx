@@ -4,7 +4,9 @@ import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatLongDay } from '@/app/shared/dateFormat';
+import { logger } from '@/app/shared/logger';
 import type { AthletesRoutes } from '@/app/shared/routes';
+import { loadEntries } from '@/features/diary/loadEntries';
 import { apiClient } from '@/server/apiClient';
 import { MonthCalendar } from '@/ui/calendar/MonthCalendar';
 import { Card } from '@/ui/components/Card';
@@ -40,9 +42,13 @@ export function RosterDiaryFeedScreen() {
     ask: async () => (await apiClient.get<{ data?: RosterFeed | null }>(path)).data,
     logText: '[RosterDiaryFeedScreen] Failed to load feed:',
   });
-  const openEntry = useSteadyHandler(({ id, athlete_id }: RosterFeedEntry) =>
-    navigation.navigate('DiaryEntryDetail', { entryId: id, athleteId: athlete_id }),
-  );
+  const openEntry = useSteadyHandler(({ id, athlete_id }: RosterFeedEntry) => {
+    navigation.navigate('DiaryEntryDetail', { entryId: id, athleteId: athlete_id });
+    // The server has told of entries that no synchronisation may have brought yet.
+    loadEntries(athlete_id).catch((error) =>
+      logger.warn('[RosterDiaryFeedScreen] Failed to load entries:', error),
+    );
+  });
   return (
     <ReportScreen
       title={t('coachBoard.diaryFeedTitle')}
