@@ -18,7 +18,7 @@ export const readinessMail: Record<Language, Letter> = {
     subject: 'Who needs rest',
     text: ({ name, athletes }) => `Hello ${name},
 
-These athletes have recovered poorly or are at risk of overtraining, and weren’t the day before:
+These athletes now recover poorly or risk overtraining, which wasn’t so the day before:
 
 ${athletes}
 
@@ -42,7 +42,7 @@ Pokud tyto e-maily nechcete dostávat, vypněte je v aplikaci pod „Osobní nas
     subject: 'Wer Erholung braucht',
     text: ({ name, athletes }) => `Guten Tag ${name},
 
-neu schlecht erholt oder in Gefahr, ins Übertraining zu geraten:
+diese Athleten sind schlecht erholt oder laufen Gefahr, ins Übertraining zu geraten; am Tag davor war das noch nicht so:
 
 ${athletes}
 
