@@ -5,6 +5,7 @@ test.each([
     { token: 'a', code: null, data: { code: 'b' } },
     { token: '[redacted]', code: null, data: { code: 'b' } },
   ],
+  [{ invitation_token: 'a' }, { invitation_token: '[redacted]' }],
   [[{ token: 'a' }], [{ token: 'a' }]],
   [null, null],
 ])('%j is logged as %j', (value, logged) => {
@@ -17,6 +18,7 @@ test.each([
     'GET "https://host.example/api/share-tokens/aB3"',
     'GET "https://host.example/api/share-tokens/[redacted]"',
   ],
+  ['https://host.example/share/aB3', 'https://host.example/share/[redacted]'],
   ['/share-tokens/redeem', '/share-tokens/redeem'],
   ['/athletes/1/connection/invite', '/athletes/1/connection/invite'],
 ])('%s is logged as %s', (text, logged) => expect(redactPath(text)).toBe(logged));

@@ -2,6 +2,7 @@ import { isJsonObject } from './jsonObject';
 
 const SENSITIVE_MEMBERS = [
   'token',
+  'invitation_token',
   'two_factor_token',
   'secret',
   'otpauth_url',
@@ -21,7 +22,10 @@ export function redactSensitive<T>(value: T): T {
 
 /** Whoever has the token of an invitation or a share can use it, and it stands in the path. */
 export function redactPath(text: string): string {
-  return text.replace(/(\/[\w-]*(?:invite|token)s?\/)(?!redeem\b)[^/?#\s"'<]+/g, `$1${REDACTED}`);
+  return text.replace(
+    /(\/(?:share|[\w-]*(?:invite|token)s?)\/)(?!redeem\b)[^/?#\s"'<]+/g,
+    `$1${REDACTED}`,
+  );
 }
 
 /** The text of an answer's body, redacted at every depth. */

@@ -1,11 +1,19 @@
-import { Image, StyleSheet, Text, View } from 'react-native';
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { useTranslation } from 'react-i18next';
+import { Image, Pressable, StyleSheet, Text, View } from 'react-native';
+import type { ScreenRoutes } from '@/app/shared/routes';
+import { QRCodeIcon } from '@/ui/icons/deviceIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { SyncStatusIndicator } from './SyncStatusIndicator';
 
-export function HomeHeader({ showsSyncStatus }: { showsSyncStatus: boolean }) {
+export function HomeHeader({ isFirstSync }: { isFirstSync: boolean }) {
+  const { t } = useTranslation();
   const styles = useStyles();
+  const colors = useColors();
+  const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
   const { isTablet, contentMaxWidth } = useResponsive();
   const logoSize = isTablet ? 44 : 32;
   return (
@@ -23,10 +31,20 @@ export function HomeHeader({ showsSyncStatus }: { showsSyncStatus: boolean }) {
       <Text role="heading" style={[styles.title, isTablet && styles.titleTablet]}>
         Kestrova
       </Text>
-      {showsSyncStatus && (
-        <View style={styles.status}>
-          <SyncStatusIndicator iconOnly />
-        </View>
+      {!isFirstSync && (
+        <>
+          <Pressable
+            role="button"
+            aria-label={t('share.scanQR')}
+            onPress={() => navigation.navigate('QRScanner')}
+            style={[styles.box, styles.scan]}
+          >
+            <QRCodeIcon size={20} color={colors.text} />
+          </Pressable>
+          <View style={styles.box}>
+            <SyncStatusIndicator iconOnly />
+          </View>
+        </>
       )}
     </View>
   );
@@ -46,9 +64,10 @@ const useStyles = makeStyles((colors) =>
     logo: { borderRadius: borderRadius.md },
     title: { ...typography.h2, flex: 1, color: colors.textAccent },
     titleTablet: { fontSize: 26 },
-    status: {
+    scan: { alignItems: 'center', width: 44 },
+    box: {
       justifyContent: 'center',
-      minHeight: 36,
+      minHeight: 44,
       paddingHorizontal: 12,
       borderRadius: borderRadius.md,
       backgroundColor: colors.surface,

@@ -12,7 +12,7 @@ export function HomeScreen() {
   );
   return (
     <AdaptiveSafeAreaView>
-      <HomeHeader showsSyncStatus={!isFirstSync} />
+      <HomeHeader isFirstSync={isFirstSync} />
       {isFirstSync ? <HomeSkeleton /> : <HomeContent />}
       <GlobalSessionFAB />
     </AdaptiveSafeAreaView>

@@ -1,6 +1,5 @@
 import { getStateFromPath, type LinkingOptions } from '@react-navigation/native';
-import { PLATFORM_URL } from '@/server/apiSettings';
-import { LEGAL_BASE_URL } from '../shared/legalLinks';
+import { linkPrefixes } from '@/features/sharing/links/appLinks';
 import { logger } from '../shared/logger';
 import type { RootRoutes } from '../shared/routes';
 import {
@@ -18,7 +17,7 @@ export function syncDeepLinkEnvironment(next: LinkEnvironment): void {
 }
 
 export const linkingConfig: LinkingOptions<RootRoutes> = {
-  prefixes: ['kestrova://', LEGAL_BASE_URL, LEGAL_BASE_URL.replace('//', '//www.'), PLATFORM_URL],
+  prefixes: linkPrefixes,
   config: {
     screens: {
       ResetPassword: 'reset-password/:token',

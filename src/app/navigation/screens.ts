@@ -62,6 +62,7 @@ export const screens = {
     StartListImport: () => import('@/features/events/startlist/StartListImportScreen'),
     EventDetail: () => import('@/features/events/detail/EventDetailScreen'),
     EventAthleteDetail: () => import('@/features/events/athlete/EventAthleteDetailScreen'),
+    QRScanner: () => import('@/features/sharing/scanner/QRScannerScreen'),
     SettingsList: async () => {
       const { SettingsScreen } = await import('@/features/account/screens/SettingsScreen');
       return { SettingsListScreen: SettingsScreen };

@@ -82,6 +82,8 @@ export type ScreenRoutes = {
   EventSessions: { eventId: string };
   Zeroing: { eventId: string };
   StartListImport: { eventId: string };
+  /** Opens what the code stands for. */
+  QRScanner: undefined;
   SettingsList: undefined;
   PersonalSettings: undefined;
   MyConnections: undefined;
@@ -107,11 +109,12 @@ const eventScreens = [
   'TrainingPlanDetail',
   'CreateTrainingPlan',
   'AssignPlan',
+  'QRScanner',
 ] as const;
 
 /** What can be opened in each tab; the first screen is the tab's own. A screen may stand in several. */
 export const tabScreens = {
-  Home: ['HomeMain'],
+  Home: ['HomeMain', 'QRScanner'],
   Athletes: [
     'AthletesList',
     'AthleteDetail',

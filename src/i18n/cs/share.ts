@@ -58,6 +58,7 @@ export const share = {
   qrInstructions: 'Ukažte tento kód, nebo ho pošlete ve zprávě.',
   scanInstructions: 'Namiřte kameru na QR kód',
   scanInstructionsIOS: 'Namiřte kameru na QR kód',
+  codeOrLink: 'Kód nebo odkaz',
   processing: 'Okamžik…',
   redeemSuccess: '{{type}} „{{name}}“ je teď ve vašem účtu',
   redeemError: 'Kód nejde použít. Možná už neplatí, nebo ho někdo použil.',

@@ -59,6 +59,7 @@ export const share = {
   qrInstructions: 'Zeigen Sie diesen Code oder senden Sie ihn als Nachricht.',
   scanInstructions: 'Halten Sie die Kamera auf einen QR-Code',
   scanInstructionsIOS: 'Halten Sie die Kamera auf einen QR-Code',
+  codeOrLink: 'Code oder Link',
   processing: 'Einen Moment…',
   redeemSuccess: '{{type}} „{{name}}“ ist jetzt in Ihrem Konto',
   redeemError:

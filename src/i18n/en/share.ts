@@ -60,6 +60,7 @@ export const share = {
     'Show this code to the person you want to share with, or share the code via message.',
   scanInstructions: 'Point the camera at a QR code',
   scanInstructionsIOS: 'Point the camera at a QR code',
+  codeOrLink: 'Code or link',
   processing: 'Processing...',
   redeemSuccess: '{{type}} "{{name}}" has been added to your account',
   redeemError: 'Failed to redeem share code. The code may have expired or already been used.',

@@ -58,6 +58,7 @@ export const share = {
   qrInstructions: 'Montrez ce code ou envoyez-le par message.',
   scanInstructions: 'Pointez l’appareil vers un code QR',
   scanInstructionsIOS: 'Pointez l’appareil vers un code QR',
+  codeOrLink: 'Code ou lien',
   processing: 'Un instant…',
   redeemSuccess: '{{type}} « {{name}} » : ajout à votre compte',
   redeemError: 'Ce code ne fonctionne pas. Il a peut-être expiré ou déjà servi.',

@@ -58,6 +58,7 @@ export const share = {
   qrInstructions: 'Pokaż ten kod lub wyślij go w wiadomości.',
   scanInstructions: 'Skieruj aparat na kod QR',
   scanInstructionsIOS: 'Skieruj aparat na kod QR',
+  codeOrLink: 'Kod lub link',
   processing: 'Chwileczkę…',
   redeemSuccess: '{{type}} „{{name}}”: dodano do konta',
   redeemError: 'Nie udało się użyć kodu. Mógł wygasnąć lub zostać już użyty.',

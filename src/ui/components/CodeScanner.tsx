@@ -1,6 +1,13 @@
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import {
+  ActivityIndicator,
+  KeyboardAvoidingView,
+  Pressable,
+  StyleSheet,
+  Text,
+  View,
+} from 'react-native';
 import { showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { CodeReader } from '@/platform/CodeReader';
@@ -23,18 +30,20 @@ interface Props {
   /** Told again and again for as long as the code is in view. */
   onCode: (text: string) => void;
   onBack: () => void;
+  /** To enter a code without the camera, at the bottom: the screen then stays where there is none. */
+  otherWay?: ReactNode;
 }
 
-/** A screen that reads codes. Without a camera it says so and goes back. */
+/** A screen that reads codes. Without a camera it says so, and goes back when there is no other way. */
 export function CodeScanner(props: Props) {
-  const { title, instructions, hint, frame, busyText, onCode, onBack } = props;
+  const { title, instructions, hint, frame, busyText, onCode, onBack, otherWay } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   const [attempt, setAttempt] = useState(1);
 
   const tellNoCamera = () => {
-    onBack();
+    if (!otherWay) onBack();
     showDialog({
       title: t('photos.permissionDenied'),
       message: t('photos.cameraPermissionRequired'),
@@ -78,6 +87,11 @@ export function CodeScanner(props: Props) {
             {hint}
           </View>
         </View>
+        {otherWay && (
+          <KeyboardAvoidingView behavior="padding">
+            <View style={styles.otherWay}>{otherWay}</View>
+          </KeyboardAvoidingView>
+        )}
       </AdaptiveSafeAreaView>
       {busyText ? (
         <View style={styles.busy}>
@@ -131,6 +145,12 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: shade(0.6),
     },
     text: { ...typography.body, color: white, textAlign: 'center' },
+    otherWay: {
+      alignSelf: 'center',
+      width: '100%',
+      maxWidth: 600,
+      padding: spacing.md,
+    },
     busy: {
       ...StyleSheet.absoluteFill,
       alignItems: 'center',

@@ -1,0 +1,133 @@
+import { type NavigationProp, useLinkBuilder, useNavigation } from '@react-navigation/native';
+import { useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import type { TabRoutes } from '@/app/shared/routes';
+import { useStore } from '@/data/store/useStore';
+import { hasSerialNumber, parseEquipmentQR } from '@/features/equipment/model/equipmentCode';
+import { apiClient } from '@/server/apiClient';
+import { syncService } from '@/server/sync/syncService';
+import { CodeScanner } from '@/ui/components/CodeScanner';
+import { haptics } from '@/ui/haptics';
+import { appPathIn } from '../links/appLinks';
+import { CodeField } from './CodeField';
+
+const SHORTEST_CODE = 3;
+
+const frame = { width: 250, height: 250 };
+
+const isShareCode = (text: string) => /^[0-9a-f]{32}$/i.test(text);
+const isLink = (text: string) => /^\w+:\/\//.test(text);
+
+/** Reads whatever code somebody shows, and opens what it stands for. */
+export function QRScannerScreen() {
+  const { t } = useTranslation();
+  const navigation = useNavigation<NavigationProp<TabRoutes>>();
+  const { buildAction } = useLinkBuilder();
+  const [isBusy, setIsBusy] = useState(false);
+  // The camera tells the next code before the screen is drawn anew.
+  const isTaken = useRef(false);
+
+  // An answer of the server may come after the user has left.
+  const close = () => navigation.isFocused() && navigation.goBack();
+  const rearm = () => {
+    isTaken.current = false;
+  };
+  const tellFailure = (title: string, message: string) =>
+    showDialog({
+      title,
+      message,
+      buttons: [
+        { text: t('share.scanAgain'), onPress: rearm },
+        { text: t('common.cancel'), style: 'cancel', onPress: close },
+      ],
+    });
+
+  const openItem = (equipmentId: string) => {
+    haptics.success();
+    close();
+    const params = { equipmentId };
+    navigation.navigate('Athletes', { screen: 'EquipmentDetail', params, initial: false });
+  };
+
+  const openLabelled = (id: string) => {
+    if (useStore.getState().equipment.some((item) => item.id === id)) return openItem(id);
+    haptics.error();
+    tellFailure(t('common.error'), t('equipment.equipmentNotFound'));
+  };
+
+  const tellInvalidLink = () => {
+    haptics.error();
+    tellFailure(t('common.error'), t('share.invalidToken'));
+  };
+
+  const openLink = (path: string) => {
+    let action: ReturnType<typeof buildAction>;
+    try {
+      action = buildAction(path);
+    } catch {
+      return tellInvalidLink();
+    }
+    haptics.success();
+    close();
+    navigation.dispatch(action);
+  };
+
+  const redeem = async (token: string) => {
+    logger.info('[QRScanner] Processing share token');
+    setIsBusy(true);
+    try {
+      const { data, ...answer } = await apiClient.redeemShareToken(token);
+      if (!data) throw answer;
+      haptics.success();
+      void syncService.sync();
+      const type = t(`share.${data.type}`);
+      showDialog({
+        title: t('common.success'),
+        message: t('share.redeemSuccess', { type, name: data.item_name }),
+        buttons: [{ text: t('common.ok'), onPress: close }],
+      });
+    } catch (failure) {
+      haptics.error();
+      logger.error('[QRScanner] Share token redeem failed:', failure);
+      const { isOnline } = useStore.getState();
+      tellFailure(t('common.error'), t(isOnline ? 'share.redeemError' : 'share.offlineError'));
+    } finally {
+      setIsBusy(false);
+    }
+  };
+
+  const openBySerial = (serial: string) => {
+    const item = useStore.getState().equipment.find((each) => hasSerialNumber(each, serial));
+    if (item) return openItem(item.id);
+    // What stands in a foreign link may be a secret.
+    if (isLink(serial)) return tellInvalidLink();
+    haptics.warning();
+    tellFailure(t('equipment.equipmentNotFound'), t('equipment.noEquipmentWithSerial', { serial }));
+  };
+
+  const take = (text: string) => {
+    if (isTaken.current || text.length < SHORTEST_CODE) return;
+    isTaken.current = true;
+    haptics.medium();
+    const labelledId = parseEquipmentQR(text);
+    const path = appPathIn(text);
+    if (labelledId) openLabelled(labelledId);
+    else if (path) openLink(path);
+    else if (isShareCode(text)) void redeem(text);
+    else openBySerial(text);
+  };
+
+  return (
+    <CodeScanner
+      title={t('share.scanQR')}
+      instructions={t('share.scanInstructions')}
+      frame={frame}
+      busyText={isBusy ? t('share.processing') : null}
+      onCode={take}
+      onBack={close}
+      otherWay={<CodeField onCode={take} />}
+    />
+  );
+}
