@@ -2,6 +2,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
+import { openDevice } from '../testing/openDevice';
 import { shareItem } from '../testing/sharing';
 import { signIn, signInTwo } from '../testing/signIn';
 
@@ -139,5 +140,22 @@ describe.each(engines)('on %s', (engine) => {
     await laptop.sync({ athlete_equipment: [{ id: link.id, deleted: true }] });
     const { athlete_equipment = [] } = (await phone.sync()).changes;
     expect(athlete_equipment.map(({ id }) => id)).toEqual(rights.mayHandOut ? [link.id] : []);
+  });
+
+  test('what an editor changed counts, though they remove the item before it was sent', async () => {
+    const { other, phone } = people;
+    const rifle = newRow({ type: 'rifle', name: 'Race' });
+    await phone.sync({ equipment: [rifle] });
+    await shareItem(server, 'equipment', rifle.id, other, 'edit');
+    const editor = openDevice(server);
+    await editor.signIn(other.email);
+    await editor.sync();
+    const retired_at = '2026-02-01T10:00:00.000Z';
+    await editor.storage.updateEquipment(rifle.id, { retired_at });
+    await editor.storage.deleteEquipment(rifle.id);
+    expect(await editor.sync()).toEqual({ success: true, conflicts: [] });
+    expect(editor.state.equipment.map(({ id }) => id)).not.toContain(rifle.id);
+    const { equipment = [] } = (await phone.sync()).changes;
+    expect(equipment).toEqual([expect.objectContaining({ ...rifle, retired_at })]);
   });
 });

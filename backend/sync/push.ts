@@ -352,7 +352,10 @@ export class Push {
     const refusal = this.kept.isAbove(stored)
       ? 'ignored'
       : refusalFor(kind, this.access, stored, stored, true);
-    if (refusal === 'ends_share') await this.endShare(stored);
+    if (refusal === 'ends_share') {
+      await this.applyLastEdit(kind, item);
+      await this.endShare(stored);
+    }
     const reason =
       refusal ?? (this.wasChangedElsewhere(stored, item) ? this.conflictOn(stored) : null);
     const hasPerson = this.access.level(stored.type, stored.id) === 'coach';
@@ -366,6 +369,12 @@ export class Push {
     if (reason === 'ends_share' || reason === 'ignored') return null;
     if (reason) this.kept.add(stored);
     return reason;
+  }
+
+  /** Devices send along what the user had changed before. Whoever has left is asked no questions. */
+  private async applyLastEdit(kind: RecordKind, { deleted, ...item }: Item): Promise<void> {
+    const isEdited = Object.keys(contentsOf(item)).some((field) => field !== 'id');
+    if (isEdited) await this.apply(kind, item);
   }
 
   /** Nobody is asked about a version that can't be shown for now. */

@@ -53,20 +53,15 @@ const maxFields = 200;
 const hasTooManyFields = (item: unknown) => Object.keys(Object(item)).length > maxFields;
 
 const revision = z.number().nullish();
-const deleted = z.looseObject({ id, deleted: z.literal(true), revision });
 
 /** Missing parents are no fault of the fields: the device is told of them for each record. */
-function schemaOf({ type, parents }: RecordKind) {
+function schemasOf({ type, parents }: RecordKind) {
   const links = parents.map(({ field }) => [field, field === 'event_id' ? eventId : id.nullish()]);
-  return z.looseObject({
-    id,
-    revision,
-    ...Object.fromEntries(links),
-    ...checkedFields[type],
-  });
+  const deleted = z.looseObject({ id, revision, ...Object.fromEntries(links) });
+  return { deleted, changed: deleted.extend(checkedFields[type] ?? {}) };
 }
 
-const schemas = new Map(recordKinds.map((kind) => [kind.list, schemaOf(kind)]));
+const schemas = new Map(recordKinds.map((kind) => [kind.list, schemasOf(kind)]));
 
 const preferences = z.object({
   language: z.enum(['en', 'cs', 'de', 'pl', 'fr']),
@@ -115,14 +110,14 @@ export function readChanges(changes: Record<string, unknown>): ReadChanges {
   const all = recordKinds.flatMap(({ list }) => sentIn(changes, list));
   if (all.length > maxItems || all.some(hasTooManyFields)) throw new Refusal(422, invalidInput);
   const lists = new Map<string, Item[]>();
-  for (const [list, schema] of schemas) {
+  for (const [list, { deleted, changed }] of schemas) {
     const sent = sentIn(changes, list);
     const items = list === 'cycle_settings' ? sent.map(withAthletesId) : sent;
     lists.set(
       list,
       items.map((item, index) => {
         const isDeleted = Object(item).deleted === true;
-        return check(isDeleted ? deleted : schema, item, `changes.${list}.${index}`) as Item;
+        return check(isDeleted ? deleted : changed, item, `changes.${list}.${index}`) as Item;
       }),
     );
   }

@@ -7,7 +7,7 @@ export interface PendingChange {
   action: 'create' | 'update' | 'delete';
   /** The record's id; for "cycle_settings" the athlete's. */
   id: string;
-  /** The whole record as stored; for a delete only `id` and `deleted`. */
+  /** The whole record as stored; for a delete only `id` and `deleted`, see `mergedData`. */
   data: Record<string, unknown>;
   /** When the latest edit was merged in, see `nextStamp`: ISO 8601 in UTC, compared as text. */
   timestamp: string;
@@ -52,6 +52,13 @@ function mergedFormer(queued: PendingChange, next: PendingChange): FormerValues 
   return merged;
 }
 
+/** Removing somebody else's record only ends the share: an edit made before counts for the others. */
+function mergedData(queued: PendingChange, next: PendingChange): PendingChange['data'] {
+  const keepsEdit =
+    next.action === 'delete' && queued.action === 'update' && queued.data.is_shared === true;
+  return keepsEdit ? { ...queued.data, ...next.data } : next.data;
+}
+
 /** The queue with the changes merged in, each in the place that its record had already. */
 export function mergeIntoQueue(
   queue: readonly PendingChange[],
@@ -69,7 +76,8 @@ export function mergeIntoQueue(
     const queued = merged[place]!;
     const { action, applyFailedCount } = queued;
     const former = mergedFormer(queued, change);
-    merged[place] = { ...change, action: mergedAction(action, change.action), former };
+    const data = mergedData(queued, change);
+    merged[place] = { ...change, data, action: mergedAction(action, change.action), former };
     if (!former) delete merged[place].former;
     if (applyFailedCount !== undefined) merged[place].applyFailedCount = applyFailedCount;
   }
