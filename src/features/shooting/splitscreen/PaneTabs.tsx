@@ -7,6 +7,7 @@ import { useStore } from '@/data/store/useStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
+import { numberInName } from '../model/tabLabel';
 import { entryOf } from '../recorder/recordingRights';
 import type { PaneBook } from './PaneBook';
 import { paneAthletes } from './paneAthletes';
@@ -76,6 +77,7 @@ function TabLabel({ athlete, eventId, isVertical, isChosen }: LabelProps) {
   const number = bib ? `#${bib}` : '';
   const initials = [athlete.firstname, athlete.lastname]
     .map((name) => (name ?? '').slice(0, 2).toUpperCase())
+    .concat(numberInName(athlete.firstname))
     .join('');
   return (
     <Text style={[styles.label, isChosen && styles.chosenLabel]}>
