@@ -33,7 +33,8 @@ journey('equipment goes to athletes by hand and by camera, and comes back', asyn
   // Jan's page lies below Ida's, and must not take what is scanned for her.
   await phone.openAthlete('Jan Novák');
   await phone.press('Assign Equipment');
-  await item('Race rifle').click();
+  // As gloves do, which want it handed out and not back.
+  await item('Race rifle').dblclick({ delay: 60 });
   await item('Race rifle')
     .and(page.getByRole('checkbox', { checked: true }))
     .waitFor();

@@ -6,13 +6,11 @@ export function useRevocableChoice<Value>(
   value: Value | null | undefined,
   onChange: (value: Value | null) => void,
 ) {
-  const chosenAt = useRef(0);
+  const last = useRef<{ pressed?: Value; at: number }>({ at: 0 });
   return (pressed: Value) => {
-    if (pressed !== value) {
-      chosenAt.current = Date.now();
-      onChange(pressed);
-    } else if (Date.now() - chosenAt.current > DOUBLE_TAP_MS) {
-      onChange(null);
-    }
+    const now = Date.now();
+    if (pressed === last.current.pressed && now - last.current.at <= DOUBLE_TAP_MS) return;
+    last.current = { pressed, at: now };
+    onChange(pressed === value ? null : pressed);
   };
 }

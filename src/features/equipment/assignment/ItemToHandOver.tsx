@@ -9,6 +9,7 @@ import { CheckMark } from '@/features/account/components/CheckMark';
 import { i18n } from '@/i18n';
 import { whySaveFailed } from '@/server/whySaveFailed';
 import { haptics } from '@/ui/haptics';
+import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
 import { carriersOf, carrierText } from '../carriers';
 import { EquipmentCard } from '../components/EquipmentCard';
 import { attachEquipmentToAthlete, takeEquipmentBack } from '../handOver';
@@ -27,17 +28,17 @@ export const ItemToHandOver = memo(function ItemToHandOver({ item, athleteId, is
   const others = useStore((state) =>
     carrierText(carriersOf(state, id).filter((athlete) => athlete.id !== athleteId)),
   );
-  const toggle = () => {
-    if (isHeld) haptics.light();
-    else haptics.medium();
-    const change = isHeld ? takeEquipmentBack : attachEquipmentToAthlete;
+  const toggle = useRevocableChoice(isHeld || null, (isGiven) => {
+    if (isGiven) haptics.medium();
+    else haptics.light();
+    const change = isGiven ? attachEquipmentToAthlete : takeEquipmentBack;
     change(id, athleteId).catch((error) => {
       logger.error('[Equipment] Hand-over error:', error);
       showDialog({ title: i18n.t('common.error'), message: whySaveFailed(error) });
     });
-  };
+  });
   return (
-    <Pressable role="checkbox" aria-checked={isHeld} aria-label={name} onPress={toggle}>
+    <Pressable role="checkbox" aria-checked={isHeld} aria-label={name} onPress={() => toggle(true)}>
       <EquipmentCard
         item={item}
         pictureSize={48}
