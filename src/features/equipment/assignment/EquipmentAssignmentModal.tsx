@@ -13,6 +13,7 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { TypeRail } from '../list/TypeRail';
 import { type EquipmentType, isEquipmentRetired } from '../model/equipment';
+import { sortEquipment } from '../model/equipmentOrder';
 import { ItemToHandOver } from './ItemToHandOver';
 
 interface Props {
@@ -37,9 +38,12 @@ export function EquipmentAssignmentModal(props: Props) {
   const [type, setType] = useState<EquipmentType | null>(null);
   const held = new Set(links.map(({ equipment_id }) => equipment_id));
   const pool = restrictToIds ? equipment.filter(({ id }) => restrictToIds.includes(id)) : equipment;
-  const offered = pool.filter(
-    (item) =>
-      (!isEquipmentRetired(item) || held.has(item.id)) && (type === null || item.type === type),
+  const offered = sortEquipment(
+    pool.filter(
+      (item) =>
+        (!isEquipmentRetired(item) || held.has(item.id)) && (type === null || item.type === type),
+    ),
+    'name',
   );
   const drawn = useGrowingPart(offered);
   return (
