@@ -19,7 +19,7 @@ export function TallyLine({ records, filters, change, clearAll }: Props) {
     () => equipmentTally(equipment, athleteEquipment),
     [equipment, athleteEquipment],
   );
-  if (tally.total === 0) return null;
+  if (tally.total === 0) return <View style={styles.none} />;
   const button = (text: string, isChosen: boolean, onPress: () => void) => (
     <Pressable {...spokenChoice(isChosen)} onPress={onPress} style={styles.button}>
       <Text style={[styles.text, styles.link, isChosen && styles.chosen]}>{text}</Text>
@@ -54,6 +54,8 @@ const useStyles = makeStyles((colors) =>
       columnGap: 12,
       marginBottom: spacing.xs,
     },
+    // The rows keep their distance to what stands above.
+    none: { height: spacing.sm },
     button: { justifyContent: 'center', minWidth: 44, minHeight: 44 },
     text: { ...typography.caption, color: colors.textSecondary },
     link: { textDecorationLine: 'underline' },
