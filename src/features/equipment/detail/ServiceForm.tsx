@@ -2,7 +2,6 @@ import IconTool from '@tabler/icons-react-native/IconTool';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { toDateString } from '@/app/shared/days';
-import { parseDecimalInput } from '@/app/shared/parseDecimalInput';
 import { recordAccess } from '@/app/shared/recordAccess';
 import { rowsBy } from '@/data/rows';
 import { writeEdit } from '@/data/storage/recordEdit';
@@ -17,6 +16,7 @@ import { spacing } from '@/ui/theme/tokens';
 import { askToDeleteService } from '../commands';
 import type { Equipment } from '../model/equipment';
 import type { EquipmentMaintenance } from '../model/equipmentMaintenance';
+import { parseCostInput } from '../model/equipmentNumbers';
 import { isUnreadableDate, normaliseDateInput } from '../model/typedDate';
 
 interface Props {
@@ -35,11 +35,12 @@ export function ServiceForm({ item, serviceId, onClose }: Props) {
     id: serviceId,
     fieldsOf,
     valuesOf,
-    problemIn: ({ date, type, nextDue }) => {
+    problemIn: ({ date, type, cost, nextDue }) => {
       if (!date.trim()) return t('equipment.serviceDateRequired');
       if (!type.trim()) return t('equipment.serviceTypeRequired');
       const isUnclear = isUnreadableDate(date) || isUnreadableDate(nextDue);
-      return isUnclear && t('equipment.dateNotUnderstood');
+      if (isUnclear) return t('equipment.dateNotUnderstood');
+      return cost.trim() !== '' && parseCostInput(cost) === null && t('common.invalidNumber');
     },
     canEdit: () => mayEdit(item.id),
     save: (edit) =>
@@ -122,8 +123,7 @@ const valuesOf = (fields: ReturnType<typeof fieldsOf>) => ({
   service_date: normaliseDateInput(fields.date) ?? '',
   service_type: fields.type.trim(),
   notes: fields.notes.trim() || null,
-  // "1 250" is one number.
-  cost: parseDecimalInput(fields.cost.replace(/\s/g, '')),
+  cost: parseCostInput(fields.cost),
   next_due_date: normaliseDateInput(fields.nextDue),
   resets_rounds: fields.resetsRounds,
 });

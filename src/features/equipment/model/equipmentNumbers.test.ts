@@ -1,5 +1,9 @@
 import { parseCustomNumber } from './equipmentFilters';
-import { parseCorrectionClickInput, parseServiceIntervalInput } from './equipmentNumbers';
+import {
+  parseCorrectionClickInput,
+  parseCostInput,
+  parseServiceIntervalInput,
+} from './equipmentNumbers';
 
 const NONE = null;
 
@@ -29,4 +33,17 @@ test.each([
     read(parseServiceIntervalInput(typed)),
     parseCustomNumber(typed),
   ]).toEqual([click, rounds, weight]);
+});
+
+test.each([
+  ['12,50', 12.5],
+  ['12.5 €', 12.5],
+  ['€ 1 250', 1250],
+  ['Fr. 50', 50],
+  ['.5', 0.5],
+  ['1.250,00', 1250],
+  ['1,250,000.50', 1_250_000.5],
+  ['free', null],
+])('a cost of "%s" is %s', (typed, cost) => {
+  expect(parseCostInput(typed)).toBe(cost);
 });

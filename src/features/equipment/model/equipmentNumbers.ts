@@ -1,3 +1,5 @@
+import { parseDecimalInput } from '@/app/shared/parseDecimalInput';
+
 /** What a text field holds; an empty one is null. */
 export type InputParseResult =
   { ok: true; value: number | null } | { ok: false; reason: 'not_a_number' | 'out_of_range' };
@@ -29,4 +31,12 @@ export function parseCorrectionClickInput(text: string): InputParseResult {
   if (value === 0) return nothing;
   if (value < CORRECTION_CLICK_MIN || value > CORRECTION_CLICK_MAX) return outOfRange;
   return { ok: true, value: Math.round(value * 100) / 100 };
+}
+
+/** A price as people write it: "12,50", "€ 1 250" or "1.250,00". Null when it has no number. */
+export function parseCostInput(text: string): number | null {
+  const typed = text.replace(/^\D*?(?=[+-]?[.,]?\d)/, '').replace(/\s/g, '');
+  const hasBoth = typed.includes(',') && typed.includes('.');
+  // Only the last one parts the cents.
+  return parseDecimalInput(hasBoth ? typed.replace(/[.,](?=.*[.,])/g, '') : typed);
 }
