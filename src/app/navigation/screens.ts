@@ -63,6 +63,7 @@ export const screens = {
     EventDetail: () => import('@/features/events/detail/EventDetailScreen'),
     EventAthleteDetail: () => import('@/features/events/athlete/EventAthleteDetailScreen'),
     QRScanner: () => import('@/features/sharing/scanner/QRScannerScreen'),
+    SharedUsers: () => import('@/features/sharing/screens/SharedUsersScreen'),
     SettingsList: async () => {
       const { SettingsScreen } = await import('@/features/account/screens/SettingsScreen');
       return { SettingsListScreen: SettingsScreen };

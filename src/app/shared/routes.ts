@@ -1,4 +1,5 @@
 import type { NavigatorScreenParams } from '@react-navigation/native';
+import type { ItemToShare } from '@/features/sharing/model/shares';
 import type { ShootingSessionType } from '@/features/shooting/model/shootingSession';
 
 /** Around the tabs: what shows before somebody is signed in, and what mailed links open. */
@@ -84,6 +85,8 @@ export type ScreenRoutes = {
   StartListImport: { eventId: string };
   /** Opens what the code stands for. */
   QRScanner: undefined;
+  /** Who else has access to the item. */
+  SharedUsers: ItemToShare;
   SettingsList: undefined;
   PersonalSettings: undefined;
   MyConnections: undefined;
@@ -110,6 +113,7 @@ const eventScreens = [
   'CreateTrainingPlan',
   'AssignPlan',
   'QRScanner',
+  'SharedUsers',
 ] as const;
 
 /** What can be opened in each tab; the first screen is the tab's own. A screen may stand in several. */

@@ -6,20 +6,14 @@ import { keepUser } from '@/features/account/keepUser';
 import { i18n } from '@/i18n';
 import { apiClient } from '@/server/apiClient';
 import { deviceMessageOf } from '@/server/apiError';
-import { syncManager } from '@/server/syncManager';
+import { sendNewRecord } from '@/server/sendNewRecord';
 import type { Athlete } from './model/athlete';
 
 // At most one athlete stands for the signed-in user. The server decides; the device follows.
 
-/** The server can do nothing with an athlete that it has never seen. */
-export async function sendNewAthlete(athleteId: string): Promise<void> {
-  const athlete = useStore.getState().athletes.find(({ id }) => id === athleteId);
-  if (athlete && athlete.revision === undefined) await syncManager.forceSync();
-}
-
 export async function setAsMe(athleteId: string): Promise<void> {
   const others = useStore.getState().athletes.filter(({ id, is_me }) => is_me && id !== athleteId);
-  await sendNewAthlete(athleteId);
+  await sendNewRecord('athletes', athleteId);
   await apiClient.setMyAthlete(athleteId);
   for (const { id } of others) await storage.updateAthlete(id, { is_me: false });
   await storage.updateAthlete(athleteId, { is_me: true });

@@ -5,9 +5,9 @@ import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
 import { apiClient } from '@/server/apiClient';
 import { deviceMessageOf } from '@/server/apiError';
+import { sendNewRecord } from '@/server/sendNewRecord';
 import type { Athlete } from './model/athlete';
 import { athleteName } from './model/athleteName';
-import { sendNewAthlete } from './ownProfile';
 
 /** Makes an event's guest a regular athlete of the squad, after a question. */
 export async function askToPromoteGuest(guest: Athlete): Promise<void> {
@@ -38,7 +38,7 @@ export async function askToPromoteGuest(guest: Athlete): Promise<void> {
 }
 
 async function promote(id: string): Promise<void> {
-  await sendNewAthlete(id);
+  await sendNewRecord('athletes', id);
   const answer = (await apiClient.post(`/athletes/${encodeURIComponent(id)}/promote`)) as {
     data?: Partial<Athlete>;
   };

@@ -4,8 +4,8 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
 interface Props<Key extends string | number> {
-  /** One with a colour is filled with it while it is selected. */
-  options: readonly { key: Key; label: string; color?: string }[];
+  /** One with a colour is filled with it while it is selected; `detail` stands below the label. */
+  options: readonly { key: Key; label: string; detail?: string; color?: string }[];
   /** Null while nothing is chosen. */
   selectedKey: Key | null;
   onSelect: (key: Key) => void;
@@ -23,7 +23,7 @@ export function ChoiceRow<Key extends string | number>(props: Props<Key>) {
   const styles = useStyles();
   return (
     <View style={styles.row}>
-      {options.map(({ key, label, color }) => {
+      {options.map(({ key, label, detail, color }) => {
         const isSelected = key === selectedKey;
         const name = about ? `${about}: ${label}` : label;
         return (
@@ -36,6 +36,7 @@ export function ChoiceRow<Key extends string | number>(props: Props<Key>) {
             onPress={() => onSelect(key)}
             style={[
               styles.option,
+              detail ? styles.explained : null,
               isSelected && styles.selected,
               isSelected && color ? { borderColor: color, backgroundColor: color } : null,
             ]}
@@ -49,6 +50,7 @@ export function ChoiceRow<Key extends string | number>(props: Props<Key>) {
             >
               {label}
             </Text>
+            {detail && <Text style={styles.detail}>{detail}</Text>}
           </Pressable>
         );
       })}
@@ -72,8 +74,10 @@ const useStyles = makeStyles((colors) =>
       borderColor: colors.surfaceLight,
       backgroundColor: colors.surface,
     },
+    explained: { flexBasis: 0, gap: 2, paddingHorizontal: spacing.sm, paddingVertical: 12 },
     selected: { borderColor: colors.textAccent },
     label: { fontSize: 13, textAlign: 'center', color: colors.text },
+    detail: { ...typography.small, textAlign: 'center', color: colors.textSecondary },
     selectedLabel: { fontWeight: typography.weights.bold, color: colors.textAccent },
     filledLabel: { color: colors.textDark },
   }),

@@ -3,10 +3,10 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
 
 /** Says in a word what a record is, beside its name. */
-export function QuietBadge({ text }: { text: string }) {
+export function QuietBadge({ text, isMarked }: { text: string; isMarked?: boolean }) {
   const styles = useStyles();
   return (
-    <Text numberOfLines={1} style={styles.badge}>
+    <Text numberOfLines={1} style={[styles.badge, isMarked && styles.marked]}>
       {text}
     </Text>
   );
@@ -26,5 +26,6 @@ const useStyles = makeStyles((colors) =>
       color: colors.textSecondary,
       backgroundColor: colors.surfaceLight,
     },
+    marked: { color: colors.textDark, backgroundColor: colors.primary },
   }),
 );

@@ -24,6 +24,14 @@ export function EmailSettings() {
         value={mails?.diary_comments !== false}
         onValueChange={(isOn) => changePreferences({ email_preferences: { diary_comments: isOn } })}
       />
+      <SettingsSwitch
+        title={t('settings.emailSharingConnections')}
+        description={t('settings.emailSharingConnectionsDescription')}
+        value={mails?.sharing_connections !== false}
+        onValueChange={(isOn) =>
+          changePreferences({ email_preferences: { sharing_connections: isOn } })
+        }
+      />
     </SettingsCard>
   );
 }

@@ -12,11 +12,14 @@ import { useStore } from '@/data/store/useStore';
 import { AvailabilityRow } from '@/features/health/availability/AvailabilityRow';
 import { selectActivePlan } from '@/features/plans/model/activePlan';
 import { ActivePlanCard } from '@/features/plans/progress/ActivePlanCard';
+import { SharedUsersFold } from '@/features/sharing/components/SharedUsersFold';
+import { ShareModal } from '@/features/sharing/components/ShareModal';
+import { useItemSharing } from '@/features/sharing/useItemSharing';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
-import { EditIcon } from '@/ui/icons/actionIcons';
+import { EditIcon, ShareIcon } from '@/ui/icons/actionIcons';
 import { spacing } from '@/ui/theme/tokens';
 import { useAthletePermissions } from '../athletePermissions';
 import { AthleteManagement } from '../components/AthleteManagement';
@@ -24,6 +27,7 @@ import { AthleteNotFound } from '../components/AthleteNotFound';
 import { AthleteProfileCard } from '../components/AthleteProfileCard';
 import { AthleteSections } from '../components/AthleteSections';
 import { ReadOnlyBadge } from '../components/ReadOnlyBadge';
+import { athleteName } from '../model/athleteName';
 
 /** Everything about one athlete begins here. */
 export function AthleteDetailScreen() {
@@ -32,6 +36,12 @@ export function AthleteDetailScreen() {
   const { athleteId } = useRoute<RouteProp<AthletesRoutes, 'AthleteDetail'>>().params;
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
   const { canEdit, isOwner } = useAthletePermissions(athleteId);
+  const item = {
+    type: 'athlete',
+    itemId: athleteId,
+    itemName: athlete ? athleteName(athlete) : '',
+  } as const;
+  const sharing = useItemSharing(item, { isOwner, canEdit });
   if (!athlete) return <AthleteNotFound />;
   return (
     <ScreenFrame
@@ -41,6 +51,13 @@ export function AthleteDetailScreen() {
       actions={
         <>
           <ReadOnlyBadge athleteId={athleteId} />
+          {isOwner && (
+            <HeaderButton
+              Icon={ShareIcon}
+              label={t('common.share')}
+              onPress={sharing.onSharePress}
+            />
+          )}
           {canEdit && (
             <HeaderButton
               Icon={EditIcon}
@@ -59,8 +76,10 @@ export function AthleteDetailScreen() {
         />
         <ActivePlan athleteId={athleteId} />
         <AthleteSections athleteId={athleteId} />
+        <SharedUsersFold sectionId="athleteDetail.access" {...sharing.fold} />
         {isOwner && <AthleteManagement athlete={athlete} />}
       </View>
+      {sharing.isDialogOpen && <ShareModal {...sharing.dialog} />}
     </ScreenFrame>
   );
 }

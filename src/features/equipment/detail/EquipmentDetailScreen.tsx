@@ -10,6 +10,9 @@ import { recordAccess } from '@/app/shared/recordAccess';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { SharedUsersFold } from '@/features/sharing/components/SharedUsersFold';
+import { ShareModal } from '@/features/sharing/components/ShareModal';
+import { useItemSharing } from '@/features/sharing/useItemSharing';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
@@ -17,7 +20,7 @@ import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { useRefresh } from '@/ui/hooks/useRefresh';
 import { useStillOpen } from '@/ui/hooks/useStillOpen';
-import { EditIcon, TrashIcon } from '@/ui/icons/actionIcons';
+import { EditIcon, ShareIcon, TrashIcon } from '@/ui/icons/actionIcons';
 import { spacing } from '@/ui/theme/tokens';
 import { askToDeleteEquipment } from '../commands';
 import { Carriers } from './Carriers';
@@ -34,6 +37,9 @@ export function EquipmentDetailScreen() {
   const userId = useStore((state) => state.user?.id);
   const isStillOpen = useStillOpen();
   const { notice, ...refresh } = useRefresh();
+  const { isOwner, canEdit } = recordAccess(item, userId);
+  const shared = { type: 'equipment', itemId: equipmentId, itemName: item?.name ?? '' } as const;
+  const sharing = useItemSharing(shared, { isOwner, canEdit });
   if (!item) {
     return (
       <ScreenFrame title={t('equipment.notFound')} onBack={navigation.goBack}>
@@ -41,7 +47,6 @@ export function EquipmentDetailScreen() {
       </ScreenFrame>
     );
   }
-  const { isOwner, canEdit } = recordAccess(item, userId);
   const remove = async () => {
     if ((await askToDeleteEquipment(item)) && isStillOpen()) navigation.goBack();
   };
@@ -52,6 +57,13 @@ export function EquipmentDetailScreen() {
       actions={
         <>
           {!canEdit && <QuietBadge text={t('common.readOnly')} />}
+          {isOwner && (
+            <HeaderButton
+              Icon={ShareIcon}
+              label={t('common.share')}
+              onPress={sharing.onSharePress}
+            />
+          )}
           {canEdit && (
             <HeaderButton
               Icon={EditIcon}
@@ -77,8 +89,10 @@ export function EquipmentDetailScreen() {
           <ItemDetails item={item} />
           <Carriers itemId={item.id} canEdit={canEdit} />
           <UsageAndService item={item} canEdit={canEdit} />
+          <SharedUsersFold sectionId="equipmentDetail.access" {...sharing.fold} />
         </View>
       </RefreshableScrollView>
+      {sharing.isDialogOpen && <ShareModal {...sharing.dialog} />}
     </ScreenFrame>
   );
 }

@@ -1,5 +1,5 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
-import { useMemo, useState } from 'react';
+import { type ReactNode, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { showDialog } from '@/app/shared/dialogs';
@@ -34,8 +34,8 @@ import { useEventDay } from './useEventDay';
 type OpenModal =
   { kind: 'athletes' | 'guest' } | { kind: 'entry'; dialog: EntryDialog; entry: EventAthlete };
 
-/** An event's page below its title. */
-export function EventDay({ event }: { event: Event }) {
+/** An event's page below its title; the children are its end. */
+export function EventDay({ event, children }: { event: Event; children: ReactNode }) {
   const { t } = useTranslation();
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
   const { isTablet, isLandscape, contentMaxWidth } = useResponsive();
@@ -146,7 +146,12 @@ export function EventDay({ event }: { event: Event }) {
                 )}
               </>
             }
-            ListFooterComponent={<TrainingEntries eventId={id} />}
+            ListFooterComponent={
+              <>
+                <TrainingEntries eventId={id} />
+                {children}
+              </>
+            }
           />
         </View>
       </View>

@@ -6,10 +6,13 @@ import {
 } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
 import type { ScreenRoutes } from '@/app/shared/routes';
+import { SharedUsersFold } from '@/features/sharing/components/SharedUsersFold';
+import { ShareModal } from '@/features/sharing/components/ShareModal';
+import { useItemSharing } from '@/features/sharing/useItemSharing';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
-import { EditIcon } from '@/ui/icons/actionIcons';
+import { EditIcon, ShareIcon } from '@/ui/icons/actionIcons';
 import { useEventAccess } from '../useEventAccess';
 import { EventDay } from './EventDay';
 import { EventPdfButton } from './EventPdfButton';
@@ -22,7 +25,9 @@ export function EventDetailScreen() {
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
   const { eventId } = useRoute<RouteProp<ScreenRoutes, 'EventDetail'>>().params;
   const event = useSeenEvent(eventId);
-  const { canEdit } = useEventAccess(event);
+  const access = useEventAccess(event);
+  const item = { type: 'event', itemId: eventId, itemName: event?.name ?? '' } as const;
+  const sharing = useItemSharing(item, access);
   useEventSync();
   return (
     <ScreenFrame
@@ -31,7 +36,14 @@ export function EventDetailScreen() {
       actions={
         <>
           {event && !event.is_derived && <EventPdfButton event={event} />}
-          {canEdit && (
+          {access.isOwner && (
+            <HeaderButton
+              Icon={ShareIcon}
+              label={t('common.share')}
+              onPress={sharing.onSharePress}
+            />
+          )}
+          {access.canEdit && (
             <HeaderButton
               Icon={EditIcon}
               label={t('common.edit')}
@@ -41,7 +53,14 @@ export function EventDetailScreen() {
         </>
       }
     >
-      {event ? <EventDay event={event} /> : <EmptyState title={t('events.eventNotFound')} />}
+      {event ? (
+        <EventDay event={event}>
+          <SharedUsersFold sectionId="eventDetail.access" {...sharing.fold} />
+        </EventDay>
+      ) : (
+        <EmptyState title={t('events.eventNotFound')} />
+      )}
+      {sharing.isDialogOpen && <ShareModal {...sharing.dialog} />}
     </ScreenFrame>
   );
 }

@@ -33,6 +33,14 @@ export interface RecentShareEmail {
 
 export type ShareableType = 'athlete' | 'event' | 'team' | 'equipment';
 
+/** What the user shares, or says who else sees it. */
+export interface ItemToShare {
+  type: ShareableType;
+  itemId: string;
+  /** As people read it. */
+  itemName: string;
+}
+
 /** One who has access to an item; the two texts are empty when the server doesn't tell. */
 export interface SharedUser {
   /** The grant's id. */

@@ -10,11 +10,14 @@ import { recordAccess } from '@/app/shared/recordAccess';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { SharedUsersFold } from '@/features/sharing/components/SharedUsersFold';
+import { ShareModal } from '@/features/sharing/components/ShareModal';
+import { useItemSharing } from '@/features/sharing/useItemSharing';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
-import { EditIcon } from '@/ui/icons/actionIcons';
+import { EditIcon, ShareIcon } from '@/ui/icons/actionIcons';
 import { askToDeleteTeam, askToLeaveTeam } from '../commands';
 import { TeamPage } from './TeamPage';
 
@@ -26,9 +29,9 @@ export function TeamDetailScreen() {
   const team = useStore((state) => rowsBy(state.teams, 'id', teamId)[0]);
   const userId = useStore((state) => state.user?.id);
   const [isGoing, setIsGoing] = useState(false);
-  const { isOwner, canEdit } = team
-    ? recordAccess(team, userId)
-    : { isOwner: false, canEdit: false };
+  const { isOwner, canEdit } = recordAccess(team, userId);
+  const item = { type: 'team', itemId: teamId, itemName: team?.name ?? '' } as const;
+  const sharing = useItemSharing(item, { isOwner, canEdit });
   const end = async () => {
     const isGone = await (isOwner ? askToDeleteTeam : askToLeaveTeam)(teamId, () =>
       setIsGoing(true),
@@ -46,6 +49,13 @@ export function TeamDetailScreen() {
           <>
             {team.is_shared && team.shared_permission === 'view' && (
               <QuietBadge text={t('common.readOnly')} />
+            )}
+            {isOwner && (
+              <HeaderButton
+                Icon={ShareIcon}
+                label={t('common.share')}
+                onPress={sharing.onSharePress}
+              />
             )}
             {canEdit && (
               <HeaderButton
@@ -66,11 +76,14 @@ export function TeamDetailScreen() {
           isGoing={isGoing}
           endLabel={isOwner ? t('common.delete') : t('share.removeFromAccount')}
           onEnd={isOwner || team.is_shared ? end : undefined}
-        />
+        >
+          <SharedUsersFold sectionId="teamDetail.access" {...sharing.fold} />
+        </TeamPage>
       ) : (
         // On its way out the page says nothing of what the user has given up.
         !isGoing && <EmptyState title={t('common.dataNotFound')} />
       )}
+      {sharing.isDialogOpen && <ShareModal {...sharing.dialog} />}
     </ScreenFrame>
   );
 }

@@ -1,5 +1,5 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
-import { useCallback, useMemo, useState } from 'react';
+import { type ReactNode, useCallback, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import type { AthletesRoutes } from '@/app/shared/routes';
@@ -27,9 +27,11 @@ interface Props {
   /** Deletes the team, or gives a shared one back. */
   endLabel: string;
   onEnd?: () => void;
+  /** Between the members and the page's end. */
+  children: ReactNode;
 }
 
-export function TeamPage({ team, canEdit, isGoing, endLabel, onEnd }: Props) {
+export function TeamPage({ team, canEdit, isGoing, endLabel, onEnd, children }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { id: teamId } = team;
@@ -74,11 +76,12 @@ export function TeamPage({ team, canEdit, isGoing, endLabel, onEnd }: Props) {
         }
         ListEmptyComponent={<Text style={styles.none}>{t('teams.noAthletes')}</Text>}
         ListFooterComponent={
-          onEnd && (
-            <View style={styles.end}>
+          <View style={styles.end}>
+            {children}
+            {onEnd && (
               <ActionButton look="danger" label={endLabel} isBusy={isGoing} onPress={onEnd} />
-            </View>
-          )
+            )}
+          </View>
         }
       />
       {isAdding && canEdit && (
@@ -121,6 +124,6 @@ const useStyles = makeStyles((colors) =>
       fontStyle: 'italic',
       color: colors.textSecondary,
     },
-    end: { marginTop: spacing.lg },
+    end: { gap: spacing.lg, marginTop: spacing.lg },
   }),
 );

@@ -1,0 +1,132 @@
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import { showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import type { SharePermission } from '@/app/shared/records';
+import { copyText } from '@/platform/copyText';
+import { shareText } from '@/platform/shareText';
+import { ActionButton } from '@/ui/components/ActionButton';
+import { QrCode } from '@/ui/components/QrCode';
+import { haptics } from '@/ui/haptics';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { spacing, typography } from '@/ui/theme/tokens';
+import { createShareCode, isOnlineOrTell, tellFailure } from '../itemShares';
+import { generateShareLink } from '../links/appLinks';
+import type { ItemToShare, ShareToken } from '../model/shares';
+import { PermissionField } from './PermissionField';
+
+/** Makes a code for the item, which lives no longer than this panel. */
+export function ShareQrPanel({ item }: { item: ItemToShare }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const [permission, setPermission] = useState<SharePermission>('view');
+  const [code, setCode] = useState<ShareToken | null>(null);
+  const [isBusy, setIsBusy] = useState(false);
+  const generate = async () => {
+    if (!isOnlineOrTell()) return;
+    setIsBusy(true);
+    try {
+      setCode(await createShareCode(item, permission));
+      logger.info('[ShareQrPanel] QR token generated', item.type);
+    } catch (error) {
+      logger.error('[ShareQrPanel] Failed to generate QR token:', error);
+      tellFailure(t('share.qrGenerateError'));
+    } finally {
+      setIsBusy(false);
+    }
+  };
+  if (code) return <CodeToShow {...code} name={item.itemName} onEnd={() => setCode(null)} />;
+  return (
+    <View style={styles.column}>
+      <Text style={styles.text}>{t('share.qrDescription')}</Text>
+      <PermissionField permission={permission} onChange={setPermission} />
+      <ActionButton label={t('share.generateQR')} isBusy={isBusy} onPress={() => void generate()} />
+    </View>
+  );
+}
+
+interface CodeProps extends ShareToken {
+  /** The item's. */
+  name: string;
+  /** The code has expired, or the user wants another. */
+  onEnd: () => void;
+}
+
+function CodeToShow({ token, expires_at, name, onEnd }: CodeProps) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const minutes = useMinutesUntil(expires_at);
+  const hasExpired = minutes <= 0;
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once is enough
+  useEffect(() => {
+    if (hasExpired) onEnd();
+  }, [hasExpired]);
+
+  const tellCopied = () =>
+    showDialog({ title: t('common.success'), message: t('share.tokenCopied') });
+  const copy = async () => {
+    try {
+      await copyText(token);
+      haptics.light();
+      tellCopied();
+    } catch (error) {
+      logger.error('[ShareQrPanel] Copy failed:', error);
+      tellFailure(t('errors.title'));
+    }
+  };
+  const send = async () => {
+    const message = t('share.shareTokenMessage', { name, token });
+    try {
+      // The link opens the item at once; the code is for whoever types it into the app.
+      const way = await shareText(`${message}\n${generateShareLink(token)}`);
+      if (way === 'copied') tellCopied();
+    } catch (error) {
+      logger.error('[ShareQrPanel] Share failed:', error);
+    }
+  };
+  return (
+    <View style={styles.column}>
+      <View style={styles.frame}>
+        <QrCode text={token} />
+        <Text style={styles.expiry}>{t('share.expiresIn', { minutes })}</Text>
+      </View>
+      <Text style={styles.text}>{t('share.qrInstructions')}</Text>
+      <View style={styles.buttons}>
+        <View style={styles.half}>
+          <ActionButton look="choice" label={t('share.copyToken')} onPress={() => void copy()} />
+        </View>
+        <View style={styles.half}>
+          <ActionButton label={t('share.shareLink')} onPress={() => void send()} />
+        </View>
+      </View>
+      <ActionButton look="quiet" label={t('share.newQR')} onPress={onEnd} />
+    </View>
+  );
+}
+
+const MINUTE_MS = 60_000;
+
+/** Begun ones count; follows the clock. */
+function useMinutesUntil(instant: string): number {
+  const end = Date.parse(instant);
+  const [now, setNow] = useState(() => Date.now());
+  const minutes = Math.ceil((end - now) / MINUTE_MS);
+  useEffect(() => {
+    const next = end - (minutes - 1) * MINUTE_MS;
+    const timer = setTimeout(() => setNow(Date.now()), next - now);
+    return () => clearTimeout(timer);
+  }, [end, minutes, now]);
+  return minutes;
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    column: { gap: spacing.lg },
+    text: { ...typography.body, textAlign: 'center', color: colors.textSecondary },
+    frame: { gap: spacing.sm },
+    expiry: { ...typography.caption, textAlign: 'center', color: colors.text },
+    buttons: { flexDirection: 'row', gap: spacing.sm },
+    half: { flex: 1 },
+  }),
+);
