@@ -110,6 +110,7 @@ describe.each(engines)('on %s', (engine) => {
     await coach.sync({ athletes: [{ ...athlete, email: emails[1] }] });
     const asked = await eva.call('POST /my-connections/request', { athlete_id: athlete.id });
     expect(asked.status).toBe(200);
+    await mailedLink(server, emails[0]);
     const [mail] = await mailsTo(server, emails[0]);
     expect(mail!.text).toContain(emails[1]);
     expect((await editor.call(`POST ${path}/approve`)).status).toBe(403);

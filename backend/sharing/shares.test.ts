@@ -70,6 +70,7 @@ describe.each(engines)('on %s', (engine) => {
       shared_with_name: 'Ota',
       permission: 'edit',
     });
+    await mailedLink(server, ota.email);
     expect(await mailsTo(server, ota.email)).toMatchObject([
       { subject: 'Petr shares something with you' },
     ]);
