@@ -7,7 +7,7 @@ import { hashToken } from '../accounts/tokens';
 import { findUser, preferencesOf } from '../accounts/users';
 import type { Database } from '../database/openDatabase';
 import { callersNetwork } from '../http/callersNetwork';
-import { limitRequests } from '../http/limitRequests';
+import { countRequest, limitRequests } from '../http/limitRequests';
 import { notFound, Refusal, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
 import { requestMail } from '../mail/connectionMails';
@@ -71,7 +71,11 @@ export function addMyConnections(api: Api, context: SignInContext): void {
       if (!made) throw new Refusal(404, notFound);
       return { data: made, isNew: isOffered, userId: session.userId };
     });
-    if (isNew) await tellCoach(context, athlete_id, userId);
+    // Whoever takes a request back and asks again fills no mailbox.
+    const asked = `requests of ${userId} for ${athlete_id}`;
+    const isFirst =
+      isNew && (await countRequest(database, asked, { limit: 1, seconds: 3600 })) === 0;
+    if (isFirst) await tellCoach(context, athlete_id, userId);
     return { data };
   });
 

@@ -18,9 +18,17 @@ const somebodyElses: Texts = {
   fr: 'Ce profil protège encore les données d’une autre personne. Personne d’autre ne peut y être relié.',
 };
 
-const healthTypes = [...typesUnder('health_data'), ...typesUnder('cycle_data')];
+/** What coaches see with the athlete's leave alone, or without the reason. */
+export const withheldTypes = [
+  ...typesUnder('health_data'),
+  ...typesUnder('cycle_data'),
+  'athlete_availability',
+];
 
-/** Whether the coach would see more of the person than now if nothing reminded of the connection. */
+/**
+ * Whether the coach would see more of the person than now if nothing reminded of the connection. The diary
+ * tells the load and form.
+ */
 async function withholds(
   transaction: Transaction<Tables>,
   athleteId: string,
@@ -45,7 +53,7 @@ async function withholds(
     .selectFrom('records')
     .select('id')
     .where('athlete_id', '=', athleteId)
-    .where('type', 'in', healthTypes)
+    .where('type', 'in', [...withheldTypes, 'diary_entry'])
     .where('owner_id', '!=', owner_id)
     .where('deleted_at', 'is', null);
   if (shared.length > 0) unshared = unshared.where('scope', 'not in', shared);

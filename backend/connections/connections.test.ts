@@ -113,12 +113,40 @@ describe.each(engines)('on %s', (engine) => {
     await mailedLink(server, emails[0]);
     const [mail] = await mailsTo(server, emails[0]);
     expect(mail!.text).toContain(emails[1]);
+    // Asking again fills no mailbox.
+    await eva.call(`DELETE /my-connections/${asked.body.data.id}`);
+    await eva.call('POST /my-connections/request', { athlete_id: athlete.id });
+    expect(await mailsTo(server, emails[0])).toHaveLength(1);
     expect((await editor.call(`POST ${path}/approve`)).status).toBe(403);
     for (const _ of [1, 2]) {
       const { data } = (await coach.call(`POST ${path}/approve`)).body;
       expect(data).toMatchObject({ status: 'accepted', user: { email: emails[1] } });
     }
     expect(await athleteOf(eva)).toMatchObject({ id: athlete.id, is_me: true });
+  });
+
+  test('an invitation that came too soon is none', async () => {
+    const { coach, emails, path } = await openProfile();
+    await coach.call(`POST ${path}/invite`, { email: emails[1] });
+    await coach.call(`DELETE ${path}/invite`);
+    expect((await coach.call(`POST ${path}/invite`, { email: emails[3] })).status).toBe(429);
+    expect((await coach.call(`GET ${path}`)).body).toEqual({ connection: null });
+  });
+
+  test('after the end the coach learns neither why somebody was away nor their load', async () => {
+    const { coach, eva, emails, athlete, path } = await openProfile();
+    const { data } = (await coach.call(`POST ${path}/invite`, { email: emails[1] })).body;
+    await eva.call(`POST /my-connections/${data.id}/accept`);
+    const ofHer = { athlete_id: athlete.id };
+    const illness = newRow({ ...ofHer, state: 'ill', starts_on: '2026-01-10', note: 'flu' });
+    await eva.sync({ athlete_availabilities: [illness] });
+    await eva.call(`DELETE /my-connections/${data.id}`);
+    await coach.call(`PUT /athletes/${athlete.id}/set-my-athlete`);
+    coach.forget();
+    const { athlete_availabilities } = (await coach.sync()).changes;
+    expect(athlete_availabilities).toMatchObject([{ state: 'unavailable', note: null }]);
+    const load = `GET /diary-entries/pmc?athlete_id=${athlete.id}`;
+    expect((await coach.call(load)).status).toBe(403);
   });
 
   test('what the athlete withheld stays so after the end', async () => {

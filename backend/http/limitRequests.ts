@@ -54,6 +54,8 @@ export async function countRequest(
 
 /** Takes one request back: whoever got in did not guess. */
 export async function uncountRequest(database: Database, names: readonly string[]): Promise<void> {
+  // PostgreSQL refuses an empty list.
+  if (names.length === 0) return;
   await database
     .updateTable('request_limits')
     .set((row) => ({ count: row('count', '-', 1) }))

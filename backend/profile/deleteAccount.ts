@@ -1,3 +1,4 @@
+import { withheldTypes } from '../connections/changeConnection';
 import { typesUnder } from '../consents/eraseConsentedData';
 import { Refusal, type Texts } from '../http/refusal';
 import { sharedScopes, userScope } from '../sync/access';
@@ -143,7 +144,7 @@ async function eraseWithheld({ transaction, clock, session }: Turn): Promise<voi
     await eraseRecords(transaction, clock, ({ and, eb }) =>
       and([
         eb('athlete_id', '=', id),
-        eb('type', 'in', healthTypes),
+        eb('type', 'in', withheldTypes),
         eb('owner_id', '!=', owner_id),
         ...(shared.length > 0 ? [eb('scope', 'not in', shared)] : []),
       ]),
