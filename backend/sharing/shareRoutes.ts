@@ -62,7 +62,9 @@ export function addShares(api: Api, context: SignInContext): void {
       const link = publicUrl();
       if (reader && answer.isNew) {
         const { language = 'en', email_preferences } = preferencesOf(reader);
-        const letter = { name: reader.name, sharer, item: item.name, link };
+        // In a mail, a line of its own would look like the server's words.
+        const named = item.name.replace(/\s+/g, ' ').trim();
+        const letter = { name: reader.name, sharer, item: named, link };
         const mail = { to: reader.email, ...shareMail(language, letter) };
         if (email_preferences?.sharing_connections !== false) sendUnnoticed(sendMail, mail);
       } else if (invitationId) {
