@@ -149,7 +149,12 @@ export function addProfileConnections(api: Api, context: SignInContext): void {
           await mailInvitation(row, requestLanguage(request));
         } catch (failure) {
           await uncountRequest(database, counted);
-          await database.deleteFrom('connections').where('id', '=', row.id).execute();
+          // Whoever was faster than the mail stays connected.
+          await database
+            .deleteFrom('connections')
+            .where('id', '=', row.id)
+            .where('status', '=', 'pending')
+            .execute();
           await database.deleteFrom('answered_requests').where('hash', '=', hash).execute();
           throw failure;
         }
