@@ -77,7 +77,7 @@ export const share = {
   redeeming: 'Ověřujeme odkaz…',
   goToLogin: 'Přejít k přihlášení',
   redeemFailed: 'Odkaz nejde použít.',
-  sharedWithYou: '{{type}} „{{name}}“ je s vámi sdílen (přístup: {{permission}}).',
+  sharedWithYou: '{{type}} „{{name}}“: sdíleno s vámi (přístup: {{permission}}).',
   viewItem: '{{type}}: zobrazit',
   types: {
     athlete: 'Sportovec',
