@@ -18,17 +18,11 @@ const somebodyElses: Texts = {
   fr: 'Ce profil protège encore les données d’une autre personne. Personne d’autre ne peut y être relié.',
 };
 
-/** What coaches see with the athlete's leave alone, or without the reason. */
-export const withheldTypes = [
-  ...typesUnder('health_data'),
-  ...typesUnder('cycle_data'),
-  'athlete_availability',
-];
+const healthTypes = [...typesUnder('health_data'), ...typesUnder('cycle_data')];
+/** What the person wrote there tells the coach the reason of an absence, and the load. */
+const tellingTypes = ['athlete_availability', 'diary_entry'];
 
-/**
- * Whether the coach would see more of the person than now if nothing reminded of the connection. The diary
- * tells the load and form.
- */
+/** Whether the coach would see more of the person than now if nothing reminded of the connection. */
 async function withholds(
   transaction: Transaction<Tables>,
   athleteId: string,
@@ -49,15 +43,22 @@ async function withholds(
     .executeTakeFirstOrThrow();
   const sharing = (await readSharing(transaction, [athleteId], owner_id)).get(athleteId);
   const shared = sharedScopes(athleteId, sharing ?? {});
-  let unshared = transaction
+  const withheld = transaction
     .selectFrom('records')
     .select('id')
     .where('athlete_id', '=', athleteId)
-    .where('type', 'in', [...withheldTypes, 'diary_entry'])
-    .where('owner_id', '!=', owner_id)
-    .where('deleted_at', 'is', null);
-  if (shared.length > 0) unshared = unshared.where('scope', 'not in', shared);
-  return (await unshared.executeTakeFirst()) !== undefined;
+    .where('deleted_at', 'is', null)
+    .where(({ and, eb, or }) =>
+      or([
+        and([eb('type', 'in', tellingTypes), eb('owner_id', '=', personId)]),
+        and([
+          eb('type', 'in', healthTypes),
+          eb('owner_id', '!=', owner_id),
+          ...(shared.length > 0 ? [eb('scope', 'not in', shared)] : []),
+        ]),
+      ]),
+    );
+  return (await withheld.executeTakeFirst()) !== undefined;
 }
 
 /** Refuses a profile that still withholds what is another person's. Gives the former connection. */

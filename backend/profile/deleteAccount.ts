@@ -1,4 +1,3 @@
-import { withheldTypes } from '../connections/changeConnection';
 import { typesUnder } from '../consents/eraseConsentedData';
 import { Refusal, type Texts } from '../http/refusal';
 import { sharedScopes, userScope } from '../sync/access';
@@ -144,9 +143,20 @@ async function eraseWithheld({ transaction, clock, session }: Turn): Promise<voi
     await eraseRecords(transaction, clock, ({ and, eb }) =>
       and([
         eb('athlete_id', '=', id),
-        eb('type', 'in', withheldTypes),
+        eb('type', 'in', healthTypes),
         eb('owner_id', '!=', owner_id),
         ...(shared.length > 0 ? [eb('scope', 'not in', shared)] : []),
+      ]),
+    );
+  }
+  // They tell why the user was away.
+  const others = profiles.map(({ id }) => id);
+  if (others.length > 0) {
+    await eraseRecords(transaction, clock, ({ and, eb }) =>
+      and([
+        eb('athlete_id', 'in', others),
+        eb('type', '=', 'athlete_availability'),
+        eb('owner_id', '=', session.userId),
       ]),
     );
   }
