@@ -1,3 +1,6 @@
+import assert from 'node:assert/strict';
+import { toDateString } from '@/app/shared/days';
+import { signIn } from '../backend/testing/signIn';
 import { journey, type Kestrova } from './journey';
 
 async function openHome(kestrova: Kestrova, user: { email: string; password: string }) {
@@ -25,4 +28,67 @@ journey('the home tab counts the squad and says whether it is in step', async (k
   await tablet.loseNetwork();
   await tablet.press('Refresh');
   await tablet.see('Sync failed');
+});
+
+journey('the way back from what the home tab opens is never another athlete', async (kestrova) => {
+  const user = await kestrova.createUser('Jana');
+  const today = new Date();
+  const plan = (athlete_id: string, title: string) => ({
+    ...{ id: `plan-${athlete_id}`, athlete_id, name: title, type: 'build', status: 'active' },
+    ...{ start_date: toDateString(today), end_date: null, is_template: false },
+    weeks: [
+      {
+        id: `week-${athlete_id}`,
+        training_plan_id: `plan-${athlete_id}`,
+        week_number: 1,
+        planned_sessions: [
+          {
+            ...{ id: `session-${athlete_id}`, title, session_type: 'endurance_lsd' },
+            day_of_week: today.getDay() || 7,
+          },
+        ],
+      },
+    ],
+  });
+  await (await signIn(kestrova.server, user)).sync({
+    athletes: [
+      { id: 'ida', firstname: 'Ida', lastname: 'Malá' },
+      { id: 'eva', firstname: 'Eva', lastname: 'Nová' },
+    ],
+    training_plans: [plan('ida', 'Long run'), plan('eva', 'Long ski')],
+  });
+  const phone = await openHome(kestrova, user);
+  const { page } = phone;
+  await phone.openAthlete('Eva Nová');
+  await phone.openTab('home');
+  await phone.press('Planned: Long run');
+  await phone.see('Weekly Schedule');
+  await phone.press('Go Back');
+  await page.getByRole('button', { name: 'Add Athlete' }).waitFor();
+
+  // What is half-written stays open below.
+  await phone.press('Add Athlete');
+  await page.getByLabel('First name').fill('Petra');
+  await phone.openTab('home');
+  await phone.press('Planned: Long run');
+  await phone.see('Weekly Schedule');
+  await phone.press('Go Back');
+  await page.getByLabel('First name').and(page.locator(':visible')).waitFor();
+  assert.equal(await page.getByLabel('First name').inputValue(), 'Petra');
+});
+
+journey('an athlete shoots for themselves without choosing anybody', async (kestrova) => {
+  const user = await kestrova.createUser('Ida');
+  const phone = await openHome(kestrova, user);
+  const start = phone.page.getByRole('button', { name: 'Start shooting session' });
+  assert.equal(await start.count(), 0);
+  await phone.addAthlete('Ida', 'Malá');
+  await phone.openTab('home');
+  await start.click();
+  await phone.page.getByTestId('recorder-back').waitFor();
+  await phone.page
+    .getByRole('button', { name: /Ida Malá$/ })
+    .last()
+    .waitFor();
+  await phone.seeNoMore('Tap to select athlete and save session');
 });

@@ -1,3 +1,4 @@
+import { useShallow } from 'zustand/react/shallow';
 import { useStore } from '@/data/store/useStore';
 import { AdaptiveSafeAreaView } from '@/ui/components/AdaptiveSafeAreaView';
 import { GlobalSessionFAB } from './GlobalSessionFAB';
@@ -10,11 +11,16 @@ export function HomeScreen() {
   const isFirstSync = useStore(
     (state) => state.isAuthenticated && !state.isInitialSyncComplete && state.athletes.length === 0,
   );
+  const athletes = useStore(
+    useShallow((state) => state.athletes.filter((athlete) => !athlete.is_guest)),
+  );
   return (
     <AdaptiveSafeAreaView>
       <HomeHeader isFirstSync={isFirstSync} />
       {isFirstSync ? <HomeSkeleton /> : <HomeContent />}
-      <GlobalSessionFAB />
+      {athletes.length > 0 && (
+        <GlobalSessionFAB athleteId={athletes.length === 1 ? athletes[0]!.id : undefined} />
+      )}
     </AdaptiveSafeAreaView>
   );
 }

@@ -1,46 +1,69 @@
-import { type NavigationProp, StackActions, useNavigation } from '@react-navigation/native';
+import {
+  CommonActions,
+  type NavigationProp,
+  StackActions,
+  useNavigation,
+} from '@react-navigation/native';
 import type { ScreenRoutes, TabRoutes } from '@/app/shared/routes';
+
+type OtherTab = 'Athletes' | 'Calendar';
+
+/** Besides the forms: what holds things that are typed or chosen, and not yet saved. */
+const unfinished: ReadonlySet<string> = new Set<keyof ScreenRoutes>([
+  'AssignPlan',
+  'Availability',
+  'CreateTrainingPlan',
+  'DiaryEntryDetail',
+  'DiaryQuickEntry',
+  'EventAthleteDetail',
+  'ShootingSession',
+  'StartListImport',
+]);
+const mayBeUnfinished = (screen: string) => /Form$/.test(screen) || unfinished.has(screen);
 
 /** The ways from the home tab into others. Each tab's list lies below, for the way back. */
 export function useOtherTabs() {
   const navigation = useNavigation<NavigationProp<TabRoutes>>();
+
+  const screensIn = (tab: OtherTab) =>
+    navigation
+      .getParent()
+      ?.getState()
+      .routes.find(({ name }) => name === tab)?.state;
+
+  // An action of its own: `pop` among the parameters would close a half-written form unasked.
+  const backToList = (tab: OtherTab) => {
+    const stack = screensIn(tab);
+    if (stack?.index) navigation.dispatch({ ...StackActions.popToTop(), target: stack.key });
+  };
+
+  const open = <Tab extends OtherTab>(tab: Tab, target: TabRoutes[Tab]) => {
+    // Else the way back from one athlete's page would lead to another's, read there before.
+    if (!screensIn(tab)?.routes.some(({ name }) => mayBeUnfinished(name))) backToList(tab);
+    navigation.dispatch(CommonActions.navigate(tab, { ...target, initial: false }));
+  };
+
   return {
-    openList: (tab: 'Athletes' | 'Calendar') => {
+    openList: (tab: OtherTab) => {
       navigation.navigate(tab);
-      const tabs = navigation.getParent()?.getState();
-      const stack = tabs?.routes.find(({ name }) => name === tab)?.state;
-      // An action of its own: `pop` among the parameters would close a half-written form unasked.
-      if (stack?.index) navigation.dispatch({ ...StackActions.popToTop(), target: stack.key });
+      backToList(tab);
     },
-    openAthlete: (athleteId: string) => {
-      const params = { athleteId };
-      navigation.navigate('Athletes', { screen: 'AthleteDetail', params, initial: false });
-    },
-    openAvailability: (athleteId: string) => {
-      const params = { athleteId };
-      navigation.navigate('Athletes', { screen: 'Availability', params, initial: false });
-    },
-    openSquadReadiness: () =>
-      navigation.navigate('Athletes', { screen: 'SquadReadiness', initial: false }),
-    openPlan: (planId: string) => {
-      const params = { planId };
-      navigation.navigate('Athletes', { screen: 'TrainingPlanDetail', params, initial: false });
-    },
-    openPlanCalendar: (athleteId: string) => {
-      const params = { athleteId };
-      navigation.navigate('Athletes', { screen: 'AthletePlanCalendar', params, initial: false });
-    },
+    openAthlete: (athleteId: string) =>
+      open('Athletes', { screen: 'AthleteDetail', params: { athleteId } }),
+    openAvailability: (athleteId: string) =>
+      open('Athletes', { screen: 'Availability', params: { athleteId } }),
+    openSquadReadiness: () => open('Athletes', { screen: 'SquadReadiness' }),
+    openPlan: (planId: string) =>
+      open('Athletes', { screen: 'TrainingPlanDetail', params: { planId } }),
+    openPlanCalendar: (athleteId: string) =>
+      open('Athletes', { screen: 'AthletePlanCalendar', params: { athleteId } }),
     openDiaryForm: (params: ScreenRoutes['DiaryEntryForm']) =>
-      navigation.navigate('Athletes', { screen: 'DiaryEntryForm', params, initial: false }),
+      open('Athletes', { screen: 'DiaryEntryForm', params }),
     openDiaryEntry: (params: ScreenRoutes['DiaryEntryDetail']) =>
-      navigation.navigate('Athletes', { screen: 'DiaryEntryDetail', params, initial: false }),
-    openEvent: (eventId: string) => {
-      const params = { eventId };
-      navigation.navigate('Calendar', { screen: 'EventDetail', params, initial: false });
-    },
-    startShooting: (athleteId?: string, eventId?: string) => {
-      const params = { athleteId, eventId };
-      navigation.navigate('Athletes', { screen: 'ShootingSession', params, initial: false });
-    },
+      open('Athletes', { screen: 'DiaryEntryDetail', params }),
+    openEvent: (eventId: string) =>
+      open('Calendar', { screen: 'EventDetail', params: { eventId } }),
+    startShooting: (athleteId?: string, eventId?: string) =>
+      open('Athletes', { screen: 'ShootingSession', params: { athleteId, eventId } }),
   };
 }
