@@ -133,7 +133,8 @@ export class Device {
 
   /** Ends when the server has what was changed here last. */
   async send(): Promise<void> {
-    await this.unsentChanges.waitFor();
+    // The app may have sent it by itself already.
+    await this.unsentChanges.waitFor({ timeout: 1500 }).catch(() => {});
     await this.refresh();
     await this.unsentChanges.waitFor({ state: 'hidden' });
   }

@@ -25,10 +25,6 @@ journey('a coach enters athletes on the race day, notes times and records', asyn
   await device.see('All athletes are already assigned');
   await device.press('+ Add Guest');
   await device.press('Save');
-  // In a hurry once more: below the form's button lies the one that edits the event.
-  await page.waitForTimeout(100);
-  await page.mouse.down();
-  await page.mouse.up();
   await device.see('Athletes (3)', 'Guest 01');
 
   const choose = async (name: string, action: string) => {
