@@ -1,3 +1,4 @@
+import assert from 'node:assert/strict';
 import { shareItem } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
 import { journey } from './journey';
@@ -43,5 +44,13 @@ journey(
     await phone.page.getByRole('button', { name: /City Race/ }).click();
     await phone.press('Athlete: Klára');
     await phone.see('2 shots');
+
+    const parent = await kestrova.createUser('Eva');
+    await shareItem(server, 'event', 'race', parent, 'view');
+    const guest = await kestrova.openDevice();
+    await guest.signIn(parent);
+    await guest.page.getByRole('button', { name: /City Race/ }).click();
+    await guest.see('Athletes (2)', 'All Shootings');
+    assert.equal(await guest.page.getByRole('button', { name: 'Start Shooting' }).count(), 0);
   },
 );

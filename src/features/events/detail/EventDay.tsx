@@ -5,6 +5,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { showDialog } from '@/app/shared/dialogs';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import type { AthleteSortOrder } from '@/features/athletes/model/rosterOrder';
+import { canRecordForAthlete } from '@/features/shooting/recorder/recordingRights';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { ContentColumn } from '@/ui/components/ContentColumn';
 import { CountBadge } from '@/ui/components/CountBadge';
@@ -12,6 +13,7 @@ import { RefreshableList } from '@/ui/components/RefreshableList';
 import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
 import { useCollapsedSection } from '@/ui/hooks/useCollapsedSection';
 import { useRefresh } from '@/ui/hooks/useRefresh';
+import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useResponsive } from '@/ui/responsive';
 import { delayRest } from '@/ui/swipe/useRested';
 import { spacing } from '@/ui/theme/tokens';
@@ -92,9 +94,12 @@ export function EventDay({ event, children }: { event: Event; children: ReactNod
     return <SwipeableEventAthleteRow {...row} sessionCount={sessionCount} actions={actions} />;
   };
 
+  // Whoever may only look at the event still records for athletes of their own.
+  const firstToRecord = useSeenState(
+    (state) => roster.find(({ athleteId }) => canRecordForAthlete(state, athleteId, id))?.athleteId,
+  );
   const startShooting = () => {
-    const [first] = roster;
-    if (first) return actions.record(first.athleteId);
+    if (firstToRecord) return actions.record(firstToRecord);
     showDialog({ title: t('events.noAthletesAssigned'), message: t('events.addAthletesFirst') });
   };
 
@@ -164,7 +169,7 @@ export function EventDay({ event, children }: { event: Event; children: ReactNod
           />
           {figures.sessions > 0 && <CountBadge count={figures.sessions} />}
         </View>
-        {!event.is_derived && (
+        {!is_derived && (canEdit || firstToRecord) && (
           <View style={styles.fill}>
             <ActionButton label={t('shooting.startShooting')} onPress={startShooting} />
           </View>
