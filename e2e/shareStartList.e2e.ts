@@ -13,7 +13,11 @@ journey(
       await kestrova.createUser('Petr'),
     ];
     const today = new Date().toISOString().slice(0, 10);
-    const athletes = ['Klára', 'Ida'].map((firstname) => ({ id: firstname, firstname }));
+    const athletes = [
+      { id: 'Klára', firstname: 'Klára' },
+      { id: 'Ida', firstname: 'Ida' },
+      { id: 'guest', firstname: 'Guest 01', is_guest: true, guest_event_id: 'race' },
+    ];
     await (await signIn(server, owner)).sync({
       events: [{ id: 'race', name: 'City Race', event_date: today, event_type: 'competition' }],
       athletes,
@@ -29,7 +33,7 @@ journey(
     const tablet = await kestrova.openDevice({ hasTouch: true });
     await tablet.signIn(colleague);
     await tablet.page.getByRole('button', { name: /City Race/ }).click();
-    await tablet.see('Athletes (2)', 'Ida');
+    await tablet.see('Athletes (3)', 'Ida');
     await tablet.page.getByRole('button', { name: 'Klára, 1' }).click();
     const range = new Range(tablet.page);
     await range.shoot([50, 50], [40, 45]);
@@ -37,7 +41,7 @@ journey(
     await tablet.page.getByTestId('recorder-back').click();
     await tablet.send();
     await tablet.openTab('athletes');
-    await tablet.see('No athletes');
+    await tablet.see('No athletes yet');
 
     const phone = await kestrova.openDevice();
     await phone.signIn(owner);
@@ -50,7 +54,7 @@ journey(
     const guest = await kestrova.openDevice();
     await guest.signIn(parent);
     await guest.page.getByRole('button', { name: /City Race/ }).click();
-    await guest.see('Athletes (2)', 'All Shootings');
+    await guest.see('Athletes (3)', 'All Shootings');
     assert.equal(await guest.page.getByRole('button', { name: 'Start Shooting' }).count(), 0);
   },
 );

@@ -9,7 +9,6 @@ import { SearchableList, type SearchableListState } from '@/ui/components/Search
 import { AthletesIcon } from '@/ui/icons/areaIcons';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import type { Athlete } from '../model/athlete';
-import { isFromStartList } from '../model/guests';
 import { searchRoster, sortedRoster } from '../model/roster';
 import { ArchivedAthletes } from './ArchivedAthletes';
 import { RosterRow, rowActions } from './RosterRow';
@@ -42,7 +41,7 @@ export function RosterView({ signals, isArchiveOpen, onToggleArchive, ...list }:
     [signals, actions],
   );
 
-  if (athletes.every(isFromStartList)) {
+  if (roster.length === 0) {
     return (
       <EmptyState
         icon={<AthletesIcon size={64} color={colors.textSecondary} />}
