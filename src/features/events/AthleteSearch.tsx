@@ -1,4 +1,4 @@
-import { useMemo } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useStore } from '@/data/store/useStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
@@ -7,7 +7,7 @@ import { SearchBar } from '@/ui/components/SearchBar';
 import { type AthleteQuery, teamsOfAthletes } from './findAthletes';
 
 interface Props {
-  /** Among whom one searches. */
+  /** Among whom one searches at first: the teams to choose from stay. */
   athletes: readonly Athlete[];
   query: AthleteQuery;
   onChange: (query: AthleteQuery) => void;
@@ -16,12 +16,11 @@ interface Props {
 /** By name, and by team where there are teams. */
 export function AthleteSearch({ athletes, query, onChange }: Props) {
   const { t } = useTranslation();
-  const allTeams = useStore((state) => state.teams);
-  const athleteTeams = useStore((state) => state.athleteTeams);
-  const teams = useMemo(
-    () => teamsOfAthletes(allTeams, athleteTeams, athletes),
-    [allTeams, athleteTeams, athletes],
-  );
+  // A chip that comes or goes while athletes are tapped would push the next one away from the finger.
+  const [teams] = useState(() => {
+    const records = useStore.getState();
+    return teamsOfAthletes(records.teams, records.athleteTeams, athletes);
+  });
   return (
     <>
       <SearchBar

@@ -28,8 +28,6 @@ export function AthletesToAdd({ athletes, added, onAdd }: Props) {
   const colors = useColors();
   const [query, setQuery] = useState<AthleteQuery>({ search: '', teamId: null });
   const athleteTeams = useStore((state) => state.athleteTeams);
-  // Of their teams, none goes while one is adding its last athlete.
-  const [freeAtFirst] = useState(() => athletes.filter(({ id }) => !added.has(id)));
   const offered = useMemo(() => {
     const free = athletes.filter(({ id }) => !added.has(id));
     return findAthletes(free, athleteTeams, query);
@@ -38,7 +36,7 @@ export function AthletesToAdd({ athletes, added, onAdd }: Props) {
   const shown = useDeferredValue(offered, offered.slice(0, 15));
   return (
     <View style={styles.column}>
-      <AthleteSearch athletes={freeAtFirst} query={query} onChange={setQuery} />
+      <AthleteSearch athletes={offered} query={query} onChange={setQuery} />
       {shown.map((athlete) => (
         <ChoiceOfAthlete
           key={athlete.id}
