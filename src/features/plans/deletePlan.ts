@@ -1,5 +1,6 @@
 import { rowsBy } from '@/data/rows';
 import { deleteWithChildren, plannedSessionIds } from '@/data/storage/cascadingDeletes';
+import { takeOutRows } from '@/data/storage/recordChanges';
 import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
 import { type SavedOn, serverFirst } from '@/server/serverFirst';
@@ -16,5 +17,10 @@ export function deletePlan(id: string): Promise<SavedOn> {
     write: (draft) => deleteWithChildren(draft, 'trainingPlans', id),
     send: (_, options) => apiClient.deleteTrainingPlan(id, options),
     listed: () => ({}),
+    // The server dropped them with the plan, without a word.
+    writeRest: async (draft) => {
+      const ids = new Set(logs.map((log) => log.id));
+      await takeOutRows(draft, 'planCompletions', (log) => ids.has(log.id));
+    },
   });
 }
