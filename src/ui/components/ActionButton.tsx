@@ -1,4 +1,6 @@
+import type { ReactNode } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
+import type { IconProps } from '@/ui/icons/IconFrame';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -6,6 +8,8 @@ import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 interface Props {
   ref?: (button: { focus(): void } | null) => void;
   label: string;
+  /** Before the label. */
+  Icon?: (props: IconProps) => ReactNode;
   /** One among several choices; a quiet one is no more than its words. */
   look?: 'primary' | 'danger' | 'choice' | 'plain' | 'quiet';
   disabled?: boolean;
@@ -17,7 +21,8 @@ interface Props {
 
 /** As wide as what it stands in. */
 export function ActionButton(props: Props) {
-  const { ref, label, look = 'primary', disabled = false, isBusy = false, onPress, testID } = props;
+  const { ref, label, Icon, look = 'primary', disabled = false, isBusy = false } = props;
+  const { onPress, testID } = props;
   const styles = useStyles();
   const colors = useColors();
   const textStyle = styles[`${look}Text`];
@@ -32,6 +37,7 @@ export function ActionButton(props: Props) {
       testID={testID}
       style={[styles.button, styles[look], isOff && styles.off]}
     >
+      {Icon && !isBusy && <Icon size={20} color={textStyle.color ?? colors.text} />}
       <Text style={[styles.text, textStyle, isBusy && styles.hidden]}>{label}</Text>
       {isBusy && (
         <ActivityIndicator
@@ -47,6 +53,8 @@ export function ActionButton(props: Props) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     button: {
+      flexDirection: 'row',
+      gap: spacing.sm,
       alignItems: 'center',
       justifyContent: 'center',
       minHeight: 52,
@@ -55,7 +63,12 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.md,
     },
     off: { opacity: 0.5 },
-    text: { ...typography.body, textAlign: 'center', fontWeight: typography.weights.semibold },
+    text: {
+      ...typography.body,
+      flexShrink: 1,
+      textAlign: 'center',
+      fontWeight: typography.weights.semibold,
+    },
     hidden: { opacity: 0 },
     primary: { backgroundColor: colors.primary },
     primaryText: { color: colors.textDark },

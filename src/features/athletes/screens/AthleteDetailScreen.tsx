@@ -76,7 +76,9 @@ export function AthleteDetailScreen() {
         />
         <ActivePlan athleteId={athleteId} />
         <AthleteSections athleteId={athleteId} />
-        <SharedUsersFold sectionId="athleteDetail.access" {...sharing.fold} />
+        {(isOwner || !athlete.is_guest) && (
+          <SharedUsersFold sectionId="athleteDetail.access" {...sharing.fold} />
+        )}
         {isOwner && <AthleteManagement athlete={athlete} />}
       </View>
       {sharing.isDialogOpen && <ShareModal {...sharing.dialog} />}

@@ -29,6 +29,7 @@ export function ShareModal({ item, onClose }: Props) {
   const [permission, setPermission] = useState<SharePermission>('view');
   const [isBusy, setIsBusy] = useState(false);
   const share = async () => {
+    if (isBusy) return;
     setIsBusy(true);
     const recipient = await shareWith(item, email, permission);
     setIsBusy(false);

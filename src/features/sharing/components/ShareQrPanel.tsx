@@ -1,3 +1,4 @@
+import IconLink from '@tabler/icons-react-native/IconLink';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
@@ -9,6 +10,7 @@ import { shareText } from '@/platform/shareText';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { QrCode } from '@/ui/components/QrCode';
 import { haptics } from '@/ui/haptics';
+import { QRCodeIcon } from '@/ui/icons/deviceIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { createShareCode, isOnlineOrTell, tellFailure } from '../itemShares';
@@ -41,7 +43,12 @@ export function ShareQrPanel({ item }: { item: ItemToShare }) {
     <View style={styles.column}>
       <Text style={styles.text}>{t('share.qrDescription')}</Text>
       <PermissionField permission={permission} onChange={setPermission} />
-      <ActionButton label={t('share.generateQR')} isBusy={isBusy} onPress={() => void generate()} />
+      <ActionButton
+        Icon={QRCodeIcon}
+        label={t('share.generateQR')}
+        isBusy={isBusy}
+        onPress={() => void generate()}
+      />
     </View>
   );
 }
@@ -97,7 +104,7 @@ function CodeToShow({ token, expires_at, name, onEnd }: CodeProps) {
           <ActionButton look="choice" label={t('share.copyToken')} onPress={() => void copy()} />
         </View>
         <View style={styles.half}>
-          <ActionButton label={t('share.shareLink')} onPress={() => void send()} />
+          <ActionButton Icon={IconLink} label={t('share.shareLink')} onPress={() => void send()} />
         </View>
       </View>
       <ActionButton look="quiet" label={t('share.newQR')} onPress={onEnd} />
