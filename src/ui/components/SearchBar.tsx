@@ -55,7 +55,7 @@ export function SearchBar(props: Props) {
         autoCorrect={false}
         clearButtonMode="never"
         returnKeyType="search"
-        style={styles.input}
+        style={[styles.input, (value || isBusy) && styles.besideClear]}
       />
       <View aria-hidden style={styles.searchIcon}>
         <SearchIcon size={20} color={colors.textSecondary} />
@@ -86,7 +86,7 @@ const useStyles = makeStyles((colors) =>
       ...typography.body,
       minHeight: 48,
       paddingLeft: 44,
-      paddingRight: CLEAR_WIDTH,
+      paddingRight: spacing.sm,
       paddingVertical: 0,
       borderRadius: borderRadius.md,
       borderWidth: 1,
@@ -94,6 +94,7 @@ const useStyles = makeStyles((colors) =>
       color: colors.text,
       backgroundColor: colors.surface,
     },
+    besideClear: { paddingRight: CLEAR_WIDTH },
     searchIcon: {
       position: 'absolute',
       top: 0,
