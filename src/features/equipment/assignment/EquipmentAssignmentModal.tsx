@@ -3,6 +3,8 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { AthleteAvatar } from '@/features/athletes/components/AthleteAvatar';
+import { athleteName } from '@/features/athletes/model/athleteName';
 import { FormModal } from '@/ui/components/FormModal';
 import { RowButton } from '@/ui/components/RowButton';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
@@ -33,6 +35,7 @@ export function EquipmentAssignmentModal(props: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
+  const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
   const equipment = useStore((state) => state.equipment);
   const links = useStore((state) => rowsBy(state.athleteEquipment, 'athlete_id', athleteId));
   const [type, setType] = useState<EquipmentType | null>(null);
@@ -55,6 +58,15 @@ export function EquipmentAssignmentModal(props: Props) {
       onClose={onClose}
     >
       <View style={styles.column}>
+        {/* The page that tells it is covered. */}
+        {athlete && (
+          <View style={styles.athlete}>
+            <AthleteAvatar athlete={athlete} size={32} />
+            <Text numberOfLines={1} style={styles.name}>
+              {athleteName(athlete)}
+            </Text>
+          </View>
+        )}
         {onScan && (
           <RowButton
             icon={<QRCodeIcon size={24} color={colors.textAccent} />}
@@ -82,6 +94,13 @@ export function EquipmentAssignmentModal(props: Props) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     column: { gap: spacing.sm },
+    athlete: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+    name: {
+      flex: 1,
+      ...typography.body,
+      fontWeight: typography.weights.semibold,
+      color: colors.text,
+    },
     notice: {
       overflow: 'hidden',
       padding: 12,
