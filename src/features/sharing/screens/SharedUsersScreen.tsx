@@ -5,11 +5,13 @@ import {
   useRoute,
 } from '@react-navigation/native';
 import IconScan from '@tabler/icons-react-native/IconScan';
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet } from 'react-native';
-import type { SharePermission } from '@/app/shared/records';
+import type { SharePermission, SyncedRecord } from '@/app/shared/records';
 import type { ScreenRoutes } from '@/app/shared/routes';
+import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { RefreshableList } from '@/ui/components/RefreshableList';
@@ -28,6 +30,13 @@ import { SharedUserRow } from '../components/SharedUserRow';
 import { ShareQrPanel } from '../components/ShareQrPanel';
 import { useSharedUsers } from './useSharedUsers';
 
+const listOf = {
+  athlete: 'athletes',
+  event: 'events',
+  team: 'teams',
+  equipment: 'equipment',
+} as const;
+
 /** Where owner and editors say who else sees an item, and who may change it. */
 export function SharedUsersScreen() {
   const { t } = useTranslation();
@@ -38,6 +47,14 @@ export function SharedUsersScreen() {
   const { notice, ...refresh } = useRefresh(load);
   const [dialog, setDialog] = useState<'user' | 'qr' | null>(null);
   const [permission, setPermission] = useState<SharePermission>('view');
+  const isGone = useStore((state) => {
+    const records: readonly SyncedRecord[] = state[listOf[item.type]];
+    return rowsBy(records, 'id', item.itemId).length === 0;
+  });
+  // Whoever has lost the right reads no name here any more.
+  useEffect(() => {
+    if (isGone) navigation.goBack();
+  }, [isGone, navigation]);
   const close = () => setDialog(null);
   const addUser = () => setDialog('user');
 
