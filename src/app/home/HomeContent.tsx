@@ -14,6 +14,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { CountCard } from './CountCard';
+import { DiscoveryBanner } from './DiscoveryBanner';
 import { MyProfileCard } from './MyProfileCard';
 import { UpcomingRow } from './UpcomingRow';
 import { type HomeRecords, recentItems, type UpcomingItem, upcomingItems } from './upcomingItems';
@@ -46,6 +47,7 @@ export function HomeContent() {
             {t(message)}
           </Text>
         )}
+        <DiscoveryBanner />
         <MyProfileCard />
         <SquadAttentionCard onPress={openSquadReadiness} />
         <View style={styles.counts}>

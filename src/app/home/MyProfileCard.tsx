@@ -11,16 +11,17 @@ import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { ConnectPrompt } from './ConnectPrompt';
 import { type MyProfile, myProfile } from './myProfile';
 import { useOtherTabs } from './useOtherTabs';
 import { useWeekSummary } from './useWeekSummary';
 
-/** The signed-in user as an athlete; nothing for a coach who is none. */
+/** The signed-in user as an athlete, or the way to become one. */
 export function MyProfileCard() {
   const user = useStore((state) => state.user);
   const connections = useStore((state) => state.athleteConnections);
   const profile = myProfile(user, connections);
-  return profile && <ProfileCard key={profile.athleteId} profile={profile} />;
+  return profile ? <ProfileCard key={profile.athleteId} profile={profile} /> : <ConnectPrompt />;
 }
 
 function ProfileCard({ profile }: { profile: MyProfile }) {

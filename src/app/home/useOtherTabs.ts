@@ -52,6 +52,8 @@ export function useOtherTabs() {
       open('Athletes', { screen: 'AthleteDetail', params: { athleteId } }),
     openAvailability: (athleteId: string) =>
       open('Athletes', { screen: 'Availability', params: { athleteId } }),
+    openConnections: () =>
+      navigation.navigate('Settings', { screen: 'MyConnections', initial: false }),
     openSquadReadiness: () => open('Athletes', { screen: 'SquadReadiness' }),
     openPlan: (planId: string) =>
       open('Athletes', { screen: 'TrainingPlanDetail', params: { planId } }),

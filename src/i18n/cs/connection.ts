@@ -28,4 +28,5 @@ export const connection = {
   scanToConnect: 'Načtěte pro propojení',
   qrDescription: 'Sportovec načte tento QR kód a přijme tím pozvánku.',
   shareInviteMessage: 'Pozvánka k propojení v aplikaci Kestrova: {{url}}',
+  invitationCopied: 'Pozvánka je zkopírovaná. Vložte ji do zprávy.',
 };

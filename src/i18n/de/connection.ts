@@ -29,4 +29,5 @@ export const connection = {
   scanToConnect: 'Zum Verbinden scannen',
   qrDescription: 'Der Athlet scannt diesen QR-Code und nimmt damit die Einladung an.',
   shareInviteMessage: 'Einladung, sich auf Kestrova zu verbinden: {{url}}',
+  invitationCopied: 'Die Einladung ist kopiert. Fügen Sie sie in eine Nachricht ein.',
 };

@@ -30,4 +30,5 @@ export const connection = {
   scanToConnect: 'Scan to Connect',
   qrDescription: 'Have the athlete scan this QR code to accept the connection invitation.',
   shareInviteMessage: "You've been invited to connect on Kestrova: {{url}}",
+  invitationCopied: 'The invitation has been copied. Paste it into a message.',
 };

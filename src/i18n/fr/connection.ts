@@ -29,4 +29,5 @@ export const connection = {
   scanToConnect: 'Scanner pour se relier',
   qrDescription: 'L’athlète scanne ce code QR et accepte ainsi l’invitation.',
   shareInviteMessage: 'Invitation à se relier sur Kestrova : {{url}}',
+  invitationCopied: 'L’invitation est copiée. Collez-la dans un message.',
 };

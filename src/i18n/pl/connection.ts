@@ -28,4 +28,5 @@ export const connection = {
   scanToConnect: 'Zeskanuj, aby połączyć',
   qrDescription: 'Zawodnik skanuje ten kod QR i przyjmuje zaproszenie.',
   shareInviteMessage: 'Zaproszenie do połączenia w aplikacji Kestrova: {{url}}',
+  invitationCopied: 'Zaproszenie skopiowane. Wklej je do wiadomości.',
 };

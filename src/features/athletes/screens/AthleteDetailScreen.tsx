@@ -14,6 +14,7 @@ import { selectActivePlan } from '@/features/plans/model/activePlan';
 import { ActivePlanCard } from '@/features/plans/progress/ActivePlanCard';
 import { SharedUsersFold } from '@/features/sharing/components/SharedUsersFold';
 import { ShareModal } from '@/features/sharing/components/ShareModal';
+import { AthleteConnectionSection } from '@/features/sharing/connections/AthleteConnectionSection';
 import { useItemSharing } from '@/features/sharing/useItemSharing';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
@@ -77,7 +78,11 @@ export function AthleteDetailScreen() {
         <ActivePlan athleteId={athleteId} />
         <AthleteSections athleteId={athleteId} />
         {(isOwner || !athlete.is_guest) && (
-          <SharedUsersFold sectionId="athleteDetail.access" {...sharing.fold} />
+          <SharedUsersFold sectionId="athleteDetail.access" {...sharing.fold}>
+            {isOwner && !athlete.is_guest && !athlete.is_me && (
+              <AthleteConnectionSection athlete={athlete} />
+            )}
+          </SharedUsersFold>
         )}
         {isOwner && <AthleteManagement athlete={athlete} />}
       </View>

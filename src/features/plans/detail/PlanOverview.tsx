@@ -5,12 +5,12 @@ import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { Card } from '@/ui/components/Card';
+import { TintedBadge } from '@/ui/components/TintedBadge';
 import { CalendarIcon } from '@/ui/icons/areaIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ProgressTrack } from '../components/ProgressTrack';
-import { PlanBadge } from '../list/PlanBadge';
 import type { TrainingPlan } from '../model/trainingPlan';
 import { usePlanProgress } from '../progress/usePlanProgress';
 import { StatusPill } from './StatusPill';
@@ -26,7 +26,7 @@ export function PlanOverview({ plan }: { plan: TrainingPlan }) {
     <Card isWide>
       <View style={styles.badges}>
         <StatusPill plan={plan} />
-        <PlanBadge text={t(`trainingPlans.types.${type}`, { defaultValue: type })} />
+        <TintedBadge text={t(`trainingPlans.types.${type}`, { defaultValue: type })} />
       </View>
       <View style={styles.facts}>
         <Text style={styles.name}>{name}</Text>

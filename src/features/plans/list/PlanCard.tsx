@@ -5,6 +5,7 @@ import { formatDateShort, formatWeekRange } from '@/app/shared/dateFormat';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { TintedBadge } from '@/ui/components/TintedBadge';
 import { useToday } from '@/ui/hooks/useToday';
 import { CalendarIcon } from '@/ui/icons/areaIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -14,7 +15,6 @@ import { planSlotForDate } from '../model/planSlot';
 import type { TrainingPlan } from '../model/trainingPlan';
 import { PlanProgressBar } from '../progress/PlanProgressBar';
 import { usePlanProgress } from '../progress/usePlanProgress';
-import { PlanBadge } from './PlanBadge';
 import { PlanStatusBadge } from './PlanStatusBadge';
 
 interface Props {
@@ -39,8 +39,8 @@ export const PlanCard = memo(function PlanCard({ plan, onPress }: Props) {
     >
       <View style={styles.badges}>
         <PlanStatusBadge status={status} />
-        <PlanBadge text={t(`trainingPlans.types.${type}`, { defaultValue: type })} />
-        {week && <PlanBadge text={`${t('trainingPlans.week')} ${week}/${weeks.length}`} />}
+        <TintedBadge text={t(`trainingPlans.types.${type}`, { defaultValue: type })} />
+        {week && <TintedBadge text={`${t('trainingPlans.week')} ${week}/${weeks.length}`} />}
       </View>
       <Text numberOfLines={2} style={styles.name}>
         {name}

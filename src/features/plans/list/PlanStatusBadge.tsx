@@ -3,9 +3,9 @@ import IconFileText from '@tabler/icons-react-native/IconFileText';
 import IconPlayerPause from '@tabler/icons-react-native/IconPlayerPause';
 import IconPlayerPlay from '@tabler/icons-react-native/IconPlayerPlay';
 import { useTranslation } from 'react-i18next';
+import { TintedBadge } from '@/ui/components/TintedBadge';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import type { PlanStatus } from '../model/trainingPlan';
-import { PlanBadge } from './PlanBadge';
 
 const looks = {
   active: { Icon: IconPlayerPlay, color: 'success' },
@@ -21,7 +21,7 @@ export function PlanStatusBadge({ status }: { status: PlanStatus }) {
   // A newer version may have written a status that is unknown here.
   const { Icon, color } = looks[status] ?? looks.draft;
   return (
-    <PlanBadge
+    <TintedBadge
       text={t(`trainingPlans.status.${status}`, { defaultValue: status })}
       Icon={Icon}
       color={colors[color]}

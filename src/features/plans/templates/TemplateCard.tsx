@@ -3,11 +3,11 @@ import IconLock from '@tabler/icons-react-native/IconLock';
 import IconWorld from '@tabler/icons-react-native/IconWorld';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { TintedBadge } from '@/ui/components/TintedBadge';
 import { ListIcon } from '@/ui/icons/areaIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { PlanBadge } from '../list/PlanBadge';
 import { PLAN_TYPE_COLORS } from '../model/planTypeColors';
 import type { TemplateEntry } from './listedTemplates';
 
@@ -35,7 +35,10 @@ export function TemplateCard({ template, onChoose }: Props) {
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
       <View style={styles.top}>
-        <PlanBadge text={t(`trainingPlans.types.${type}`, { defaultValue: type })} color={color} />
+        <TintedBadge
+          text={t(`trainingPlans.types.${type}`, { defaultValue: type })}
+          color={color}
+        />
         <View style={styles.origin}>
           <Sign size={16} color={isBuiltIn ? colors.success : colors.textSecondary} />
           {isBuiltIn && <Text style={styles.builtIn}>{t('trainingPlans.templates.builtIn')}</Text>}

@@ -12,8 +12,8 @@ interface Props {
   color?: string;
 }
 
-/** A word about a plan, above its name. */
-export function PlanBadge({ text, Icon, color }: Props) {
+/** Says in a word what state a record is in. */
+export function TintedBadge({ text, Icon, color }: Props) {
   const styles = useStyles();
   const colors = useColors();
   return (

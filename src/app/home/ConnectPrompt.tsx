@@ -1,0 +1,61 @@
+import IconUser from '@tabler/icons-react-native/IconUser';
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { ArrowRightIcon } from '@/ui/icons/arrowIcons';
+
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { useOtherTabs } from './useOtherTabs';
+
+/** In place of the profile, for users who have none. */
+export function ConnectPrompt() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { openConnections } = useOtherTabs();
+  return (
+    <Pressable
+      role="button"
+      aria-label={t('myProfile.connectPrompt')}
+      onPress={openConnections}
+      style={styles.card}
+    >
+      <View style={styles.icon}>
+        <IconUser size={24} color={colors.info} />
+      </View>
+      <View style={styles.texts}>
+        <Text style={styles.title}>{t('myProfile.connectYourProfile')}</Text>
+        <Text style={styles.detail}>{t('myProfile.connectDescription')}</Text>
+      </View>
+      <ArrowRightIcon size={20} color={colors.textSecondary} />
+    </Pressable>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    card: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 12,
+      padding: spacing.md,
+      borderWidth: 1,
+      borderStyle: 'dashed',
+      borderColor: colors.info,
+      borderRadius: borderRadius.lg,
+      backgroundColor: colors.surface,
+    },
+    icon: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: 48,
+      height: 48,
+      borderRadius: borderRadius.full,
+      backgroundColor: colors.surfaceLight,
+    },
+    texts: { flex: 1 },
+    title: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
+    detail: { ...typography.caption, color: colors.textSecondary },
+  }),
+);
