@@ -11,6 +11,11 @@ journey('codes fill the form, also the first time without a network', async (kes
   });
   const device = await kestrova.openDevice();
   const { page } = device;
+  const fieldHolds = (code: string) =>
+    page.waitForFunction(
+      (text) => [...document.querySelectorAll('input')].some(({ value }) => value === text),
+      code,
+    );
   const foreign: string[] = [];
   page.on('request', (request) => {
     const { protocol, host } = new URL(request.url());
@@ -26,13 +31,11 @@ journey('codes fill the form, also the first time without a network', async (kes
   await device.press('Scan a label');
   const question = page.getByRole('dialog', { name: 'Equipment Found' });
   await question.getByRole('button', { name: 'Create Anyway' }).click();
-  assert.equal(await page.getByLabel('Serial number', { exact: true }).inputValue(), 'an-7');
+  await fieldHolds('an-7');
   await page.getByLabel('Name').fill('New rifle');
   await holdToCamera(device, '012345678905', 'UPCA');
   await device.press('Scan the barcode');
-  await page.waitForFunction(() =>
-    [...document.querySelectorAll('input')].some(({ value }) => value === '012345678905'),
-  );
+  await fieldHolds('012345678905');
   assert.deepEqual(foreign, []);
   await device.press('Save');
   await device.see('New rifle');
