@@ -176,9 +176,17 @@ export async function createServer(options: ServerOptions): Promise<Server> {
   try {
     const url = await app.listen({ host: options.host, port: options.port });
     const outboxUrl = outboxPath && url + outboxPath;
-    return { url, outboxUrl, database, sendMail, close: () => app.close() };
+    return { url, outboxUrl, database, sendMail, close: () => closeInTime(app) };
   } catch (error) {
     await app.close();
     throw error;
   }
+}
+
+const CLOSING_MS = 5000;
+
+/** Whoever doesn't read an answer to its end must not keep the server from stopping. */
+async function closeInTime(app: FastifyInstance): Promise<void> {
+  const limit = setTimeout(() => app.server.closeAllConnections(), CLOSING_MS);
+  await app.close().finally(() => clearTimeout(limit));
 }

@@ -19,11 +19,10 @@ describe.each(engines)('on %s', (engine) => {
   async function switchOn(user: { email: string }) {
     const phone = await signIn(server, user);
     const { secret, recovery_codes } = (await phone.call('POST /auth/two-factor')).body;
-    const confirmed = await phone.call('POST /auth/two-factor/confirm', {
-      code: authenticatorCode(secret),
-    });
+    const code = authenticatorCode(secret);
+    const confirmed = await phone.call('POST /auth/two-factor/confirm', { code });
     expect(confirmed.status).toBe(200);
-    return { phone, secret: secret as string, recovery_codes: recovery_codes as string[] };
+    return { phone, code, secret: secret as string, recovery_codes: recovery_codes as string[] };
   }
 
   async function logIn({ email }: { email: string }): Promise<string> {
@@ -37,10 +36,10 @@ describe.each(engines)('on %s', (engine) => {
 
   test('a sign-in asks for a code, and takes each once', async () => {
     const user = await createUser(server, 'Jana');
-    const { phone, secret, recovery_codes } = await switchOn(user);
+    const { phone, code, secret, recovery_codes } = await switchOn(user);
     const token = await logIn(user);
     // The one that switched it on.
-    const used = await answer(token, authenticatorCode(secret));
+    const used = await answer(token, code);
     expect([used.status, used.body.error_code]).toEqual([422, 'TWO_FACTOR_INVALID_CODE']);
     const next = authenticatorCode(secret, Date.now() + 30_000);
     const { body } = await answer(token, `${next.slice(0, 3)} ${next.slice(3)}`);
