@@ -105,6 +105,8 @@ journey('events are found, and those of others say what may be done', async (kes
   await device.press('Add Event');
   await page.getByRole('textbox', { name: 'Event name' }).last().fill('Dinner');
   await device.press('Save');
+  // The form has a way back as well.
+  await page.getByRole('button', { name: 'Save' }).waitFor({ state: 'detached' });
   await device.press('Go Back');
   const exportAs = async (form: string) => {
     await device.press('Export events');
