@@ -52,6 +52,16 @@ test.each([
   expect(field().value).toBe(left);
 });
 
+test('what is typed at once replaces the number and stays', async () => {
+  await renderInApp(<Field start={7} />);
+  const selection = () => [field().selectionStart, field().selectionEnd];
+  field().focus();
+  expect(selection()).toEqual([0, 1]);
+  type('2');
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(selection()).toEqual([1, 1]);
+});
+
 test('a value set elsewhere takes the place of what was typed', async () => {
   await renderInApp(<Field start={0} />);
   expect(field().value).toBe('0');

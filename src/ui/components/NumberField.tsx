@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { type StyleProp, StyleSheet, Text, TextInput, View, type ViewStyle } from 'react-native';
+import { selectOnFocus } from '@/platform/selectOnFocus';
 import { decimalNumber, type NumberFormat } from '@/ui/numberFormats';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -64,13 +65,12 @@ export function NumberField(props: Props) {
           inputMode={format.inputMode}
           placeholder={props.placeholder ?? '0'}
           placeholderTextColor={colors.textSecondary}
-          selectTextOnFocus
+          {...selectOnFocus(props.onFocus)}
           readOnly={props.disabled}
           autoFocus={props.autoFocus}
           maxLength={props.maxLength}
           value={isEmptied || read(typed) === value ? typed : written}
           onChangeText={change}
-          onFocus={props.onFocus}
           onBlur={() => setTyped(typed.includes(',') ? written.replace('.', ',') : written)}
           testID={props.testID}
           style={[fieldStyles.input, styles.input, props.compact && styles.compact]}

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { writeEdit } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import { selectOnFocus } from '@/platform/selectOnFocus';
 import { FormField } from '@/ui/components/FormField';
 import { FormModal } from '@/ui/components/FormModal';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
@@ -43,7 +44,7 @@ export function GuestModal({ eventId, onClose }: { eventId: string; onClose: () 
     >
       <FormField
         autoFocus
-        selectTextOnFocus
+        {...selectOnFocus()}
         label={t('events.guestNamePlaceholder')}
         returnKeyType="done"
         onSubmitEditing={isNameless ? undefined : form.save}

@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { confirm } from '@/app/shared/dialogs';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { selectOnFocus } from '@/platform/selectOnFocus';
 import { FormField } from '@/ui/components/FormField';
 import { FormModal } from '@/ui/components/FormModal';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
@@ -141,7 +142,7 @@ function SizeField({ label, value, onChangeText }: SizeFieldProps) {
             onChangeText={(text) => onChangeText(text.replace(/\D/g, ''))}
             inputMode="numeric"
             maxLength={2}
-            selectTextOnFocus
+            {...selectOnFocus()}
             style={styles.number}
           />
         </View>

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, TextInput } from 'react-native';
+import { selectOnFocus } from '@/platform/selectOnFocus';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, typography } from '@/ui/theme/tokens';
@@ -31,7 +32,7 @@ export function ClickValueField({ value, onChange }: Props) {
       inputMode="decimal"
       placeholder={String(DEFAULT_CLICK_VALUE_MM)}
       placeholderTextColor={colors.textSecondary}
-      selectTextOnFocus
+      {...selectOnFocus()}
       value={text}
       onChangeText={setText}
       onBlur={commit}

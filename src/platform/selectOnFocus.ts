@@ -1,0 +1,3 @@
+import type { SelectOnFocus } from './selectOnFocus.types';
+
+export const selectOnFocus: SelectOnFocus = (onFocus) => ({ selectTextOnFocus: true, onFocus });
