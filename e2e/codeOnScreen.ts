@@ -6,7 +6,8 @@ import type { Device } from './device';
 export async function codeOnScreen({ page }: Device): Promise<string | undefined> {
   const wasm = readFileSync('node_modules/zxing-wasm/dist/reader/zxing_reader.wasm');
   prepareZXingModule({ overrides: { wasmBinary: new Uint8Array(wasm).buffer } });
-  const picture = new Uint8Array(await page.screenshot());
+  // Its dialog may still be on its way in.
+  const picture = new Uint8Array(await page.screenshot({ animations: 'disabled' }));
   const found = await readBarcodes(picture, { formats: ['QRCode'], tryInvert: false });
   return found[0]?.text;
 }

@@ -63,6 +63,9 @@ journey("a rifle's rounds are those since the service of its barrel", async (kes
   await phone.pressInDialog('Delete', 'Delete');
   await phone.see('No maintenance records yet');
   await phone.findNetwork();
+  // By itself it sends nothing for ten seconds after the last synchronisation.
+  await phone.refresh();
+  await phone.openTab('athletes');
   await seeRounds(phone, 30);
   await badge.waitFor();
 });

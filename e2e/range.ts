@@ -27,10 +27,19 @@ export class Range {
   async shoot(...places: Place[]): Promise<void> {
     const before = await this.page.getByLabel(/^Shot \d+\. /).count();
     for (const [index, place] of places.entries()) {
+      await this.becomesFree(place);
       await this.tap(place);
       await this.marker(before + index + 1).waitFor();
       await this.page.waitForTimeout(500);
     }
+  }
+
+  /** For a moment, a new screen is covered where it was opened: a double tap's second half is no shot. */
+  private async becomesFree([x, y]: Place): Promise<void> {
+    const square = await this.target.boundingBox();
+    assert(square);
+    const position = { x: (square.width * x) / 100, y: (square.height * y) / 100 };
+    await this.target.tap({ position, trial: true });
   }
 
   async tap(place: Place): Promise<void> {
