@@ -10,8 +10,8 @@ import { spec } from 'node:test/reporters';
  */
 export async function runJourneys(): Promise<void> {
   console.log('Browser tests …');
-  // Each has a browser and a server beside it.
-  const concurrency = Math.ceil(availableParallelism() / 2);
+  // Each has a browser and a server beside it, which mostly wait.
+  const concurrency = Math.max(1, availableParallelism() - 2);
   const failed = await failuresOf(globSync('e2e/*.e2e.ts').sort(), concurrency);
   if (failed.length === 0) return;
   console.log(`Once more, alone:\n${failed.join('\n')}`);

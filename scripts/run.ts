@@ -6,7 +6,13 @@ interface Options {
   env?: Record<string, string>;
 }
 
-/** Runs one of the project's tools; a failure ends the script with the tool's own exit code. */
+let running = 0;
+let end: (() => never) | undefined;
+
+/**
+ * Runs one of the project's tools; a failure ends the script with the tool's own exit code. What runs beside it
+ * may finish first, so that nothing is left behind and the reason is told last.
+ */
 export function run(command: string, args: string[], options: Options = {}): Promise<void> {
   return new Promise((resolve) => {
     const child = spawn(command, args, {
@@ -20,6 +26,7 @@ export function run(command: string, args: string[], options: Options = {}): Pro
         ...options.env,
       },
     });
+    running += 1;
     const output: Buffer[] = [];
     child.stdout?.on('data', (part) => output.push(part));
     child.stderr?.on('data', (part) => output.push(part));
@@ -28,10 +35,16 @@ export function run(command: string, args: string[], options: Options = {}): Pro
       process.exit(1);
     });
     child.on('exit', (code) => {
-      if (code === 0) return resolve();
-      process.stderr.write(Buffer.concat(output));
-      console.error(`\n${command} ${args.join(' ')} failed`);
-      process.exit(code ?? 1);
+      running -= 1;
+      if (code !== 0) {
+        end ??= () => {
+          process.stderr.write(Buffer.concat(output));
+          console.error(`\n${command} ${args.join(' ')} failed`);
+          process.exit(code ?? 1);
+        };
+      }
+      if (!end) resolve();
+      else if (running === 0) end();
     });
   });
 }

@@ -13,18 +13,20 @@ async function main() {
   await run('tsc', ['--noEmit', '--project', 'tsconfig.web.json']);
   await run('biome', ['ci']);
 
-  await run('jest', []);
+  await Promise.all([run('jest', []), buildBundles()]);
 
-  console.log('Building the Android bundle …');
-  await run('expo', ['export', '--platform', 'android', '--output-dir', 'dist/android'], {
-    quiet: true,
-  });
-
-  await buildClient();
   console.log(`A browser first downloads ${firstDownload()} kB (at most ${firstDownloadLimit})`);
   if (firstDownload() > firstDownloadLimit) process.exit(1);
   process.env.CHROMIUM_PATH = provideChromium();
   await runJourneys();
+}
+
+async function buildBundles() {
+  console.log('Building the Android bundle …');
+  await run('expo', ['export', '--platform', 'android', '--output-dir', 'dist/android'], {
+    quiet: true,
+  });
+  await buildClient();
 }
 
 main();
