@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatLongDay } from '@/app/shared/dateFormat';
 import { parseDate } from '@/app/shared/days';
+import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
 
@@ -36,8 +37,7 @@ export const CalendarDayCell = memo(function CalendarDayCell(props: Props) {
   if (!day) return <View style={styles.cell} />;
   return (
     <Pressable
-      role="button"
-      aria-pressed={isChosen}
+      {...spokenChoice(isChosen)}
       aria-label={[formatLongDay(day), isToday && t('dates.today'), mark?.about]
         .filter(Boolean)
         .join(', ')}

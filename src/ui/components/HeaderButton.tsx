@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
 import type { IconProps } from '@/ui/icons/IconFrame';
+import { spokenChoice } from '@/ui/spokenChoice';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius } from '@/ui/theme/tokens';
 
@@ -29,8 +30,7 @@ export function HeaderButton(props: Props) {
   const color = isDestructive ? colors.error : isOn ? colors.textDark : colors.textAccent;
   return (
     <Pressable
-      role="button"
-      aria-pressed={isOn}
+      {...(isOn === undefined ? { role: 'button' } : spokenChoice(isOn))}
       aria-label={label}
       aria-busy={isBusy}
       disabled={isOff}

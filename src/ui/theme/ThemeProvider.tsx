@@ -7,7 +7,7 @@ import {
   useMemo,
   useState,
 } from 'react';
-import { useColorScheme } from 'react-native';
+import { StatusBar, useColorScheme } from 'react-native';
 import { logger } from '@/app/shared/logger';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { setBrowserAppearance } from './browserLook';
@@ -72,7 +72,13 @@ export function ThemeProvider({ children }: { children: ReactNode }) {
 
   // Showing nothing for a moment is calmer than a flash of the wrong palette.
   if (!isRead) return null;
-  return <ThemeContext.Provider value={value}>{children}</ThemeContext.Provider>;
+  return (
+    <ThemeContext.Provider value={value}>
+      {/* A phone's clock and battery lie on the app's own ground. */}
+      <StatusBar barStyle={isDark ? 'light-content' : 'dark-content'} />
+      {children}
+    </ThemeContext.Provider>
+  );
 }
 
 export function useTheme(): ThemeContextValue {

@@ -6,6 +6,7 @@ import { FormModal } from '@/ui/components/FormModal';
 import { haptics } from '@/ui/haptics';
 import { CloseIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
+import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -107,11 +108,8 @@ function Tile(props: {
   const side = isTablet ? 88 : 72;
   return (
     <Pressable
-      role="button"
+      {...spokenChoice(isSelected)}
       aria-label={label}
-      // Android tells of a selected button, a browser only of a pressed one.
-      aria-selected={isSelected}
-      aria-pressed={isSelected}
       onPress={onPress}
       style={({ pressed }) => [
         styles.tile,

@@ -5,6 +5,7 @@ import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { showDialog } from '@/app/shared/dialogs';
 import { useStore } from '@/data/store/useStore';
+import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, typography } from '@/ui/theme/tokens';
@@ -42,8 +43,7 @@ export function IsMeChip({ athlete }: { athlete: Athlete }) {
   const Star = isMe ? IconStarFilled : IconStar;
   return (
     <Pressable
-      role="button"
-      aria-pressed={isMe}
+      {...spokenChoice(isMe)}
       disabled={isBusy}
       onPress={() => void press()}
       style={styles.touchArea}

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Keyboard, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Keyboard, Platform, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { formatDate } from '@/app/shared/dateFormat';
 import { SearchBar } from '@/ui/components/SearchBar';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -16,7 +16,7 @@ interface Props {
   onResultSelect: (entry: DiaryEntry) => void;
 }
 
-/** Finds entries by their texts; what is found floats above whatever follows the bar. */
+/** Finds entries by their texts; in a browser what is found floats above whatever follows the bar. */
 export function DiarySearchBar({ athleteId, entries = none, onResultSelect }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
@@ -43,7 +43,7 @@ export function DiarySearchBar({ athleteId, entries = none, onResultSelect }: Pr
       />
       {isOpen && found && (
         // In a browser it holds the focus while it is pressed or scrolled.
-        <View tabIndex={-1} onFocus={open} onBlur={closeSoon} style={styles.panel}>
+        <View tabIndex={-1} onFocus={open} onBlur={closeSoon} style={[place.panel, styles.panel]}>
           {found.areLocal && !isSearching && (
             <Text style={styles.notice}>{t('diary.search.localScope')}</Text>
           )}
@@ -119,14 +119,18 @@ function Result({ entry, query, onPress }: ResultProps) {
   );
 }
 
+/** On Android nothing scrolls outside of its parent: there the panel moves what follows down. */
+const place = StyleSheet.create({
+  panel:
+    Platform.OS === 'web'
+      ? { position: 'absolute', top: 52, right: 0, left: 0 }
+      : { marginTop: spacing.xs },
+});
+
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     bar: { zIndex: 1 },
     panel: {
-      position: 'absolute',
-      top: 52,
-      right: 0,
-      left: 0,
       maxHeight: 300,
       overflow: 'hidden',
       borderWidth: 1,

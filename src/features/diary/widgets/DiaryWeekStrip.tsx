@@ -8,6 +8,7 @@ import { PeriodSwitch } from '@/ui/calendar/PeriodSwitch';
 import { Card } from '@/ui/components/Card';
 import { haptics } from '@/ui/haptics';
 import { PlusIcon } from '@/ui/icons/actionIcons';
+import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -120,9 +121,7 @@ function DayCard(props: DayCardProps) {
   return (
     <View style={[styles.day, isTablet && styles.dayTablet, isToCome && styles.toCome]}>
       <Pressable
-        role="button"
-        aria-pressed={isSelected}
-        aria-selected={isSelected}
+        {...spokenChoice(isSelected)}
         aria-label={`${weekday} ${dayOfMonth}, ${entries.length} ${t('diary.entries')}`}
         disabled={isToCome}
         onPress={() => {

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { CalendarGridIcon, ListIcon } from '@/ui/icons/areaIcons';
+import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius } from '@/ui/theme/tokens';
@@ -27,8 +28,7 @@ export function ViewToggle({ isMonthView, onChange }: Props) {
         return (
           <Pressable
             key={label}
-            role="button"
-            aria-pressed={isShown}
+            {...spokenChoice(isShown)}
             aria-label={t(label)}
             onPress={() => onChange(isMonth)}
             style={[styles.view, isShown && styles.shown]}

@@ -7,6 +7,7 @@ import type { ShootingSessionType } from '@/features/shooting/model/shootingSess
 import { ActionButton } from '@/ui/components/ActionButton';
 import { FormModal } from '@/ui/components/FormModal';
 import { CheckIcon } from '@/ui/icons/actionIcons';
+import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -88,8 +89,7 @@ function TypeOption({ type, isSelected, onPress }: OptionProps) {
   const colors = useColors();
   return (
     <Pressable
-      role="button"
-      aria-pressed={isSelected}
+      {...spokenChoice(isSelected)}
       testID={`event-sessions-type-${type}`}
       onPress={onPress}
       style={styles.option}

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
+import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { RecentShareEmail } from '../model/shares';
@@ -26,8 +27,7 @@ export function RecentEmails({ recent, typed, onSelect }: Props) {
           return (
             <Pressable
               key={email}
-              role="button"
-              aria-pressed={isChosen}
+              {...spokenChoice(isChosen)}
               onPress={() => onSelect(email)}
               style={[styles.chip, isChosen && styles.chosen]}
             >

@@ -8,6 +8,7 @@ import {
   type ZeroingCell,
   type ZeroingGroup,
 } from '@/features/events/model/zeroingBoard';
+import { spokenChoice } from '@/ui/spokenChoice';
 import { borderRadius, darkColors as colors, spacing, typography } from '@/ui/theme/tokens';
 
 /** The athlete who is recorded, and the place on the range where the coach stands. */
@@ -140,9 +141,8 @@ function Cell({ athletes, isCurrentPlace, currentAthleteId, compact, onPress }: 
   }
   return (
     <Pressable
-      role="button"
+      {...spokenChoice(isOfAthlete)}
       aria-label={`${first.label}, ${first.name}`}
-      aria-pressed={isOfAthlete}
       onPress={() => onPress(first.id)}
       style={face}
     >

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { Platform, StyleSheet } from 'react-native';
+import { PixelRatio, Platform, StyleSheet } from 'react-native';
 import Svg, { Circle, Line } from 'react-native-svg';
 
 interface Props {
@@ -24,6 +24,8 @@ const guides = [
 
 // Android draws it into a picture, which has to bear the largest zoom.
 const TARGET_SUPERSAMPLE = Platform.OS === 'web' ? 1 : 3;
+/** Of that picture, in pixels a side: 64 MB. On a large tablet three times the size would be 113. */
+const LARGEST_PICTURE = 4096;
 
 const CROSS = 6;
 
@@ -31,7 +33,9 @@ const CROSS = 6;
 export const TargetFace = memo(function TargetFace({ diameter }: Props) {
   const middle = diameter / 2;
   const black = middle / TARGET_RING_RATIOS.outerWhiteBorder;
-  const drawn = diameter * TARGET_SUPERSAMPLE;
+  const largest = LARGEST_PICTURE / (diameter * PixelRatio.get());
+  const supersample = Math.max(1, Math.min(TARGET_SUPERSAMPLE, largest));
+  const drawn = diameter * supersample;
   const disc = (ratio: number, fill: string) => (
     <Circle cx={middle} cy={middle} r={black * ratio} fill={fill} />
   );
@@ -47,7 +51,7 @@ export const TargetFace = memo(function TargetFace({ diameter }: Props) {
         {
           left: (diameter - drawn) / 2,
           top: (diameter - drawn) / 2,
-          transform: [{ scale: 1 / TARGET_SUPERSAMPLE }],
+          transform: [{ scale: 1 / supersample }],
         },
       ]}
     >

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { haptics } from '@/ui/haptics';
 import { useResponsive } from '@/ui/responsive';
+import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import {
@@ -111,9 +112,8 @@ function Conditions({ value, onChange, compact }: Props) {
         return (
           <Pressable
             key={word}
-            role="button"
+            {...spokenChoice(isCurrent)}
             aria-label={t(`weather.${word}`)}
-            aria-pressed={isCurrent}
             onPress={() => press(word)}
             style={[
               compact

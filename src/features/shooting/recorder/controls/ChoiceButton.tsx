@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
 import type { RecorderLayout } from './controlSizes';
@@ -22,9 +23,8 @@ export function ChoiceButton({ layout, label, letter, icon, isActive, disabled, 
   const writtenLabel = letter && layout !== 'tablet' ? letter : label;
   return (
     <Pressable
-      role="button"
+      {...spokenChoice(isActive)}
       aria-label={label}
-      aria-pressed={isActive}
       disabled={disabled}
       onPress={onPress}
       style={[touchAreas[layout], disabled && styles.disabled]}
