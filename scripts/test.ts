@@ -14,6 +14,8 @@ async function main() {
   await run('biome', ['ci']);
 
   await Promise.all([run('jest', []), buildBundles()]);
+  console.log('A walk through the Android app …');
+  await run('jest', ['--config', 'smoke/jest.config.js']);
 
   console.log(`A browser first downloads ${firstDownload()} kB (at most ${firstDownloadLimit})`);
   if (firstDownload() > firstDownloadLimit) process.exit(1);

@@ -1,0 +1,25 @@
+const preset = require('jest-expo/android/jest-preset');
+
+module.exports = {
+  ...preset,
+  rootDir: '..',
+  testMatch: ['<rootDir>/smoke/**/*.test.tsx'],
+  // The first keeps Node's `fetch` before the preset puts the phone's in its place.
+  setupFiles: [
+    '<rootDir>/smoke/keepFetch.js',
+    ...preset.setupFiles,
+    'react-native-gesture-handler/jestSetup',
+    '<rootDir>/smoke/setup.ts',
+  ],
+  resolver: 'react-native-reanimated/jest/resolver',
+  moduleNameMapper: {
+    ...preset.moduleNameMapper,
+    '^@/platform/files$': '<rootDir>/src/testing/memoryFiles',
+    '^@/(.*)$': '<rootDir>/src/$1',
+  },
+  transformIgnorePatterns: preset.transformIgnorePatterns.map((pattern) =>
+    pattern.replace('(?!(', '(?!(kysely|content-disposition|@tabler|'),
+  ),
+  modulePathIgnorePatterns: ['<rootDir>/dist', '<rootDir>/android'],
+  testTimeout: 180_000,
+};

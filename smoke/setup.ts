@@ -1,0 +1,46 @@
+// What has a native side on a phone; all else is the app's own code and React Native's.
+jest.mock('@react-native-async-storage/async-storage', () =>
+  require('@react-native-async-storage/async-storage/jest/async-storage-mock'),
+);
+jest.mock('@react-native-community/netinfo', () =>
+  require('@react-native-community/netinfo/jest/netinfo-mock'),
+);
+jest.mock('@react-native-community/datetimepicker', () => ({
+  DateTimePickerAndroid: {
+    dismiss: async () => false,
+    open: ({
+      value,
+      onValueChange,
+    }: {
+      value: Date;
+      onValueChange: (...args: unknown[]) => void;
+    }) => onValueChange({}, value),
+  },
+}));
+jest.mock('react-native-device-info', () =>
+  require('react-native-device-info/jest/react-native-device-info-mock'),
+);
+jest.mock('react-native-haptic-feedback', () => ({ trigger: () => {} }));
+jest.mock(
+  'react-native-safe-area-context',
+  () => require('react-native-safe-area-context/jest/mock').default,
+);
+jest.mock('react-native-worklets', () => require('react-native-worklets/lib/module/mock'));
+jest.mock('expo-image-picker', () => ({
+  launchImageLibraryAsync: async () => ({ assets: [{ uri: 'file:///cache/start-list.jpg' }] }),
+}));
+jest.mock('expo-secure-store', () => {
+  const entries = new Map<string, string>();
+  return {
+    getItemAsync: async (key: string) => entries.get(key) ?? null,
+    setItemAsync: async (key: string, value: string) => void entries.set(key, value),
+    deleteItemAsync: async (key: string) => void entries.delete(key),
+  };
+});
+
+/** What `modules/start-list-ocr` reads on the photo. */
+const words = ['7 HORAKOVA Jana 05 JW 10:00:00', '8 NOVAKOVA Eva 05 JW 10:00:30'].flatMap(
+  (line, row) =>
+    line.split(' ').map((text, column) => ({ text, x: 90 * column, y: 32 * row, w: 70, h: 20 })),
+);
+Object.assign(globalThis.expo.modules, { StartListOcr: { recognize: async () => ({ words }) } });

@@ -1,0 +1,128 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { App } from '@/app/App';
+import { http } from '@/platform/http';
+import { API_URL } from '@/server/apiSettings';
+import { createAccount } from '../backend/accounts/users';
+import { freshDatabase } from '../backend/testing/freshDatabase';
+import { password, signIn } from '../backend/testing/signIn';
+import { goBack, openTab, press, see, shootTwice, write } from './phone';
+
+declare global {
+  var nodeFetch: typeof fetch;
+}
+
+const { startServer } = freshDatabase('SQLite');
+
+/** Whatever React Native complains about is worth seeing. */
+const told: string[] = [];
+for (const level of ['warn', 'error'] as const) {
+  console[level] = (...values) => void told.push(values.join(' '));
+}
+
+test('a newcomer walks through the whole app on a phone', async () => {
+  globalThis.fetch = nodeFetch;
+  const server = await startServer();
+  const account = { email: 'jana@example.org', name: 'Jana', password };
+  const preferences = { email_verified: true, needs_setup: true };
+  await createAccount(server.database, { ...account, preferences, consents: ['terms_privacy'] });
+  http.send = (url, request) => nodeFetch(url.replace(API_URL, `${server.url}/api`), request);
+  // Much of what the app does is nobody's press.
+  globalThis.IS_REACT_ACT_ENVIRONMENT = false;
+
+  await render(<App />);
+  await press('Skip');
+  await write('Email', account.email);
+  await write('Password', password);
+  await fireEvent(screen.getByLabelText('Password'), 'submitEditing');
+  await press('Create New Athlete');
+  await write('First name', 'Jana');
+  await write('Last name', 'Horáková');
+  await press('Save');
+  await press('Allow Health Data');
+
+  await press('Start shooting session');
+  await shootTwice();
+
+  await openTab('home');
+  await press('Log Activity');
+  for (const step of ['Running', '1h', 'Next', 'Next', 'Create Entry', 'See Entry']) {
+    await press(step);
+  }
+  await press('Edit');
+  await write('Title', 'Morning run');
+  await goBack();
+  await see('Unsaved Changes');
+  await press('Cancel');
+  await press('Save');
+  await see('Morning run');
+
+  await openTab('athletes');
+  await press('Jana Horáková');
+  await press('Diary');
+  await see(/1 session/);
+  await press('Stats');
+  await see('Performance Management');
+  await goBack();
+  await press('View Stats');
+  await press('Show Training too');
+  await see('Shot Heatmap');
+  await goBack();
+  await press('Sharing & Access');
+  await press('Share');
+  await write('Email address', 'petr@example.org');
+  await press('Share');
+  await see(/Invitation sent/);
+  await press('OK');
+  await goBack();
+
+  await press('Squad Tools');
+  await press('Training Plans');
+  await press('New Plan');
+  await press('Create New Plan');
+  await write('Plan Name', 'Winter base');
+  await press('Add Week');
+  await press('Save');
+  await see('Winter base');
+  await goBack();
+
+  await press('Equipment');
+  await press('Add Equipment');
+  await write('Name', 'Race rifle');
+  await press('Save');
+  await press('Race rifle');
+
+  await openTab('calendar');
+  await press('Add Event');
+  await write('Event name', 'City Race');
+  await press('Date');
+  await press('Save');
+  await press('Import');
+  await press('Choose photo');
+  await press('Apply to 1 athlete');
+  await press('OK');
+  await press('Jana Horáková, 7');
+  await shootTwice();
+
+  await openTab('settings');
+  await press('Personal Settings');
+  await press('Deutsch');
+  await see('Persönliche Einstellungen');
+  await press('English');
+  await goBack();
+  await press('Sync now');
+  await press('OK');
+  await press('Logout');
+  await press('Logout');
+  await screen.findByLabelText('Password');
+
+  const { changes } = await (await signIn(server, account)).sync();
+  expect(changes).toMatchObject({
+    shooting_sessions: [{ shots: [{}, {}] }, { shots: [{}, {}] }],
+    diary_entries: [{ title: 'Morning run' }],
+    training_plans: [{ name: 'Winter base' }],
+    equipment: [{ name: 'Race rifle' }],
+    event_athletes: [{ bib_number: '7', start_time: '10:00:00' }],
+  });
+  // The phone's health store has no client yet.
+  expect(told).toEqual([expect.stringContaining('Health service not available')]);
+});
