@@ -3,7 +3,7 @@ export const availability = {
   available: 'K dispozici',
   availableHint: 'Nic není zapsáno. Trenér vidí běžné údaje.',
   states: {
-    away: 'Mimo',
+    away: 'Nepřítomnost',
     injured: 'Zranění',
     ill: 'Nemoc',
     unavailable: 'Není k dispozici',
@@ -24,7 +24,7 @@ export const availability = {
   noHistory: 'Zatím nic není zapsáno.',
   deleteTitle: 'Smazat tento záznam?',
   deleteWarning: 'Záznam tím z historie zmizí natrvalo. Pokud jste zpět, raději ho jen ukončete.',
-  privacyAway: 'Trenér vidí, že jste mimo. To není zdravotní údaj.',
+  privacyAway: 'Trenér vidí, že jste pryč. To není zdravotní údaj.',
   privacyHealth:
     'Trenér vidí, že nejste k dispozici. Důvod vidí, jen když mu ho řeknete nebo když ho sám zapsal.',
 };

@@ -65,7 +65,7 @@ export const common = {
   more: 'další',
   goHome: 'Přejít domů',
   select: 'Vybrat',
-  selected: 'vybráno',
+  selected: 'Vybráno',
   previous: 'Předchozí',
   next: 'Další',
   goBack: 'Zpět',

@@ -25,7 +25,7 @@ export const connection = {
   resend: 'Poslat znovu',
   invitationResent: 'Pozvánka odeslána znovu',
   showQRCode: 'Ukázat QR kód',
-  scanToConnect: 'Načtěte pro propojení',
+  scanToConnect: 'Propojení QR kódem',
   qrDescription: 'Sportovec načte tento QR kód a přijme tím pozvánku.',
   shareInviteMessage: 'Pozvánka k propojení v aplikaci Kestrova: {{url}}',
   invitationCopied: 'Pozvánka je zkopírovaná. Vložte ji do zprávy.',

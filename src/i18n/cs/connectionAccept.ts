@@ -7,7 +7,7 @@ export const connectionAccept = {
   success: 'Propojeno',
   successMessage: 'Propojeno: {{name}}. Teď vidíte svá tréninková data a statistiky.',
   invitationMessage: '{{coachName}} vás zve k propojení s profilem sportovce.',
-  loginRequired: 'Pro přijetí pozvánky se přihlaste.',
+  loginRequired: 'Pozvánku můžete přijmout po přihlášení.',
   accept: 'Přijmout propojení',
   loginAndAccept: 'Přihlásit se a přijmout',
   decline: 'Odmítnout',

@@ -137,7 +137,7 @@ export const diary = {
     max: 'Naplno',
   },
   feelings: 'Pocity',
-  howDidYouFeel: 'Jak jste se cítili?',
+  howDidYouFeel: 'Jak vám bylo?',
   mood: 'Nálada',
   energyLevel: 'Energie',
   sleepQuality: 'Kvalita spánku',
@@ -212,7 +212,7 @@ export const diary = {
     'Záznam je propojený s akcí, která v tomto zařízení ještě není. Propojení při uložení zůstane.',
   linkedEvents: 'Související akce',
   linkedEventsHint:
-    'Připojte záznam k závodům nebo soustředění a uvidíte ho i tam. Dva závody v jednom dni můžou mít společný záznam.',
+    'Připojte záznam k závodům nebo soustředění a uvidíte ho i tam. Dva závody v jeden den mohou mít společný záznam.',
   clearEventLinks: 'Zrušit propojení se všemi akcemi',
   linkedEventsUnavailable_one:
     'Záznam je propojený s akcí, která v tomto zařízení ještě není. Propojení při uložení zůstane.',

@@ -68,7 +68,7 @@ export const diaryStats = {
   selfReportedShots: 'Vlastní počty',
   totalShots: 'Ran celkem',
   accuracy: 'Úspěšnost',
-  hits: 'zásahy',
+  hits: '(zásahy)',
   misses: 'chyby',
   linkedSessionsAccuracy: 'Úspěšnost střelby (propojené)',
   noShotsRecorded: 'U střelby zapisujte i počet ran',
@@ -104,9 +104,9 @@ export const diaryStats = {
       tiers:
         'Každý trénink se hodnotí podle toho nejlepšího, co o něm víme: nejdřív podle času v zónách, pak podle průměrného tepu vůči prahu a podle RPE jen tehdy, když tep chybí úplně.',
       zones: 'Zátěž se počítá podle hranice Z4/Z5, kterou máte nastavenou.',
-      manual: 'Zátěž se počítá podle prahu odvozeného z maximálního tepu, který jste zadali.',
+      manual: 'Zátěž se počítá podle prahu odvozeného ze zadaného maximálního tepu.',
       measured:
-        'Zátěž se počítá podle prahu odvozeného z nejvyšších tepů, které jste při trénincích opravdu naměřili.',
+        'Zátěž se počítá podle prahu odvozeného z nejvyšších tepů opravdu naměřených při vašich trénincích.',
       age: 'Zátěž se počítá podle prahu ODHADNUTÉHO Z VĚKU. Nemáte nastavené zóny ani maximální tep, takže každý trénink bez času v zónách je jen odhad.',
       history: 'Zátěž se počítá podle zón, které platily v daný den.',
       none: 'Prahový tep neznáme, proto se tréninky bez času v zónách hodnotí jen podle RPE.',
@@ -157,7 +157,7 @@ export const diaryStats = {
     footnote:
       'Položka na 5 terčů se počítá jako pět ran. Rána zakreslená k už zapsané položce je tatáž rána a počítá se jednou.',
     empty: 'Za posledních {{days}} dní žádná střelba',
-    lastSession: 'Poslední střelba: {{date}}.',
+    lastSession: 'Poslední střelba: {{date}}',
     loadError: 'Objem střelby se nepodařilo načíst',
   },
   wellness: {
@@ -177,7 +177,7 @@ export const diaryStats = {
       hrv: 'HRV',
       restingHR: 'Klidový tep',
       vo2max: 'VO2max',
-      weight: 'Váha',
+      weight: 'Hmotnost',
     },
     detail: {
       latest: 'Poslední',

@@ -181,7 +181,7 @@ export const events = {
     notMine_other: '{{count}} dalších sportovců na listině není vašich.',
     nothingMatched: 'Na této listině není žádný z vašich sportovců',
     nothingMatchedHint:
-      'Hledají se jen sportovci, které jste sami založili. Hosté a sdílení sportovci se vynechávají.',
+      'Hledají se jen vaši vlastní sportovci. Hosté a sdílení sportovci se vynechávají.',
     printedAs: 'Na listině: {{name}}',
     bib: 'Číslo {{bib}}',
     start: 'Start {{time}}',

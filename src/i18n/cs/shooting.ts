@@ -94,7 +94,7 @@ export const shooting = {
   editShooting: 'Upravit střelbu',
   deleteShooting: 'Smazat střelbu',
   deleteShootingConfirm:
-    'Celá střelba se všemi ranami se smaže na všech zařízeních. Nejde to vrátit zpět.',
+    'Celá střelba se všemi ranami se smaže na všech zařízeních. Nejde to vrátit.',
   shootingTime: 'Čas',
   timer: 'Stopky',
   shotSize: 'Velikost průstřelů',
@@ -157,10 +157,10 @@ export const shooting = {
     changeTypeHint_other: 'Zvolený typ se nastaví pro {{count}} vybraných střeleb.',
     changeTypeHint_many: 'Zvolený typ se nastaví pro {{count}} vybrané střelby.',
     deleteTitle: 'Smazat střelby',
-    deleteConfirm_one: 'Smazat {{count}} vybranou střelbu i s ranami? Nejde to vrátit zpět.',
-    deleteConfirm_few: 'Smazat {{count}} vybrané střelby i s ranami? Nejde to vrátit zpět.',
-    deleteConfirm_other: 'Smazat {{count}} vybraných střeleb i s ranami? Nejde to vrátit zpět.',
-    deleteConfirm_many: 'Smazat {{count}} vybrané střelby i s ranami? Nejde to vrátit zpět.',
+    deleteConfirm_one: 'Smazat {{count}} vybranou střelbu i s ranami? Nejde to vrátit.',
+    deleteConfirm_few: 'Smazat {{count}} vybrané střelby i s ranami? Nejde to vrátit.',
+    deleteConfirm_other: 'Smazat {{count}} vybraných střeleb i s ranami? Nejde to vrátit.',
+    deleteConfirm_many: 'Smazat {{count}} vybrané střelby i s ranami? Nejde to vrátit.',
     notDeletable_one:
       '{{count}} vybraná střelba zůstane: smazat ji může jen ten, kdo ji zapsal, nebo vlastník profilu sportovce.',
     notDeletable_few:

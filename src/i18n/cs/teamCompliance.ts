@@ -5,7 +5,7 @@ export const teamCompliance = {
   missedMultipleDays: 'Zmeškané dny: {{count}}',
   missedMultipleDays_one: '1 zmeškaný den',
   missedMultipleDays_few: '{{count}} zmeškané dny',
-  missedMultipleDays_other: '{{count}} zmeškaných dnů',
-  lowCompliance: 'Plán se plní málo',
+  missedMultipleDays_other: '{{count}} zmeškaných dní',
+  lowCompliance: 'Nízké plnění plánu',
   noData: 'Žádný sportovec s aktivním plánem',
 };

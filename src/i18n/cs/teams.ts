@@ -22,7 +22,7 @@ export const teams = {
   noAthletes: 'V tomto týmu nejsou sportovci',
   addAthletes: 'Přidat sportovce',
   removeAthlete: 'Odebrat z týmu',
-  removeAthleteConfirm: '{{name}}: odebrat z tohoto týmu?',
+  removeAthleteConfirm: 'Odebrat z tohoto týmu: {{name}}?',
   selectAthletes: 'Vybrat sportovce',
   tapToAdd: 'Klepnutím přidáte sportovce do týmu',
   shareTeam: 'Sdílet tým',

@@ -57,7 +57,7 @@ export const athletes = {
   removeLink: 'Link entfernen',
   targetOrder: {
     title: 'Reihenfolge der Scheiben',
-    hint: 'Tippen Sie die fünf Scheiben so an, wie der Athlet sie beschießt. Nach der fünften beginnt das nächste Tippen von vorn.',
+    hint: 'Tippen Sie die fünf Scheiben in der Reihenfolge an, in der der Athlet sie beschießt. Nach der fünften beginnt das nächste Tippen von vorn.',
     notSet: 'Nicht festgelegt',
     reset: 'Zurücksetzen',
     position: '{{position}}. Schuss',

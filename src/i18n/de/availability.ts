@@ -9,7 +9,7 @@ export const availability = {
     unavailable: 'Nicht verfügbar',
   },
   record: 'Eintragen',
-  imBack: 'Ich bin zurück',
+  imBack: 'Ich bin wieder da',
   from: 'Von',
   until: 'Bis',
   addEndDate: 'Enddatum hinzufügen',

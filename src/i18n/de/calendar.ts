@@ -6,7 +6,7 @@ export const calendar = {
   legend: {
     completed: 'Erledigt',
     partial: 'Teilweise',
-    missed: 'Ausgefallen',
+    missed: 'Verpasst',
     planned: 'Geplant',
   },
 };

@@ -1,7 +1,7 @@
 export const connection = {
   title: 'Verbindung',
   helperNote: 'Verbindet das Profil mit dem Konto des Athleten. Das ist keine Freigabe.',
-  notConnected: 'Mit keinem Konto eines Athleten verbunden.',
+  notConnected: 'Noch mit keinem Athletenkonto verbunden.',
   inviteToConnect: 'Zum Verbinden einladen',
   inviteDescription: 'Laden Sie den Athleten ein, sein Konto mit diesem Profil zu verbinden.',
   sendInvitation: 'Einladung senden',
@@ -28,6 +28,6 @@ export const connection = {
   showQRCode: 'QR-Code zeigen',
   scanToConnect: 'Zum Verbinden scannen',
   qrDescription: 'Der Athlet scannt diesen QR-Code und nimmt damit die Einladung an.',
-  shareInviteMessage: 'Einladung, sich auf Kestrova zu verbinden: {{url}}',
+  shareInviteMessage: 'Einladung, sich in Kestrova zu verbinden: {{url}}',
   invitationCopied: 'Die Einladung ist kopiert. Fügen Sie sie in eine Nachricht ein.',
 };

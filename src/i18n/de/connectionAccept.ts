@@ -2,7 +2,7 @@ export const connectionAccept = {
   title: 'Einladung zur Verbindung',
   invalidToken: 'Dieser Link stimmt nicht oder ist abgelaufen.',
   invitationNotFound: 'Diese Einladung gibt es nicht.',
-  offlineError: 'Zum Annehmen brauchen Sie eine Verbindung zum Internet.',
+  offlineError: 'Zum Annehmen brauchen Sie eine Internetverbindung.',
   acceptFailed: 'Das Annehmen ist fehlgeschlagen. Bitte noch einmal versuchen.',
   success: 'Verbunden',
   successMessage:

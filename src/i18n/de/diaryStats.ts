@@ -107,7 +107,7 @@ export const diaryStats = {
         'Die Belastung wird an einer Schwelle gemessen, die aus Ihrem eingegebenen Maximalpuls folgt.',
       measured:
         'Die Belastung wird an einer Schwelle gemessen, die aus den höchsten tatsächlich aufgezeichneten Pulswerten Ihrer Einheiten folgt.',
-      age: 'Die Belastung wird an einer Schwelle gemessen, die NUR AUS IHREM ALTER GESCHÄTZT ist. Zonen und Maximalpuls sind nicht eingestellt, deshalb ist jede Einheit ohne Zeit in Zonen eine Schätzung.',
+      age: 'Die Belastung wird an einer Schwelle gemessen, die nur aus Ihrem Alter geschätzt ist. Zonen und Maximalpuls sind nicht eingestellt, deshalb ist jede Einheit ohne Zeit in Zonen eine Schätzung.',
       history: 'Die Belastung wird an den Zonen gemessen, die am jeweiligen Tag galten.',
       none: 'Ein Schwellenpuls fehlt. Einheiten ohne Zeit in Zonen werden deshalb nur nach RPE bewertet.',
     },
@@ -131,7 +131,7 @@ export const diaryStats = {
     tssDescription:
       'Jede Aktivität bringt ihre Belastung (TSS) ein: Eine Stunde an der Schwelle ergibt 100. Die Intensität (IF) kommt aus den besten vorhandenen Daten: aus Pulszonen und Durchschnittspuls, wenn Zonen oder Maximalpuls eingestellt sind, sonst aus der empfundenen Anstrengung (RPE). Daraus entstehen CTL und ATL.',
     tssFactors:
-      'Stellen Sie Maximalpuls und Zonen ein, damit die Belastung aus dem Puls berechnet wird. Ohne sie wird sie aus RPE geschätzt. Was nicht Ausdauer ist, zählt weniger (z. B. Kraft 0,8, Schießen 0,6, Pause 0).',
+      'Stellen Sie Maximalpuls und Zonen ein, damit die Belastung aus dem Puls berechnet wird. Ohne sie wird sie aus RPE geschätzt. Was nicht Ausdauer ist, zählt weniger (z. B. Kraft 0,8, Schießen 0,6, Ruhetag 0).',
     practicalTipsTitle: 'Für die Praxis',
     practicalTips:
       '• Wettkampf: am Renntag eine TSB von +10 bis +25 anstreben\n• Aufbau: Die TSB darf auf −10 bis −20 fallen\n• Dauernde Ermüdung: Eine TSB ständig unter −30 deutet auf Übertraining hin\n• Erholungswoche: Lassen Sie die TSB Richtung null steigen\n• Tapering: 1–2 Wochen vor dem Wettkampf den Umfang senken, damit die TSB steigt',

@@ -29,7 +29,7 @@ export const equipment = {
   correctionClickMmRange: 'Die Korrektur muss zwischen 0 und {{max}} mm je Klick liegen.',
   serviceIntervalRounds: 'Wartung alle … Schuss',
   serviceIntervalRoundsHint:
-    'Schüsse von einer Wartung zur nächsten. Ist die Wartung fällig, steht es beim Gewehr; Erinnerungen werden nicht verschickt. Leer lassen für kein Intervall.',
+    'Schüsse von einer Wartung zur nächsten. Ist die Wartung fällig, steht es beim Gewehr; Erinnerungen werden nicht verschickt. Ohne Angabe gibt es kein Intervall.',
   serviceIntervalRoundsInvalid:
     'Geben Sie das Wartungsintervall als ganze Zahl ein, zum Beispiel 2000.',
   serviceIntervalRoundsRange: 'Das Wartungsintervall muss zwischen 1 und {{max}} Schuss liegen.',
@@ -49,7 +49,7 @@ export const equipment = {
   customFieldName: 'Feldname',
   customFieldValue: 'Wert',
   customFieldsLimit:
-    'Ein Ausrüstungsteil fasst höchstens {{max}} Detailfelder. Entfernen Sie zuerst eines.',
+    'Mehr als {{max}} eigene Felder sind nicht möglich. Entfernen Sie zuerst eines.',
   templates: {
     stockHand: 'Schaftausführung',
     frontSightInsertMm: 'Ringkorn (mm)',
@@ -190,7 +190,7 @@ export const equipment = {
   serviceTypeRequired: 'Geben Sie die Art der Wartung ein',
   serviceTypePlaceholder: 'z. B. Reinigung, Reparatur, Prüfung',
   notes: 'Notizen',
-  maintenanceNotesPlaceholder: 'Notizen zur Wartung (freiwillig)',
+  maintenanceNotesPlaceholder: 'Notizen zur Wartung (optional)',
   costPlaceholder: 'z. B. 50,00',
 
   scanEquipment: 'Ausrüstung scannen',

@@ -8,7 +8,7 @@ export const myConnections = {
   coach: 'Trainer',
   noConnections: 'Keine Verbindungen',
   noConnectionsDescription:
-    'Lädt Sie ein Trainer ein, sich mit Ihrem Profil zu verbinden, steht es hier.',
+    'Wenn ein Trainer Sie einlädt, sich mit Ihrem Profil zu verbinden, steht die Einladung hier.',
   discoveredProfiles: 'Gefundene Profile',
   discoveredDescription:
     'Diese Profile passen zu Ihrer E-Mail-Adresse. Fragen Sie die Verbindung an.',
@@ -27,5 +27,5 @@ export const myConnections = {
   requestConnection: 'Verbindung anfragen',
   disconnect: 'Trennen',
   queuedOffline: 'Vorgemerkt. Wird gesendet, sobald Sie online sind.',
-  pendingActions: 'Wartet auf das Senden',
+  pendingActions: 'Noch nicht gesendet',
 };

@@ -11,7 +11,7 @@ export const myProfile = {
   noShootings: 'Sie haben noch keine Schießeinheiten',
   thisWeek: 'Diese Woche',
   totalTime: 'Zeit',
-  distance: 'Strecke',
+  distance: 'Distanz',
   activities: 'Aktivitäten',
   activities_one: 'Aktivität',
   activities_other: 'Aktivitäten',

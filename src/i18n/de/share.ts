@@ -75,7 +75,7 @@ export const share = {
   scanAgain: 'Noch einmal scannen',
   invalidToken: 'Dieser Link stimmt nicht.',
   loginRequired: 'Melden Sie sich an, um diesen Link zu verwenden.',
-  offlineError: 'Für diesen Link brauchen Sie eine Verbindung.',
+  offlineError: 'Für diesen Link brauchen Sie eine Internetverbindung.',
   redeeming: 'Der Link wird geprüft…',
   goToLogin: 'Zur Anmeldung',
   redeemFailed: 'Der Link konnte nicht verwendet werden.',

@@ -4,7 +4,7 @@ export const shootingTiming = {
   fastest: 'Kürzestes',
   slowest: 'Längstes',
   rhythmScore: 'Rhythmuswert',
-  needsFourShotToShotSplits: 'Braucht 4 Intervalle zwischen Schüssen',
+  needsFourShotToShotSplits: 'Erst ab 4 Intervallen zwischen Schüssen',
   shotToShotCount: 'Intervalle zwischen Schüssen: {{n}}',
   shotToShotOnly:
     'Nur die Zeit zwischen den Schüssen. Die Zeit bis zum ersten Schuss wird getrennt gemessen und steht weiter unten.',
@@ -13,7 +13,7 @@ export const shootingTiming = {
     'Nur aus den Intervallen zwischen den Schüssen. Die Zeit bis zum ersten Schuss steht gleich darunter.',
   timeToFirstShot: 'Zeit bis zum ersten Schuss',
   firstShotsCount: 'Erste Schüsse: {{n}}',
-  needsThreeFirstShots: 'Braucht 3 erste Schüsse mit Zeit',
+  needsThreeFirstShots: 'Erst ab 3 gemessenen ersten Schüssen',
   firstShotExplainer:
     'Vom Startsignal bis zum ersten Schuss: in Anschlag gehen, ruhig werden, zielen. Das ist etwas anderes als das Intervall zwischen zwei Schüssen, wird deshalb getrennt gemessen und zählt nie zum Rhythmuswert.',
   fromStart: 'Ab Start',

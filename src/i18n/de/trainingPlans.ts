@@ -136,7 +136,7 @@ export const trainingPlans = {
 
   basicInfo: 'Grunddaten',
   planName: 'Name des Plans',
-  planNamePlaceholder: 'z. B. Wintervorbereitung 2024',
+  planNamePlaceholder: 'z. B. Saisonvorbereitung',
   description: 'Beschreibung',
   descriptionPlaceholder: 'Ziele und Schwerpunkt des Plans…',
   planType: 'Art des Plans',
@@ -306,7 +306,7 @@ export const trainingPlans = {
   wizard: {
     createPlan: 'Plan erstellen',
     planName: 'Name des Plans',
-    planNamePlaceholder: 'z. B. Sommergrundlage',
+    planNamePlaceholder: 'z. B. Grundlagentraining Sommer',
     athlete: 'Athlet',
     selectAthlete: 'Athlet wählen',
     planType: 'Art des Plans',

@@ -30,5 +30,5 @@ export const availability = {
   privacyAway:
     'Votre entraîneur voit que vous êtes en déplacement. Ce n’est pas une donnée de santé.',
   privacyHealth:
-    'Votre entraîneur voit que vous êtes indisponible. Il ne voit la raison que si vous la lui dites ou s’il l’a notée lui-même.',
+    'Votre entraîneur voit que vous êtes indisponible. Il ne voit la raison que si vous la partagez ou s’il l’a notée lui-même.',
 };

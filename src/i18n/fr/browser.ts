@@ -5,7 +5,7 @@ export const browser = {
     'Ce navigateur n’accorde aucun stockage à Kestrova. Vous pouvez utiliser l’application, mais ce qui n’est pas encore sur le serveur sera perdu à la fermeture de la page.',
   refresh: 'Actualiser',
   restingTitle: 'Kestrova est ouverte dans une autre fenêtre',
-  restingMessage: 'Une seule fenêtre travaille à la fois, pour que rien ne se perde.',
+  restingMessage: 'Une seule fenêtre fonctionne à la fois, pour que rien ne se perde.',
   continueHere: 'Continuer ici',
   screenNotLoaded: 'Impossible de charger cet écran',
   languageNotLoaded: 'Impossible de charger cette langue',

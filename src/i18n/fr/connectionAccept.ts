@@ -1,13 +1,13 @@
 export const connectionAccept = {
-  title: 'Invitation à se relier',
+  title: 'Relier votre compte',
   invalidToken: 'Ce lien n’est pas valable ou a expiré.',
   invitationNotFound: 'Cette invitation n’existe pas.',
   offlineError: 'Il faut être en ligne pour accepter cette invitation.',
   acceptFailed: 'L’invitation n’a pas pu être acceptée. Réessayez.',
   success: 'C’est fait',
   successMessage:
-    'Vous êtes maintenant relié à {{name}}. Vos données d’entraînement et vos statistiques vous attendent.',
-  invitationMessage: '{{coachName}} vous invite à vous relier à un profil d’athlète.',
+    'Votre compte est relié au profil « {{name}} ». Vos données d’entraînement et vos statistiques vous attendent.',
+  invitationMessage: '{{coachName}} vous invite à relier votre compte à un profil d’athlète.',
   loginRequired: 'Connectez-vous pour accepter cette invitation.',
   accept: 'Accepter',
   loginAndAccept: 'Se connecter et accepter',

@@ -108,7 +108,7 @@ export const diary = {
   zones: 'Zones',
   shootingType: 'Type de tir',
   dryFiring: 'Tir à sec',
-  liveShooting: 'Tir réel',
+  liveShooting: 'Tir à balles',
   shotsCount: 'Balles tirées',
   shots: 'balles',
   shots_one: 'balle',
@@ -152,7 +152,7 @@ export const diary = {
   great: 'Excellente',
   none: 'Aucune',
   severe: 'Fortes',
-  calm: 'Calme',
+  calm: 'Faible',
   stressed: 'Élevé',
   feelingLabels: {
     veryLow: 'Très bas',
@@ -213,7 +213,7 @@ export const diary = {
     'L’entrée est liée à un événement qui n’est pas encore sur cet appareil. Le lien est conservé à l’enregistrement.',
   linkedEvents: 'Événements liés',
   linkedEventsHint:
-    'Reliez l’entrée à une ou plusieurs compétitions ou stages : elle y apparaîtra aussi. Deux courses d’un même jour peuvent partager une entrée.',
+    'Reliez l’entrée à une ou plusieurs compétitions, ou à des stages : elle y apparaîtra aussi. Deux courses d’un même jour peuvent partager une entrée.',
   clearEventLinks: 'Retirer tous les liens',
   linkedEventsUnavailable_one:
     'L’entrée est liée à {{count}} événement qui n’est pas encore sur cet appareil. Le lien est conservé à l’enregistrement.',
@@ -222,9 +222,9 @@ export const diary = {
   linkedEventsUnavailable_other:
     'L’entrée est liée à {{count}} événements qui ne sont pas encore sur cet appareil. Les liens sont conservés à l’enregistrement.',
 
-  copyFrom: 'Copier depuis…',
-  copyFromYesterday: 'Copier depuis hier',
-  copyFromLastWeek: 'Copier depuis {{dayName}} dernier',
+  copyFrom: 'Copier une entrée',
+  copyFromYesterday: 'Copier l’entrée d’hier',
+  copyFromLastWeek: 'Copier l’entrée de {{dayName}} dernier',
   browseAllEntries: 'Parcourir toutes les entrées…',
   entryCopied: 'Entrée copiée',
   weekDays: {
@@ -482,7 +482,7 @@ export const diary = {
   completed: 'Réalisé',
   plannedTraining: 'Entraînement prévu',
   completedTraining: 'Entraînement réalisé',
-  thisIsAPlan: 'C’est une prévision',
+  thisIsAPlan: 'C’est une séance prévue',
   planHint: 'Les entrées prévues ne comptent pas encore.',
   completedHint: 'Cette séance compte dans vos totaux.',
   markComplete: 'Marquer comme réalisé',

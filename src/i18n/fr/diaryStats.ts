@@ -71,8 +71,8 @@ export const diaryStats = {
   hits: 'réussies',
   misses: 'fautes',
   linkedSessionsAccuracy: 'Réussite au tir (séances liées)',
-  noShotsRecorded: 'Notez aussi le nombre de balles de vos tirs',
-  noShotDataLinked: 'Les séances liées n’ont pas de balles',
+  noShotsRecorded: 'Indiquez aussi le nombre de balles quand vous notez un tir',
+  noShotDataLinked: 'Aucune balle enregistrée dans les séances liées',
 
   intensityDistribution: 'Répartition de l’intensité',
   intensitySubtitle: 'Selon la règle des 80/20',
@@ -96,7 +96,7 @@ export const diaryStats = {
     noData: 'Notez vos séances pour voir ici votre forme',
     loadError: 'Les données de forme n’ont pas pu être chargées',
     consentRequired:
-      'Pour voir condition, fatigue et forme, donnez dans les Paramètres votre consentement aux données de santé.',
+      'Pour voir condition, fatigue et forme, autorisez les données de santé dans les Paramètres.',
     explanation:
       'Le CTL (condition) se construit avec le temps. L’ATL (fatigue) suit les dernières séances. TSB (forme) = condition − fatigue.',
     threshold: {
@@ -127,7 +127,7 @@ export const diaryStats = {
       'Surveillez les pics d’ATL. S’il passe vite au-dessus du CTL, vous en faites peut-être trop. Récupérez quand l’ATL est élevé.',
     tsbFullName: 'Équilibre de la charge d’entraînement',
     tsbDescription:
-      'Le TSB est la différence entre condition (CTL) et fatigue (ATL). Il indique votre forme du moment et si vous êtes en mesure de courir vite. TSB = CTL − ATL.',
+      'Le TSB est la différence entre condition (CTL) et fatigue (ATL). Il indique votre forme du moment et votre capacité à performer. TSB = CTL − ATL.',
     tssTitle: 'Charge d’une séance (TSS)',
     tssDescription:
       'Chaque activité apporte sa charge (TSS) : une heure au seuil vaut 100. L’intensité (IF) vient des meilleures données disponibles : zones et fréquence cardiaque moyenne si vos zones ou votre fréquence maximale sont réglées, sinon effort ressenti (RPE). Le CTL et l’ATL en découlent.',
@@ -156,7 +156,7 @@ export const diaryStats = {
     rangeDays: 'Jours au pas de tir',
     peak: 'max. {{n}}',
     footnote:
-      'Un tir sur 5 cibles compte pour cinq balles. Une balle placée sur un tir déjà compté est la même et ne compte qu’une fois.',
+      'Un tir sur 5 cibles compte pour cinq balles. Si vous placez aussi ses balles sur la cible, elles ne sont pas comptées deux fois.',
     empty: 'Aucun tir sur les {{days}} derniers jours',
     lastSession: 'Dernière séance de tir : {{date}}.',
     loadError: 'Le volume de tir n’a pas pu être chargé',

@@ -34,7 +34,8 @@ export const diaryTemplates = {
   deleteMessage: 'Voulez-vous vraiment supprimer « {{name}} » ?',
   deleteError: 'Le modèle n’a pas pu être supprimé',
   helpTitle: 'Comment utiliser les modèles',
-  helpDescription: 'Un modèle est une semaine d’entraînement prête à appliquer à vos athlètes.',
+  helpDescription:
+    'Un modèle est une semaine d’entraînement toute prête, à appliquer à vos athlètes.',
   helpStep1: 'Créez un modèle avec ses jours, ses activités et ses objectifs',
   helpStep2: 'Ouvrez un modèle et touchez « Appliquer à un athlète »',
   helpStep3: 'Choisissez un athlète et le premier jour',
@@ -54,7 +55,7 @@ export const diaryTemplates = {
   invalidDuration: 'La durée doit être de 1 à 31 jours',
   addDay: 'Ajouter un jour',
   dayLimitTitle: 'Nombre de jours atteint',
-  dayLimitMessage: 'Durée de ce modèle en jours : {{days}}. Allongez-la pour ajouter des jours.',
+  dayLimitMessage: 'Durée du modèle : {{days}} j. Allongez-la pour ajouter des jours.',
   entriesRequired: 'Il faut au moins un jour',
   saveError: 'Le modèle n’a pas pu être enregistré',
   entryType: 'Type',

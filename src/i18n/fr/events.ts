@@ -35,10 +35,10 @@ export const events = {
   location: 'Lieu',
   locationPlaceholder: 'Lieu',
   date: 'Date',
-  endDate: 'Dernier jour',
-  addEndDate: 'Ajouter un dernier jour (plusieurs jours)',
-  removeEndDate: 'Retirer le dernier jour',
-  endDateBeforeStart: 'Le dernier jour ne peut pas précéder le premier',
+  endDate: 'Date de fin',
+  addEndDate: 'Ajouter une date de fin',
+  removeEndDate: 'Retirer la date de fin',
+  endDateBeforeStart: 'La date de fin ne peut pas précéder le début',
   type: 'Type',
   eventType: 'Type d’événement',
   types: {
@@ -124,8 +124,8 @@ export const events = {
 
   sharedEvent: 'Partagé',
   sharedViewOnly: 'Lecture seule',
-  viaSharedAthlete: 'Par un athlète',
-  viaSharedAthleteNamed: 'Par {{name}}',
+  viaSharedAthlete: 'Via un athlète',
+  viaSharedAthleteNamed: 'Via {{name}}',
   viaSharedAthleteHint:
     'Vous voyez cet événement parce que votre athlète y participe. Lecture seule.',
   sharedBy: 'Partagé par {{name}}',
@@ -179,9 +179,9 @@ export const events = {
     errorGeneric: 'La liste de départ n’a pas pu être lue. Vérifiez votre connexion et réessayez.',
     reviewTitle: 'Vos athlètes sur la liste',
     dateOutsideEvent: 'Cette liste est datée du {{date}}, en dehors des jours de cet événement.',
-    notMine_one: '{{count}} autre athlète de la liste n’est pas à vous.',
-    notMine_many: '{{count}} d’autres athlètes de la liste ne sont pas à vous.',
-    notMine_other: '{{count}} autres athlètes de la liste ne sont pas à vous.',
+    notMine_one: '{{count}} autre athlète de la liste n’est pas des vôtres.',
+    notMine_many: '{{count}} d’autres athlètes de la liste ne sont pas des vôtres.',
+    notMine_other: '{{count}} autres athlètes de la liste ne sont pas des vôtres.',
     nothingMatched: 'Aucun de vos athlètes n’est sur cette liste',
     nothingMatchedHint:
       'Seuls les athlètes que vous avez créés sont comparés, sans les invités ni les athlètes partagés.',

@@ -140,7 +140,7 @@ export const settings = {
   themeLight: 'Clair',
   themeSystem: 'Système',
   homeScreen: 'Accueil',
-  showSquadAttention: 'Montrer qui demande votre attention',
+  showSquadAttention: 'Afficher « À surveiller »',
   showSquadAttentionDescription: 'La liste des athlètes, avec la raison pour chacun',
   defaultDiaryForm: 'Formulaire du journal',
   defaultDiaryFormDescription: 'Celui qui s’ouvre pour une nouvelle entrée',

@@ -193,7 +193,7 @@ export const stats = {
     weatherSensitivityDesc:
       'Meilleure météo : {{bestWeather}} ({{bestAccuracy}} %). La plus gênante : {{worstWeather}} ({{worstAccuracy}} %). Entraînez-vous plus souvent par temps difficile.',
     improvingShots: 'Balles en progrès',
-    improvingShotsDesc: 'La réussite progresse sur la balle {{positions}}. Continuez ainsi.',
+    improvingShotsDesc: 'N° de balle en progrès : {{positions}}. Continuez ainsi.',
     highConsistency: 'Excellente régularité',
     highConsistencyDesc:
       'Vos résultats sont très réguliers d’une séance à l’autre (CV : {{cv}} %). C’est un vrai point fort.',

@@ -1,7 +1,7 @@
 export const teamCompliance = {
   title: 'Suivi du plan de l’équipe',
   teamAverage: 'Moyenne de l’équipe',
-  needsAttention: 'Demande votre attention',
+  needsAttention: 'À surveiller',
   missedMultipleDays: '{{count}} jours manqués',
   missedMultipleDays_one: '{{count}} jour manqué',
   missedMultipleDays_many: '{{count}} de jours manqués',

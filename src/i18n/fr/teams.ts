@@ -27,7 +27,7 @@ export const teams = {
   tapToAdd: 'Touchez un athlète pour l’ajouter à l’équipe',
   shareTeam: 'Partager l’équipe',
   sharedTeam: 'Équipe partagée',
-  sharedBy: 'Partagé par {{name}}',
+  sharedBy: 'Partagée par {{name}}',
   notShared: 'Non partagée',
   filterByTeam: 'Filtrer par équipe',
   allTeams: 'Toutes les équipes',

@@ -12,9 +12,9 @@ export const trainingPlans = {
   sessionDescription: 'Description de la séance',
   sessionDescriptionPlaceholder: 'Description : quoi faire, quelles sensations… (facultatif)',
   coachNotes: 'Notes de l’entraîneur',
-  daysLate_one: '{{count}} jour plus tard',
-  daysLate_many: '{{count}} de jours plus tard',
-  daysLate_other: '{{count}} jours plus tard',
+  daysLate_one: '{{count}} jour de retard',
+  daysLate_many: '{{count}} de jours de retard',
+  daysLate_other: '{{count}} jours de retard',
   distance: 'Distance',
   targets: {
     title: 'Objectifs',
@@ -260,11 +260,11 @@ export const trainingPlans = {
     editLog: 'Modifier vos notes',
   },
   sessionCompletion: {
-    clear: 'Annuler la saisie',
-    clearTitle: 'Annuler cette saisie ?',
+    clear: 'Effacer la saisie',
+    clearTitle: 'Effacer cette saisie ?',
     clearMessage:
       'La séance redevient non notée. L’entrée du journal reste, seule la coche dans le plan disparaît.',
-    clearConfirm: 'Annuler la saisie',
+    clearConfirm: 'Effacer la saisie',
     cleared: 'Séance de nouveau non notée',
     alreadyCompleted: 'Cette séance est déjà faite.',
     shooting: 'Tir',

@@ -14,7 +14,7 @@ export const availability = {
   until: 'Do',
   addEndDate: 'Dodaj datę końca',
   openEndedHint:
-    'Jeśli nie znasz jeszcze końca, zostaw go otwartym. Wpis można zakończyć w każdej chwili.',
+    'Jeśli nie znasz jeszcze daty końca, pomiń ją. Wpis można zakończyć w każdej chwili.',
   notePlaceholder: 'Notatka (opcjonalnie)',
   save: 'Zapisz',
   saveError: 'Nie udało się zapisać. Wpis zostaje na tym telefonie i zostanie wysłany później.',

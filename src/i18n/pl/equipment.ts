@@ -21,12 +21,12 @@ export const equipment = {
   barcode: 'Kod kreskowy',
   barcodePlaceholder: 'np. 4006381333931',
   scanBarcode: 'Skanuj kod kreskowy',
-  correctionClickMm: 'Korekta na klik (mm)',
+  correctionClickMm: 'Poprawka na klik (mm)',
   correctionClickMmHint:
-    'O ile jeden klik przesuwa trafienie na twoim dystansie. Puste pole oznacza wartość domyślną.',
+    'O ile jeden klik przesuwa trafienie na Twoim dystansie. Puste pole oznacza wartość domyślną.',
   correctionClickMmInvalid:
-    'Podaj korektę jako liczbę, na przykład 4,5. Puste pole oznacza wartość domyślną.',
-  correctionClickMmRange: 'Korekta musi wynosić od 0 do {{max}} mm na klik.',
+    'Podaj poprawkę jako liczbę, na przykład 4,5. Puste pole oznacza wartość domyślną.',
+  correctionClickMmRange: 'Poprawka musi wynosić od 0 do {{max}} mm na klik.',
   serviceIntervalRounds: 'Przegląd co (liczba strzałów)',
   serviceIntervalRoundsHint:
     'Strzały od przeglądu do przeglądu. Gdy przyjdzie czas, będzie to widać przy karabinku; przypomnienia nie są wysyłane. Puste pole oznacza brak.',
@@ -98,7 +98,7 @@ export const equipment = {
   scanAttachFailed: 'Nie udało się przypisać sprzętu. Spróbuj ponownie.',
   scanNoMatchTitle: 'Żaden sprzęt nie ma tego kodu',
   scanNoMatch:
-    'W twoim sprzęcie nie ma kodu {{code}}. Porównaj go z etykietą albo wpisz go przy sprzęcie jako numer seryjny.',
+    'W Twoim sprzęcie nie ma kodu {{code}}. Porównaj go z etykietą albo wpisz go przy sprzęcie jako numer seryjny.',
   roundsSinceServiceAsOf_one: '{{count}} strzał, stan na {{date}}',
   roundsSinceServiceAsOf_few: '{{count}} strzały, stan na {{date}}',
   roundsSinceServiceAsOf_many: '{{count}} strzałów, stan na {{date}}',
@@ -132,7 +132,7 @@ export const equipment = {
   hiddenWithoutWeightRange_few: 'Ukryto: {{count}} bez zakresu wagi',
   hiddenWithoutWeightRange_many: 'Ukryto: {{count}} bez zakresu wagi',
   hiddenWithoutWeightRange_other: 'Ukryto: {{count}} bez zakresu wagi',
-  assignTo: 'Przypisz do',
+  assignTo: 'Przypisany zawodnik',
   assignToNobody: 'Jeszcze nikt',
   tallyTotal_one: '{{count}} sztuka',
   tallyTotal_few: '{{count}} sztuki',
@@ -154,8 +154,8 @@ export const equipment = {
   deleteEquipment: 'Usuń sprzęt',
   deleteConfirm: 'Na pewno usunąć „{{name}}”?',
   removeSharedEquipment: 'Usuń udostępniony sprzęt',
-  removeSharedConfirm: 'Usunąć „{{name}}” z twojej listy sprzętu? Właściciel zachowa dostęp.',
-  assignedAthletes: 'Kto go ma',
+  removeSharedConfirm: 'Usunąć „{{name}}” z Twojej listy sprzętu? Właściciel zachowa dostęp.',
+  assignedAthletes: 'Przypisani zawodnicy',
   assignAthlete: 'Przypisz zawodnika',
   unassignAthlete: 'Cofnij przypisanie',
 

@@ -4,6 +4,6 @@ export const health = {
     fitnessMetrics: 'Wskaźniki kondycji',
   },
   sleep: { title: 'Sen', stages: { deep: 'Głęboki', rem: 'REM' } },
-  metrics: { weight: 'Masa ciała', restingHr: 'Tętno spoczynkowe' },
+  metrics: { weight: 'Waga', restingHr: 'Tętno spoczynkowe' },
   workouts: { imported: 'Zaimportowano z Health Connect' },
 };

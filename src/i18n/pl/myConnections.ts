@@ -1,5 +1,5 @@
 export const myConnections = {
-  offline: 'Brak połączenia',
+  offline: 'Brak internetu',
   offlineDescription: 'Połączenia pojawią się po powrocie do sieci.',
   loadFailed: 'Nie udało się wczytać połączeń',
   loadFailedDescription: 'Nie udało się połączyć z serwerem. Na koncie nic się nie zmieniło.',

@@ -45,7 +45,7 @@ export const shooting = {
   noShootings: 'Nie ma jeszcze strzelań',
   startShooting: 'Zacznij strzelanie',
   startSession: 'Rozpocznij strzelanie',
-  startSessionHint: 'Stuknij dwukrotnie, aby rozpocząć nowe strzelanie',
+  startSessionHint: 'Dotknij dwukrotnie, aby rozpocząć nowe strzelanie',
   tapToAdd: 'Dotknij tarczy, aby dodać strzał',
   targetFull: 'Tarcza jest pełna',
   noAthlete: 'Najpierw wybierz zawodnika',

@@ -28,7 +28,7 @@ export const shootingTiming = {
   consistent: 'równy',
   inconsistent: 'nierówny',
   consistencyDesc: 'Rytm strzelania jest {{quality}}',
-  shotTimingByPosition: 'Czas według kolejności strzału',
+  shotTimingByPosition: 'Czas kolejnych strzałów',
   fast: 'Szybki',
   slow: 'Wolny',
   optimalPace: 'Optymalne tempo',
@@ -54,12 +54,12 @@ export const shootingTiming = {
     fifthShotRushing: 'Pośpieszny piąty strzał',
     fifthShotRushingDesc:
       'Piąty strzał pada o {{faster}} ms szybciej niż poprzednie, a skuteczność to tylko {{accuracy}}%. Zwolnij przy ostatnim strzale.',
-    firstShotSlower: 'Później do pierwszego strzału',
+    firstShotSlower: 'Wolniej do pierwszego strzału',
     firstShotSlowerDesc:
       'Czas do pierwszego strzału jest o {{slower}} ms dłuższy niż miesiąc temu. Chodzi o przyjęcie pozycji i uspokojenie, mierzone osobno.',
     optimalPaceFound: 'Znamy optymalne tempo',
     optimalPaceFoundDesc:
-      'W tempie {{min}}–{{max}} s skuteczność jest o {{diff}} punktów procentowych wyższa. Ćwicz trzymanie tego tempa.',
+      'W tempie {{min}}–{{max}} s skuteczność jest o {{diff}} p.p. wyższa. Ćwicz trzymanie tego tempa.',
     timingImproving: 'Coraz lepszy rytm',
     timingImprovingDesc: 'Ocena rytmu wzrosła w ostatnich 30 dniach (punkty: +{{consistency}}).',
     timingDeclining: 'Coraz słabszy rytm',

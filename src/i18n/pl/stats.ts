@@ -55,9 +55,9 @@ export const stats = {
   accuracyByStance: 'Skuteczność według pozycji',
   accuracyByType: 'Skuteczność według rodzaju',
 
-  shootWhileFatigued: 'Strzelanie w zmęczeniu',
+  shootWhileFatigued: 'Strzelanie na zmęczeniu',
   shootWhileFatiguedDesc: 'Skuteczność według formy (TSB) w dniu strzelania.',
-  shootWhileFatiguedInsight: 'Skuteczność w zmęczeniu: {{fatigued}}%, po odpoczynku: {{fresh}}%.',
+  shootWhileFatiguedInsight: 'Skuteczność na zmęczeniu: {{fatigued}}%, po odpoczynku: {{fresh}}%.',
   shootWhileFatiguedNote: 'Liczba strzelań: {{count}}. To wskazówka, nie wyrok.',
   shootWhileFatiguedNote_one: 'Liczba strzelań: {{count}}. To wskazówka, nie wyrok.',
   shootWhileFatiguedNote_few: 'Liczba strzelań: {{count}}. To wskazówka, nie wyrok.',
@@ -108,7 +108,7 @@ export const stats = {
   avgSplitTime: 'Śr. czas między strzałami',
   fastestSplit: 'Najkrótszy czas',
   slowestSplit: 'Najdłuższy czas',
-  splitByPosition: 'Czas według kolejności strzału',
+  splitByPosition: 'Czas kolejnych strzałów',
   speedAccuracyNote: 'Jak tempo wpływa na skuteczność',
   moreAccurate: 'Celniej',
   lessAccurate: 'Mniej celnie',
@@ -141,7 +141,7 @@ export const stats = {
   avgVerticalCorrection: 'Śr. poprawka w pionie',
   typicalCorrection: 'Typowa poprawka',
   noCorrectionsData: 'Nie ma jeszcze poprawek',
-  clicks: 'klików',
+  clicks: '(kliki)',
   conditionsTitle: 'Warunki a skuteczność',
   conditionsSubtitle: 'Wszystkie zapisane strzelania według warunków',
   conditionsByWind: 'Według wiatru',
@@ -158,7 +158,7 @@ export const stats = {
   conditionsShots_many: '{{count}} strzałów',
   conditionsShots_other: '{{count}} strzału',
   correctionHistoryTitle: 'Historia przystrzelań i poprawek',
-  correctionHistorySubtitle: 'Każde przystrzelanie i każde strzelanie z poprawką przyrządów',
+  correctionHistorySubtitle: 'Każde przystrzelanie i każde strzelanie z poprawką celownika',
   correctionHistoryMore: 'Pokaż więcej ({{count}})',
   correctionHistoryLess: 'Pokaż mniej',
 
@@ -180,10 +180,10 @@ export const stats = {
   insights: {
     standingNeedsWork: 'Pozycja stojąca do poprawy',
     standingNeedsWorkDesc:
-      'Skuteczność stojąc ({{accuracy}}%) jest o {{diff}} punktów procentowych niższa niż leżąc. Skup się na ćwiczeniach stojąc.',
+      'Skuteczność stojąc ({{accuracy}}%) jest o {{diff}} p.p. niższa niż leżąc. Skup się na ćwiczeniach stojąc.',
     proneNeedsWork: 'Pozycja leżąca do poprawy',
     proneNeedsWorkDesc:
-      'Skuteczność leżąc ({{accuracy}}%) jest o {{diff}} punktów procentowych niższa niż stojąc. Skup się na stabilnej pozycji.',
+      'Skuteczność leżąc ({{accuracy}}%) jest o {{diff}} p.p. niższa niż stojąc. Skup się na stabilnej pozycji.',
     fifthShotSyndrome: 'Słaby piąty strzał',
     fifthShotSyndromeDesc:
       'Piąty strzał ma niższą skuteczność ({{accuracy}}%) niż pozostałe. Ćwicz koncentrację do końca serii.',

@@ -21,7 +21,7 @@ export const teamAnalytics = {
   trend_stable: 'Bez zmian',
   alert_declining: 'Skuteczność spada',
   alert_inactive: 'Od dłuższego czasu bez strzelania',
-  alert_weakness: 'Słabsza postawa',
+  alert_weakness: 'Słabsza pozycja strzelecka',
   period30d: '30 dni',
   period90d: '90 dni',
   athleteCount_one: '{{count}} zawodnik',
