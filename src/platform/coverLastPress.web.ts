@@ -22,7 +22,7 @@ export const coverLastPress: CoverLastPress = () => queueMicrotask(cover);
 function cover(): void {
   const { x, y, time } = lastPress;
   const rest = time + DOUBLE_TAP_MS - performance.now();
-  if (rest <= 0 || isForFingers(document.elementFromPoint(x, y))) return;
+  if (rest <= 0) return;
   const shield = document.createElement('div');
   Object.assign(shield.style, {
     position: 'fixed',

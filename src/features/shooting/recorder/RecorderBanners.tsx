@@ -1,5 +1,7 @@
+import { useLayoutEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { coverLastPress } from '@/platform/coverLastPress';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, getContrastTextColor, typography } from '@/ui/theme/tokens';
 import type { ShootingSessionType } from '../model/shootingSession';
@@ -34,6 +36,7 @@ export function NoAthleteBanner({
   const { t } = useTranslation();
   const styles = useStyles();
   const isMissing = useBookState((state) => state.athleteId === null);
+  useLayoutEffect(() => (isMissing ? coverLastPress : undefined), [isMissing]);
   if (!isMissing) return null;
   return (
     <Pressable
