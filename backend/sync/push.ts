@@ -420,7 +420,13 @@ export class Push {
       type === 'athlete'
         ? this.access.seesIn(isOfEvent ? item.event_id : null, parent.id)
         : this.access.sees(parent);
-    return isThere ? parent : 'missing';
+    if (isThere) return parent;
+    // The share has ended since: the shots are the athlete's all the same.
+    if (isOutlived && kind.type === 'shooting_session') {
+      item[field] = null;
+      return undefined;
+    }
+    return 'missing';
   }
 
   /** By a change that this device had not seen when it made its own. */
