@@ -158,7 +158,12 @@ export async function createServer(options: ServerOptions): Promise<Server> {
   app.setValidatorCompiler(checkWithZod);
   app.addHook('onRequest', securityHeaders);
   // Years of records shrink to a tenth; better methods would keep a phone waiting for the server.
-  app.register(compress, { encodings: ['gzip'], globalDecompression: false });
+  app.register(compress, {
+    encodings: ['gzip'],
+    globalDecompression: false,
+    // Each chunk waits for the main thread: a long answer's pieces are to fit into one.
+    zlibOptions: { chunkSize: 64 * 1024 },
+  });
   const context: SignInContext = {
     database,
     policies: options.policyVersions ?? {},

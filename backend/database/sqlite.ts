@@ -1,6 +1,13 @@
 import { DatabaseSync, type SQLInputValue } from 'node:sqlite';
 import type { SqliteDatabase } from 'kysely';
 
+type Statement = ReturnType<SqliteDatabase['prepare']>;
+
+/** Every request asks much the same, and SQLite takes longer to read a question than to answer most of them. */
+const KEPT_STATEMENTS = 100;
+/** In characters. Longer ones are rare, and a statement holds on to the values that it was last given. */
+const KEPT_LENGTH = 10_000;
+
 /** Node's own SQLite in the shape that Kysely's dialect expects. */
 export function openSqlite(file: string): SqliteDatabase {
   // Node waits for another process's lock with all requests standing still, hence a short limit in ms;
@@ -10,20 +17,32 @@ export function openSqlite(file: string): SqliteDatabase {
   // Pages of 4 kB: the log is worked into the file after 32 MB. At SQLite's 4 MB, every third request of a device
   // that sends its edits waited for that.
   connection.exec('pragma wal_autocheckpoint = 8000');
+  // In kB. SQLite's 2 MB hold no squad: the same pages were read from the file again and again.
+  connection.exec('pragma cache_size = -65536');
+  const prepare = (sql: string): Statement => {
+    // A transaction that begins by reading could fail at its first write, without waiting for the lock.
+    const statement = connection.prepare(sql === 'begin' ? 'begin immediate' : sql);
+    return {
+      reader: statement.columns().length > 0,
+      all: (values) => statement.all(...(values as SQLInputValue[])),
+      run: (values) => statement.run(...(values as SQLInputValue[])),
+      iterate: (values) => statement.iterate(...(values as SQLInputValue[])),
+    };
+  };
+  /** The last used come last. */
+  const kept = new Map<string, Statement>();
   return {
     close: () => connection.close(),
     get inTransaction() {
       return connection.isTransaction;
     },
     prepare(sql) {
-      // A transaction that begins by reading could fail at its first write, without waiting for the lock.
-      const statement = connection.prepare(sql === 'begin' ? 'begin immediate' : sql);
-      return {
-        reader: statement.columns().length > 0,
-        all: (values) => statement.all(...(values as SQLInputValue[])),
-        run: (values) => statement.run(...(values as SQLInputValue[])),
-        iterate: (values) => statement.iterate(...(values as SQLInputValue[])),
-      };
+      const statement = kept.get(sql) ?? prepare(sql);
+      if (sql.length > KEPT_LENGTH) return statement;
+      kept.delete(sql);
+      kept.set(sql, statement);
+      if (kept.size > KEPT_STATEMENTS) kept.delete(kept.keys().next().value!);
+      return statement;
     },
   };
 }

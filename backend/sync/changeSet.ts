@@ -31,6 +31,8 @@ function parentKeys({ type, parent_id, second_parent_id, athlete_id }: StoredRec
 /** The records that one request reads and changes; `save` writes them together. */
 export class ChangeSet {
   private readonly known = new Map<string, StoredRecord>();
+  /** As they lie in the database. */
+  private readonly stored = new Map<string, StoredRecord>();
   private readonly changed = new Map<string, StoredRecord>();
   private readonly moves: { id: string; type: string; scope: string }[] = [];
 
@@ -41,9 +43,13 @@ export class ChangeSet {
   ) {}
 
   async load(ids: Iterable<string>): Promise<void> {
-    for (const record of await findRecords(this.transaction, ids)) {
-      this.known.set(recordKey(record.type, record.id), record);
-    }
+    for (const record of await findRecords(this.transaction, ids)) this.note(record);
+  }
+
+  private note(record: StoredRecord): void {
+    const key = recordKey(record.type, record.id);
+    this.known.set(key, record);
+    this.stored.set(key, record);
   }
 
   find(type: string, id: unknown): StoredRecord | undefined {
@@ -122,7 +128,7 @@ export class ChangeSet {
     const present = new Map(this.changed);
     for (const record of stored) {
       const key = recordKey(record.type, record.id);
-      if (!this.known.has(key)) this.known.set(key, record);
+      if (!this.known.has(key)) this.note(record);
       present.set(key, this.known.get(key)!);
     }
     return [...present.values()].filter(({ deleted_at }) => !deleted_at);
@@ -169,7 +175,7 @@ export class ChangeSet {
   }
 
   async save(): Promise<void> {
-    await saveRecords(this.transaction, this.changed.values());
+    await saveRecords(this.transaction, this.changed.values(), this.stored);
     if (
       [...this.changed.values()].some(({ type, deleted_at }) => type === 'athlete' && deleted_at)
     ) {

@@ -34,10 +34,10 @@ const columns = [
 
 /** Everything that changed for one user since the cursor, as the JSON text of the answer's lists. */
 export class ChangeCollector {
-  /** Texts that only ever grow at the end: joining tens of thousands of rows would copy them. */
-  private readonly lists = new Map([
-    ['athletes', ''],
-    ['shooting_sessions', ''],
+  /** The rows by list. Their texts are made while the answer is sent. */
+  private readonly lists = new Map<string, (() => string)[]>([
+    ['athletes', []],
+    ['shooting_sessions', []],
   ]);
   private readonly sent = new Set<string>();
   private readonly unsharedEntries: string[] = [];
@@ -61,9 +61,10 @@ export class ChangeCollector {
     this.cursor = cursor !== null && cursor <= clock.time ? cursor : null;
   }
 
-  async collect(shown: Iterable<string>): Promise<string> {
+  /** The text comes in parts, and needs the database no more. */
+  async collect(shown: Iterable<string>): Promise<Iterable<string>> {
     this.ownerNames = await this.findOwnerNames();
-    for (const row of await this.changedRows()) this.add(row);
+    for (const row of inOrder(await this.changedRows())) this.add(row);
     await this.addListed();
     await this.addRecorded();
     await this.addRowsOfNewAthletes();
@@ -72,18 +73,26 @@ export class ChangeCollector {
     await this.addShown(shown);
     await this.addLosses();
     for (const mean of await dailyMeans(this.transaction, this.access, this.metrics)) {
-      this.push('fitness_aggregates', JSON.stringify(mean));
+      this.push('fitness_aggregates', () => JSON.stringify(mean));
     }
-    let lists = '';
-    for (const [list, rows] of this.lists) lists += `"${list}":[${rows}],`;
     const derived = [...this.access.scopes].flatMap(([scope, level]) =>
       level === 'derived' ? scope.slice('event:'.length) : [],
     );
-    return `{${lists}${[
+    return this.texts([
       ...(await shareLists(this.transaction, this.access)),
       `"derived_event_ids":${JSON.stringify(derived)}`,
       `"unshared_diary_entry_ids":${JSON.stringify(this.unsharedEntries)}`,
-    ].join()}}`;
+    ]);
+  }
+
+  private *texts(furtherLists: readonly string[]): Generator<string> {
+    yield '{';
+    for (const [list, rows] of this.lists) {
+      yield `"${list}":[`;
+      for (const [place, textOf] of rows.entries()) yield (place > 0 ? ',' : '') + textOf();
+      yield '],';
+    }
+    yield `${furtherLists.join()}}`;
   }
 
   /** The live records of one kind, or the one with the id, as an answer's list. */
@@ -93,7 +102,7 @@ export class ChangeCollector {
       .where('records.type', '=', type)
       .where('records.deleted_at', 'is', null);
     if (id !== undefined) wanted = wanted.where('records.id', '=', id);
-    const rows = await wanted.execute();
+    const rows = inOrder(await wanted.execute());
     const isWanted = (row: Row) => row.type === type && !row.deleted_at && !(id && row.id !== id);
     if (type === 'athlete' || type === 'shooting_session') {
       const onStartLists = await this.rowsOnStartLists(this.views.filter(isListed));
@@ -108,8 +117,7 @@ export class ChangeCollector {
       .innerJoin('views', 'views.scope', 'records.scope')
       .select(columns)
       .where('views.user_id', '=', this.access.userId)
-      .where('views.gone_at', 'is', null)
-      .orderBy('records.revision');
+      .where('views.gone_at', 'is', null);
   }
 
   /** A record counts as changed, too, from the moment when the user came to see it. */
@@ -268,12 +276,13 @@ export class ChangeCollector {
     if (row.type === 'fitness_metric') this.metrics.push(row);
     // What is hidden now may have been in sight before.
     const isTold = row.data !== erasedData && this.access.sees(row);
-    this.push(kind.list, isTold ? this.answered(row) : tombstone(row));
+    this.push(kind.list, () => (isTold ? this.answered(row) : tombstone(row)));
   }
 
-  private push(list: string, row: string): void {
+  private push(list: string, textOf: () => string): void {
     const rows = this.lists.get(list);
-    this.lists.set(list, rows ? `${rows},${row}` : row);
+    if (rows) rows.push(textOf);
+    else this.lists.set(list, [textOf]);
   }
 
   private answered(row: Row): string {
@@ -369,10 +378,13 @@ export class ChangeCollector {
     if (row.type === 'fitness_metric') this.metrics.push(row);
     if (row.type === 'diary_entry') this.unsharedEntries.push(row.id);
     else if (row.type === 'athlete' || row.type === 'event') {
-      this.push(kind.list, JSON.stringify({ id: row.id, share_revoked: true }));
-    } else this.push(kind.list, tombstone(row));
+      this.push(kind.list, () => JSON.stringify({ id: row.id, share_revoked: true }));
+    } else this.push(kind.list, () => tombstone(row));
   }
 }
+
+/** SQLite would copy them all, with their contents, to put them in order. */
+const inOrder = (rows: Row[]) => rows.sort((a, b) => a.revision - b.revision);
 
 const permissions: { [Key in Level]?: SharePermission } = {
   edit: 'edit',

@@ -97,23 +97,45 @@ export async function findAlike(
   return (await rows.execute()).map(parsed);
 }
 
+/** Where a record belongs. Most edits leave it there, and to write these anew changes most of the indexes. */
+const places = [
+  'scope',
+  'owner_id',
+  'athlete_id',
+  'parent_id',
+  'second_parent_id',
+  'lookup',
+  'day',
+  'deleted_at',
+] as const;
+
+/** `stored` is what lies in the database, by `recordKey`. */
 export async function saveRecords(
   transaction: Transaction<Tables>,
   records: Iterable<StoredRecord>,
+  stored: ReadonlyMap<string, StoredRecord>,
 ): Promise<void> {
-  for (const batch of batchesOf(records)) {
-    await transaction
-      .insertInto('records')
-      .values(batch.map((record) => ({ ...record, data: JSON.stringify(record.data) })))
-      .onConflict((conflict) =>
-        conflict
-          .columns(['type', 'id'])
-          .doUpdateSet((excluded) =>
-            Object.fromEntries(
-              columns.slice(2).map((column) => [column, excluded.ref(`excluded.${column}`)]),
+  const staysInPlace = (record: StoredRecord) => {
+    const before = stored.get(recordKey(record.type, record.id));
+    return before !== undefined && places.every((column) => before[column] === record[column]);
+  };
+  for (const [isInPlace, group] of Map.groupBy(records, staysInPlace)) {
+    const kept = new Set<string>(['type', 'id', ...(isInPlace ? places : [])]);
+    const written = columns.filter((column) => !kept.has(column));
+    for (const batch of batchesOf(group)) {
+      await transaction
+        .insertInto('records')
+        .values(batch.map((record) => ({ ...record, data: JSON.stringify(record.data) })))
+        .onConflict((conflict) =>
+          conflict
+            .columns(['type', 'id'])
+            .doUpdateSet((excluded) =>
+              Object.fromEntries(
+                written.map((column) => [column, excluded.ref(`excluded.${column}`)]),
+              ),
             ),
-          ),
-      )
-      .execute();
+        )
+        .execute();
+    }
   }
 }

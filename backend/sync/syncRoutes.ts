@@ -1,4 +1,5 @@
 import { Readable } from 'node:stream';
+import { setImmediate as pause } from 'node:timers/promises';
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import { asciiJson } from '@/app/shared/asciiJson';
@@ -72,14 +73,27 @@ async function applyPush(
   });
 }
 
-/** In characters. */
-const PIECE_SIZE = 1_000_000;
+function* textsOf(lists: Iterable<string>, rest: object): Generator<string> {
+  yield '{"server_changes":';
+  yield* lists;
+  yield `,${JSON.stringify(rest).slice(1)}`;
+}
 
-/** The first pieces travel while the next ones are made ready, and the whole is never copied. */
-function* piecesOf(json: string): Generator<Buffer> {
-  for (let start = 0; start < json.length; start += PIECE_SIZE) {
-    yield Buffer.from(asciiJson(json.slice(start, start + PIECE_SIZE)), 'latin1');
+/** In characters. */
+const PIECE_SIZE = 500_000;
+
+/** Each piece is compressed while the next one is made. */
+async function* piecesOf(texts: Iterable<string>): AsyncGenerator<Buffer> {
+  let piece = '';
+  for (const text of texts) {
+    piece += text;
+    if (piece.length < PIECE_SIZE) continue;
+    yield Buffer.from(asciiJson(piece), 'latin1');
+    piece = '';
+    // Lets the stream hand it on before the next one keeps the thread busy.
+    await pause();
   }
+  yield Buffer.from(asciiJson(piece), 'latin1');
 }
 
 export function addSyncRoutes(api: Api, database: Database): void {
@@ -91,7 +105,6 @@ export function addSyncRoutes(api: Api, database: Database): void {
     const pushed = readChanges(changes);
     const { conflicts, shown } = await applyPush(database, request, request_id, cursor, pushed);
 
-    // The rows come as JSON texts, and there may be tens of thousands.
     const answer = await readAsUser(database, session.userId, async (sight) => {
       const user = await findUser(sight.transaction, session.userId);
       const collector = new ChangeCollector(sight, received_until ?? cursor, user.my_athlete_id);
@@ -101,7 +114,7 @@ export function addSyncRoutes(api: Api, database: Database): void {
         profile: syncedProfile(user),
       };
       const lists = await collector.collect(shown);
-      return `{"server_changes":${lists},${asciiJson(JSON.stringify(rest)).slice(1)}`;
+      return textsOf(lists, rest);
     });
     return reply.type('application/json').send(Readable.from(piecesOf(answer)));
   });

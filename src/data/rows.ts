@@ -22,7 +22,7 @@ const groupings = new WeakMap<readonly Row[], Map<string, Groups>>();
 const none: readonly never[] = [];
 
 /** So many rows are quicker to find one by one than by a walk over the whole list. */
-const FEW = 100;
+const FEW = 16;
 
 /** The rows whose field has the value, in list order; the same list again until one of them changes. */
 export function rowsBy<Item extends Row, Field extends keyof Item & string>(

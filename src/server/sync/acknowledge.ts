@@ -2,6 +2,7 @@ import { logger } from '@/app/shared/logger';
 import { recordKinds } from '@/app/shared/recordKinds';
 import type { SyncedRecord } from '@/app/shared/records';
 import type { SyncConflict } from '@/app/shared/syncConflict';
+import { replaceRows, rowsBy } from '@/data/rows';
 import { type RecordCollection, recordCollections } from '@/data/storage/collections';
 import type { Draft } from '@/data/storage/draft';
 import { STORAGE_KEYS } from '@/data/storage/keys';
@@ -91,10 +92,11 @@ function patched<Row extends { id: string }>(
   rows: readonly Row[],
   patches: ReadonlyMap<string, Partial<Row>>,
 ): readonly Row[] {
-  return rows.map((row) => {
-    const patch = patches.get(row.id);
-    return patch ? { ...row, ...patch } : row;
-  });
+  const changed = new Map<Row, Row>();
+  for (const [id, patch] of patches) {
+    for (const row of rowsBy<Row, 'id'>(rows, 'id', id)) changed.set(row, { ...row, ...patch });
+  }
+  return replaceRows(rows as Row[], changed);
 }
 
 interface Acknowledgement {

@@ -65,10 +65,17 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
     return sent;
   };
 
+  const prepare = (index: number) => {
+    const batch = batches[index];
+    if (batch) requestIds.set(index, buildBatchRequestId(batch));
+  };
+
   const conflicts: SyncConflict[] = [];
   let syncedAt: string | null = null;
   let holdsCursor = false;
   let next = send(0, null);
+  // While the one before it is on its way.
+  prepare(1);
   try {
     for (const [index, batch] of batches.entries()) {
       if (!next) {
@@ -88,9 +95,7 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
       conflicts.push(...outcome.conflicts);
       if (!outcome.isMerged) return { success: false, conflicts };
       holdsCursor ||= outcome.holdsCursor;
-      // The next batch is still on its way: time to prepare the one after it.
-      const later = batches[index + 2];
-      if (later) requestIds.set(index + 2, buildBatchRequestId(later));
+      prepare(index + 2);
     }
   } finally {
     // What a repeated attempt sends must not arrive before it.

@@ -1,3 +1,4 @@
+import { appendRows, replaceRows, rowsBy, withoutRows } from '@/data/rows';
 import { isTombstone, type WireRecord } from '../wireForms';
 
 export interface StoredRow {
@@ -24,29 +25,38 @@ export function mergeRows<Row extends StoredRow>(
   isKept: (id: string) => boolean,
   keepsNewer = false,
 ): MergedRows<Row> {
-  const rows = new Map(stored.map((row) => [row.id, row]));
+  const merged = new Map<string, Row | null>();
+  const storedWith = (id: string) => (stored.length > 0 ? rowsBy<Row, 'id'>(stored, 'id', id) : []);
   const deletedIds = new Set<string>();
-  let isChanged = rows.size < stored.length;
   let hasLeftOut = false;
   for (const row of received) {
     const id = row.id as string;
     if (isTombstone(row)) {
       deletedIds.add(id);
-      isChanged = rows.delete(id) || isChanged;
+      merged.set(id, null);
       continue;
     }
-    const old = rows.get(id);
+    const old = merged.has(id) ? merged.get(id) : storedWith(id)[0];
     if (isKept(id)) {
       hasLeftOut ||= old?.revision === undefined || old.revision !== row.revision;
       continue;
     }
     if (keepsNewer && (old?.revision ?? 0) > Number(row.revision)) continue;
-    const merged = { ...old, ...row, is_dirty: false } as Row;
-    if (old && isSameRow(old, merged)) continue;
-    rows.set(id, merged);
-    isChanged = true;
+    const next = { ...old, ...row, is_dirty: false } as Row;
+    if (!old || !isSameRow(old, next)) merged.set(id, next);
   }
-  return { rows: isChanged ? [...rows.values()] : stored, deletedIds, hasLeftOut };
+  const dropped = new Set<Row>();
+  const changed = new Map<Row, Row>();
+  const added: Row[] = [];
+  for (const [id, row] of merged) {
+    const [old, ...repeated] = storedWith(id);
+    for (const each of repeated) dropped.add(each);
+    if (row && old) changed.set(old, row);
+    else if (row) added.push(row);
+    else if (old) dropped.add(old);
+  }
+  const rows = appendRows(replaceRows(withoutRows(stored as Row[], dropped), changed), added);
+  return { rows, deletedIds, hasLeftOut };
 }
 
 /** `merged` has all fields of the old row. */

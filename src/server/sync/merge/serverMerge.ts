@@ -1,7 +1,9 @@
 import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
+import { rowsBy } from '@/data/rows';
 import {
   type CollectionName,
   type CollectionRow,
+  isLongCollection,
   type RecordCollection,
   recordCollections,
 } from '@/data/storage/collections';
@@ -11,6 +13,7 @@ import { putRows } from '@/data/storage/storageCore';
 import type { ConsentSettings } from '@/features/account/model/consents';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { type DiaryActivity, sanitizeActivityType } from '@/features/diary/model/diaryActivity';
+import type { Shot } from '@/features/shooting/model/shot';
 import type { BatchKey } from '../splitIntoBatches';
 import {
   collectPlanTombstones,
@@ -107,7 +110,10 @@ export class ServerMerge {
     name: Name,
     rows: readonly CollectionRow<Name>[],
   ): Promise<void> {
-    if (rows !== (await this.draft.rows(name))) putRows(this.draft, name, rows);
+    if (rows === (await this.draft.rows(name))) return;
+    // To look through tens of thousands for repeated ids takes longer than the merge, which leaves none.
+    if (isLongCollection(name)) this.draft.setRows(name, rows);
+    else putRows(this.draft, name, rows);
   }
 
   /** Rows with a conflict that the user still has to settle stay out. */
@@ -234,6 +240,9 @@ export class ServerMerge {
   }
 
   private async replaceShots(sessions: readonly WireRecord[]): Promise<void> {
+    const stored = await this.draft.rows('shots');
+    // Mostly they are the device's own: no need to look at all others.
+    if (sessions.every((session) => hasSameShots(stored, session))) return;
     const pulled = new Set(sessions.map(({ id }) => id));
     const shots = new Map<string, WireRecord>();
     for (const session of sessions) {
@@ -241,7 +250,6 @@ export class ServerMerge {
         if (shot && !isTombstone(shot)) shots.set(shot.id, { ...shot, is_dirty: false });
       }
     }
-    const stored = await this.draft.rows('shots');
     let isChanged = false;
     const kept = stored.flatMap((shot) => {
       const fresh = shots.get(shot.id);
@@ -370,6 +378,18 @@ export class ServerMerge {
     if (dropped.length > 0) await this.set(name, left);
     return dropped;
   }
+}
+
+function hasSameShots(stored: readonly Shot[], { id, shots }: WireRecord): boolean {
+  const own = rowsBy(stored, 'shooting_session_id', id as string);
+  const received = Array.isArray(shots) ? shots.filter((shot) => shot && !isTombstone(shot)) : [];
+  return (
+    own.length === received.length &&
+    received.every((shot) => {
+      const old = own.find((each) => each.id === shot.id);
+      return old && isSameRow(old, { ...shot, is_dirty: false });
+    })
+  );
 }
 
 const withActivityType = (row: WireRecord): WireRecord => ({
