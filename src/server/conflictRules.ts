@@ -33,15 +33,7 @@ export interface CategorizedConflicts {
 }
 
 const refused = ['unauthorized', 'unauthorized_event', 'unauthorized_athlete', 'event_readonly'];
-const gone = [
-  'zeroing_group_not_found',
-  'event_not_found',
-  'athlete_not_found',
-  'not_found',
-  'deleted',
-];
-
-const SIMULTANEOUS_MS = 5000;
+const gone = ['zeroing_group_not_found', 'event_not_found', 'athlete_not_found', 'not_found'];
 
 /** Settles what needs no human decision; the first rule that applies counts. */
 export function canAutoResolve({ type, reason, local, server }: SyncConflict): AutoResolution {
@@ -56,13 +48,7 @@ export function canAutoResolve({ type, reason, local, server }: SyncConflict): A
   // Shots can't be entered a second time.
   if (differing.includes('shots')) return { canResolve: false };
   if (type === 'plan_completion') return keep('local', 'local_authoritative');
-  // Athlete and coach write in the same evening, and both texts count.
-  if (type === 'diary_entry' || type === 'diary_activity') return { canResolve: false };
-  const [localTime, serverTime] = [local, server].map(({ updated_at }) =>
-    typeof updated_at === 'string' ? Date.parse(updated_at) : Number.NaN,
-  );
-  const isSimultaneous = Math.abs(localTime! - serverTime!) < SIMULTANEOUS_MS;
-  return isSimultaneous ? keep('server', 'timestamps_close') : { canResolve: false };
+  return { canResolve: false };
 }
 
 function keep(side: 'local' | 'server', reason: AutoResolveReason): AutoResolution {

@@ -98,12 +98,13 @@ const entry: Parent = {
  * by this table.
  */
 export const recordKinds = {
-  teams: { list: 'teams', type: 'team', parents: [] },
-  equipment: { list: 'equipment', type: 'equipment', parents: [] },
-  events: { list: 'events', type: 'event', parents: [] },
+  teams: { list: 'teams', type: 'team', parents: [], isSharedByField: true },
+  equipment: { list: 'equipment', type: 'equipment', parents: [], isSharedByField: true },
+  events: { list: 'events', type: 'event', parents: [], isSharedByField: true },
   athletes: {
     list: 'athletes',
     type: 'athlete',
+    isSharedByField: true,
     parents: [
       {
         field: 'guest_event_id',
@@ -162,6 +163,7 @@ export const recordKinds = {
   diaryEntries: {
     list: 'diary_entries',
     type: 'diary_entry',
+    isSharedByField: true,
     parents: [athlete],
     day: 'entry_date',
     isLong: true,
@@ -183,6 +185,7 @@ export const recordKinds = {
   diaryActivities: {
     list: 'diary_activities',
     type: 'diary_activity',
+    isSharedByField: true,
     parents: [entry],
     isLong: true,
   },

@@ -47,6 +47,7 @@ export function useUserSync(report: (result: SyncResult, options?: SyncOptions) 
 
   return {
     sync,
+    ask,
     isSyncing,
     conflictDialog: {
       visible: conflicts.length > 0,
