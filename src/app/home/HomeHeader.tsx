@@ -1,7 +1,9 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import type { ComponentProps } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Image, Pressable, StyleSheet, Text, View } from 'react-native';
 import type { ScreenRoutes } from '@/app/shared/routes';
+import { RefreshButton } from '@/ui/components/RefreshableList';
 import { QRCodeIcon } from '@/ui/icons/deviceIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -9,7 +11,13 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { SyncStatusIndicator } from './SyncStatusIndicator';
 
-export function HomeHeader({ isFirstSync }: { isFirstSync: boolean }) {
+interface Props {
+  isFirstSync: boolean;
+  /** Of the screen's content; null where it has none. */
+  refresh: ComponentProps<typeof RefreshButton> | null;
+}
+
+export function HomeHeader({ isFirstSync, refresh }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -33,6 +41,11 @@ export function HomeHeader({ isFirstSync }: { isFirstSync: boolean }) {
       </Text>
       {!isFirstSync && (
         <>
+          {refresh && (
+            <View style={{ marginTop: spacing.md }}>
+              <RefreshButton {...refresh} />
+            </View>
+          )}
           <Pressable
             role="button"
             aria-label={t('share.scanQR')}

@@ -1,6 +1,8 @@
+import { type ComponentProps, useState } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { useStore } from '@/data/store/useStore';
 import { AdaptiveSafeAreaView } from '@/ui/components/AdaptiveSafeAreaView';
+import { type RefreshButton, RefreshPlace } from '@/ui/components/RefreshableList';
 import { GlobalSessionFAB } from './GlobalSessionFAB';
 import { HomeContent } from './HomeContent';
 import { HomeHeader } from './HomeHeader';
@@ -14,13 +16,16 @@ export function HomeScreen() {
   const athletes = useStore(
     useShallow((state) => state.athletes.filter((athlete) => !athlete.is_guest)),
   );
+  const [refresh, setRefresh] = useState<ComponentProps<typeof RefreshButton> | null>(null);
   return (
-    <AdaptiveSafeAreaView>
-      <HomeHeader isFirstSync={isFirstSync} />
-      {isFirstSync ? <HomeSkeleton /> : <HomeContent />}
-      {athletes.length > 0 && (
-        <GlobalSessionFAB athleteId={athletes.length === 1 ? athletes[0]!.id : undefined} />
-      )}
-    </AdaptiveSafeAreaView>
+    <RefreshPlace.Provider value={setRefresh}>
+      <AdaptiveSafeAreaView>
+        <HomeHeader isFirstSync={isFirstSync} refresh={refresh} />
+        {isFirstSync ? <HomeSkeleton /> : <HomeContent />}
+        {athletes.length > 0 && (
+          <GlobalSessionFAB athleteId={athletes.length === 1 ? athletes[0]!.id : undefined} />
+        )}
+      </AdaptiveSafeAreaView>
+    </RefreshPlace.Provider>
   );
 }

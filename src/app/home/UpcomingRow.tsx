@@ -7,7 +7,7 @@ import { formatDateShort, formatRelativeDate } from '@/app/shared/dateFormat';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useTheme } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, halfAsLight, spacing, typography } from '@/ui/theme/tokens';
 import type { UpcomingItem } from './upcomingItems';
 
 interface Props {
@@ -73,12 +73,6 @@ export function UpcomingRow({ item, past = false, onPress }: Props) {
       </View>
     </Pressable>
   );
-}
-
-/** Still the row's colour, and one that can be read on white. */
-function halfAsLight(hex: string): string {
-  const channels = [1, 3, 5].map((start) => Number.parseInt(hex.slice(start, start + 2), 16));
-  return `rgb(${channels.map((channel) => Math.round(channel / 2)).join(', ')})`;
 }
 
 const useStyles = makeStyles((colors) =>

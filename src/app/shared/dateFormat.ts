@@ -23,11 +23,17 @@ const formats = {
 
 type Format = keyof typeof formats;
 
+/** English is written by day or by month first, as the device has it. */
+const regional = (language: string) =>
+  (typeof navigator === 'undefined' ? [] : (navigator.languages ?? [])).find((tag) =>
+    tag.startsWith(`${language}-`),
+  ) ?? language;
+
 const formatters = new Map<string, Intl.DateTimeFormat>();
 
 /** Made once a language, since lists write thousands of dates. */
 function formatterFor(format: Format): Intl.DateTimeFormat {
-  const language = i18n.language || 'en';
+  const language = regional(i18n.language || 'en');
   const key = `${language} ${format}`;
   let formatter = formatters.get(key);
   if (!formatter) {

@@ -11,7 +11,7 @@ interface Props {
   /** Before the label. */
   Icon?: (props: IconProps) => ReactNode;
   /** One among several choices; a quiet one is no more than its words. */
-  look?: 'primary' | 'danger' | 'choice' | 'plain' | 'quiet';
+  look?: 'primary' | 'danger' | 'choice' | 'plain' | 'quiet' | 'remove';
   disabled?: boolean;
   /** A spinner takes the label's place, and the button can't be pressed. */
   isBusy?: boolean;
@@ -76,6 +76,8 @@ const useStyles = makeStyles((colors) =>
     dangerText: { color: colors.background },
     choice: { backgroundColor: colors.surfaceLight },
     choiceText: { color: colors.text },
+    remove: { backgroundColor: colors.surfaceLight },
+    removeText: { color: colors.error },
     plain: { borderWidth: 1, borderColor: colors.surfaceLight },
     plainText: { color: colors.text },
     quiet: {},

@@ -39,7 +39,7 @@ function OpenDialog({ dialog }: { dialog: Dialog }) {
           <View key={index} style={!isList && styles.buttonInRow}>
             <ActionButton
               ref={button === (wayOut ?? buttons[0]) ? takeFocus : undefined}
-              look={lookOf(button, buttons)}
+              look={isList && button.style === 'destructive' ? 'remove' : lookOf(button, buttons)}
               label={button.text}
               onPress={() => answerDialog(dialog, button)}
             />

@@ -8,6 +8,8 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing } from '@/ui/theme/tokens';
 
 const TABLET_SIZE = 64;
+/** Of the bar at the left edge in landscape. */
+const TAB_BAR_WIDTH = 64;
 
 /** A scrolling screen leaves so much free below its content, so that the button covers nothing. */
 export const FLOATING_BUTTON_CLEARANCE = spacing.xl + TABLET_SIZE + spacing.md;
@@ -24,7 +26,10 @@ interface Props {
 export function FloatingButton({ Icon, label, hint, onPress, style }: Props) {
   const styles = useStyles();
   const colors = useColors();
-  const { isTablet } = useResponsive();
+  const { isTablet, isLandscape, width, contentMaxWidth } = useResponsive();
+  // Beside the column where there is room, so that it neither covers a row nor stands far off.
+  const side = (width - (isLandscape ? TAB_BAR_WIDTH : 0) - contentMaxWidth) / 2;
+  const right = Math.max(side - TABLET_SIZE + spacing.sm, spacing.lg);
   return (
     <Pressable
       role="button"
@@ -34,7 +39,7 @@ export function FloatingButton({ Icon, label, hint, onPress, style }: Props) {
         haptics.medium();
         onPress();
       }}
-      style={[styles.button, isTablet && styles.tablet, style]}
+      style={[styles.button, isTablet && styles.tablet, { right }, style]}
     >
       <Icon size={isTablet ? 28 : 24} color={colors.textDark} />
     </Pressable>

@@ -1,4 +1,4 @@
-import type { ReactElement, Ref } from 'react';
+import { createContext, type ReactElement, type Ref, useContext, useEffect, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import {
   ActivityIndicator,
@@ -85,11 +85,27 @@ export function useContentColumn(): ViewStyle {
   };
 }
 
-/** Android pulls the content down; a browser has nothing like it and gets a button above it. */
+/** Where a screen's header shows the button of what stands below it. */
+export const RefreshPlace = createContext<((refresh: Required<Refreshable> | null) => void) | null>(
+  null,
+);
+
+/** Android pulls the content down; a browser has nothing like it and gets a button in the header. */
 function useRefresh({ refreshing = false, onRefresh }: Refreshable) {
   const colors = useColors();
+  const place = useContext(RefreshPlace);
+  const latest = useRef(onRefresh);
+  latest.current = onRefresh;
+  const stands = Platform.OS === 'web' && Boolean(onRefresh);
+  useEffect(() => {
+    if (!stands || !place) return;
+    place({ refreshing, onRefresh: () => latest.current?.() });
+    return () => place(null);
+  }, [stands, place, refreshing]);
   if (!onRefresh) return {};
-  if (Platform.OS === 'web') return { button: <RefreshButton {...{ refreshing, onRefresh }} /> };
+  if (Platform.OS === 'web') {
+    return place ? {} : { button: <RefreshButton {...{ refreshing, onRefresh }} /> };
+  }
   const pull = (
     <RefreshControl
       refreshing={refreshing}
@@ -101,7 +117,7 @@ function useRefresh({ refreshing = false, onRefresh }: Refreshable) {
   return { pull };
 }
 
-function RefreshButton({ refreshing, onRefresh }: Required<Refreshable>) {
+export function RefreshButton({ refreshing, onRefresh }: Required<Refreshable>) {
   const { t } = useTranslation();
   const colors = useColors();
   return (

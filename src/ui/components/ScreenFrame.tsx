@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { type ComponentProps, type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { KeyboardAvoidingView, Pressable, StyleSheet, Text, View } from 'react-native';
 import { useRecordsOf } from '@/data/useRecordsOf';
@@ -8,7 +8,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { AdaptiveSafeAreaView } from './AdaptiveSafeAreaView';
-import { RefreshableScrollView } from './RefreshableList';
+import { RefreshableScrollView, RefreshButton, RefreshPlace } from './RefreshableList';
 import { SkeletonList } from './Skeletons';
 
 interface Props {
@@ -36,56 +36,64 @@ export function ScreenFrame(props: Props) {
   const { isTablet, contentMaxWidth } = useResponsive();
   const areRecordsThere = useRecordsOf(athleteId);
   const isReady = needsNoRecords || areRecordsThere;
+  const [refresh, setRefresh] = useState<ComponentProps<typeof RefreshButton> | null>(null);
   return (
-    <AdaptiveSafeAreaView>
-      <KeyboardAvoidingView behavior="padding" style={styles.fill}>
-        <View
-          style={[
-            styles.header,
-            { maxWidth: contentMaxWidth, paddingHorizontal: isTablet ? spacing.lg : spacing.md },
-          ]}
-        >
-          {onBack && (
-            <Pressable
-              role="button"
-              aria-label={t('common.goBack')}
-              onPress={onBack}
-              style={styles.back}
-            >
-              <ChevronLeftIcon size={isTablet ? 28 : 24} color={colors.text} />
-            </Pressable>
-          )}
-          <View style={styles.fill}>
-            {title ? (
-              <Text
-                role="heading"
-                numberOfLines={1}
-                style={[styles.title, isTablet && styles.titleTablet]}
+    <RefreshPlace.Provider value={setRefresh}>
+      <AdaptiveSafeAreaView>
+        <KeyboardAvoidingView behavior="padding" style={styles.fill}>
+          <View
+            style={[
+              styles.header,
+              { maxWidth: contentMaxWidth, paddingHorizontal: isTablet ? spacing.lg : spacing.md },
+            ]}
+          >
+            {onBack && (
+              <Pressable
+                role="button"
+                aria-label={t('common.goBack')}
+                onPress={onBack}
+                style={styles.back}
               >
-                {title}
-              </Text>
-            ) : null}
-            {subtitle ? (
-              <Text numberOfLines={1} style={styles.subtitle}>
-                {subtitle}
-              </Text>
-            ) : null}
+                <ChevronLeftIcon size={isTablet ? 28 : 24} color={colors.text} />
+              </Pressable>
+            )}
+            <View style={styles.fill}>
+              {title ? (
+                <Text
+                  role="heading"
+                  numberOfLines={1}
+                  style={[styles.title, isTablet && styles.titleTablet]}
+                >
+                  {title}
+                </Text>
+              ) : null}
+              {subtitle ? (
+                <Text numberOfLines={1} style={styles.subtitle}>
+                  {subtitle}
+                </Text>
+              ) : null}
+            </View>
+            {refresh && (
+              <View style={{ marginTop: spacing.md, marginRight: -8 }}>
+                <RefreshButton {...refresh} />
+              </View>
+            )}
+            {isReady && actions}
           </View>
-          {isReady && actions}
-        </View>
-        {isReady ? (
-          scrolls ? (
-            <RefreshableScrollView>{children}</RefreshableScrollView>
+          {isReady ? (
+            scrolls ? (
+              <RefreshableScrollView>{children}</RefreshableScrollView>
+            ) : (
+              children
+            )
           ) : (
-            children
-          )
-        ) : (
-          <View style={[styles.placeholder, { maxWidth: contentMaxWidth }]}>
-            <SkeletonList />
-          </View>
-        )}
-      </KeyboardAvoidingView>
-    </AdaptiveSafeAreaView>
+            <View style={[styles.placeholder, { maxWidth: contentMaxWidth }]}>
+              <SkeletonList />
+            </View>
+          )}
+        </KeyboardAvoidingView>
+      </AdaptiveSafeAreaView>
+    </RefreshPlace.Provider>
   );
 }
 

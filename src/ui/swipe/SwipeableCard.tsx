@@ -27,6 +27,8 @@ interface Props {
   canSwipe?: boolean;
   /** Only while rows are being ticked: a press ticks this one. */
   isChecked?: boolean;
+  /** The dots stand beside the first line alone, which leaves them room; the rest has the full width. */
+  hasCornerDots?: boolean;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
@@ -62,14 +64,14 @@ export function SwipeableCard(props: Props) {
         style={({ pressed }) => [styles.card, style, pressed && styles.pressed]}
       >
         {props.children}
-        {onOffer && <View style={styles.moreRoom} />}
+        {onOffer && !props.hasCornerDots && <View style={styles.moreRoom} />}
       </Pressable>
       {onOffer && (
         <Pressable
           role="button"
           aria-label={t('common.labelled', { label: t('athletes.moreActions'), value: name })}
           onPress={onOffer}
-          style={styles.more}
+          style={[styles.more, props.hasCornerDots && styles.corner]}
         >
           <IconDotsVertical size={20} color={colors.textSecondary} />
         </Pressable>
@@ -127,6 +129,7 @@ const useStyles = makeStyles((colors) =>
       justifyContent: 'center',
       width: MORE_WIDTH,
     },
+    corner: { bottom: 'auto', height: 44 },
     moreRoom: { width: MORE_WIDTH - GAP },
   }),
 );

@@ -5,6 +5,10 @@ if (Platform.OS === 'web') {
   // Beside a long text an icon would be squeezed; on Android nothing shrinks unasked.
   // A glove that pulls the page down must not load it anew.
   rules.textContent = 'svg { flex-shrink: 0 } html, body { overscroll-behavior-y: none }';
+  rules.textContent += `
+    [role=button],[role=tab],[role=radio],[role=checkbox] { transition: opacity .12s, filter .12s }
+    @media (hover: hover) { [role=button]:hover,[role=tab]:hover,[role=checkbox]:hover { filter: brightness(1.12) } }
+    [role=button]:active,[role=tab]:active,[role=checkbox]:active { opacity: .7 }`;
   document.head.append(rules);
 }
 

@@ -123,3 +123,9 @@ export function isLightColor(hex: string): boolean {
 export function getContrastTextColor(hex: string): string {
   return isLightColor(hex) ? colors.textDark : colors.text;
 }
+
+/** Still the colour, and one whose text can be read on white. */
+export function halfAsLight(hex: string): string {
+  const channels = [1, 3, 5].map((start) => Number.parseInt(hex.slice(start, start + 2), 16));
+  return `rgb(${channels.map((channel) => Math.round(channel / 2)).join(', ')})`;
+}

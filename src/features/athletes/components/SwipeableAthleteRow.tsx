@@ -49,6 +49,7 @@ export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Prop
   const [remove, removeName] = labelled(t('common.delete'));
   return (
     <SwipeableCard
+      hasCornerDots
       name={name}
       label={`${name}${athlete.is_dirty ? ', has unsaved changes' : ''}`}
       hint={counts.join(', ')}
@@ -122,6 +123,7 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     texts: { flex: 1, gap: 2 },
     nameLine: {
+      paddingRight: 24,
       flexDirection: 'row',
       flexWrap: 'wrap',
       rowGap: 2,

@@ -15,6 +15,8 @@ import { athleteName } from '@/features/athletes/model/athleteName';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { ContentColumn } from '@/ui/components/ContentColumn';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { SegmentTabs } from '@/ui/components/SegmentTabs';
+import { ChartIcon, ListIcon } from '@/ui/icons/areaIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing } from '@/ui/theme/tokens';
@@ -57,7 +59,18 @@ export function AthleteDiaryScreen() {
           <Text style={styles.offlineText}>{t('diary.offlineBanner')}</Text>
         </ContentColumn>
       )}
-      {!isLow && <ContentColumn style={styles.views}>{viewSwitch}</ContentColumn>}
+      {!isLow && (
+        <View style={styles.views}>
+          <SegmentTabs
+            tabs={[
+              { key: 'feed' as const, label: t('diary.views.feed'), Icon: ListIcon },
+              { key: 'stats' as const, label: t('diary.views.stats'), Icon: ChartIcon },
+            ]}
+            selectedKey={view}
+            onSelect={setView}
+          />
+        </View>
+      )}
       {view === 'feed' ? (
         <DiaryFeed key={athleteId} {...filter} />
       ) : (

@@ -71,6 +71,7 @@ export const SwipeableDiaryEntryRow = memo(function SwipeableDiaryEntryRow(props
   return (
     <View style={!isCheckIn && styles.apart}>
       <SwipeableCard
+        hasCornerDots={!isCheckIn}
         name={label}
         label={label}
         hint={actions.length > 0 ? t('diary.swipeHint') : undefined}
@@ -134,7 +135,13 @@ const useStyles = makeStyles((colors) =>
     checkIn: { minHeight: 52, paddingVertical: spacing.sm, paddingLeft: spacing.md },
     strip: { position: 'absolute', top: 0, right: 0, left: 0, height: 4 },
     body: { flex: 1, gap: 6 },
-    line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
+    line: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      gap: spacing.sm,
+      paddingRight: 24,
+    },
     moment: { flexGrow: 1, flexDirection: 'row', alignItems: 'baseline', gap: spacing.sm },
     date: { ...typography.caption, fontWeight: typography.weights.bold, color: colors.text },
     time: { fontSize: 13, color: colors.textSecondary },

@@ -8,6 +8,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { rounded } from '@/app/shared/rounded';
 import type { PeriodStats } from '@/features/trainingload/model/periodStats';
+import { CardStrip } from '@/ui/components/CardStrip';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -94,7 +95,8 @@ function LargeCard(props: CardProps & { unit?: string; change: PeriodChange | nu
   const styles = useStyles();
   const { isTablet } = useResponsive();
   return (
-    <View style={[styles.large, isTablet && styles.half, { borderLeftColor: color }]}>
+    <View style={[styles.large, isTablet && styles.half]}>
+      <CardStrip color={color} />
       <View style={styles.heading}>
         <Icon size={16} color={color} />
         <Text numberOfLines={1} style={styles.label}>
@@ -133,9 +135,9 @@ const useStyles = makeStyles((colors) =>
     sideBySide: { flexDirection: 'row' },
     half: { flex: 1 },
     large: {
+      overflow: 'hidden',
       gap: spacing.xs,
       padding: spacing.md,
-      borderLeftWidth: 4,
       borderRadius: borderRadius.lg,
       backgroundColor: colors.surface,
     },

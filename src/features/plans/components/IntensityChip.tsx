@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { useTheme } from '@/ui/theme/ThemeProvider';
+import { borderRadius, halfAsLight, spacing, typography } from '@/ui/theme/tokens';
 import {
   INTENSITY_COLORS,
   intensityLevelLabelKey,
@@ -15,6 +16,7 @@ interface Props {
 
 export function IntensityChip({ rpe, compact = false }: Props) {
   const { t } = useTranslation();
+  const { isDark } = useTheme();
   const level = rpeToIntensityLevel(rpe);
   if (!level) return null;
   const color = INTENSITY_COLORS[level];
@@ -30,7 +32,14 @@ export function IntensityChip({ rpe, compact = false }: Props) {
       ]}
     >
       <View style={[styles.dot, { backgroundColor: color }]} />
-      <Text numberOfLines={1} style={[styles.label, compact && styles.compactLabel, { color }]}>
+      <Text
+        numberOfLines={1}
+        style={[
+          styles.label,
+          compact && styles.compactLabel,
+          { color: isDark ? color : halfAsLight(color) },
+        ]}
+      >
         {label}
       </Text>
     </View>
@@ -51,5 +60,5 @@ const styles = StyleSheet.create({
   compactChip: { gap: spacing.xs, paddingHorizontal: 6, paddingVertical: 2 },
   dot: { width: 6, height: 6, borderRadius: 3 },
   label: { flexShrink: 1, ...typography.small, fontWeight: typography.weights.bold },
-  compactLabel: { fontSize: 10 },
+  compactLabel: { fontSize: 12 },
 });

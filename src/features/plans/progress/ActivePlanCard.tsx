@@ -2,6 +2,7 @@ import IconPlayerPlay from '@tabler/icons-react-native/IconPlayerPlay';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
+import { CardStrip } from '@/ui/components/CardStrip';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
 import { CheckIcon } from '@/ui/icons/actionIcons';
@@ -32,6 +33,7 @@ export function ActivePlanCard({ plan, onPress }: { plan: TrainingPlan; onPress:
       onPress={onPress}
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
+      <CardStrip color={colors.primary} />
       <View style={styles.header}>
         <View style={styles.tile}>
           <CalendarIcon size={22} color={colors.textAccent} />
@@ -107,8 +109,7 @@ const useStyles = makeStyles((colors) =>
     card: {
       gap: 12,
       padding: spacing.md,
-      borderLeftWidth: 4,
-      borderLeftColor: colors.primary,
+      overflow: 'hidden',
       borderRadius: borderRadius.lg,
       backgroundColor: colors.surface,
     },

@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { formatCount } from '@/app/shared/formatCount';
 import { ChangeBadge } from '@/features/diary/stats/ChangeBadge';
 import type { PeriodChange } from '@/features/diary/stats/periodChange';
+import { CardStrip } from '@/ui/components/CardStrip';
 import { useMeasuredWidth } from '@/ui/hooks/useMeasuredWidth';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -34,14 +35,16 @@ export function HeroFigures({ accuracy, misses, sessions, shots, changes }: Prop
       style={[styles.block, width >= ROW_WIDTH && styles.row]}
     >
       <View style={styles.row}>
-        <View style={[styles.card, { borderLeftColor: colors.textAccent }]}>
+        <View style={styles.card}>
+          <CardStrip color={colors.textAccent} />
           <Text numberOfLines={2} style={styles.label}>
             {t('stats.avgAccuracy')}
           </Text>
           <Text style={styles.large}>{accuracy}%</Text>
           <ChangeBadge change={changes.accuracy} />
         </View>
-        <View style={[styles.card, { borderLeftColor: colors.warning }]}>
+        <View style={styles.card}>
+          <CardStrip color={colors.warning} />
           <Text numberOfLines={2} style={styles.label}>
             {t('stats.avgMissesPerSession')}
           </Text>
@@ -68,14 +71,14 @@ const useStyles = makeStyles((colors) =>
     block: { gap: spacing.sm },
     row: { flexGrow: 1, flexDirection: 'row', gap: spacing.sm },
     card: {
+      overflow: 'hidden',
       flex: 1,
       gap: spacing.xs,
       padding: spacing.md,
-      borderLeftWidth: 4,
       borderRadius: borderRadius.lg,
       backgroundColor: colors.surface,
     },
-    small: { alignItems: 'center', justifyContent: 'center', borderLeftWidth: 0 },
+    small: { alignItems: 'center', justifyContent: 'center' },
     label: { ...typography.label, color: colors.textSecondary },
     large: { fontSize: 32, fontWeight: typography.weights.bold, color: colors.text },
     value: { ...typography.h3, color: colors.text },
