@@ -31,8 +31,13 @@ export const signedNumber: NumberFormat = {
   inputMode: 'text',
 };
 
+/** Rounds what was typed with a fraction. A mark before three last digits groups them: "1.200" is 1200. */
 export const wholeNumber: NumberFormat = {
   ...decimalNumber,
-  clean: (text) => text.replace(/\D/g, ''),
+  clean: (text) => text.replace(/[^\d.,]/g, ''),
+  read: (text) => {
+    const number = parseDecimalInput(text.replace(/[.,](?=\d{3}(?!\d))/g, ''));
+    return number === null ? null : Math.round(number);
+  },
   inputMode: 'numeric',
 };

@@ -39,6 +39,9 @@ test.each([
   { format: signedNumber, text: '-3,5', shown: '-3,5', number: -3.5, left: '-3,5' },
   { format: signedNumber, text: '-', shown: '-', number: null, left: '' },
   { format: wholeNumber, text: '12a3', shown: '123', number: 123, left: '123' },
+  { format: wholeNumber, text: '120,6', shown: '120,6', number: 121, left: '121' },
+  { format: wholeNumber, text: '1.200', shown: '1.200', number: 1200, left: '1200' },
+  { format: wholeNumber, text: '1 200,5 m', shown: '1200,5', number: 1201, left: '1201' },
   { format: wholeNumber, max: 99, text: '007', shown: '007', number: 7, left: '7' },
   { format: wholeNumber, max: 99, text: '100', shown: '100', number: 99, left: '99' },
 ])('"$text" shows "$shown", is $number and is left as "$left"', async (row) => {

@@ -17,7 +17,8 @@ interface Props {
 }
 
 const segmentTime: NumberFormat = {
-  clean: (text) => text.replace(/[^\d:]/g, ''),
+  // The number keys of many phones have no colon.
+  clean: (text) => text.replace(/[.,]/g, ':').replace(/[^\d:]/g, ''),
   read: parseSegmentTime,
   write: formatSegmentTime,
   inputMode: 'text',

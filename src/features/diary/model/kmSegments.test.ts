@@ -38,7 +38,8 @@ test.each([
   { text: ':30', seconds: 30, written: '0:30' },
   { text: '4:', seconds: 240, written: '4:00' },
   { text: '59.6', seconds: 59.6, written: '1:00' },
-  { text: '1:2:3', seconds: null },
+  { text: '1:04:35', seconds: 3875, written: '64:35' },
+  { text: '1:2:3:4', seconds: null },
   { text: 'abc', seconds: null },
   { text: ' ', seconds: null },
 ])('"$text" is $seconds seconds', ({ text, seconds, written }) => {

@@ -36,11 +36,10 @@ export function formatSegmentTime(seconds: number): string {
   return `${Math.floor(whole / 60)}:${twoDigits(whole % 60)}`;
 }
 
-/** Seconds from "4:35" or "275"; null for none and for anything else. */
+/** Seconds from "4:35", "1:04:35" or "275"; null for none and for anything else. */
 export function parseSegmentTime(text: string): number | null {
   const written = text.trim();
   const parts = written.split(':').map(Number);
-  const [minutes = 0, seconds = 0] = parts.length === 2 ? parts : [0, ...parts];
-  const total = minutes * 60 + seconds;
-  return written && parts.length <= 2 && Number.isFinite(total) ? total : null;
+  const total = parts.reduce((sum, part) => sum * 60 + part, 0);
+  return written && parts.length <= 3 && Number.isFinite(total) ? total : null;
 }
