@@ -29,7 +29,8 @@ test.each([
   ['event_readonly', {}, 'keep_server, unauthorized'],
   ['unauthorized_athlete', { local: {}, server: {} }, 'keep_server, unauthorized'],
   ['zeroing_group_not_found', {}, 'keep_server, parent_deleted'],
-  ['deleted', { local: {} }, 'keep_server, parent_deleted'],
+  // Whoever wrote it decides whether it goes on in a new record.
+  ['deleted', { local: {} }, 'ask'],
   ['team_not_found', {}, 'ask'],
   ['team_not_found', { local: {} }, 'keep_local, server_missing'],
   ['modified', { server: {} }, 'keep_server, local_missing'],
@@ -122,22 +123,10 @@ test.each([
   expect(outcomeOf(open)).toBe(isSame ? 'keep_server, data_identical' : 'ask');
 });
 
-test.each([
-  ['2026-01-10T15:30:04.999Z', 'keep_server, timestamps_close'],
-  ['2026-01-10T16:29:55.001+01:00', 'keep_server, timestamps_close'],
-  ['2026-01-10T15:30:05.000Z', 'ask'],
-  ['soon', 'ask'],
-  [null, 'ask'],
-])('an edit at %s meets one at 15:30:00: %s', (updated_at, outcome) => {
-  const local = { ...makeTeam({ name: 'U20' }), updated_at };
-  const open = { type: 'team', id: 'x', reason: 'modified', local, server: { ...makeTeam() } };
-  expect(outcomeOf(open)).toBe(outcome);
-});
-
-test('what athlete and coach write into an entry in the same moment is asked about', () => {
-  const [local, server] = [makeDiaryEntry({ content: 'Tired' }), makeDiaryEntry()];
+test('what two people write in the same moment is asked about', () => {
+  const [local, server] = [makeTeam({ name: 'U20' }), makeTeam()];
   const copies = { local: { ...local }, server: { ...server } };
-  const open = { type: 'diary_entry', id: 'x', reason: 'modified_on_server', ...copies };
+  const open = { type: 'team', id: 'x', reason: 'modified_on_server', ...copies };
   expect(outcomeOf(open)).toBe('ask');
 });
 

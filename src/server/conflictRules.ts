@@ -39,7 +39,7 @@ const gone = ['zeroing_group_not_found', 'event_not_found', 'athlete_not_found',
 export function canAutoResolve({ type, reason, local, server }: SyncConflict): AutoResolution {
   if (refused.includes(reason)) return keep('server', 'unauthorized');
   if (gone.includes(reason)) return keep('server', 'parent_deleted');
-  if (!local && !server) return { canResolve: false };
+  if (reason === 'deleted' || (!local && !server)) return { canResolve: false };
   if (!server) return keep('local', 'server_missing');
   if (!local) return keep('server', 'local_missing');
 
