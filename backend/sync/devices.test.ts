@@ -412,7 +412,7 @@ describe.each(engines)('on %s', (engine) => {
       'daily_sleep',
     ]);
     expect(phone.state).toMatchObject({
-      refusedShootings: [{ athleteId: 'unknown' }],
+      refusedChanges: [{ type: 'shooting_session', reason: 'athlete_not_found' }],
       pendingConsentRequest: { consentType: 'health_data', blockedTypes: ['daily_sleep'] },
     });
     await tablet.sync();

@@ -9,7 +9,7 @@ const hasSyncError = true;
 
 test.each<[Partial<SyncStatus>, string, string]>([
   [{ isOnline: false, pendingChangesDataLoss: 2, isSyncing }, error, 'Offline'],
-  [{ pendingChangesDataLoss: 2, pendingChangesWarning: true }, error, '2 changes lost!'],
+  [{ pendingChangesDataLoss: 2, pendingChangesWarning: true }, error, '2 changes set aside'],
   [{ pendingChangesWarning: true, isSyncing }, warning, 'Many changes waiting'],
   [{ hasSyncError, isSyncing }, warning, 'Syncing...'],
   [{ hasSyncError, pendingChangesCount: 5 }, warning, 'Sync error'],

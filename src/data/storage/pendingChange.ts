@@ -13,7 +13,7 @@ export interface PendingChange {
   timestamp: string;
   /**
    * Of the changed fields all values that they had here since the server took the record. Without it
-   * the change is about the whole record.
+   * the change is about the whole record. The server hears of it where it joins edits.
    */
   former?: FormerValues;
   /** How often a sync said that the server could not apply it. */
@@ -24,6 +24,20 @@ export interface PendingChange {
 export type NewChange = Omit<PendingChange, 'timestamp'> & { timestamp?: string };
 
 export type ChangeRef = Pick<PendingChange, 'type' | 'id'>;
+
+/** Why the server will never take a change. */
+export interface Refusal extends ChangeRef {
+  reason: string;
+}
+
+/** Such a change stays on the device, with what its user wrote, until they delete it. */
+export interface RefusedChange extends Omit<PendingChange, 'former' | 'applyFailedCount'> {
+  /** Missing in those that an older version of the app set aside, as the two below. */
+  reason?: string;
+  /** On which the record lies; null where it has none. */
+  day?: string | null;
+  isRead?: boolean;
+}
 
 export const PENDING_CHANGES_WARNING_THRESHOLD = 800;
 export const MAX_PENDING_CHANGES = 1000;

@@ -53,7 +53,7 @@ test.each([
   { before: 799, told: ['nearly full'], length: 800 },
   { before: 998, told: ['nearly full'], length: 999 },
   { before: 999, told: [], length: 1000 },
-  { before: 1000, told: ['1 trimmed'], length: 1000 },
+  { before: 1000, told: [], length: 1000 },
 ])('a change on top of $before: told $told', async ({ before, told, length }) => {
   await store(STORAGE_KEYS.PENDING_CHANGES, [
     ...teamChanges(before - 1, day(2)),
@@ -62,7 +62,6 @@ test.each([
   await store(STORAGE_KEYS.TRIMMED_CHANGES_BACKUP, [teamChange('earlier')]);
   const heard: string[] = [];
   storage.listeners.queueNearlyFull = () => void heard.push('nearly full');
-  storage.listeners.changesTrimmed = (count) => void heard.push(`${count} trimmed`);
   await storage.addAthlete(makeAthlete());
   expect(heard).toEqual(told);
   expect(await storage.getPendingChanges()).toHaveLength(length);
@@ -75,7 +74,7 @@ test('a listener that fails does not make the save fail', async () => {
     throw new Error('not ready');
   };
   await store(STORAGE_KEYS.PENDING_CHANGES, teamChanges(1000));
-  Object.assign(storage.listeners, { changeQueued: fail, changesTrimmed: fail });
+  Object.assign(storage.listeners, { changeQueued: fail, written: fail });
   await storage.addAthlete(makeAthlete());
   expect(await openTestStorage(rows).getAthletes()).toHaveLength(1);
 });
@@ -125,25 +124,6 @@ test('a change is reported once it was refused more often than allowed', async (
     ({ applyFailedCount }) => applyFailedCount,
   );
   expect(counts).toEqual([undefined, 4]);
-});
-
-test('rejected changes move to the archive, which keeps the newest; later edits stay', async () => {
-  await store(STORAGE_KEYS.PENDING_CHANGES, [
-    ...teamChanges(5, day(1)),
-    teamChange('edited', day(2)),
-  ]);
-  await store(
-    STORAGE_KEYS.REJECTED_CHANGES_ARCHIVE,
-    Array.from({ length: 498 }, (_, index) => teamChange(`r${index}`)),
-  );
-  const moved = await storage.quarantinePendingChanges(
-    refs('t0', 't1', 't2', 't3', 't4', 'edited'),
-    day(2),
-  );
-  expect(moved).toEqual(teamChanges(5, day(1)));
-  expect(await queuedIn(storage)).toEqual(['update team edited']);
-  const archive = await storage.getRejectedChangesArchive();
-  expect([archive.length, archive[0]!.id, archive.at(-1)!.id]).toEqual([500, 'r3', 't4']);
 });
 
 describe('reconciliation', () => {

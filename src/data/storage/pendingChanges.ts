@@ -5,12 +5,7 @@ import type { CycleSettings } from '@/features/health/model/femaleCycle';
 import type { Shot } from '@/features/shooting/model/shot';
 import { recordCollections } from './collections';
 import { STORAGE_KEYS } from './keys';
-import {
-  type ChangeRef,
-  changeKey,
-  MAX_STORED_CHANGE_COPIES,
-  type PendingChange,
-} from './pendingChange';
+import { type ChangeRef, changeKey, type PendingChange, type RefusedChange } from './pendingChange';
 import { pushedShots } from './sessionShots';
 import type { StorageCore } from './storageCore';
 
@@ -26,14 +21,6 @@ export function pendingChanges(core: StorageCore) {
     return core.lock.withLock(async () => [...(await core.readQueue())]);
   }
 
-  /** The references of what left the queue; edits made since the sync began stay for the next one. */
-  function removePendingChanges(
-    refs: readonly ChangeRef[],
-    syncStarted?: string,
-  ): Promise<ChangeRef[]> {
-    return takeOut(refs, syncStarted);
-  }
-
   async function getTrimmedChangesBackup(): Promise<PendingChange[]> {
     return [...(await core.value<PendingChange[]>(STORAGE_KEYS.TRIMMED_CHANGES_BACKUP, []))];
   }
@@ -42,11 +29,11 @@ export function pendingChanges(core: StorageCore) {
     return core.lock.withLock(() => core.write(new Map([[key, undefined]])));
   }
 
-  async function takeOut(
+  /** The references of what left the queue; edits made since the sync began stay for the next one. */
+  async function removePendingChanges(
     refs: readonly ChangeRef[],
     syncStarted?: string,
-    archiveKey?: string,
-  ): Promise<PendingChange[]> {
+  ): Promise<ChangeRef[]> {
     if (refs.length === 0) return [];
     const named = new Set(refs.map(changeKey));
     return core.lock.withLock(async () => {
@@ -56,17 +43,20 @@ export function pendingChanges(core: StorageCore) {
       const taken = queue.filter(isTaken);
       if (taken.length === 0) return [];
       const left = queue.filter((change) => !isTaken(change));
-      const values = new Map<string, unknown>();
-      if (archiveKey) {
-        const archive = await core.value<PendingChange[]>(archiveKey, []);
-        values.set(archiveKey, [...archive, ...taken].slice(-MAX_STORED_CHANGE_COPIES));
-      }
-      await core.writeQueue(left, values);
+      await core.writeQueue(left);
       logger.info('[StorageService] Removed pending changes:', {
         removed: taken.length,
         remaining: left.length,
       });
       return taken;
+    });
+  }
+
+  function changeArchive(work: (archive: RefusedChange[]) => RefusedChange[]): Promise<void> {
+    const key = STORAGE_KEYS.REJECTED_CHANGES_ARCHIVE;
+    return core.change(async (draft) => {
+      const changed = work(await draft.get<RefusedChange[]>(key, []));
+      draft.set(key, changed.length > 0 ? changed : undefined);
     });
   }
 
@@ -152,24 +142,6 @@ export function pendingChanges(core: StorageCore) {
     },
 
     /**
-     * Moves changes that the server will never take to the archive. An edit made since the sync began
-     * may be the correction, so it stays.
-     */
-    async quarantinePendingChanges(
-      refs: readonly ChangeRef[],
-      syncStarted?: string,
-    ): Promise<PendingChange[]> {
-      const moved = await takeOut(refs, syncStarted, STORAGE_KEYS.REJECTED_CHANGES_ARCHIVE);
-      if (moved.length > 0) {
-        logger.warn('[StorageService] Quarantined server-rejected pending changes:', {
-          count: moved.length,
-          types: [...new Set(moved.map((change) => change.type))],
-        });
-      }
-      return moved;
-    },
-
-    /**
      * Queues again what fell out: changes moved to the backup, and records that were edited here and
      * never pushed but have no queued change. That also mends a queue that can't be read. Gives the
      * number of changes queued.
@@ -202,8 +174,22 @@ export function pendingChanges(core: StorageCore) {
 
     getTrimmedChangesBackup,
 
-    async getRejectedChangesArchive(): Promise<PendingChange[]> {
-      return [...(await core.value<PendingChange[]>(STORAGE_KEYS.REJECTED_CHANGES_ARCHIVE, []))];
+    async getRejectedChangesArchive(): Promise<RefusedChange[]> {
+      return [...(await core.value<RefusedChange[]>(STORAGE_KEYS.REJECTED_CHANGES_ARCHIVE, []))];
+    },
+
+    /** The user has seen that they are there. */
+    markRefusedChangesRead(): Promise<void> {
+      return changeArchive((archive) => archive.map((change) => ({ ...change, isRead: true })));
+    },
+
+    deleteRefusedChange(deleted: RefusedChange): Promise<void> {
+      const { timestamp } = deleted;
+      return changeArchive((archive) =>
+        archive.filter(
+          (change) => changeKey(change) !== changeKey(deleted) || change.timestamp !== timestamp,
+        ),
+      );
     },
 
     clearTrimmedChangesBackup(): Promise<void> {

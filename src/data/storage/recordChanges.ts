@@ -149,13 +149,8 @@ export async function patchRecord<Name extends RecordCollection>(
   return true;
 }
 
-function formerValues<Row>(
-  name: RecordCollection,
-  patch: Partial<Row>,
-  before: Row,
-): FormerValues | undefined {
-  const { isSharedByField, openFields }: RecordKind = recordKinds[name];
-  if (!isSharedByField && !openFields) return undefined;
+function formerValues<Row>(name: RecordCollection, patch: Partial<Row>, before: Row): FormerValues {
+  const { openFields }: RecordKind = recordKinds[name];
   const changed = (Object.keys(patch) as (keyof Row & string)[]).filter(
     (field) =>
       !stamps.includes(field) &&

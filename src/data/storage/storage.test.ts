@@ -166,11 +166,11 @@ describe('after a consent was withdrawn', () => {
   test('no trace of the health data is left, and the rest stays', async () => {
     await storage.addTeam(makeTeam({ id: 't', name: 'x'.repeat(CHUNK_SIZE) }));
     const night = (id: string) => makeDailySleep({ id, date: id, notes: secret });
-    for (const id of ['queued', 'rejected']) await storage.addDailySleep(night(id));
+    await storage.addDailySleep(night('queued'));
     await storage.addFemaleCycle(makeFemaleCycle({ id: 'c' }));
-    await storage.quarantinePendingChanges([{ type: 'daily_sleep', id: 'rejected' }]);
-    const [change] = await storage.getRejectedChangesArchive();
-    await rows.setItem(STORAGE_KEYS.TRIMMED_CHANGES_BACKUP, JSON.stringify([change]));
+    const changes = JSON.stringify(await storage.getPendingChanges());
+    await rows.setItem(STORAGE_KEYS.TRIMMED_CHANGES_BACKUP, changes);
+    await rows.setItem(STORAGE_KEYS.REJECTED_CHANGES_ARCHIVE, changes);
     await storage.updateHealthSettings({ health_enabled: true });
     expect(await deviceText()).toContain(secret);
 

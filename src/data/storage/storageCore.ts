@@ -44,8 +44,6 @@ export interface StorageListeners {
   /** A change waits for the server. The storage lock is free again by then. */
   changeQueued(): void;
   queueNearlyFull(): void;
-  /** So many of the oldest changes no longer fit into the queue. */
-  changesTrimmed(count: number): void;
   /** A failed write could not be taken back. */
   corrupted(): void;
 }
@@ -56,7 +54,6 @@ export class StorageCore {
     written: () => {},
     changeQueued: () => {},
     queueNearlyFull: () => {},
-    changesTrimmed: () => {},
     corrupted: () => {},
   };
 
@@ -269,7 +266,6 @@ export class StorageCore {
       );
     }
     await this.write(values);
-    if (surplus.length > 0) this.tell(() => this.listeners.changesTrimmed(surplus.length));
   }
 
   /**

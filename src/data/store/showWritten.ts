@@ -23,6 +23,10 @@ const shownValues: Record<string, (value: unknown) => object> = {
   }),
   [STORAGE_KEYS.PENDING_WORKOUTS]: (pendingWorkouts = []) => ({ pendingWorkouts }),
   [STORAGE_KEYS.REFUSED_SHOOTINGS]: (refusedShootings = []) => ({ refusedShootings }),
+  [STORAGE_KEYS.REJECTED_CHANGES_ARCHIVE]: (refusedChanges = []) => ({ refusedChanges }),
+  [STORAGE_KEYS.TRIMMED_CHANGES_BACKUP]: (backup) => ({
+    pendingChangesDataLoss: (backup as readonly unknown[] | undefined)?.length ?? 0,
+  }),
 };
 
 export const shownValueKeys = Object.keys(shownValues);

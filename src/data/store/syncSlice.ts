@@ -1,5 +1,8 @@
 import type { PendingConsentRequest, SyncConflict } from '@/app/shared/syncConflict';
-import { PENDING_CHANGES_WARNING_THRESHOLD } from '@/data/storage/pendingChange';
+import {
+  PENDING_CHANGES_WARNING_THRESHOLD,
+  type RefusedChange,
+} from '@/data/storage/pendingChange';
 import type { ConsentType } from '@/features/account/model/consents';
 import type { RefusedShooting } from '@/features/shooting/model/shootingSession';
 import type { SliceCreator } from './slice';
@@ -10,14 +13,16 @@ export const signedOutSync = {
   hasSyncError: false,
   isInitialSyncComplete: false,
   refusedShootings: [] as readonly RefusedShooting[],
+  pendingChangesDataLoss: 0,
+  refusedChanges: [] as readonly RefusedChange[],
 };
 
 /** How the device stands to the server. */
 export interface SyncSlice {
   pendingChangesCount: number;
-  /** The queue is nearly full, or changes were lost. */
+  /** The queue is nearly full. */
   pendingChangesWarning: boolean;
-  /** Local changes lost or set aside since the app started. */
+  /** Changes that no longer fit into the queue: they follow with the next sync. */
   pendingChangesDataLoss: number;
   storageCorrupted: boolean;
   isOnline: boolean;
@@ -35,13 +40,12 @@ export interface SyncSlice {
   failedPhotoUploads: number;
   pendingConsentRequest: PendingConsentRequest | null;
   refusedShootings: readonly RefusedShooting[];
+  /** What the server will never take, for the user to read. */
+  refusedChanges: readonly RefusedChange[];
   /** Consents that the user declined in this run of the app. */
   suppressedConsentPrompts: ConsentType[];
   setPendingChangesCount: (count: number) => void;
   setPendingChangesWarning: (isShown: boolean) => void;
-  /** Adds to the count. */
-  setPendingChangesDataLoss: (count: number) => void;
-  clearPendingChangesDataLoss: () => void;
   setStorageCorrupted: (isCorrupted: boolean) => void;
   incrementPendingChanges: () => void;
   decrementPendingChanges: () => void;
@@ -69,7 +73,6 @@ const countedChanges = (pendingChangesCount: number) => ({
 export const createSyncSlice: SliceCreator<SyncSlice> = (set) => ({
   ...signedOutSync,
   pendingChangesWarning: false,
-  pendingChangesDataLoss: 0,
   storageCorrupted: false,
   isOnline: true,
   isSyncing: false,
@@ -83,12 +86,6 @@ export const createSyncSlice: SliceCreator<SyncSlice> = (set) => ({
   suppressedConsentPrompts: [],
   setPendingChangesCount: (count) => set(countedChanges(count)),
   setPendingChangesWarning: (pendingChangesWarning) => set({ pendingChangesWarning }),
-  setPendingChangesDataLoss: (count) =>
-    set((state) => ({
-      pendingChangesDataLoss: state.pendingChangesDataLoss + count,
-      pendingChangesWarning: true,
-    })),
-  clearPendingChangesDataLoss: () => set({ pendingChangesDataLoss: 0 }),
   setStorageCorrupted: (storageCorrupted) => set({ storageCorrupted }),
   incrementPendingChanges: () => set((state) => countedChanges(state.pendingChangesCount + 1)),
   decrementPendingChanges: () =>

@@ -58,7 +58,6 @@ test('a sign-out resets everything but this, in one change, and only once', () =
     'loadedAthletes',
     'needsSetupWizard',
     'offlineOnlyMode',
-    'pendingChangesDataLoss',
     'pendingChangesWarning',
     'pendingConnectionToken',
     'pendingConsentRequest',
@@ -214,14 +213,7 @@ test('one other row among many is a change', () => {
   expect(told).toHaveBeenCalledTimes(1);
 });
 
-test('the storage reports lost changes and damage', () => {
-  storage.listeners.changesTrimmed(3);
-  storage.listeners.changesTrimmed(2);
-  expect(useStore.getState()).toMatchObject({
-    pendingChangesDataLoss: 5,
-    pendingChangesWarning: true,
-    storageCorrupted: false,
-  });
+test('the storage reports a full queue and damage', () => {
   useStore.getState().setPendingChangesCount(799);
   expect(useStore.getState().pendingChangesWarning).toBe(false);
   storage.listeners.queueNearlyFull();

@@ -139,6 +139,5 @@ Object.assign(storage.listeners, {
     if (Object.keys(shown).length > 0) useStore.setState(shown);
   },
   queueNearlyFull: () => useStore.getState().setPendingChangesWarning(true),
-  changesTrimmed: (count) => useStore.getState().setPendingChangesDataLoss(count),
   corrupted: () => useStore.getState().setStorageCorrupted(true),
 } satisfies Partial<StorageListeners>);

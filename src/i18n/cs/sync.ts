@@ -46,19 +46,16 @@ export const sync = {
     '{{count}} změny čekají na synchronizaci. Synchronizujte, ať o data nepřijdete.',
   pendingWarningMessage_other:
     '{{count}} změn čeká na synchronizaci. Synchronizujte, ať o data nepřijdete.',
-  dataLoss: '{{count}} změn ztraceno!',
-  dataLoss_one: '1 změna ztracena!',
-  dataLoss_few: '{{count}} změny ztraceny!',
-  dataLoss_other: '{{count}} změn ztraceno!',
-  dataLossTitle: 'Pozor, ztráta dat',
-  dataLossMessage:
-    '{{count}} změn se nepodařilo uložit, protože jich na odeslání čeká příliš mnoho. Hned synchronizujte.',
+  dataLoss_one: '1 změna stranou',
+  dataLoss_few: '{{count}} změny stranou',
+  dataLoss_other: '{{count}} změn stranou',
+  dataLossTitle: 'Na odeslání čeká příliš mnoho změn',
   dataLossMessage_one:
-    '1 změnu se nepodařilo uložit, protože jich na odeslání čeká příliš mnoho. Hned synchronizujte.',
+    '1 z nich leží stranou v tomto zařízení a odešle se po příští synchronizaci.',
   dataLossMessage_few:
-    '{{count}} změny se nepodařilo uložit, protože jich na odeslání čeká příliš mnoho. Hned synchronizujte.',
+    '{{count}} z nich leží stranou v tomto zařízení a odešlou se po příští synchronizaci.',
   dataLossMessage_other:
-    '{{count}} změn se nepodařilo uložit, protože jich na odeslání čeká příliš mnoho. Hned synchronizujte.',
+    '{{count}} z nich leží stranou v tomto zařízení a odešle se po příští synchronizaci.',
   refusedShotsTitle: 'Neodeslané rány',
   refusedShots:
     '{{name}}, {{date}}: už tu nemáte právo zapisovat. Rány zůstávají jen v tomto zařízení.',

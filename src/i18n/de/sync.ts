@@ -44,16 +44,13 @@ export const sync = {
     '1 Änderung wartet auf die Synchronisierung. Synchronisieren Sie jetzt, damit nichts verloren geht.',
   pendingWarningMessage_other:
     '{{count}} Änderungen warten auf die Synchronisierung. Synchronisieren Sie jetzt, damit nichts verloren geht.',
-  dataLoss: '{{count}} Änderungen verloren!',
-  dataLoss_one: '1 Änderung verloren!',
-  dataLoss_other: '{{count}} Änderungen verloren!',
-  dataLossTitle: 'Achtung, Datenverlust',
-  dataLossMessage:
-    '{{count}} Änderungen konnten nicht gespeichert werden, weil schon zu viele auf die Synchronisierung warten. Synchronisieren Sie sofort.',
+  dataLoss_one: '1 Änderung zurückgestellt',
+  dataLoss_other: '{{count}} Änderungen zurückgestellt',
+  dataLossTitle: 'Zu viele Änderungen warten',
   dataLossMessage_one:
-    '1 Änderung konnte nicht gespeichert werden, weil schon zu viele auf die Synchronisierung warten. Synchronisieren Sie sofort.',
+    '1 davon ist auf diesem Gerät zurückgestellt und geht nach der nächsten Synchronisierung hinaus.',
   dataLossMessage_other:
-    '{{count}} Änderungen konnten nicht gespeichert werden, weil schon zu viele auf die Synchronisierung warten. Synchronisieren Sie sofort.',
+    '{{count}} davon sind auf diesem Gerät zurückgestellt und gehen nach der nächsten Synchronisierung hinaus.',
   refusedShotsTitle: 'Schüsse nicht gesendet',
   refusedShots:
     '{{name}}, {{date}}: Sie dürfen hier nicht mehr aufzeichnen. Die Schüsse bleiben nur auf diesem Gerät.',

@@ -40,15 +40,12 @@ export const sync = {
   pendingWarningMessage: '{{count}} changes waiting to sync. Please sync to avoid data loss.',
   pendingWarningMessage_one: '1 change waiting to sync. Please sync to avoid data loss.',
   pendingWarningMessage_other: '{{count}} changes waiting to sync. Please sync to avoid data loss.',
-  dataLoss: '{{count}} changes lost!',
-  dataLoss_one: '1 change lost!',
-  dataLoss_other: '{{count}} changes lost!',
-  dataLossTitle: 'Data Loss Warning',
-  dataLossMessage:
-    '{{count}} changes could not be saved due to sync limit. Please sync immediately.',
-  dataLossMessage_one: '1 change could not be saved due to sync limit. Please sync immediately.',
+  dataLoss_one: '1 change set aside',
+  dataLoss_other: '{{count}} changes set aside',
+  dataLossTitle: 'Too many changes waiting',
+  dataLossMessage_one: '1 of them is kept aside on this device and goes after the next sync.',
   dataLossMessage_other:
-    '{{count}} changes could not be saved due to sync limit. Please sync immediately.',
+    '{{count}} of them are kept aside on this device and go after the next sync.',
   refusedShotsTitle: 'Shots not sent',
   refusedShots:
     '{{name}}, {{date}}: you may no longer record here. The shots stay on this device only.',

@@ -46,19 +46,16 @@ export const sync = {
     '{{count}} de modifications attendent d’être synchronisées. Synchronisez pour ne rien perdre.',
   pendingWarningMessage_other:
     '{{count}} modifications attendent d’être synchronisées. Synchronisez pour ne rien perdre.',
-  dataLoss: '{{count}} modifications perdues !',
-  dataLoss_one: '{{count}} modification perdue !',
-  dataLoss_many: '{{count}} de modifications perdues !',
-  dataLoss_other: '{{count}} modifications perdues !',
-  dataLossTitle: 'Attention, perte de données',
-  dataLossMessage:
-    '{{count}} modifications n’ont pas pu être enregistrées, car trop d’autres attendent déjà la synchronisation. Synchronisez tout de suite.',
+  dataLoss_one: '{{count}} modification mise de côté',
+  dataLoss_many: '{{count}} de modifications mises de côté',
+  dataLoss_other: '{{count}} modifications mises de côté',
+  dataLossTitle: 'Trop de modifications en attente',
   dataLossMessage_one:
-    '{{count}} modification n’a pas pu être enregistrée, car trop d’autres attendent déjà la synchronisation. Synchronisez tout de suite.',
+    '{{count}} d’entre elles est gardée sur cet appareil et partira après la prochaine synchronisation.',
   dataLossMessage_many:
-    '{{count}} de modifications n’ont pas pu être enregistrées, car trop d’autres attendent déjà la synchronisation. Synchronisez tout de suite.',
+    '{{count}} d’entre elles sont gardées sur cet appareil et partiront après la prochaine synchronisation.',
   dataLossMessage_other:
-    '{{count}} modifications n’ont pas pu être enregistrées, car trop d’autres attendent déjà la synchronisation. Synchronisez tout de suite.',
+    '{{count}} d’entre elles sont gardées sur cet appareil et partiront après la prochaine synchronisation.',
   refusedShotsTitle: 'Balles non envoyées',
   refusedShots:
     '{{name}}, {{date}} : vous n’avez plus le droit d’enregistrer ici. Les balles restent sur cet appareil uniquement.',

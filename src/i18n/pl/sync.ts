@@ -50,22 +50,19 @@ export const sync = {
     '{{count}} zmian czeka na synchronizację. Zsynchronizuj dane, aby ich nie stracić.',
   pendingWarningMessage_other:
     '{{count}} zmiany czeka na synchronizację. Zsynchronizuj dane, aby ich nie stracić.',
-  dataLoss: 'Utracone zmiany: {{count}}!',
-  dataLoss_one: 'Utracono {{count}} zmianę!',
-  dataLoss_few: 'Utracono {{count}} zmiany!',
-  dataLoss_many: 'Utracono {{count}} zmian!',
-  dataLoss_other: 'Utracono {{count}} zmiany!',
-  dataLossTitle: 'Uwaga, utrata danych',
-  dataLossMessage:
-    'Niezapisane zmiany: {{count}}. Zbyt wiele czeka już na wysłanie. Zsynchronizuj od razu.',
+  dataLoss_one: '{{count}} zmiana odłożona',
+  dataLoss_few: '{{count}} zmiany odłożone',
+  dataLoss_many: '{{count}} zmian odłożonych',
+  dataLoss_other: '{{count}} zmiany odłożonej',
+  dataLossTitle: 'Zbyt wiele zmian czeka na wysłanie',
   dataLossMessage_one:
-    'Nie udało się zapisać {{count}} zmiany, bo zbyt wiele czeka już na wysłanie. Zsynchronizuj od razu.',
+    '{{count}} z nich leży odłożona na tym urządzeniu i pójdzie po następnej synchronizacji.',
   dataLossMessage_few:
-    'Nie udało się zapisać {{count}} zmian, bo zbyt wiele czeka już na wysłanie. Zsynchronizuj od razu.',
+    '{{count}} z nich leżą odłożone na tym urządzeniu i pójdą po następnej synchronizacji.',
   dataLossMessage_many:
-    'Nie udało się zapisać {{count}} zmian, bo zbyt wiele czeka już na wysłanie. Zsynchronizuj od razu.',
+    '{{count}} z nich leży odłożonych na tym urządzeniu i pójdzie po następnej synchronizacji.',
   dataLossMessage_other:
-    'Nie udało się zapisać {{count}} zmiany, bo zbyt wiele czeka już na wysłanie. Zsynchronizuj od razu.',
+    '{{count}} z nich leży odłożonej na tym urządzeniu i pójdzie po następnej synchronizacji.',
   refusedShotsTitle: 'Strzały niewysłane',
   refusedShots:
     '{{name}}, {{date}}: nie masz już prawa zapisu. Strzały zostają tylko na tym urządzeniu.',

@@ -20,7 +20,6 @@ export async function prepareDeviceFor(user: User): Promise<void> {
     suppressedConsentPrompts: [],
     sessionLibrary: [],
     sessionLibraryDeletes: [],
-    pendingChangesDataLoss: 0,
     failedPhotoUploads: 0,
     lastSyncErrorMessage: null,
     healthSyncStatus: INITIAL_HEALTH_SYNC_STATUS,

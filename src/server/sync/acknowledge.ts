@@ -6,12 +6,13 @@ import { replaceRows, rowsBy } from '@/data/rows';
 import { type RecordCollection, recordCollections } from '@/data/storage/collections';
 import type { Draft } from '@/data/storage/draft';
 import { STORAGE_KEYS } from '@/data/storage/keys';
-import { type ChangeRef, changeKey } from '@/data/storage/pendingChange';
+import { type ChangeRef, changeKey, type Refusal } from '@/data/storage/pendingChange';
 import type { CycleSettingsByAthlete } from '@/data/storage/pendingChanges';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
 import type { Shot } from '@/features/shooting/model/shot';
+import { keepRefused } from './keepRefused';
 import type { WireRecord } from './wireForms';
 
 interface Synced {
@@ -102,36 +103,41 @@ function patched<Row extends { id: string }>(
 interface Acknowledgement {
   refs: readonly ChangeRef[];
   /** Changes queued since then stay, and their records stay dirty. */
-  syncStart: string;
+  syncStart?: string;
   /** The server's time. */
   syncedAt: string;
-  pushedPlans: readonly WireRecord[];
+  pushedPlans?: readonly WireRecord[];
+  /** Of the changes those that the server did not take, and never will. */
+  refused?: readonly Refusal[];
 }
 
 /** Within a change of the storage: takes what the server has taken off the queue, and marks the records. */
 export async function acknowledgeChanges(
   draft: Draft,
-  { refs, syncStart, syncedAt, pushedPlans }: Acknowledgement,
-): Promise<void> {
+  { refs, syncStart, syncedAt, pushedPlans, refused = [] }: Acknowledgement,
+): Promise<readonly ChangeRef[]> {
   const named = new Set(refs.map(changeKey));
   const taken = (await storage.getPendingChanges()).filter(
-    (change) => named.has(changeKey(change)) && change.timestamp < syncStart,
+    (change) => named.has(changeKey(change)) && !(syncStart && change.timestamp >= syncStart),
   );
   for (const change of taken) draft.unqueue(change);
+  await keepRefused(draft, taken, refused);
   await markInDraft(draft, taken, syncedAt, pushedPlans);
+  return taken;
 }
 
-/** Moves changes that the server will never take to the archive; gives what really left the queue. */
-export function setChangesAside({
-  refs,
-  syncStart,
-  pushedPlans,
-}: Omit<Acknowledgement, 'syncedAt'>): Promise<readonly ChangeRef[]> {
-  return storage.change(async (draft) => {
-    const taken = await storage.quarantinePendingChanges(refs, syncStart);
-    await markInDraft(draft, taken, new Date().toISOString(), pushedPlans);
-    return taken;
-  });
+/**
+ * Takes changes that the server will never take off the queue: the user finds what they wrote in the
+ * settings. Edits made since `syncStart` stay queued. Gives what really left the queue.
+ */
+export function setChangesAside(
+  refused: readonly Refusal[],
+  options: Partial<Pick<Acknowledgement, 'syncStart' | 'pushedPlans'>> = {},
+): Promise<readonly ChangeRef[]> {
+  const syncedAt = new Date().toISOString();
+  return storage.change((draft) =>
+    acknowledgeChanges(draft, { refs: refused, refused, syncedAt, ...options }),
+  );
 }
 
 /** After a conflict was settled for the local version, whose change goes out with the next sync. */

@@ -174,13 +174,14 @@ async function mergeAnswer(
     syncStart,
     syncedAt: response.synced_at,
     pushedPlans: batch.training_plans,
+    refused: triaged.refused,
   };
   const isComplete = await applyServerChanges(response.server_changes, {
     withheld: triaged.returned,
     syncStart,
     acknowledged: accepted,
     isWanted: run.isWanted,
-    alongside: (draft) => acknowledgeChanges(draft, acknowledgement),
+    alongside: async (draft) => void (await acknowledgeChanges(draft, acknowledgement)),
   });
   const { reported: conflicts } = triaged;
   const holdsCursor = triaged.holdsCursor || !isComplete;

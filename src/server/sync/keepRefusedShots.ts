@@ -7,17 +7,17 @@ type SentSession = ShootingSession & { shots?: Shot[]; deleted?: boolean };
 
 /**
  * Somebody recorded without a network while the right to do so was withdrawn. The server's version of
- * the session is about to replace theirs. Tells whether there were any such shots.
+ * the session is about to replace theirs. False when there were no such shots, or nobody to keep them with.
  */
 export async function keepRefusedShots(conflict: SyncConflict): Promise<boolean> {
   const { type, local, server } = conflict;
-  if (type !== 'shooting_session' || !local || local.deleted) return false;
+  if (type !== 'shooting_session' || !local || local.deleted || !server) return false;
   const { shots: sent = [], ...session } = local as unknown as SentSession;
-  const known = new Set(((server?.shots ?? []) as Shot[]).map(({ id }) => id));
+  const known = new Set(((server.shots ?? []) as Shot[]).map(({ id }) => id));
   const shots = sent.filter((shot) => !shot.deleted && !known.has(shot.id));
-  if (server && shots.length === 0) return false;
+  if (shots.length === 0) return false;
   // The same id again, should the app end before the answer is merged.
-  if (server) await storage.keepRefusedShots({ ...session, id: shots[0]!.id }, shots);
+  await storage.keepRefusedShots({ ...session, id: shots[0]!.id }, shots);
   const { athlete_id: athleteId, session_date: date } = session;
   await storage.noteRefusedShooting({ athleteId, date });
   return true;

@@ -48,22 +48,19 @@ export async function quarantineRejectedChanges(
   if (preferences.length > 0) await dropPreferences(preferences, profile, userId);
   if (refs.size === 0) return 0;
 
-  const moved = await setChangesAside({
-    refs: [...refs.values()],
-    syncStart,
-    pushedPlans: batch.training_plans,
-  });
+  const refused = [...refs.values()].map((ref) => ({ ...ref, reason: 'invalid' }));
+  const moved = await setChangesAside(refused, { syncStart, pushedPlans: batch.training_plans });
   const count = moved.length;
   logger.error(
     `[SyncService] Server rejected ${refs.size} change(s) as invalid; quarantined ${count} so the rest of the queue can drain. A copy is in the rejected-changes archive.`,
     paths.slice(0, 20),
   );
-  const { setSyncError, setPendingChangesDataLoss } = useStore.getState();
-  setSyncError(
-    true,
-    `${count} change(s) were rejected by the server and set aside so the rest could sync.`,
-  );
-  setPendingChangesDataLoss(count);
+  useStore
+    .getState()
+    .setSyncError(
+      true,
+      `${count} change(s) were rejected by the server and set aside so the rest could sync.`,
+    );
   return count;
 }
 
@@ -93,7 +90,6 @@ async function dropPreferences(
   if (!userId || count === 0) return;
   try {
     await clearSentProfilePrefs(userId, refused);
-    useStore.getState().setPendingChangesDataLoss(count);
   } catch (error) {
     logger.warn('[SyncService] Failed to drop rejected profile prefs:', error);
   }

@@ -1,5 +1,10 @@
 import { logger } from '@/app/shared/logger';
-import { type RecordType, recordKinds, type WireList } from '@/app/shared/recordKinds';
+import {
+  type RecordKind,
+  type RecordType,
+  recordKinds,
+  type WireList,
+} from '@/app/shared/recordKinds';
 import { getStringByteSize } from '@/data/storage/byteSize';
 import type { PendingChange } from '@/data/storage/pendingChange';
 import { syncConfig } from './syncConfig';
@@ -19,6 +24,13 @@ export const PENDING_TYPE_FOR_BATCH_KEY = Object.fromEntries(
 ) as Record<BatchKey, RecordType>;
 
 export const batchKeys = Object.keys(PENDING_TYPE_FOR_BATCH_KEY) as BatchKey[];
+
+/** Where the server wants to know which fields were changed. */
+const joinedLists = new Set<string>(
+  Object.values<RecordKind>(recordKinds)
+    .filter((kind) => kind.isSharedByField || kind.openFields)
+    .map(({ list }) => list),
+);
 
 const wireForms: { [Key in BatchKey]?: (record: WireRecord) => WireRecord } = {
   shooting_sessions: sanitizeShootingSession,
@@ -83,8 +95,11 @@ function groupByKind(changes: readonly PendingChange[]): SyncBatch {
   for (const { type, action, id, data, former } of changes) {
     const key = keyOfType.get(type);
     if (!key) continue;
+    const isJoined = former && joinedLists.has(key);
     const item =
-      action === 'delete' ? { ...data, id, deleted: true } : { ...data, ...(former && { former }) };
+      action === 'delete'
+        ? { ...data, id, deleted: true }
+        : { ...data, ...(isJoined && { former }) };
     batch[key].push(wireForms[key]?.(item) ?? item);
   }
   return batch;

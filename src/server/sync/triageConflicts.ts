@@ -2,7 +2,6 @@ import { logger } from '@/app/shared/logger';
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { ChangeRef } from '@/data/storage/pendingChange';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
 import { keepRefusedShots } from './keepRefusedShots';
 
 /** Nothing that the device sends later would change the answer. */
@@ -40,6 +39,8 @@ export interface TriagedConflicts {
   consent: SyncConflict[];
   /** Changes that stay queued and go out again. */
   kept: ChangeRef[];
+  /** For good: their texts have to stay on the device. */
+  refused: SyncConflict[];
   /** Nobody may take the server's version for seen. */
   holdsCursor: boolean;
 }
@@ -66,11 +67,13 @@ export async function triageConflicts(
     return TERMINAL_CONFLICT_REASONS.has(reason) ? terminal : returned;
   }
 
+  const bounded = [...failed, ...orphaned, ...parentless];
   const retried = [
     ...(await keepBounded(failed, 'apply_failed changes')),
     ...(await keepBounded(orphaned, 'orphaned completions')),
     ...(await keepBounded(parentless, 'changes whose parent the server does not have')),
   ];
+  const refused = bounded.filter((conflict) => !retried.some((kept) => isOf(kept, conflict)));
   if (terminal.length > 0) {
     const reasons = terminal.map(({ reason }) => reason);
     logger.error(
@@ -78,9 +81,9 @@ export async function triageConflicts(
       terminal.length,
       reasons,
     );
-    let lost = 0;
-    for (const conflict of terminal) if (!(await keepRefusedShots(conflict))) lost += 1;
-    if (lost > 0) useStore.getState().setPendingChangesDataLoss(lost);
+    for (const conflict of terminal) {
+      if (!(await keepRefusedShots(conflict))) refused.push(conflict);
+    }
   }
   if (consent.length > 0) {
     const types = consent.map(({ type }) => type);
@@ -91,6 +94,7 @@ export async function triageConflicts(
     returned,
     consent,
     kept: [...returned, ...consent, ...paused, ...retried],
+    refused,
     holdsCursor: returned.some(
       ({ type, reason }) => reason === 'modified_on_server' || planTypes.includes(type),
     ),
@@ -102,9 +106,7 @@ async function keepBounded(conflicts: readonly SyncConflict[], label: string) {
   if (conflicts.length === 0) return [];
   const refs = conflicts.map(({ type, id }) => ({ type, id }));
   const dropped = await storage.recordApplyFailures(refs, MAX_APPLY_FAILURES);
-  const isDropped = (ref: ChangeRef) =>
-    dropped.some(({ type, id }) => type === ref.type && id === ref.id);
-  const kept = refs.filter((ref) => !isDropped(ref));
+  const kept = refs.filter((ref) => !dropped.some((other) => isOf(other, ref)));
   if (kept.length > 0) logger.warn(`[SyncService] Keeping ${label} queued to retry:`, kept.length);
   if (dropped.length > 0) {
     logger.error(
@@ -112,7 +114,8 @@ async function keepBounded(conflicts: readonly SyncConflict[], label: string) {
       dropped.length,
       dropped,
     );
-    useStore.getState().setPendingChangesDataLoss(dropped.length);
   }
   return kept;
 }
+
+const isOf = (one: ChangeRef, other: ChangeRef) => one.type === other.type && one.id === other.id;

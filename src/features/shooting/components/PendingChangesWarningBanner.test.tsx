@@ -1,6 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
-import { makeAthlete, makeUser } from '@/testing/factories';
+import { makeAthlete, makeTeam, makeUser } from '@/testing/factories';
 import { renderInApp } from '@/testing/render';
 import { PendingChangesWarningBanner } from './PendingChangesWarningBanner';
 
@@ -19,9 +20,10 @@ test('says whose shots were refused, and only the day once the athlete is out of
   await waitFor(() => expect(screen.queryByRole('alert')).toBeNull());
 });
 
-test('warns of many waiting changes, and of lost ones until the app is closed', async () => {
-  const { setPendingChangesCount, setPendingChangesDataLoss } = useStore.getState();
+test('warns of many waiting changes, and of those that no longer fit until they are back in the queue', async () => {
+  const { setPendingChangesCount } = useStore.getState();
   const sync = jest.fn();
+  useStore.setState({ user: makeUser() });
   setPendingChangesCount(799);
   await renderInApp(<PendingChangesWarningBanner onSyncPress={sync} />);
   expect(screen.queryByRole('alert')).toBeNull();
@@ -33,7 +35,12 @@ test('warns of many waiting changes, and of lost ones until the app is closed', 
   act(() => useStore.setState({ isOnline: false }));
   expect(screen.queryByRole('button')).toBeNull();
 
-  act(() => setPendingChangesDataLoss(1));
+  await act(async () => {
+    for (let id = 0; id <= 1000; id += 1) await storage.addTeam(makeTeam({ id: `${id}` }));
+  });
+  expect(screen.getByRole('alert').textContent).toContain('1 of them is kept aside');
+  await storage.forgetRecord('teams', '5');
+  await act(async () => void (await storage.reconcilePendingChanges()));
   act(() => setPendingChangesCount(0));
-  expect(screen.getByRole('alert').textContent).toContain('1 change could not be saved');
+  expect(screen.queryByRole('alert')).toBeNull();
 });

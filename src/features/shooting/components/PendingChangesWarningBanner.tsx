@@ -11,37 +11,39 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
-/** Warns that edits pile up on the device, or that some were lost or refused, and offers to synchronise. */
+/** Warns that edits pile up on the device, or that shots were refused, and offers to synchronise. */
 export function PendingChangesWarningBanner({ onSyncPress }: { onSyncPress?: () => void }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   const isWarning = useStore((state) => state.pendingChangesWarning);
-  const lost = useStore((state) => state.pendingChangesDataLoss);
+  const aside = useStore((state) => state.pendingChangesDataLoss);
   const waiting = useStore((state) => state.pendingChangesCount);
   const canSync = useStore((state) => state.isOnline && !state.isSyncing);
   const refused = useRefusedShootings();
-  const hasLoss = lost > 0;
-  if (!isWarning && !hasLoss && !refused) return null;
-  const color = hasLoss ? colors.error : colors.warning;
-  const title = hasLoss
+  const isFull = aside > 0;
+  if (!isWarning && !isFull && !refused) return null;
+  const title = isFull
     ? 'sync.dataLossTitle'
     : isWarning
       ? 'sync.pendingWarningTitle'
       : 'sync.refusedShotsTitle';
-  const canHelp = hasLoss || isWarning;
+  const canHelp = isFull || isWarning;
   return (
     <View
       role="alert"
-      style={[styles.strip, { backgroundColor: `${color}20`, borderBottomColor: `${color}40` }]}
+      style={[
+        styles.strip,
+        { backgroundColor: `${colors.warning}20`, borderBottomColor: `${colors.warning}40` },
+      ]}
     >
-      <WarningIcon size={20} color={color} />
+      <WarningIcon size={20} color={colors.warning} />
       <View style={styles.texts}>
-        <Text style={[styles.title, { color }]}>{t(title)}</Text>
+        <Text style={[styles.title, { color: colors.warning }]}>{t(title)}</Text>
         {canHelp && (
           <Text style={styles.message}>
-            {hasLoss
-              ? t('sync.dataLossMessage', { count: lost })
+            {isFull
+              ? t('sync.dataLossMessage', { count: aside })
               : t('sync.pendingWarningMessage', { count: waiting })}
           </Text>
         )}

@@ -1,0 +1,82 @@
+/** @jest-environment node */
+import type { Athlete } from '@/features/athletes/model/athlete';
+import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
+import {
+  makeAthlete,
+  makeAthleteAvailability,
+  makeDiaryActivity,
+  makeDiaryEntry,
+  makeShootingSession,
+  makeShot,
+} from '@/testing/factories';
+import type { Server } from '../createServer';
+import { freshDatabase } from '../testing/freshDatabase';
+import { type Device, openDevice } from '../testing/openDevice';
+import { shareItem } from '../testing/sharing';
+import { createUser } from '../testing/signIn';
+
+const database = freshDatabase('SQLite');
+
+describe('when the access to an athlete ends while a coach writes offline', () => {
+  let server: Server;
+  let tablet: Device;
+  let athlete: Athlete;
+
+  beforeEach(async () => {
+    server = await database.startServer();
+    const owner = openDevice(server);
+    await owner.signIn((await createUser(server, 'Jana')).email);
+    athlete = makeAthlete({ notes: 'Written by the owner' });
+    await owner.storage.addAthlete(athlete);
+    await owner.storage.addAthleteAvailability(
+      makeAthleteAvailability({ id: 'theirs', note: 'Knee surgery', ends_on: null }),
+    );
+    await owner.sync();
+    const coach = await createUser(server, 'Petr');
+    await shareItem(server, 'athlete', athlete.id, coach, 'edit');
+    tablet = openDevice(server);
+    await tablet.signIn(coach.email);
+    await tablet.sync();
+  });
+
+  const write = (entry: Partial<DiaryEntry>) =>
+    tablet.storage.addDiaryEntry({ ...makeDiaryEntry(entry), is_dirty: true });
+  const endShare = () => server.database.deleteFrom('shares').execute();
+  const texts = () => tablet.state.refusedChanges.map(({ type, day, data }) => [type, day, data]);
+
+  test('what was written stays on the tablet, and nothing that others wrote', async () => {
+    await write({ title: 'Intervals', content: 'Strong to the end' });
+    await tablet.storage.addDiaryActivity(makeDiaryActivity({ notes: '4 × 8 min' }));
+    await tablet.storage.updateAthleteAvailability('theirs', { ends_on: '2026-02-01' });
+    await tablet.storage.updateAthlete(athlete.id, { height: 171, lastname: 'Veselá' });
+    await tablet.storage.addShootingSession(makeShootingSession({ session_date: '2026-01-11' }), [
+      makeShot(),
+    ]);
+    await endShare();
+    for (let run = 1; run <= 5; run += 1) await tablet.sync();
+
+    expect(await tablet.pending()).toEqual([]);
+    expect(texts()).toMatchObject([
+      ['diary_entry', '2026-01-10', { title: 'Intervals', content: 'Strong to the end' }],
+      ['athlete_availability', '2026-01-10', { ends_on: '2026-02-01' }],
+      ['athlete', null, { height: 171 }],
+      ['shooting_session', '2026-01-11', { shots: [{}] }],
+      ['diary_activity', '2026-01-10', { notes: '4 × 8 min' }],
+    ]);
+    const kept = JSON.stringify(tablet.state.refusedChanges);
+    for (const text of ['Knee', 'owner', 'Klára', 'Veselá']) expect(kept).not.toContain(text);
+  });
+
+  test('the texts are there after the next start, until the user deletes them', async () => {
+    for (const id of ['one', 'other']) await write({ id, title: id });
+    await endShare();
+    await tablet.sync();
+    tablet.useStore.setState({ refusedChanges: [] });
+    await tablet.loadStoredData();
+    const [first] = tablet.state.refusedChanges;
+    expect(texts()).toMatchObject([['diary_entry', '2026-01-10', { title: 'one' }], {}]);
+    await tablet.storage.markRefusedChangesRead();
+    await tablet.storage.deleteRefusedChange(first!);
+    expect(tablet.state.refusedChanges).toMatchObject([{ data: { title: 'other' }, isRead: true }]);
+  });
+});

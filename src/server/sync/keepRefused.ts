@@ -1,0 +1,65 @@
+import { recordDay } from '@/data/recordDay';
+import type { Draft } from '@/data/storage/draft';
+import { STORAGE_KEYS } from '@/data/storage/keys';
+import {
+  changeKey,
+  MAX_STORED_CHANGE_COPIES,
+  type PendingChange,
+  type Refusal,
+  type RefusedChange,
+} from '@/data/storage/pendingChange';
+import { useStore } from '@/data/store/useStore';
+import type { Shot } from '@/features/shooting/model/shot';
+import { bookkeepingFields, comparedFields } from '../comparedFields';
+
+/** The access has ended: whom the text was about is nobody's business here any more. */
+const personal = ['firstname', 'lastname', 'birth_date', 'email', 'phone', 'links'];
+
+/**
+ * Within a change of the storage: what the server will never take of these changes, which are leaving the
+ * queue, stays readable here.
+ */
+export async function keepRefused(
+  draft: Draft,
+  changes: readonly PendingChange[],
+  refusals: readonly Refusal[],
+): Promise<void> {
+  if (refusals.length === 0) return;
+  const reasons = new Map(refusals.map((refusal) => [changeKey(refusal), refusal.reason]));
+  const key = STORAGE_KEYS.REJECTED_CHANGES_ARCHIVE;
+  const archive = await draft.get<readonly RefusedChange[]>(key, []);
+  const kept = changes.flatMap((change): RefusedChange[] => {
+    const { type, action, id, data: record, timestamp } = change;
+    const reason = reasons.get(changeKey(change));
+    const data = writtenHere(change);
+    if (!reason || Object.keys(data).length === 0) return [];
+    // The store still has what this answer takes away; what an earlier one took lies here.
+    const day =
+      recordDay(useStore.getState(), type, record) ??
+      archive.find((other) => Object.values(record).includes(other.id))?.day ??
+      null;
+    return [{ type, action, id, data, timestamp, reason, day }];
+  });
+  if (kept.length > 0) draft.set(key, [...archive, ...kept].slice(-MAX_STORED_CHANGE_COPIES));
+}
+
+/** What this user entered: of a record that was only edited here, the edited fields. */
+export function writtenHere({ type, action, data, former }: PendingChange): PendingChange['data'] {
+  if (action === 'delete') return {};
+  const fields = (former && Object.keys(former)) ?? comparedFields[type] ?? Object.keys(data);
+  const written = Object.fromEntries(
+    fields.filter((field) => isText(field, data[field])).map((field) => [field, data[field]]),
+  );
+  const shots = (Array.isArray(data.shots) ? (data.shots as Shot[]) : []).filter(
+    // Those of others have come from the server.
+    (shot) => !shot.deleted && (action === 'create' || shot.is_dirty !== false),
+  );
+  return shots.length > 0 ? { ...written, stance: data.stance, shots } : written;
+}
+
+function isText(field: string, value: unknown): boolean {
+  const isEmpty = value == null || value === '' || value === false || Object(value).length === 0;
+  return !isEmpty && !bookkeepingFields.has(field) && !personal.includes(field) && !isLink(field);
+}
+
+const isLink = (field: string) => field === 'id' || /_ids?$/.test(field) || field === 'shots';
