@@ -9,14 +9,14 @@ import { StyleSheet, Text, View } from 'react-native';
 import { rounded } from '@/app/shared/rounded';
 import type { PeriodStats } from '@/features/trainingload/model/periodStats';
 import { CardStrip } from '@/ui/components/CardStrip';
+import { ChangeBadge } from '@/ui/components/ChangeBadge';
+import { type PeriodChange, periodChange } from '@/ui/periodChange';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { formatTotalDuration } from '../model/formatTotalDuration';
-import { ChangeBadge } from './ChangeBadge';
 import { formatStatsDistance, formatStatsPace } from './figures';
-import { type PeriodChange, periodChange } from './periodChange';
 
 type Icon = typeof IconBolt;
 

@@ -5,15 +5,15 @@ import type { RangeCounts, RangeVolume } from '@/server/endpoints/diaryStatistic
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
 import { ChartLine } from '@/ui/charts/ChartLine';
+import { thinned } from '@/ui/charts/thinned';
 import { Figures } from '@/ui/components/Figures';
+import { StatsCard } from '@/ui/components/StatsCard';
+import { useServerReport } from '@/ui/hooks/useServerReport';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { readNumber } from '../model/sumNumbers';
-import { StatsCard } from './StatsCard';
-import { thinned } from './thinned';
-import { useServerReport } from './useServerReport';
 
 const SHORT_COLOR = '#30D158';
 const LONG_COLOR = '#5A5AA8';

@@ -1,7 +1,7 @@
 import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
 import type { RecordedShootingStats } from '@/server/endpoints/diaryStatisticsCalls';
-import { useServerReport } from './useServerReport';
+import { useServerReport } from '@/ui/hooks/useServerReport';
 
 const MOST_HELD = 24;
 

@@ -6,12 +6,12 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { formatMonth } from '@/app/shared/dateFormat';
+import { StatsCard } from '@/ui/components/StatsCard';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import type { Palette } from '@/ui/theme/tokens';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { DiaryEntry } from '../model/diaryEntry';
-import { StatsCard } from '../stats/StatsCard';
 import { consistencyOf, type HeatmapDay, heatmapTotals, heatmapWeeks, monthMarks } from './heatmap';
 
 interface Props {

@@ -6,11 +6,11 @@ import { parseDate } from '@/app/shared/days';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
 import { ChartLine } from '@/ui/charts/ChartLine';
+import { StatsCard } from '@/ui/components/StatsCard';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import type { DiaryEntry } from '../model/diaryEntry';
-import { StatsCard } from '../stats/StatsCard';
 import { mean, moodAndEnergy } from './moodAndEnergy';
 
 interface Props {

@@ -3,11 +3,11 @@ import IconCircleCheck from '@tabler/icons-react-native/IconCircleCheck';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { StatsCard } from '@/ui/components/StatsCard';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { DiaryActivity } from '../model/diaryActivity';
-import { StatsCard } from '../stats/StatsCard';
 import { intensityDistribution } from './intensityDistribution';
 
 const efforts = [

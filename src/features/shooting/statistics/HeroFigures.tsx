@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatCount } from '@/app/shared/formatCount';
-import { ChangeBadge } from '@/features/diary/stats/ChangeBadge';
-import type { PeriodChange } from '@/features/diary/stats/periodChange';
 import { CardStrip } from '@/ui/components/CardStrip';
+import { ChangeBadge } from '@/ui/components/ChangeBadge';
 import { useMeasuredWidth } from '@/ui/hooks/useMeasuredWidth';
+import type { PeriodChange } from '@/ui/periodChange';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { rounded } from '@/app/shared/rounded';
-import { StatsCard } from '@/features/diary/stats/StatsCard';
 import { ChartBars } from '@/ui/charts/ChartBars';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
+import { StatsCard } from '@/ui/components/StatsCard';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import type { RosterTrendWeek } from './teamReports';
 

@@ -4,7 +4,7 @@ import { CYCLE_PHASE_COLORS } from '@/features/health/model/cyclePhaseOverlays';
 import { ZONE_COLORS, ZONES, type Zone } from '@/features/trainingload/model/heartRateZones';
 import type { StatsChartSeries } from '@/features/trainingload/model/statsChartSeries';
 import { FilterChips } from '@/ui/components/FilterChips';
-import { StatsChip, StatsChips } from '../StatsChip';
+import { StatsChip, StatsChips } from '@/ui/components/StatsChip';
 import type { ZoneMetric } from './ComparisonPicture';
 import { type SeriesKey, seriesKeys, seriesOf } from './statsSeries';
 import type { ComparisonChoices } from './useComparisonChoices';

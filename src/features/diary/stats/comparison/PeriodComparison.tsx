@@ -9,12 +9,12 @@ import {
   type StatsChartMode,
 } from '@/features/trainingload/model/statsChartSeries';
 import type { StatsDateRange } from '@/features/trainingload/model/statsPeriod';
+import { StatsCard } from '@/ui/components/StatsCard';
+import { StatsChip, StatsChips } from '@/ui/components/StatsChip';
 import { ChartIcon } from '@/ui/icons/areaIcons';
 import { useResponsive } from '@/ui/responsive';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
-import { StatsCard } from '../StatsCard';
-import { StatsChip, StatsChips } from '../StatsChip';
 import { ComparisonLegend } from './ComparisonLegend';
 import { ComparisonPicture } from './ComparisonPicture';
 import { PeriodTotals } from './PeriodTotals';

@@ -5,13 +5,13 @@ import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
 import { ChartLine } from '@/ui/charts/ChartLine';
 import { linePath, type Plot } from '@/ui/charts/plot';
+import { StatsCard } from '@/ui/components/StatsCard';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing } from '@/ui/theme/tokens';
 import { WeatherIcon } from '../../icons/WeatherIcon';
 import type { DiaryWeather } from '../../model/diaryEntry';
-import { StatsCard } from '../StatsCard';
 import type { ConditionsPoint, ConditionsSeries } from './conditionsSeries';
 
 const TEMPERATURE_COLOR = '#FF9F0A';

@@ -4,10 +4,10 @@ import type { CyclePhaseOverlay } from '@/features/health/model/cyclePhaseOverla
 import type { PMCPoint } from '@/server/endpoints/diaryStatisticsCalls';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLine } from '@/ui/charts/ChartLine';
+import { thinned } from '@/ui/charts/thinned';
 import { useResponsive } from '@/ui/responsive';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { PhaseBands } from '../PhaseBands';
-import { thinned } from '../thinned';
 import { LOAD_COLORS } from './formStatus';
 import { type LoadValues, loadScale, loadTicks } from './loadScale';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { apiClient } from '@/server/apiClient';
-import { useServerReport } from '../useServerReport';
+import { useServerReport } from '@/ui/hooks/useServerReport';
 
 /** What lies ahead of the load chart; asked for when its chip is first pressed. */
 export function useLoadOutlook(athleteId: string) {

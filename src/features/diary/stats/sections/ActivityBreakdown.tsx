@@ -3,6 +3,7 @@ import { StyleSheet, Text } from 'react-native';
 import { rounded } from '@/app/shared/rounded';
 import type { PeriodStats } from '@/features/trainingload/model/periodStats';
 import { ShareBar } from '@/ui/charts/ShareBar';
+import { StatsCard } from '@/ui/components/StatsCard';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { ActivityTypeBadge } from '../../icons/ActivityTypeIcon';
@@ -11,7 +12,6 @@ import { ALL_ACTIVITY_TYPES } from '../../model/diaryActivity';
 import { formatTotalDuration } from '../../model/formatTotalDuration';
 import { sumNumbers } from '../../model/sumNumbers';
 import { formatStatsDistance } from '../figures';
-import { StatsCard } from '../StatsCard';
 import { FigureRow, FigureRows } from './FigureRow';
 
 /** In percent; what is less can't be seen. */

@@ -8,6 +8,7 @@ import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
 import type { StatsDateRange } from '@/features/trainingload/model/statsPeriod';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
+import { StatsCard } from '@/ui/components/StatsCard';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { ChartIcon } from '@/ui/icons/areaIcons';
 import { useResponsive } from '@/ui/responsive';
@@ -15,7 +16,6 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { DiaryEntry } from '../../model/diaryEntry';
-import { StatsCard } from '../StatsCard';
 import { accuracyByDay, linkedSessions, sumOfDays } from './linkedAccuracy';
 
 interface Props {

@@ -10,13 +10,13 @@ import { formatDate, formatDateShort, toDateString } from '@/app/shared/dateForm
 import { rounded } from '@/app/shared/rounded';
 import { formatPace } from '@/features/trainingload/model/paceRecords';
 import type { RecordActivity, StatsRecords } from '@/features/trainingload/model/statsRecords';
+import { StatsCard } from '@/ui/components/StatsCard';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, successFill, typography } from '@/ui/theme/tokens';
 import { formatDuration } from '../../model/duration';
 import { readNumber } from '../../model/sumNumbers';
 import { formatStatsDistance } from '../figures';
-import { StatsCard } from '../StatsCard';
 import { FigureRow, FigureRows } from './FigureRow';
 import { PaceRecords } from './PaceRecords';
 

@@ -5,11 +5,11 @@ import { rounded } from '@/app/shared/rounded';
 import type { PeriodStats } from '@/features/trainingload/model/periodStats';
 import type { StatsDateRange } from '@/features/trainingload/model/statsPeriod';
 import { Figures } from '@/ui/components/Figures';
+import { StatsCard } from '@/ui/components/StatsCard';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { ActivityTypeIcon } from '../../icons/ActivityTypeIcon';
 import { activityTypeColors } from '../../icons/typeColors';
-import { StatsCard } from '../StatsCard';
 import { useRecordedShootingStats } from '../useRecordedShootingStats';
 import { ShotsPerDay } from './ShotsPerDay';
 

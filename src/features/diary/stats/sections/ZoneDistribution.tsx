@@ -6,13 +6,13 @@ import { rounded } from '@/app/shared/rounded';
 import { ZONE_COLORS, ZONE_CONFIG, ZONES } from '@/features/trainingload/model/heartRateZones';
 import type { PeriodStats } from '@/features/trainingload/model/periodStats';
 import type { ZonePercentages } from '@/features/trainingload/model/zoneSplits';
+import { StatsCard } from '@/ui/components/StatsCard';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ZoneDistributionBar } from '../../inputs/zones/ZoneDistributionBar';
 import { sumNumbers } from '../../model/sumNumbers';
 import { formatStatsPace } from '../figures';
-import { StatsCard } from '../StatsCard';
 import { FigureRow, FigureRows } from './FigureRow';
 
 const minutesText = (minutes: number) => `${rounded(minutes)} min`;

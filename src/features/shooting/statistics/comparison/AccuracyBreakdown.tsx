@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { StatsCard } from '@/features/diary/stats/StatsCard';
 import { Figures } from '@/ui/components/Figures';
+import { StatsCard } from '@/ui/components/StatsCard';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { SHOOTING_TYPES, shootingTypeColor } from '../../components/TypeChips';
 import type { PeriodShootingStats } from '../../model/stats/computePeriodStats';

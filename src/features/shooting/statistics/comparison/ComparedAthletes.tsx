@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StatsCard } from '@/features/diary/stats/StatsCard';
 import { ChartBars } from '@/ui/charts/ChartBars';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
+import { StatsCard } from '@/ui/components/StatsCard';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import {
   type AthleteShootingTotals,

@@ -3,7 +3,7 @@ import { type Dispatch, type SetStateAction, useDeferredValue, useMemo, useState
 import { useTranslation } from 'react-i18next';
 import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
 import type { AthletesRoutes } from '@/app/shared/routes';
-import { StatsCard } from '@/features/diary/stats/StatsCard';
+import { StatsCard } from '@/ui/components/StatsCard';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,4 +1,4 @@
-import type { PeriodChange } from '@/features/diary/stats/periodChange';
+import type { PeriodChange } from '@/ui/periodChange';
 import { relativeChange } from '../../model/stats/relativeChange';
 
 /** What there was nothing of before is all new: +100%. */

@@ -2,9 +2,9 @@ import IconTrendingDown from '@tabler/icons-react-native/IconTrendingDown';
 import IconTrendingUp from '@tabler/icons-react-native/IconTrendingUp';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import type { PeriodChange } from '@/ui/periodChange';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, typography } from '@/ui/theme/tokens';
-import type { PeriodChange } from './periodChange';
 
 interface Props {
   change: PeriodChange | null;
