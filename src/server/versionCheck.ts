@@ -1,4 +1,3 @@
-import { z } from 'zod';
 import { APP_VERSION } from '@/app/shared/config';
 import { getAppStoreUrl } from '@/app/shared/legalLinks';
 import { logger } from '@/app/shared/logger';
@@ -33,18 +32,29 @@ const CACHE_KEY = '@version_check_cache';
 const FRESH_MS = 60 * 60 * 1000;
 const USABLE_MS = 24 * FRESH_MS;
 
-const answer = z.object({
-  minimum_version: z.string(),
-  latest_version: z.string(),
-  force_update: z.boolean(),
-  update_available: z.boolean(),
-  update_url: z.string(),
-  apk_url: z.string().nullable(),
-  require_play_install: z.boolean().default(false),
-  message: z.string().nullable(),
-  release_notes: z.string().nullable(),
-  enabled: z.boolean().default(true),
-});
+/** The answer's fields. Zod would say this in fewer words, but it is a tenth of all that a start loads. */
+function readServed(answer: unknown): Omit<VersionCheckResult, 'currentVersion' | 'lastCheckedAt'> {
+  const served = answer as Record<string, unknown>;
+  function field<Type extends 'string' | 'boolean'>(name: string, type: Type) {
+    const value = served[name];
+    if (typeof value !== type) throw new Error(`No ${type} in ${name}`);
+    return value as Type extends 'string' ? string : boolean;
+  }
+  const text = (name: string) => field(name, 'string');
+  const textOrNull = (name: string) => (served[name] === null ? null : text(name));
+  return {
+    minimumVersion: text('minimum_version'),
+    latestVersion: text('latest_version'),
+    forceUpdate: field('force_update', 'boolean'),
+    updateAvailable: field('update_available', 'boolean'),
+    updateUrl: text('update_url'),
+    apkUrl: textOrNull('apk_url'),
+    requirePlayInstall: served.require_play_install === true,
+    message: textOrNull('message'),
+    releaseNotes: textOrNull('release_notes'),
+    enabled: served.enabled !== false,
+  };
+}
 
 const unknownAnswer = (): VersionCheckResult => ({
   currentVersion: APP_VERSION,
@@ -68,20 +78,10 @@ export async function checkForUpdates(force = false): Promise<VersionCheckResult
     if (cached) return cached;
   }
   try {
-    const served = answer.parse(await apiClient.get('/app/version'));
     const result: VersionCheckResult = {
+      ...readServed(await apiClient.get('/app/version')),
       currentVersion: APP_VERSION,
-      minimumVersion: served.minimum_version,
-      latestVersion: served.latest_version,
-      forceUpdate: served.force_update,
-      updateAvailable: served.update_available,
-      updateUrl: served.update_url,
-      apkUrl: served.apk_url,
-      requirePlayInstall: served.require_play_install,
-      message: served.message,
-      releaseNotes: served.release_notes,
       lastCheckedAt: Date.now(),
-      enabled: served.enabled,
     };
     await keep(result);
     return result;

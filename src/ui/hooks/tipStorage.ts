@@ -1,4 +1,3 @@
-import { z } from 'zod';
 import { logger } from '@/app/shared/logger';
 import { keyValueStore } from '@/platform/keyValueStore';
 
@@ -24,8 +23,9 @@ export class TipStorageService {
   private async read(): Promise<void> {
     try {
       const stored = await keyValueStore.getItem(SEEN_TIPS_KEY);
-      const tips = stored === null ? [] : z.array(z.string()).parse(JSON.parse(stored));
-      for (const tip of tips) this.seen.add(tip);
+      const tips: unknown = stored === null ? [] : JSON.parse(stored);
+      if (!Array.isArray(tips)) throw new Error('No list');
+      for (const tip of tips) this.seen.add(String(tip));
       logger.debug('[TipStorage] Loaded seen tips:', this.seen.size);
     } catch (error) {
       logger.error('[TipStorage] Failed to load tips:', error);
