@@ -26,6 +26,9 @@ export interface ApiError {
   [member: string]: unknown;
 }
 
+/** The client's own words where the server had none; no user reads them. */
+export const INVALID_RESPONSE = 'Server returned an invalid response. Please try again.';
+
 export function isApiError(value: unknown): value is ApiError {
   if (value === null || typeof value !== 'object' || value instanceof Error) return false;
   return typeof (value as ApiError).message === 'string';

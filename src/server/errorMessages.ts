@@ -1,5 +1,6 @@
 import { i18n } from '@/i18n';
 import { isSupportedLanguage, type Language } from '@/i18n/languages';
+import { INVALID_RESPONSE } from './apiError';
 import { isJsonObject } from './jsonObject';
 
 type Kind =
@@ -128,7 +129,8 @@ export function isAuthError(error: unknown): boolean {
 }
 
 function messageOf(error: unknown): string {
-  return isJsonObject(error) && typeof error.message === 'string' ? error.message : '';
+  const { message } = isJsonObject(error) ? error : {};
+  return typeof message === 'string' && message !== INVALID_RESPONSE ? message : '';
 }
 
 function errorsOf(error: unknown): Record<string, unknown> {

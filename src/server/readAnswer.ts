@@ -1,10 +1,8 @@
 import { logger } from '@/app/shared/logger';
-import { type ApiError, errorFromBody } from './apiError';
+import { type ApiError, errorFromBody, INVALID_RESPONSE } from './apiError';
 import { TimeoutError } from './fetchWithTimeout';
 import { redactBody, redactPath } from './redaction';
 import { type FinalOutcome, REQUEST, type Transfer } from './sendWithRetries';
-
-const INVALID_RESPONSE = 'Server returned an invalid response. Please try again.';
 
 /** The JSON value of a successful answer; throws an `ApiError` for anything else. */
 export function readAnswer<T>(transfer: Transfer, outcome: FinalOutcome): T {

@@ -47,6 +47,12 @@ export function showDialog({ title, message, buttons, mustAnswer }: DialogOption
   useDialogs.setState((dialogs) => [...dialogs, dialog], true);
 }
 
+export const tellFailure = (message: string): void =>
+  showDialog({ title: i18n.t('common.error'), message });
+
+export const tellSuccess = (message: string): void =>
+  showDialog({ title: i18n.t('common.success'), message });
+
 /** Whether the user agreed. */
 export function confirm(question: {
   title: string;

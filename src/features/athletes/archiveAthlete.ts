@@ -1,7 +1,8 @@
-import { confirm, showDialog } from '@/app/shared/dialogs';
+import { confirm } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { i18n } from '@/i18n';
+import { orTell } from '@/ui/orTell';
 import type { Athlete } from './model/athlete';
 import { athleteName } from './model/athleteName';
 
@@ -23,11 +24,8 @@ export async function toggleArchived(athlete: Athlete): Promise<void> {
     }));
   if (!isSure) return;
   const archivedAt = athlete.archived_at ? null : new Date().toISOString();
-  try {
+  await orTell('[AthleteDetail] Failed to update archived_at:', 'common.saveFailed', async () => {
     await setArchivedAt(athlete, archivedAt);
     logger.info('[AthleteDetail] Set archived_at:', { athleteId: athlete.id, archivedAt });
-  } catch (error) {
-    logger.error('[AthleteDetail] Failed to update archived_at:', error);
-    showDialog({ title: t('common.error') });
-  }
+  });
 }

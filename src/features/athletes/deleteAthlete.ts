@@ -1,7 +1,7 @@
-import { confirm, showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
+import { confirm } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
 import { i18n } from '@/i18n';
+import { orTell } from '@/ui/orTell';
 import type { Athlete } from './model/athlete';
 import { athleteName } from './model/athleteName';
 
@@ -18,10 +18,7 @@ export async function askToDeleteAthlete(athlete: Athlete): Promise<void> {
     isDestructive: true,
   });
   if (!isSure) return;
-  try {
-    await storage.deleteAthlete(athlete.id);
-  } catch (error) {
-    logger.error('[AthletesScreen] Delete error:', error);
-    showDialog({ title: t('common.error'), message: t('athletes.deleteFailed') });
-  }
+  await orTell('[AthletesScreen] Delete error:', 'athletes.deleteFailed', () =>
+    storage.deleteAthlete(athlete.id),
+  );
 }

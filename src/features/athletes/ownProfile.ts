@@ -1,12 +1,12 @@
-import { confirm, showDialog } from '@/app/shared/dialogs';
+import { confirm } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { keepUser } from '@/features/account/keepUser';
 import { i18n } from '@/i18n';
 import { apiClient } from '@/server/apiClient';
-import { deviceMessageOf } from '@/server/apiError';
 import { sendNewRecord } from '@/server/sendNewRecord';
+import { orTell } from '@/ui/orTell';
 import type { Athlete } from './model/athlete';
 
 // At most one athlete stands for the signed-in user. The server decides; the device follows.
@@ -45,13 +45,6 @@ export async function toggleIsMe({ id, is_me }: Athlete): Promise<void> {
       isDestructive: true,
     }));
   if (!isSure) return;
-  try {
-    await (is_me ? clearMe(id) : setAsMe(id));
-  } catch (error) {
-    logger.error(`[AthleteDetail] Failed to ${is_me ? 'clear' : 'set'} is_me:`, error);
-    showDialog({
-      title: t('common.error'),
-      message: deviceMessageOf(error, t('athletes.setMeFailed')),
-    });
-  }
+  const logLine = `[AthleteDetail] Failed to ${is_me ? 'clear' : 'set'} is_me:`;
+  await orTell(logLine, 'athletes.setMeFailed', () => (is_me ? clearMe(id) : setAsMe(id)));
 }

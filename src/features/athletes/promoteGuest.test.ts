@@ -60,7 +60,7 @@ test('a guest that the server has never seen is sent first', async () => {
 test('a refusal and a dead network leave the guest alone', async () => {
   await keep(guest);
   server.answers[call] = () => new Refusal(403, { message: 'Forbidden' });
-  expect(await promote()).toEqual(['Failed to promote athlete']);
+  expect(await promote()).toEqual(['Forbidden']);
   useDialogs.setState([], true);
   useStore.setState({ isOnline: false });
   expect(await promote()).toEqual([expect.stringContaining('requires an internet connection')]);

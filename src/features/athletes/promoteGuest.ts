@@ -4,8 +4,8 @@ import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
 import { apiClient } from '@/server/apiClient';
-import { deviceMessageOf } from '@/server/apiError';
 import { sendNewRecord } from '@/server/sendNewRecord';
+import { orTell } from '@/ui/orTell';
 import type { Athlete } from './model/athlete';
 import { athleteName } from './model/athleteName';
 
@@ -22,19 +22,13 @@ export async function askToPromoteGuest(guest: Athlete): Promise<void> {
     confirmText: t('athletes.promote'),
   });
   if (!isSure) return;
-  try {
-    await promote(guest.id);
-    showDialog({
-      title: t('athletes.promoteSuccessTitle'),
-      message: t('athletes.promoteSuccess'),
-    });
-  } catch (error) {
-    logger.error('[AthleteDetail] Failed to promote athlete:', error);
-    showDialog({
-      title: t('common.error'),
-      message: deviceMessageOf(error, t('athletes.promoteFailed')),
-    });
-  }
+  const isDone = await orTell(
+    '[AthleteDetail] Failed to promote athlete:',
+    'athletes.promoteFailed',
+    () => promote(guest.id),
+  );
+  if (!isDone) return;
+  showDialog({ title: t('athletes.promoteSuccessTitle'), message: t('athletes.promoteSuccess') });
 }
 
 async function promote(id: string): Promise<void> {

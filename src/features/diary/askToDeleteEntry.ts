@@ -1,6 +1,6 @@
-import { confirm, showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
+import { confirm } from '@/app/shared/dialogs';
 import { i18n } from '@/i18n';
+import { orTell } from '@/ui/orTell';
 import { deleteEntry } from './deleteEntries';
 
 /** Whether the entry is gone; the user has read why when it isn't. `onStart` hears that the user is sure. */
@@ -14,12 +14,5 @@ export async function askToDeleteEntry(id: string, onStart?: () => void): Promis
   });
   if (!isSure) return false;
   onStart?.();
-  try {
-    await deleteEntry(id);
-    return true;
-  } catch (error) {
-    logger.error('[Diary] Delete failed:', error);
-    showDialog({ title: t('common.error'), message: t('common.deleteFailed') });
-    return false;
-  }
+  return orTell('[Diary] Delete failed:', 'common.deleteFailed', () => deleteEntry(id));
 }

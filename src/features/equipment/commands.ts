@@ -1,11 +1,10 @@
-import { confirm, showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
+import { confirm } from '@/app/shared/dialogs';
 import { now, patchRecord } from '@/data/storage/recordChanges';
 import { RecordGone } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { i18n } from '@/i18n';
-import { whySaveFailed } from '@/server/whySaveFailed';
 import { haptics } from '@/ui/haptics';
+import { orTell } from '@/ui/orTell';
 import { takeEquipmentBack } from './handOver';
 import { type Equipment, isEquipmentRetired } from './model/equipment';
 
@@ -28,15 +27,10 @@ export async function askToDeleteEquipment(item: Equipment): Promise<boolean> {
     isDestructive: true,
   });
   if (!isSure) return false;
-  try {
+  return orTell('[Equipment] Delete error:', 'equipment.deleteFailed', async () => {
     await storage.deleteEquipment(id);
     haptics.success();
-    return true;
-  } catch (error) {
-    logger.error('[Equipment] Delete error:', error);
-    showDialog({ title: t('common.error'), message: t('equipment.deleteFailed') });
-    return false;
-  }
+  });
 }
 
 /** Takes the item out of use, or back into it. */
@@ -54,16 +48,13 @@ export async function askToRetire(item: Equipment): Promise<void> {
   if (!isSure) return;
   const updated_at = now();
   const patch = { retired_at: isRetired ? null : updated_at, updated_at };
-  try {
+  await orTell('[Equipment] Retire error:', 'equipment.retireFailed', async () => {
     await storage.change(async (draft) => {
       const isThere = await patchRecord(draft, 'equipment', id, patch, { shown: item });
       if (!isThere) throw new RecordGone();
     });
     haptics.success();
-  } catch (error) {
-    logger.error('[Equipment] Retire error:', error);
-    showDialog({ title: t('common.error'), message: t('equipment.retireFailed') });
-  }
+  });
 }
 
 /** `name` is whichever of the two the page is not about. */
@@ -80,13 +71,10 @@ export async function askToTakeBack(
     isDestructive: true,
   });
   if (!isSure) return;
-  try {
+  await orTell('[Equipment] Unassign error:', 'common.saveFailed', async () => {
     await takeEquipmentBack(itemId, athleteId);
     haptics.success();
-  } catch (error) {
-    logger.error('[Equipment] Unassign error:', error);
-    showDialog({ title: t('common.error'), message: whySaveFailed(error) });
-  }
+  });
 }
 
 /** Tells whether the service is gone. */
@@ -99,13 +87,8 @@ export async function askToDeleteService(id: string): Promise<boolean> {
     isDestructive: true,
   });
   if (!isSure) return false;
-  try {
+  return orTell('[Equipment] Delete maintenance error:', 'common.deleteFailed', async () => {
     await storage.deleteEquipmentMaintenance(id);
     haptics.success();
-    return true;
-  } catch (error) {
-    logger.error('[Equipment] Delete maintenance error:', error);
-    showDialog({ title: t('common.error'), message: whySaveFailed(error) });
-    return false;
-  }
+  });
 }

@@ -1,11 +1,11 @@
-import { confirm, showDialog } from '@/app/shared/dialogs';
+import { confirm } from '@/app/shared/dialogs';
 import { generateId } from '@/app/shared/ids';
-import { logger } from '@/app/shared/logger';
 import type { Draft } from '@/data/storage/draft';
 import { appendRecord, patchRecord } from '@/data/storage/recordChanges';
 import { RecordGone } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { i18n } from '@/i18n';
+import { orTell } from '@/ui/orTell';
 import type { Event } from './model/event';
 import type { EventAthlete } from './model/eventAthlete';
 
@@ -27,12 +27,9 @@ export async function askToDeleteEvent({ id }: Event): Promise<void> {
     isDestructive: true,
   });
   if (!isSure) return;
-  try {
-    await storage.deleteEvent(id);
-  } catch (error) {
-    logger.error('[CalendarScreen] Delete error:', error);
-    showDialog({ title: t('common.error'), message: t('common.deleteFailed') });
-  }
+  await orTell('[CalendarScreen] Delete error:', 'common.deleteFailed', () =>
+    storage.deleteEvent(id),
+  );
 }
 
 /** Enters the athlete; one who is there already keeps the entry, which takes the details. */

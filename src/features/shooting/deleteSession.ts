@@ -1,17 +1,12 @@
-import { showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
-import { i18n } from '@/i18n';
+import { orTell } from '@/ui/orTell';
 import type { ShootingSession } from './model/shootingSession';
 
 /** With its shots and its links to the diary. */
 export async function deleteSession({ id }: Pick<ShootingSession, 'id'>): Promise<void> {
   logger.info('[AthleteSessions] Deleting session:', id);
-  try {
-    await storage.deleteShootingSession(id);
-  } catch (error) {
-    logger.error('[AthleteSessions] Failed to delete session:', error);
-    const { t } = i18n;
-    showDialog({ title: t('common.error'), message: t('common.deleteFailed') });
-  }
+  await orTell('[AthleteSessions] Failed to delete session:', 'common.deleteFailed', () =>
+    storage.deleteShootingSession(id),
+  );
 }

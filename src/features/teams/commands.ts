@@ -1,6 +1,5 @@
 import { confirm, showDialog } from '@/app/shared/dialogs';
 import { generateId } from '@/app/shared/ids';
-import { logger } from '@/app/shared/logger';
 import { deleteWithChildren } from '@/data/storage/cascadingDeletes';
 import type { Draft } from '@/data/storage/draft';
 import { appendRecord } from '@/data/storage/recordChanges';
@@ -13,12 +12,14 @@ import { i18n } from '@/i18n';
 import { apiClient } from '@/server/apiClient';
 import { isApiError } from '@/server/apiError';
 import { syncManager } from '@/server/syncManager';
-import { whySaveFailed } from '@/server/whySaveFailed';
+import { orTell } from '@/ui/orTell';
 import type { AthleteTeam } from './model/team';
+
+const WRITE_FAILED = '[Teams] Write failed:';
 
 /** One who is in the team already stays in it once. */
 export function addMember(team_id: string, athlete_id: string): Promise<boolean> {
-  return orTell(() =>
+  return orTell(WRITE_FAILED, 'common.saveFailed', () =>
     storage.change(async (draft) => {
       if (!(await draft.rows('teams')).some(({ id }) => id === team_id)) throw new RecordGone();
       if ((await membershipsOf(draft, team_id, athlete_id)).length > 0) return;
@@ -36,7 +37,9 @@ export async function askToRemoveMember(teamId: string, athlete: Athlete): Promi
     confirmText: t('common.remove'),
     isDestructive: true,
   });
-  if (isSure) await orTell(() => removeMember(teamId, athlete.id));
+  if (isSure) {
+    await orTell(WRITE_FAILED, 'common.saveFailed', () => removeMember(teamId, athlete.id));
+  }
 }
 
 /** Two devices may have added the athlete: all memberships go. */
@@ -69,7 +72,7 @@ export async function askToDeleteTeam(id: string, onStart?: () => void): Promise
   });
   if (!isSure) return false;
   onStart?.();
-  return orTell(() => storage.deleteTeam(id), t('common.deleteFailed'));
+  return orTell(WRITE_FAILED, 'common.deleteFailed', () => storage.deleteTeam(id));
 }
 
 /** Gives a shared team back. Tells whether the user has left it. */
@@ -101,7 +104,7 @@ export async function leaveTeam(id: string): Promise<boolean> {
   }
   // The user is being asked about them.
   if (!success || conflicts.length > 0) return false;
-  const hasLeft = await orTell(async () => {
+  const hasLeft = await orTell(WRITE_FAILED, 'common.saveFailed', async () => {
     await apiClient.detachTeam(id).catch((error) => {
       // There is no share any more.
       if (!isApiError(error) || error.status !== 404) throw error;
@@ -111,16 +114,4 @@ export async function leaveTeam(id: string): Promise<boolean> {
   // Brings the news of those athletes.
   if (hasLeft) void syncManager.forceSync();
   return hasLeft;
-}
-
-/** Tells whether it went well; else the user reads why not. */
-async function orTell(write: () => Promise<unknown>, message?: string): Promise<boolean> {
-  try {
-    await write();
-    return true;
-  } catch (error) {
-    logger.error('[Teams] Write failed:', error);
-    showDialog({ title: i18n.t('common.error'), message: message ?? whySaveFailed(error) });
-    return false;
-  }
 }

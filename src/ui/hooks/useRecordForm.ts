@@ -10,7 +10,7 @@ import type { RecordCollection, RecordOf } from '@/data/storage/collections';
 import { changedFields, type RecordEdit, RecordGone } from '@/data/storage/recordEdit';
 import { storeField } from '@/data/store/storedLists';
 import { type AppState, useStore } from '@/data/store/useStore';
-import { whySaveFailed } from '@/server/whySaveFailed';
+import { whyFailed } from '@/server/whyFailed';
 import { haptics } from '@/ui/haptics';
 import { useStillOpen } from './useStillOpen';
 import { type LeavingTexts, useUnsavedChangesGuard } from './useUnsavedChangesGuard';
@@ -174,7 +174,7 @@ export function useRecordForm<
   };
   const reasonOf = (error: unknown) => {
     if (error instanceof RecordGone && options.goneText) return options.goneText;
-    return whySaveFailed(error);
+    return whyFailed(error, 'common.saveFailed');
   };
 
   const close = async () => {

@@ -2,11 +2,10 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { formatClock, formatDate } from '@/app/shared/dateFormat';
-import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import { apiClient } from '@/server/apiClient';
 import type { ConsentAuditEntry } from '@/server/endpoints/consentCalls';
 import { FormModal } from '@/ui/components/FormModal';
+import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { CheckIcon, CloseIcon } from '@/ui/icons/actionIcons';
 import { RefreshIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -20,18 +19,14 @@ const SHOWN_ENTRIES = 50;
 export function ConsentHistoryRow() {
   const { t } = useTranslation();
   const [isOpen, setIsOpen] = useState(false);
-  const [isLoading, setIsLoading] = useState(false);
+  const { isBusy, run } = useOneAtATime();
   const [entries, setEntries] = useState<ConsentAuditEntry[] | null>(null);
-  const open = async () => {
+  const open = () => {
     setIsOpen(true);
-    setIsLoading(true);
-    try {
-      setEntries((await apiClient.getConsentAudit(undefined, SHOWN_ENTRIES)).history);
-    } catch (error) {
-      logger.error('[PrivacySettingsScreen] Failed to load the consent history:', error);
-      showDialog({ title: t('common.error'), message: t('common.loadFailed') });
-    }
-    setIsLoading(false);
+    const logLine = '[PrivacySettingsScreen] Failed to load the consent history:';
+    void run(logLine, 'common.loadFailed', async () =>
+      setEntries((await apiClient.getConsentAudit(undefined, SHOWN_ENTRIES)).history),
+    );
   };
   return (
     <>
@@ -47,7 +42,7 @@ export function ConsentHistoryRow() {
         title={t('consent.auditHistory')}
         onClose={() => setIsOpen(false)}
       >
-        {isLoading ? <Loading /> : <History entries={entries} />}
+        {isBusy ? <Loading /> : <History entries={entries} />}
       </FormModal>
     </>
   );

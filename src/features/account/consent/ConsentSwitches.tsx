@@ -4,10 +4,10 @@ import { useTranslation } from 'react-i18next';
 import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { fetchConsentStatus } from '@/server/auth/consentStatus';
+import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { SettingsSwitch } from '../components/SettingsRow';
 import { ConsentWithdrawalModal } from './ConsentWithdrawalModal';
 import { useConsentSwitches } from './useConsentSwitches';
-import { useOneAtATime } from './useOneAtATime';
 
 const LOG_PREFIX = '[SettingsScreen]';
 
@@ -15,7 +15,7 @@ const LOG_PREFIX = '[SettingsScreen]';
 export function ConsentSwitches() {
   const { t } = useTranslation();
   const isOnline = useStore((state) => state.isOnline);
-  const { switchFor, withdrawal } = useConsentSwitches(LOG_PREFIX, useOneAtATime(LOG_PREFIX));
+  const { switchFor, withdrawal } = useConsentSwitches(LOG_PREFIX, useOneAtATime());
   useFocusEffect(useCallback(() => void refresh(), []));
 
   const health = switchFor('health_data');

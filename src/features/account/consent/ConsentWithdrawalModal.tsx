@@ -15,7 +15,7 @@ interface Props {
   /** One whose withdrawal deletes data. */
   consentType: ConsentType;
   /** Tells by itself how it went. */
-  onConfirm: () => Promise<void>;
+  onConfirm: () => Promise<unknown>;
   onCancel: () => void;
 }
 

@@ -1,17 +1,16 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
-import { showDialog } from '@/app/shared/dialogs';
-import type { TextKey } from '@/i18n/textKey';
+import { tellFailure } from '@/app/shared/dialogs';
 import { apiClient } from '@/server/apiClient';
 import { ActionButton } from '@/ui/components/ActionButton';
+import type { OneAtATime } from '@/ui/hooks/useOneAtATime';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { typography } from '@/ui/theme/tokens';
 import { SettingsCard } from '../components/SettingsCard';
 import { SettingsRow } from '../components/SettingsRow';
 import { OBJECTION_TYPES } from '../model/consents';
 import { ProcessingSheet } from './ProcessingSheet';
-import type { OneAtATime } from './useOneAtATime';
 import { useProcessingChoice } from './useProcessingChoice';
 
 /** To which kinds of processing the user objects. */
@@ -74,17 +73,16 @@ function ObjectionSheet({ active, isBusy, onObject, onWithdraw, onClose }: Sheet
   const styles = useStyles();
   const [selected, setSelected] = useState([...active]);
   const [reason, setReason] = useState('');
-  const refuse = (text: TextKey) => showDialog({ title: t('common.error'), message: t(text) });
 
   const object = () => {
     const added = selected.filter((type) => !active.includes(type));
     if (added.length > 0) onObject(added, reason);
-    else refuse('consent.objection.alreadyObjected');
+    else tellFailure(t('consent.objection.alreadyObjected'));
   };
   const withdraw = () => {
     const unticked = active.filter((type) => !selected.includes(type));
     if (unticked.length > 0) onWithdraw(unticked);
-    else refuse('consent.objection.noActiveObjections');
+    else tellFailure(t('consent.objection.noActiveObjections'));
   };
   return (
     <ProcessingSheet

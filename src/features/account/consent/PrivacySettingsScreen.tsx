@@ -10,6 +10,7 @@ import { useStore } from '@/data/store/useStore';
 import { fetchConsentStatus } from '@/server/auth/consentStatus';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { type OneAtATime, useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
@@ -24,7 +25,6 @@ import { PolicyLinks } from './PolicyLinks';
 import { RequiredBadge } from './RequiredBadge';
 import { RestrictionCard } from './RestrictionCard';
 import { useConsentSwitches } from './useConsentSwitches';
-import { type OneAtATime, useOneAtATime } from './useOneAtATime';
 
 const LOG_PREFIX = '[PrivacySettingsScreen]';
 
@@ -34,7 +34,7 @@ export function PrivacySettingsScreen() {
   const styles = useStyles();
   const colors = useColors();
   const navigation = useNavigation();
-  const work = useOneAtATime(LOG_PREFIX);
+  const work = useOneAtATime();
   useEffect(() => {
     fetchConsentStatus().catch((error) =>
       logger.warn(`${LOG_PREFIX} Failed to load the consent status:`, error),
@@ -120,7 +120,7 @@ function RightsCard({ run }: OneAtATime) {
       message: t('consent.exportDataDescription'),
       confirmText: t('common.continue'),
     });
-    if (isWanted) await run(exportData);
+    if (isWanted) await run(`${LOG_PREFIX} Failed to export:`, 'common.error', exportData);
   };
   return (
     <SettingsCard title={t('consent.yourRights')}>

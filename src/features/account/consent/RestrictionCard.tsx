@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { confirm, showDialog } from '@/app/shared/dialogs';
+import { confirm, tellFailure } from '@/app/shared/dialogs';
 import { apiClient } from '@/server/apiClient';
 import { ActionButton } from '@/ui/components/ActionButton';
+import type { OneAtATime } from '@/ui/hooks/useOneAtATime';
 import { SettingsCard } from '../components/SettingsCard';
 import { SettingsRow } from '../components/SettingsRow';
 import { RESTRICTABLE_PURPOSES } from '../model/consents';
 import { ProcessingSheet } from './ProcessingSheet';
-import type { OneAtATime } from './useOneAtATime';
 import { useProcessingChoice } from './useProcessingChoice';
 
 /** For which purposes the user's data must rest. */
@@ -21,10 +21,7 @@ export function RestrictionCard({ isBusy, run }: OneAtATime) {
   const open = async () => {
     // What is chosen in the sheet takes the place of all that holds, which must be known then.
     if (status || (await choice.reload())) choice.open();
-    else {
-      const message = t('consent.restriction.statusUnavailable');
-      showDialog({ title: t('common.error'), message });
-    }
+    else tellFailure(t('consent.restriction.statusUnavailable'));
   };
 
   const line = status
@@ -75,7 +72,7 @@ function RestrictionSheet(props: SheetProps) {
 
   const apply = () => {
     if (selected.length > 0) onApply(selected, reason);
-    else showDialog({ title: t('common.error'), message: question });
+    else tellFailure(question);
   };
   const lift = async () => {
     const title = t('consent.restriction.liftRestriction');

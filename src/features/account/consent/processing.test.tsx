@@ -2,10 +2,11 @@ import { act, fireEvent, screen } from '@testing-library/react';
 import { answerDialog, useDialogs } from '@/app/shared/dialogs';
 import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { renderInApp } from '@/testing/render';
+import { orTell } from '@/ui/orTell';
 import { ObjectionCard } from './ObjectionCard';
 import { RestrictionCard } from './RestrictionCard';
 
-const work = { isBusy: false, run: (work: () => Promise<void>) => work() };
+const work = { isBusy: false, run: orTell };
 const press = (name: string) =>
   act(async () => fireEvent.click(screen.getByRole('button', { name })));
 const tick = (name: string) =>

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { showDialog } from '@/app/shared/dialogs';
+import { tellSuccess } from '@/app/shared/dialogs';
 import { useStore } from '@/data/store/useStore';
+import type { OneAtATime } from '@/ui/hooks/useOneAtATime';
 import { type ConsentType, DATA_DELETION_CONSENT_TYPES } from '../model/consents';
 import { grantConsent, withdrawConsent } from './changeConsent';
-import type { OneAtATime } from './useOneAtATime';
 
 /**
  * The consents as switches. They show what the store knows, never what is hoped for. Turning one off
@@ -16,18 +16,20 @@ export function useConsentSwitches(logPrefix: string, { isBusy, run }: OneAtATim
   const [consentType, setConsentType] = useState<ConsentType>('health_data');
   const [isWithdrawing, setIsWithdrawing] = useState(false);
 
+  const save = (work: () => Promise<void>) =>
+    run(`${logPrefix} Failed to save:`, 'common.saveFailed', work);
   const change = (type: ConsentType, isOn: boolean) => {
     if (isOn) {
-      void run(() => grantConsent(type, logPrefix));
+      void save(() => grantConsent(type, logPrefix));
     } else if (DATA_DELETION_CONSENT_TYPES.includes(type)) {
       setConsentType(type);
       setIsWithdrawing(true);
-    } else void run(() => withdrawConsent(type, logPrefix));
+    } else void save(() => withdrawConsent(type, logPrefix));
   };
   const withdraw = async () => {
     await withdrawConsent(consentType, logPrefix);
     setIsWithdrawing(false);
-    showDialog({ title: t('common.success'), message: t('consent.withdrawal.success') });
+    tellSuccess(t('consent.withdrawal.success'));
   };
 
   return {
@@ -39,7 +41,7 @@ export function useConsentSwitches(logPrefix: string, { isBusy, run }: OneAtATim
     withdrawal: {
       visible: isWithdrawing,
       consentType,
-      onConfirm: () => run(withdraw),
+      onConfirm: () => save(withdraw),
       onCancel: () => setIsWithdrawing(false),
     },
   };

@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { showDialog } from '@/app/shared/dialogs';
+import { tellSuccess } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import type { TextKey } from '@/i18n/textKey';
-import type { OneAtATime } from './useOneAtATime';
+import type { OneAtATime } from '@/ui/hooks/useOneAtATime';
 
 /** What the user has forbidden, which only the server knows, and the sheet where they change it. */
 export function useProcessingChoice<Status>(load: () => Promise<Status>, run: OneAtATime['run']) {
@@ -30,12 +30,12 @@ export function useProcessingChoice<Status>(load: () => Promise<Status>, run: On
   }, []);
 
   const change = (request: () => Promise<unknown>, success: TextKey) =>
-    run(async () => {
+    run('[PrivacySettingsScreen] Failed to save:', 'common.saveFailed', async () => {
       await request();
       // What was known no longer holds.
       if (!(await reload())) setStatus(null);
       setIsOpen(false);
-      showDialog({ title: t('common.success'), message: t(success) });
+      tellSuccess(t(success));
     });
 
   return {

@@ -2,11 +2,10 @@ import IconLock from '@tabler/icons-react-native/IconLock';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { showDialog } from '@/app/shared/dialogs';
 import { PRIVACY_POLICY_URL } from '@/app/shared/legalLinks';
-import { logger } from '@/app/shared/logger';
 import type { TextKey } from '@/i18n/textKey';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { orTell } from '@/ui/orTell';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -37,13 +36,11 @@ export function ConsentStep(props: Props) {
 
   const allow = async () => {
     setIsBusy(true);
-    try {
+    const logLine = `[SetupWizardScreen] Failed to grant the consent ${type}:`;
+    await orTell(logLine, 'consent.grantFailed', async () => {
       await grantConsent(type, '[SetupWizardScreen]');
       onComplete();
-    } catch (error) {
-      logger.error('[SetupWizardScreen] Failed to grant consent:', type, error);
-      showDialog({ title: t('common.error'), message: t('consent.grantFailed') });
-    }
+    });
     setIsBusy(false);
   };
   return (

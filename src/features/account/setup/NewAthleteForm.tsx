@@ -1,12 +1,11 @@
 import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, type TextInputInstance } from 'react-native';
-import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
+import { tellFailure } from '@/app/shared/dialogs';
 import { useStore } from '@/data/store/useStore';
-import type { TextKey } from '@/i18n/textKey';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { FormField } from '@/ui/components/FormField';
+import { orTell } from '@/ui/orTell';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { CheckMark } from '../components/CheckMark';
@@ -27,20 +26,15 @@ export function NewAthleteForm({ draft, onChange, onBack, ...step }: Props) {
   const lastName = useRef<TextInputInstance>(null);
 
   const save = async () => {
-    const refuse = (key: TextKey) => showDialog({ title: t('common.error'), message: t(key) });
     if (isBusy) return;
     if (!draft.firstname.trim() || !draft.lastname.trim()) {
-      refuse('setupWizard.createAthlete.nameRequired');
-      return;
+      return tellFailure(t('setupWizard.createAthlete.nameRequired'));
     }
     setIsBusy(true);
-    try {
+    await orTell('[CreateAthleteStep] Failed to create athlete:', 'common.saveFailed', async () => {
       await createFirstAthlete(draft);
       onComplete();
-    } catch (error) {
-      logger.error('[CreateAthleteStep] Failed to create athlete:', error);
-      refuse('common.saveFailed');
-    }
+    });
     setIsBusy(false);
   };
   const { isMe } = draft;

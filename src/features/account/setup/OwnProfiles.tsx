@@ -1,11 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
-import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
+import { tellFailure } from '@/app/shared/dialogs';
 import { useStore } from '@/data/store/useStore';
 import type { DiscoveredAthlete } from '@/features/sharing/model/athleteConnection';
 import { apiClient } from '@/server/apiClient';
-import { getServerMessage } from '@/server/errorMessages';
+import { orTell } from '@/ui/orTell';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -24,16 +23,12 @@ export function OwnProfiles({ profiles, onBack, isBusy, setIsBusy, onComplete }:
   const colors = useColors();
 
   const request = async (athleteId: string) => {
-    const refuse = (message: string) => showDialog({ title: t('common.error'), message });
-    if (!useStore.getState().isOnline) return refuse(t('common.offlineCannotPerformAction'));
+    if (!useStore.getState().isOnline) return tellFailure(t('common.offlineCannotPerformAction'));
     setIsBusy(true);
-    try {
+    await orTell('[CreateAthleteStep] Failed to request connection:', 'common.error', async () => {
       await apiClient.requestAthleteConnection(athleteId);
       onComplete();
-    } catch (error) {
-      logger.error('[CreateAthleteStep] Failed to request connection:', error);
-      refuse(getServerMessage(error) || t('common.error'));
-    }
+    });
     setIsBusy(false);
   };
   return (

@@ -1,11 +1,9 @@
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
+import { tellSuccess } from '@/app/shared/dialogs';
 import { apiClient } from '@/server/apiClient';
 import type { ApiError } from '@/server/apiError';
-import { getServerMessage } from '@/server/errorMessages';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { NoticeBox } from '../components/NoticeBox';
 import { SignInFrame } from './SignInFrame';
 
@@ -20,30 +18,19 @@ interface Props {
 /** A minor's account waits for a parent. */
 export function PendingApproval({ email, onUseOtherAccount }: Props) {
   const { t } = useTranslation();
-  const [isSending, setIsSending] = useState(false);
-  const resend = async () => {
-    setIsSending(true);
-    try {
+  const { isBusy, run } = useOneAtATime();
+  const resend = () =>
+    run('[LoginScreen] Failed to resend parental consent email:', 'common.error', async () => {
       await apiClient.post('/auth/parental-consent/resend', { email });
-      showDialog({ title: t('common.success'), message: t('auth.parentalConsentEmailResent') });
-    } catch (failure) {
-      logger.error('[LoginScreen] Failed to resend parental consent email:', failure);
-      const message = getServerMessage(failure) || t('common.error');
-      showDialog({ title: t('common.error'), message });
-    }
-    setIsSending(false);
-  };
+      tellSuccess(t('auth.parentalConsentEmailResent'));
+    });
   return (
     <SignInFrame brand="logo" title={t('auth.parentalConsentPending')}>
       <NoticeBox
         tone="warning"
         text={`${t('auth.parentalConsentPendingMessage')}\n\n${t('auth.parentalConsentPendingInfo')}`}
       />
-      <ActionButton
-        label={t('auth.resendParentalConsentEmail')}
-        isBusy={isSending}
-        onPress={resend}
-      />
+      <ActionButton label={t('auth.resendParentalConsentEmail')} isBusy={isBusy} onPress={resend} />
       <ActionButton look="quiet" label={t('auth.useOtherAccount')} onPress={onUseOtherAccount} />
     </SignInFrame>
   );

@@ -1,7 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
+import { orTell } from '@/ui/orTell';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { setArchivedAt } from '../archiveAthlete';
@@ -42,14 +41,10 @@ function ArchivedRow({ athlete }: { athlete: Athlete }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { isOwner } = useAthletePermissions(athlete.id);
-  const bringBack = async () => {
-    try {
-      await setArchivedAt(athlete, null);
-    } catch (error) {
-      logger.error('[AthletesScreen] Unarchive error:', error);
-      showDialog({ title: t('common.error'), message: t('athletes.unarchiveFailed') });
-    }
-  };
+  const bringBack = () =>
+    orTell('[AthletesScreen] Unarchive error:', 'athletes.unarchiveFailed', () =>
+      setArchivedAt(athlete, null),
+    );
   return (
     <View style={styles.row}>
       <AthleteAvatar athlete={{ ...athlete, icon_id: null }} size={36} />

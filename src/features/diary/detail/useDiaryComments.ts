@@ -1,10 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { confirm, showDialog } from '@/app/shared/dialogs';
+import { confirm } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
+import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
+import { orTell } from '@/ui/orTell';
 import type { DiaryComment } from '../model/diaryComment';
 
 /** The user is waiting, and can try again: the server takes a comment that comes twice for one. */
@@ -22,7 +24,7 @@ export function useDiaryComments(entryId: string, refreshKey: number) {
   const [comments, setComments] = useState<readonly DiaryComment[] | null>(null);
   const [hasFailed, setHasFailed] = useState(false);
   const [retries, setRetries] = useState(0);
-  const [isPosting, setIsPosting] = useState(false);
+  const { isBusy: isPosting, run } = useOneAtATime();
   const [deletedId, setDeletedId] = useState<string | null>(null);
   /** How often the thread was changed here. */
   const changes = useRef(0);
@@ -60,22 +62,13 @@ export function useDiaryComments(entryId: string, refreshKey: number) {
   }, [entryId, refreshKey, retries, isOnline, isUnsent]);
 
   /** Whether the server has it. */
-  const post = async (text: string): Promise<boolean> => {
-    setIsPosting(true);
-    try {
+  const post = (text: string): Promise<boolean> =>
+    run('[DiaryCommentsSection] Failed to post comment:', 'diary.comments.postFailed', async () => {
       const { data } = await apiClient.createDiaryEntryComment(entryId, text, patience);
       changes.current += 1;
       // Sent again after a lost answer, it is the one that is there already.
       setComments((shown) => [...(shown ?? []).filter(({ id }) => id !== data.id), data]);
-      return true;
-    } catch (error) {
-      logger.error('[DiaryCommentsSection] Failed to post comment:', error);
-      showDialog({ title: t('common.error'), message: t('diary.comments.postFailed') });
-      return false;
-    } finally {
-      setIsPosting(false);
-    }
-  };
+    });
 
   const remove = async (commentId: string) => {
     const isSure = await confirm({
@@ -86,14 +79,12 @@ export function useDiaryComments(entryId: string, refreshKey: number) {
     });
     if (!isSure) return;
     setDeletedId(commentId);
-    try {
+    const logLine = '[DiaryCommentsSection] Failed to delete comment:';
+    await orTell(logLine, 'diary.comments.deleteFailed', async () => {
       await apiClient.deleteDiaryEntryComment(commentId, patience);
       changes.current += 1;
       setComments((shown) => shown?.filter(({ id }) => id !== commentId) ?? null);
-    } catch (error) {
-      logger.error('[DiaryCommentsSection] Failed to delete comment:', error);
-      showDialog({ title: t('common.error'), message: t('diary.comments.deleteFailed') });
-    }
+    });
     setDeletedId(null);
   };
 

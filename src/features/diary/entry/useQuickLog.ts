@@ -1,14 +1,11 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { useTranslation } from 'react-i18next';
 import { toTimeString } from '@/app/shared/days';
-import { showDialog } from '@/app/shared/dialogs';
 import { generateId } from '@/app/shared/ids';
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { sameSession } from '@/server/auth/sameSession';
-import { whySaveFailed } from '@/server/whySaveFailed';
 import { haptics } from '@/ui/haptics';
+import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { saveEntry } from '../saveEntry';
 import {
   emptyQuickEntry,
@@ -22,13 +19,12 @@ const DRAFT_DELAY_MS = 2000;
 
 /** A new entry of the day. Whoever leaves without saving it finds it again. */
 export function useQuickLog(athleteId: string, day: string) {
-  const { t } = useTranslation();
   const navigation = useNavigation();
   // The same for each attempt to save it.
   const [id] = useState(generateId);
   const [isSignedIn] = useState(sameSession);
   const [entry, setEntry] = useState(emptyQuickEntry);
-  const [isSaving, setIsSaving] = useState(false);
+  const { isBusy: isSaving, run } = useOneAtATime();
   /** What the draft lacks. */
   const unsaved = useRef<QuickEntry | null>(null);
 
@@ -59,8 +55,7 @@ export function useQuickLog(athleteId: string, day: string) {
     const { user } = useStore.getState();
     if (!user) return;
     haptics.medium();
-    setIsSaving(true);
-    try {
+    await run('[DiaryQuickEntry] Save failed:', 'common.saveFailed', async () => {
       await saveEntry({
         id,
         userId: user.id,
@@ -80,11 +75,7 @@ export function useQuickLog(athleteId: string, day: string) {
       unsaved.current = null;
       await removeDraft(athleteId);
       navigation.goBack();
-    } catch (error) {
-      logger.error('[DiaryQuickEntry] Save failed:', error);
-      showDialog({ title: t('common.error'), message: whySaveFailed(error) });
-      setIsSaving(false);
-    }
+    });
   };
   return { entry, change, isSaving, save };
 }

@@ -1,8 +1,10 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { showDialog } from '@/app/shared/dialogs';
+import { tellSuccess } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
+import type { TextKey } from '@/i18n/textKey';
 import { syncManager } from '@/server/syncManager';
+import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { deleteEntries } from '../deleteEntries';
 import { exportEntries } from '../exportEntries';
 import type { DiaryEntry } from '../model/diaryEntry';
@@ -16,9 +18,8 @@ export function useEntrySelection(athleteId: string, entries: readonly DiaryEntr
   const { t } = useTranslation();
   const [isOn, setIsOn] = useState(false);
   const [ticked, setTicked] = useState(none);
-  const [running, setRunning] = useState<Task | null>(null);
-  // Two quick taps see the same `running`.
-  const hasBegun = useRef(false);
+  const { isBusy, run } = useOneAtATime();
+  const [task, setTask] = useState<Task>('delete');
 
   // Others may have deleted some of them since they were ticked.
   const selected = ticked === none ? [] : entries.flatMap(({ id }) => (ticked.has(id) ? id : []));
@@ -27,25 +28,19 @@ export function useEntrySelection(athleteId: string, entries: readonly DiaryEntr
     setTicked(none);
   };
 
-  const run = async (task: Task, failure: string, work: () => Promise<string>) => {
-    if (hasBegun.current || selected.length === 0) return;
-    hasBegun.current = true;
-    setRunning(task);
-    try {
-      showDialog({ title: t('common.success'), message: await work() });
-    } catch (error) {
-      logger.error(`[AthleteDiaryScreen] Bulk ${task} failed:`, error);
-      showDialog({ title: t('common.error'), message: failure });
-    }
-    hasBegun.current = false;
-    setRunning(null);
+  const begin = async (next: Task, failure: TextKey, work: () => Promise<string>) => {
+    if (selected.length === 0) return;
+    await run(`[AthleteDiaryScreen] Bulk ${next} failed:`, failure, async () => {
+      setTask(next);
+      tellSuccess(await work());
+    });
   };
 
   return {
     isOn,
     ticked,
     selected,
-    running,
+    running: isBusy ? task : null,
     begin: (id: string) => {
       setIsOn(true);
       setTicked(new Set([id]));
@@ -53,19 +48,19 @@ export function useEntrySelection(athleteId: string, entries: readonly DiaryEntr
     select: (ids: readonly string[]) => setTicked(new Set(ids)),
     end,
     toggle: (id: string) => {
-      if (hasBegun.current) return;
+      if (isBusy) return;
       const next = new Set(ticked);
       if (!next.delete(id)) next.add(id);
       setTicked(next);
     },
     remove: () =>
-      run('delete', t('common.deleteFailed'), async () => {
+      begin('delete', 'common.deleteFailed', async () => {
         const count = await deleteEntries(selected);
         end();
         return t('diary.bulk.deleteSuccess', { count });
       }),
     export: () =>
-      run('export', t('diary.bulk.exportFailed'), async () => {
+      begin('export', 'diary.bulk.exportFailed', async () => {
         // The server writes the file from what it has.
         const { success } = await syncManager.forceSync({ exportMode: true });
         if (!success) logger.warn('[AthleteDiaryScreen] Sync failed, the file may lack changes');

@@ -1,12 +1,11 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { useEditableAthletes } from '@/features/athletes/useEditableAthletes';
 import { FormModal } from '@/ui/components/FormModal';
 import { useToast } from '@/ui/components/ToastProvider';
 import { haptics } from '@/ui/haptics';
+import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { useToday } from '@/ui/hooks/useToday';
 import type { DiaryTemplate } from '../model/diaryTemplate';
 import { ApplyPreview } from './ApplyPreview';
@@ -27,13 +26,13 @@ export function ApplyTemplateModal({ template, onClose, onApplied }: Props) {
   const athletes = useEditableAthletes();
   const [chosen, setChosen] = useState<Athlete | null>(null);
   const [startDate, setStartDate] = useState(today);
-  const [isApplying, setIsApplying] = useState(false);
+  const { isBusy, run } = useOneAtATime();
   const athlete = chosen ?? (athletes.length === 1 ? athletes[0]! : null);
 
   const apply = async () => {
-    if (!athlete || isApplying) return;
-    setIsApplying(true);
-    try {
+    if (!athlete) return;
+    const logLine = '[DiaryTemplateDetailScreen] Failed to apply template';
+    await run(logLine, 'diary.templates.applyError', async () => {
       const { skipped } = await applyDiaryTemplate(template.id, athlete.id, startDate);
       haptics.success();
       showToast(
@@ -41,22 +40,18 @@ export function ApplyTemplateModal({ template, onClose, onApplied }: Props) {
         t(skipped > 0 ? 'diary.templates.applySuccessWithSkipped' : 'diary.templates.applySuccess'),
       );
       onApplied();
-    } catch (error) {
-      logger.error('[DiaryTemplateDetailScreen] Failed to apply template', error);
-      setIsApplying(false);
-      showDialog({ title: t('common.error'), message: t('diary.templates.applyError') });
-    }
+    });
   };
   return (
     <FormModal
       visible
       title={t(athlete ? 'diary.templates.applyTemplate' : 'diary.templates.selectAthlete')}
       step={athlete ? 'day' : 'athlete'}
-      onClose={isApplying ? undefined : onClose}
+      onClose={isBusy ? undefined : onClose}
       hideSave={!athlete}
       saveLabel={t('diary.templates.apply')}
       onSave={apply}
-      isLoading={isApplying}
+      isLoading={isBusy}
     >
       {athlete ? (
         <ApplyPreview

@@ -1,7 +1,7 @@
-import { confirm, showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
+import { confirm } from '@/app/shared/dialogs';
 import { i18n } from '@/i18n';
 import { haptics } from '@/ui/haptics';
+import { orTell } from '@/ui/orTell';
 import type { DiaryTemplate } from '../model/diaryTemplate';
 import { deleteDiaryTemplate } from './changeTemplate';
 
@@ -15,13 +15,9 @@ export async function askToDeleteTemplate({ id, name }: DiaryTemplate): Promise<
     isDestructive: true,
   });
   if (!isSure) return false;
-  try {
+  const logLine = '[DiaryTemplates] Failed to delete template';
+  return orTell(logLine, 'diary.templates.deleteError', async () => {
     await deleteDiaryTemplate(id);
     haptics.success();
-    return true;
-  } catch (error) {
-    logger.error('[DiaryTemplates] Failed to delete template', error);
-    showDialog({ title: t('common.error'), message: t('diary.templates.deleteError') });
-    return false;
-  }
+  });
 }

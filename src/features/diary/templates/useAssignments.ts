@@ -1,11 +1,12 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { confirm, showDialog } from '@/app/shared/dialogs';
+import { confirm } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
 import { haptics } from '@/ui/haptics';
+import { orTell } from '@/ui/orTell';
 import type { DiaryTemplateAssignment } from '../model/diaryTemplate';
 
 interface Loaded {
@@ -48,13 +49,12 @@ export function useAssignments(templateId: string) {
       isDestructive: true,
     });
     if (!isSure) return;
-    try {
-      await apiClient.unassignAthleteFromDiaryTemplate(templateId, athlete_id);
-    } catch (error) {
-      logger.error('[DiaryTemplateDetailScreen] Failed to unassign athlete', error);
-      showDialog({ title: t('common.error'), message: t('diary.templates.unassignError') });
-      return;
-    }
+    const isDone = await orTell(
+      '[DiaryTemplateDetailScreen] Failed to unassign athlete',
+      'diary.templates.unassignError',
+      () => apiClient.unassignAthleteFromDiaryTemplate(templateId, athlete_id),
+    );
+    if (!isDone) return;
     latest.current = {};
     setRefreshing(false);
     setLoaded(

@@ -1,11 +1,11 @@
 import { useNavigation } from '@react-navigation/native';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { showDialog } from '@/app/shared/dialogs';
+import { showDialog, tellFailure } from '@/app/shared/dialogs';
 import { generateId } from '@/app/shared/ids';
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { haptics } from '@/ui/haptics';
+import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { useStillOpen } from '@/ui/hooks/useStillOpen';
 import { useUnsavedChangesGuard } from '@/ui/hooks/useUnsavedChangesGuard';
 import type { DiaryTemplateEntry } from '../model/diaryTemplate';
@@ -29,9 +29,7 @@ export function useTemplateForm(templateId?: string) {
   const [template] = useState(() => useStore.getState().getTemplateById(id));
   const [fields, setFields] = useState(() => templateFieldsOf(template));
   const [openDay, setOpenDay] = useState<string | null>(fields.days[0]?.id ?? null);
-  const [isSaving, setIsSaving] = useState(false);
-  // Two quick taps see the same `isSaving`.
-  const hasBegun = useRef(false);
+  const { isBusy: isSaving, run } = useOneAtATime();
   useUnsavedChangesGuard({ values: fields, isSaving });
 
   const change = (changes: Partial<TemplateFields>) =>
@@ -58,23 +56,15 @@ export function useTemplateForm(templateId?: string) {
   };
 
   const save = async () => {
-    if (hasBegun.current) return;
-    const refuse = (message: string) => showDialog({ title: t('common.error'), message });
     const problem = problemInTemplate(fields);
-    if (problem) return refuse(t(`diary.templates.${problem}`));
-    hasBegun.current = true;
-    setIsSaving(true);
-    try {
+    if (problem) return tellFailure(t(`diary.templates.${problem}`));
+    const logLine = '[DiaryTemplateFormScreen] Failed to save template';
+    await run(logLine, 'diary.templates.saveError', async () => {
       await saveDiaryTemplate(templateContentOf(id, fields), !templateId);
       haptics.success();
       // Still saving, so that nothing asks about unsaved changes.
       if (isStillOpen()) navigation.goBack();
-    } catch (error) {
-      logger.error('[DiaryTemplateFormScreen] Failed to save template', error);
-      hasBegun.current = false;
-      setIsSaving(false);
-      refuse(t('diary.templates.saveError'));
-    }
+    });
   };
   return {
     isReady: !templateId || template !== undefined,

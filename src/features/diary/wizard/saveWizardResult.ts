@@ -1,10 +1,6 @@
-import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
 import type { SavedOn } from '@/server/serverFirst';
-import { whySaveFailed } from '@/server/whySaveFailed';
-import { haptics } from '@/ui/haptics';
 import { isRestDay } from '../model/entryWizard';
 import {
   type DiaryWizardResult,
@@ -13,25 +9,8 @@ import {
 } from '../model/wizardResult';
 import { saveEntry } from '../saveEntry';
 
-/** Makes the athlete's entry of what the user told. Null when that failed, which the user has been told. */
-export async function saveWizardResult(
-  result: DiaryWizardResult,
-  athleteId: string,
-): Promise<SavedOn | null> {
-  haptics.medium();
-  try {
-    const savedOn = await save(result, athleteId);
-    haptics.success();
-    return savedOn;
-  } catch (error) {
-    logger.error('[QuickEntryCard] Error saving entry:', error);
-    haptics.error();
-    showDialog({ title: i18n.t('common.error'), message: whySaveFailed(error) });
-    return null;
-  }
-}
-
-function save(result: DiaryWizardResult, athleteId: string): Promise<SavedOn> {
+/** Makes the athlete's entry of what the user told. */
+export function saveWizardResult(result: DiaryWizardResult, athleteId: string): Promise<SavedOn> {
   const { entryId, activities } = result;
   const { user } = useStore.getState();
   const [first] = activities;

@@ -1,19 +1,20 @@
-import { useRef, useState } from 'react';
+import type { SavedOn } from '@/server/serverFirst';
+import { haptics } from '@/ui/haptics';
+import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import type { DiaryWizardResult } from '../model/wizardResult';
 import { saveWizardResult } from './saveWizardResult';
 
-/** One save at a time: two quick taps see the same button. */
+/** `save` gives null when it failed, which the user has been told. */
 export function useResultSaving() {
-  const hasBegun = useRef(false);
-  const [isSaving, setIsSaving] = useState(false);
+  const { isBusy, run } = useOneAtATime();
   const save = async (result: DiaryWizardResult, athleteId: string) => {
-    if (hasBegun.current) return null;
-    hasBegun.current = true;
-    setIsSaving(true);
-    const savedOn = await saveWizardResult(result, athleteId);
-    hasBegun.current = false;
-    setIsSaving(false);
+    let savedOn = null as SavedOn | null;
+    haptics.medium();
+    await run('[QuickEntryCard] Error saving entry:', 'common.saveFailed', async () => {
+      savedOn = await saveWizardResult(result, athleteId);
+      haptics.success();
+    });
     return savedOn;
   };
-  return { isSaving, save };
+  return { isSaving: isBusy, save };
 }

@@ -1,15 +1,12 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable } from 'react-native';
-import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import { translateEquipmentType } from '@/app/shared/translate';
 import { useStore } from '@/data/store/useStore';
 import { CheckMark } from '@/features/account/components/CheckMark';
-import { i18n } from '@/i18n';
-import { whySaveFailed } from '@/server/whySaveFailed';
 import { haptics } from '@/ui/haptics';
 import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
+import { orTell } from '@/ui/orTell';
 import { carriersOf, carrierText } from '../carriers';
 import { EquipmentCard } from '../components/EquipmentCard';
 import { attachEquipmentToAthlete, takeEquipmentBack } from '../handOver';
@@ -32,10 +29,7 @@ export const ItemToHandOver = memo(function ItemToHandOver({ item, athleteId, is
     if (isGiven) haptics.medium();
     else haptics.light();
     const change = isGiven ? attachEquipmentToAthlete : takeEquipmentBack;
-    change(id, athleteId).catch((error) => {
-      logger.error('[Equipment] Hand-over error:', error);
-      showDialog({ title: i18n.t('common.error'), message: whySaveFailed(error) });
-    });
+    void orTell('[Equipment] Hand-over error:', 'common.saveFailed', () => change(id, athleteId));
   });
   return (
     <Pressable role="checkbox" aria-checked={isHeld} aria-label={name} onPress={() => toggle(true)}>

@@ -1,9 +1,8 @@
 import IconUserPlus from '@tabler/icons-react-native/IconUserPlus';
-import { useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
+import { tellFailure } from '@/app/shared/dialogs';
 import { searchFor } from '@/app/shared/search';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
@@ -16,11 +15,11 @@ import {
 } from '@/features/athletes/model/rosterOrder';
 import { AthleteOrderChips } from '@/features/events/AthleteOrderChips';
 import { ChoiceOfAthlete } from '@/features/events/ChoiceOfAthlete';
-import { whySaveFailed } from '@/server/whySaveFailed';
 import { FormModal } from '@/ui/components/FormModal';
 import { SearchBar } from '@/ui/components/SearchBar';
 import { haptics } from '@/ui/haptics';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
+import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -61,24 +60,14 @@ export function CarrierPicker({ itemId, onClose }: Props) {
   const drawn = useGrowingPart(found);
 
   // The second of two quick taps would be told that the athlete has the item already.
-  const isBusy = useRef(false);
-  const handOver = async (athleteId: string) => {
-    if (isBusy.current) return;
-    isBusy.current = true;
-    const refuse = (message: string) => showDialog({ title: t('common.error'), message });
-    try {
+  const { run } = useOneAtATime();
+  const handOver = (athleteId: string) =>
+    run('[Equipment] Assign error:', 'common.saveFailed', async () => {
       const isNew = await attachEquipmentToAthlete(itemId, athleteId);
-      if (isNew) {
-        haptics.success();
-        return onClose();
-      }
-      refuse(t('equipment.alreadyAssigned'));
-    } catch (error) {
-      logger.error('[Equipment] Assign error:', error);
-      refuse(whySaveFailed(error));
-    }
-    isBusy.current = false;
-  };
+      if (!isNew) return tellFailure(t('equipment.alreadyAssigned'));
+      haptics.success();
+      onClose();
+    });
   return (
     <FormModal
       visible

@@ -1,19 +1,20 @@
-import { confirm, showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
+import { confirm } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
 import { i18n } from '@/i18n';
-import type { TextKey } from '@/i18n/textKey';
+import { orTell } from '@/ui/orTell';
 import { changeEntry, enterAthlete } from '../commands';
 import type { EventAthlete } from '../model/eventAthlete';
 
-export function addToEvent(event_id: string, athlete_id: string): Promise<void> {
-  return orTell('events.addAthleteFailed', () =>
+const WRITE_FAILED = '[EventDetailScreen] Write failed:';
+
+export function addToEvent(event_id: string, athlete_id: string): Promise<boolean> {
+  return orTell(WRITE_FAILED, 'events.addAthleteFailed', () =>
     storage.change((draft) => enterAthlete(draft, { event_id, athlete_id })),
   );
 }
 
-export function toggleFinished(entry: EventAthlete): Promise<void> {
-  return orTell('events.updateAthleteStatusFailed', () =>
+export function toggleFinished(entry: EventAthlete): Promise<boolean> {
+  return orTell(WRITE_FAILED, 'events.updateAthleteStatusFailed', () =>
     changeEntry(entry, { is_finished: !entry.is_finished }),
   );
 }
@@ -27,15 +28,8 @@ export async function askToRemove(entry: EventAthlete, name: string): Promise<vo
     isDestructive: true,
   });
   if (isSure) {
-    await orTell('events.removeAthleteFailed', () => storage.removeEventAthlete(entry.id));
-  }
-}
-
-async function orTell(message: TextKey, write: () => Promise<void>): Promise<void> {
-  try {
-    await write();
-  } catch (error) {
-    logger.error('[EventDetailScreen] Write failed:', error);
-    showDialog({ title: i18n.t('common.error'), message: i18n.t(message) });
+    await orTell(WRITE_FAILED, 'events.removeAthleteFailed', () =>
+      storage.removeEventAthlete(entry.id),
+    );
   }
 }

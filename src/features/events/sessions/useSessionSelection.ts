@@ -1,19 +1,17 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { confirm, showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
+import { confirm } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
 import type { ShootingSessionType } from '@/features/shooting/model/shootingSession';
 import { haptics } from '@/ui/haptics';
+import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import type { SessionRights } from './sessionRights';
 
 /** The sessions that the user has ticked, and what can be done to all of them at once. */
 export function useSessionSelection(rights: ReadonlyMap<string, SessionRights>) {
   const { t } = useTranslation();
   const [ticked, setTicked] = useState<ReadonlySet<string>>(new Set());
-  const [isBusy, setIsBusy] = useState(false);
-  // Two quick taps see the same `isBusy`.
-  const hasBegun = useRef(false);
+  const { isBusy, run } = useOneAtATime();
 
   const isSelectable = (id: string) => rights.get(id)?.canChange || rights.get(id)?.canDelete;
   const selectable = [...rights.keys()].filter(isSelectable);
@@ -23,33 +21,22 @@ export function useSessionSelection(rights: ReadonlyMap<string, SessionRights>) 
   const areAllSelected = selected.length > 0 && selected.length === selectable.length;
 
   const toggle = (id: string) => {
-    if (hasBegun.current) return;
+    if (isBusy) return;
     const others = selected.filter((other) => other !== id);
     setTicked(new Set(selected.includes(id) ? others : [...selected, id]));
   };
   const toggleAll = () => setTicked(new Set(areAllSelected ? [] : selectable));
 
-  const run = async (title: string, failure: string, work: () => Promise<unknown>) => {
-    if (hasBegun.current) return;
-    hasBegun.current = true;
-    setIsBusy(true);
-    try {
-      await work();
-      haptics.success();
-      setTicked(new Set());
-    } catch (error) {
-      logger.error(`[EventSessions] ${title} failed:`, error);
-      haptics.error();
-      showDialog({ title: t('common.error'), message: failure });
-    }
-    hasBegun.current = false;
-    setIsBusy(false);
+  const finish = () => {
+    haptics.success();
+    setTicked(new Set());
   };
 
   const changeType = (type: ShootingSessionType) =>
-    run('Bulk type change', t('common.saveError'), () =>
-      storage.updateShootingSessionsType(selected, type),
-    );
+    run('[EventSessions] Bulk type change failed:', 'common.saveError', async () => {
+      await storage.updateShootingSessionsType(selected, type);
+      finish();
+    });
 
   const remove = async () => {
     haptics.warning();
@@ -65,9 +52,10 @@ export function useSessionSelection(rights: ReadonlyMap<string, SessionRights>) 
       isDestructive: true,
     });
     if (!isSure) return;
-    await run('Bulk delete', t('common.deleteFailed'), () =>
-      storage.deleteShootingSessions(deletable),
-    );
+    await run('[EventSessions] Bulk delete failed:', 'common.deleteFailed', async () => {
+      await storage.deleteShootingSessions(deletable);
+      finish();
+    });
   };
 
   return {

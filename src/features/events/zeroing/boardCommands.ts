@@ -1,12 +1,12 @@
-import { confirm, showDialog } from '@/app/shared/dialogs';
+import { confirm } from '@/app/shared/dialogs';
 import { generateId } from '@/app/shared/ids';
-import { logger } from '@/app/shared/logger';
 import { deleteWithChildren } from '@/data/storage/cascadingDeletes';
 import type { Draft } from '@/data/storage/draft';
 import { appendRecord, patchRecord } from '@/data/storage/recordChanges';
 import { type RecordEdit, RecordGone, writeEdit } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { i18n } from '@/i18n';
+import { orTell } from '@/ui/orTell';
 import {
   cellsAt,
   type ZeroingCell,
@@ -89,10 +89,7 @@ export async function askToDeleteBoard({ id, name }: ZeroingGroup): Promise<void
     isDestructive: true,
   });
   if (!isSure) return;
-  try {
-    await storage.deleteZeroingGroup(id);
-  } catch (error) {
-    logger.error('[ZeroingScreen] Failed to delete group:', error);
-    showDialog({ title: t('common.error'), message: t('zeroing.deleteFailed') });
-  }
+  await orTell('[ZeroingScreen] Failed to delete group:', 'zeroing.deleteFailed', () =>
+    storage.deleteZeroingGroup(id),
+  );
 }

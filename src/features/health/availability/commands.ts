@@ -1,9 +1,10 @@
-import { confirm, showDialog } from '@/app/shared/dialogs';
+import { confirm } from '@/app/shared/dialogs';
 import { generateId } from '@/app/shared/ids';
 import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
+import { orTell } from '@/ui/orTell';
 import type { AthleteAvailability } from '../model/availability';
 
 type Recorded = Pick<
@@ -23,18 +24,26 @@ export function recordAvailability(recorded: Recorded): Promise<boolean> {
     created_at: now,
     updated_at: now,
   };
-  return orTell('record availability block', 'common.saveFailed', async () => {
-    await storage.addAthleteAvailability(block);
-    logger.info('[AvailabilityScreen] Recorded availability block', block.id);
-  });
+  return orTell(
+    '[AvailabilityScreen] Failed to record availability block',
+    'common.saveFailed',
+    async () => {
+      await storage.addAthleteAvailability(block);
+      logger.info('[AvailabilityScreen] Recorded availability block', block.id);
+    },
+  );
 }
 
 /** The day counts still: whoever is back this evening was away today. */
 export function endAbsence(athleteId: string, today: string): Promise<boolean> {
-  return orTell('close availability block', 'common.saveFailed', async () => {
-    await storage.endOpenAvailabilities(athleteId, today);
-    logger.info('[AvailabilityScreen] Closed availability blocks of', athleteId);
-  });
+  return orTell(
+    '[AvailabilityScreen] Failed to close availability block',
+    'common.saveFailed',
+    async () => {
+      await storage.endOpenAvailabilities(athleteId, today);
+      logger.info('[AvailabilityScreen] Closed availability blocks of', athleteId);
+    },
+  );
 }
 
 export async function askToDeleteAvailability({ id }: AthleteAvailability): Promise<void> {
@@ -46,22 +55,9 @@ export async function askToDeleteAvailability({ id }: AthleteAvailability): Prom
     isDestructive: true,
   });
   if (!isSure) return;
-  await orTell('delete availability block', 'common.deleteFailed', () =>
-    storage.deleteAthleteAvailability(id),
+  await orTell(
+    '[AvailabilityScreen] Failed to delete availability block',
+    'common.deleteFailed',
+    () => storage.deleteAthleteAvailability(id),
   );
-}
-
-async function orTell(
-  action: string,
-  message: 'common.saveFailed' | 'common.deleteFailed',
-  work: () => Promise<void>,
-): Promise<boolean> {
-  try {
-    await work();
-    return true;
-  } catch (error) {
-    logger.error(`[AvailabilityScreen] Failed to ${action}`, error);
-    showDialog({ title: i18n.t('common.error'), message: i18n.t(message) });
-    return false;
-  }
 }

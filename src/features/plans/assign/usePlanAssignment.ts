@@ -1,10 +1,11 @@
-import { useCallback, useRef, useState } from 'react';
+import { useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { RecordGone } from '@/data/storage/recordEdit';
 import { useStore } from '@/data/store/useStore';
 import { useEditableAthletes } from '@/features/athletes/useEditableAthletes';
+import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { useToday } from '@/ui/hooks/useToday';
 import { askBesidePlan } from '../askBesidePlan';
 import { assignPlan } from '../assignPlan';
@@ -26,9 +27,7 @@ export function usePlanAssignment(
   const [rows, setRows] = useState<Record<string, AssignmentRow>>(
     firstAthleteId ? { [firstAthleteId]: { isSelected: true, startDate: today } } : {},
   );
-  const [isBusy, setIsBusy] = useState(false);
-  // Two quick taps see the same `isBusy`.
-  const hasBegun = useRef(false);
+  const { isBusy, run } = useOneAtATime();
   const selected = athletes.filter(({ id }) => rows[id]?.isSelected);
   const assignments = selected.map(({ id }) => ({
     athleteId: id,
@@ -51,11 +50,15 @@ export function usePlanAssignment(
 
   const assign = async () => {
     const { user } = useStore.getState();
-    if (hasBegun.current || !user || assignments.length === 0) return;
-    hasBegun.current = true;
-    try {
+    if (!user || assignments.length === 0) return;
+    const whyNot = (error: unknown) =>
+      t(
+        error instanceof RecordGone
+          ? 'trainingPlans.planNotFound'
+          : 'trainingPlans.assign.assignFailed',
+      );
+    await run('[AssignPlan] Failed to assign plan:', whyNot, async () => {
       if (!(await askBesidePlan(assignments))) return;
-      setIsBusy(true);
       await assignPlan(planId, assignments, user);
       logger.info(
         '[AssignPlan] Assigned plan to athletes:',
@@ -66,17 +69,7 @@ export function usePlanAssignment(
         message: t('trainingPlans.assign.assignedSuccess', { count: assignments.length }),
         buttons: [{ text: t('common.ok'), onPress: onAssigned }],
       });
-    } catch (error) {
-      logger.error('[AssignPlan] Failed to assign plan:', error);
-      const isGone = error instanceof RecordGone;
-      const message = t(
-        isGone ? 'trainingPlans.planNotFound' : 'trainingPlans.assign.assignFailed',
-      );
-      showDialog({ title: t('common.error'), message });
-    } finally {
-      hasBegun.current = false;
-      setIsBusy(false);
-    }
+    });
   };
   return { athletes, rows, count: selected.length, isBusy, toggle, setStartDate, assign };
 }

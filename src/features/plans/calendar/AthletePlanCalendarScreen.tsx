@@ -7,17 +7,15 @@ import {
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
-import { i18n } from '@/i18n';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { SegmentTabs } from '@/ui/components/SegmentTabs';
 import { useToday } from '@/ui/hooks/useToday';
+import { orTell } from '@/ui/orTell';
 import { useResponsive } from '@/ui/responsive';
 import { spacing } from '@/ui/theme/tokens';
 import { type OpenedSession, PlannedSessionModals } from '../logging/PlannedSessionModals';
@@ -90,7 +88,7 @@ export function AthletePlanCalendarScreen() {
         <RescheduleSheet
           currentDate={moving.day}
           plan={moving.plan}
-          onReschedule={(slot) => move(moving, slot)}
+          onReschedule={(slot) => void move(moving, slot)}
           onClose={() => setMoving(null)}
         />
       )}
@@ -98,14 +96,10 @@ export function AthletePlanCalendarScreen() {
   );
 }
 
-async function move({ plan, session }: SessionOfDay, slot: PlanSlot): Promise<void> {
-  try {
-    await movePlannedSession(plan.id, session.id, slot);
-  } catch (error) {
-    logger.error('[AthletePlanCalendar] Failed to move a planned session', error);
-    showDialog({ title: i18n.t('common.error'), message: i18n.t('common.saveFailed') });
-  }
-}
+const move = ({ plan, session }: SessionOfDay, slot: PlanSlot) =>
+  orTell('[AthletePlanCalendar] Failed to move a planned session', 'common.saveFailed', () =>
+    movePlannedSession(plan.id, session.id, slot),
+  );
 
 const styles = StyleSheet.create({
   column: { gap: spacing.lg },

@@ -1,7 +1,7 @@
-import { confirm, showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
+import { confirm } from '@/app/shared/dialogs';
 import { i18n } from '@/i18n';
 import { isApiError } from '@/server/apiError';
+import { orTell } from '@/ui/orTell';
 import { deletePlan } from '../deletePlan';
 
 /** Whether the plan is gone; the user has read why when it isn't. `onStart` hears that the user is sure. */
@@ -15,13 +15,9 @@ export async function askToDeletePlan(planId: string, onStart: () => void): Prom
   });
   if (!isSure) return false;
   onStart();
-  try {
-    await deletePlan(planId);
-    return true;
-  } catch (error) {
-    logger.error('[TrainingPlanDetail] Delete error', error);
-    const message = t(isApiError(error) ? 'trainingPlans.deleteNotOwner' : 'common.deleteFailed');
-    showDialog({ title: t('common.error'), message });
-    return false;
-  }
+  return orTell(
+    '[TrainingPlanDetail] Delete error',
+    (error) => t(isApiError(error) ? 'trainingPlans.deleteNotOwner' : 'common.deleteFailed'),
+    () => deletePlan(planId),
+  );
 }

@@ -1,8 +1,7 @@
-import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
+import { showDialog, tellFailure } from '@/app/shared/dialogs';
 import { isApiError } from '@/server/apiError';
+import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { changePlanStatus } from '../changePlanStatus';
 import {
   availableStatusActions,
@@ -14,26 +13,16 @@ import type { PlanStatus, TrainingPlan } from '../model/trainingPlan';
 /** Asks for the plan's next status, and gives it to the plan. */
 export function useStatusChoice(plan: TrainingPlan) {
   const { t } = useTranslation();
-  const [isBusy, setIsBusy] = useState(false);
-  // Two quick taps see the same `isBusy`.
-  const isRunning = useRef(false);
-  const refuse = (message: string) => showDialog({ title: t('common.error'), message });
+  const { isBusy, run } = useOneAtATime();
 
   const change = async (status: PlanStatus) => {
     const violation = statusViolationKey(plan, status);
-    if (violation) return refuse(t(violation));
-    if (isRunning.current) return;
-    isRunning.current = true;
-    setIsBusy(true);
-    try {
-      await changePlanStatus(plan.id, status);
-    } catch (error) {
-      logger.error('[TrainingPlanDetail] Status change failed', error);
-      refuse(t(`trainingPlans.statusErrors.${isApiError(error) ? 'rejected' : 'failed'}`));
-    } finally {
-      isRunning.current = false;
-      setIsBusy(false);
-    }
+    if (violation) return tellFailure(t(violation));
+    await run(
+      '[TrainingPlanDetail] Status change failed',
+      (error) => t(`trainingPlans.statusErrors.${isApiError(error) ? 'rejected' : 'failed'}`),
+      () => changePlanStatus(plan.id, status),
+    );
   };
 
   const choose = () => {

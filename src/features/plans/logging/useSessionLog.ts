@@ -1,9 +1,8 @@
-import { useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import { rowsBy } from '@/data/rows';
 import { type AppState, useStore } from '@/data/store/useStore';
+import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { useUnsavedChangesGuard } from '@/ui/hooks/useUnsavedChangesGuard';
 import {
   type CompletionFields,
@@ -40,29 +39,19 @@ export function useSessionLog({ plan, session, onClose, onCreateDiaryEntry }: Se
     () => entries.filter(({ entry_date }) => entry_date === date),
     [entries, date],
   );
-  const [isBusy, setIsBusy] = useState(false);
-  // Two quick taps see the same `isBusy`.
-  const hasBegun = useRef(false);
+  const { isBusy, run } = useOneAtATime();
   const { mayLeave } = useUnsavedChangesGuard({ values: fields, isSaving: isBusy });
 
   /** Closes the form, unless the work fails: the user is told, and can try again. */
-  const finish = async (work: () => Promise<void>): Promise<boolean> => {
-    if (hasBegun.current) return false;
-    hasBegun.current = true;
-    setIsBusy(true);
-    try {
-      await work();
-      onClose();
-      return true;
-    } catch (error) {
-      logger.error('[SessionLog] Failed to save the log of a planned session:', error);
-      hasBegun.current = false;
-      setIsBusy(false);
-      const message = t('trainingPlans.progress.completionFailed');
-      showDialog({ title: t('common.error'), message });
-      return false;
-    }
-  };
+  const finish = (work: () => Promise<void>): Promise<boolean> =>
+    run(
+      '[SessionLog] Failed to save the log of a planned session:',
+      'trainingPlans.progress.completionFailed',
+      async () => {
+        await work();
+        onClose();
+      },
+    );
   const record = (suppress_auto_entry: boolean) =>
     finish(async () => {
       const result = await recordPlanCompletion({

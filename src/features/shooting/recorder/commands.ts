@@ -5,6 +5,7 @@ import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import type { ZeroingPlace } from '@/features/events/model/zeroingBoard';
 import { i18n } from '@/i18n';
+import { orTell } from '@/ui/orTell';
 import type { SwitchBehavior } from './displaySettings';
 import type { Recorder } from './engine/Recorder';
 import { isRecorded, type RecorderTarget } from './engine/recorderTarget';
@@ -12,6 +13,8 @@ import type { TargetBook } from './engine/TargetBook';
 import { canRecordForAthlete, offeredAthletes } from './recordingRights';
 
 // What a coach asks the recorder for, with the questions that belong to it.
+
+const DELETE_FAILED = '[ShootingSession] Failed to delete session:';
 
 /** Saves all, or asks what to do about what can't be saved. Answers whether the list may go. */
 export async function settleUnsaved(book: TargetBook): Promise<boolean> {
@@ -177,7 +180,8 @@ export async function askToRemoveTarget(recorder: Recorder, target: RecorderTarg
     confirmText: t('common.delete'),
     isDestructive: true,
   });
-  if (isSure) await sayIfNotDeleted(() => recorder.removeTarget(target));
+  if (isSure)
+    await orTell(DELETE_FAILED, 'common.deleteFailed', () => recorder.removeTarget(target));
 }
 
 export async function askToRemoveLap(book: TargetBook, index: number): Promise<void> {
@@ -201,17 +205,7 @@ export async function askToDeleteShooting(recorder: Recorder): Promise<boolean> 
     confirmText: t('common.delete'),
     isDestructive: true,
   });
-  return isSure && sayIfNotDeleted(() => recorder.deleteSession(sessionId));
-}
-
-async function sayIfNotDeleted(remove: () => Promise<void>): Promise<boolean> {
-  try {
-    await remove();
-    return true;
-  } catch (error) {
-    logger.error('[ShootingSession] Failed to delete session:', error);
-    const { t } = i18n;
-    showDialog({ title: t('common.error'), message: t('common.deleteFailed') });
-    return false;
-  }
+  return (
+    isSure && orTell(DELETE_FAILED, 'common.deleteFailed', () => recorder.deleteSession(sessionId))
+  );
 }
