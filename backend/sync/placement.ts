@@ -15,6 +15,7 @@ export function placementOf(
   item: Item,
   ownerId: string,
   parents: readonly (StoredRecord | undefined)[],
+  stored?: StoredRecord,
 ): Placement {
   const ids = kind.parents.map((parent, index) => parents[index]?.id ?? text(item[parent.field]));
   const [first] = parents;
@@ -29,6 +30,12 @@ export function placementOf(
     second_parent_id: ids[1] ?? null,
     lookup: lookupOf(kind, item),
     day: kind.day ? dayOf(item[kind.day]) : (first?.day ?? null),
+    // A former guest's event.
+    ...(kind.type === 'athlete' &&
+      stored?.second_parent_id && {
+        parent_id: stored.parent_id,
+        second_parent_id: stored.second_parent_id,
+      }),
   };
 }
 

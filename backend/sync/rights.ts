@@ -1,6 +1,6 @@
 import type { Texts } from '../http/refusal';
 import { type Access, type Level, publicScope } from './access';
-import { type RecordKind, rootOfParent, rootTypes } from './recordKinds';
+import { type Item, type RecordKind, rootOfParent, rootTypes } from './recordKinds';
 import type { StoredRecord } from './records';
 
 /** Besides the reasons that a device is told of. */
@@ -71,6 +71,18 @@ export function refusalFor(
   const isOwner = isOwned(access.level('athlete', place.athlete_id));
   if (isDelete && type === 'shooting_session' && !isAuthor && !isOwner) return 'unauthorized';
   return null;
+}
+
+/** Whoever is seen on an event's start list alone is there for what belongs to this event. */
+export function seesParent(
+  { parents }: RecordKind,
+  access: Access,
+  parent: StoredRecord,
+  item: Item,
+): boolean {
+  if (parent.type !== 'athlete') return access.sees(parent);
+  const isOfEvent = parents.some(({ type }) => type === 'event');
+  return access.seesIn(isOfEvent ? item.event_id : null, parent.id);
 }
 
 const isOwned = (level: Level | undefined) => level === 'own' || level === 'coach';

@@ -1,0 +1,38 @@
+import { leaveAthlete } from '../handOver';
+import type { KindRules } from './kindRules';
+
+export const athlete: KindRules = {
+  restoreFields({ access }, item, stored) {
+    // Whoever gave no consent sends no weight; the known one may be another person's.
+    if (!access.consents.has('health_data')) item.weight = stored?.data.weight ?? null;
+    if (!stored) return;
+    const { id, data } = stored;
+    // An edit made before a guest became a regular athlete would undo it.
+    item.is_guest = data.is_guest;
+    item.guest_event_id = data.guest_event_id;
+    const level = access.level('athlete', id);
+    if (level !== 'own' && level !== 'self') {
+      item.health_sharing_settings = data.health_sharing_settings;
+    }
+    if (level !== 'own' && level !== 'coach') item.archived_at = data.archived_at;
+  },
+
+  async follow({ access }, { id, owner_id }, before) {
+    if (!before && owner_id === access.userId) access.grantAthlete(id, 'own');
+  },
+
+  /** Another person is connected with the profile, and takes it over. */
+  async leave({ transaction, clock, records, session, access, kept }, stored) {
+    const hasPerson = access.level('athlete', stored.id) === 'coach';
+    if (!hasPerson || access.formerlyConnected.has(stored.id)) return false;
+    await leaveAthlete(transaction, clock, records, stored.id, session.userId);
+    // The device deletes all that hangs on her, too.
+    kept.add(stored);
+    return true;
+  },
+
+  async giveBack({ records }, stored) {
+    const children = await records.childrenOf([stored]);
+    return children.filter(({ type }) => type === 'athlete_availability');
+  },
+};

@@ -1,0 +1,67 @@
+import type { Transaction } from 'kysely';
+import type { Session } from '../../accounts/sessions';
+import type { Tables } from '../../database/tables';
+import type { Access } from '../access';
+import type { ChangeSet, Unstamped } from '../changeSet';
+import type { Clock } from '../clock';
+import type { KeptRecords } from '../keptRecords';
+import type { Item } from '../recordKinds';
+import type { StoredRecord } from '../records';
+
+/** The push that a rule is a part of. */
+export interface PushContext {
+  readonly transaction: Transaction<Tables>;
+  readonly session: Session;
+  readonly clock: Clock;
+  readonly access: Access;
+  readonly records: ChangeSet;
+  readonly kept: KeptRecords;
+}
+
+type Data = StoredRecord['data'];
+
+/**
+ * What differs for one kind of record when devices send it, in the order in which a push asks. Who may
+ * write it stands in `rights.ts`, and where it lies in `placement.ts`.
+ */
+export interface KindRules {
+  /** Reads what the other rules need, once for all items of a request. */
+  prepare?(push: PushContext, items: readonly Item[]): Promise<void>;
+  /** The item takes away the right to change what belongs to it, and the request may do both. */
+  comesLast?(push: PushContext, item: Item): boolean;
+  /** Puts fields back that an edit can't change, or not everybody's. */
+  restoreFields?(push: PushContext, item: Item, stored: StoredRecord | undefined): void;
+  /** The record goes on without a parent whose share has ended, if that is one that it outlives. */
+  outlivesShares?: boolean;
+  /** Besides missing rights. */
+  refusal?(parents: readonly (StoredRecord | undefined)[]): string | null;
+  /** Completes what is about to be stored. */
+  fillData?(push: PushContext, data: Data, item: Item, stored: StoredRecord | undefined): void;
+  /** Brings another device's edit into the data; false when the user has to decide. */
+  joinEdits?(data: Data, item: Item, stored: StoredRecord): boolean;
+  /**
+   * Whether two records of one athlete with the same `lookup` tell the same thing. One of them stays: the
+   * later one, and one that was entered by hand before an import. Kinds with `isOneADay` need no such rule.
+   */
+  isSameThing?(one: Unstamped, other: Unstamped): boolean;
+  /** With `isOneOnly`: whether the new record stays instead of the first one. */
+  replacesFirst?(
+    push: PushContext,
+    record: Unstamped,
+    first: StoredRecord,
+    madeAt: unknown,
+  ): Promise<boolean>;
+  /** With `isOneOnly`: what the record that stays learns from the other one; else its empty fields are filled. */
+  joinTwins?(kept: Data, other: Data): Data;
+  /** An edit of a deleted record as one of another record, if there is something to save. */
+  goOnElsewhere?(push: PushContext, item: Item, deleted: StoredRecord): Promise<Item | null>;
+  /** What follows from a record that has just been written. */
+  follow?(push: PushContext, saved: StoredRecord, before: StoredRecord | undefined): Promise<void>;
+  /** Lets go of a record that others keep; false when it has to be deleted. */
+  leave?(push: PushContext, stored: StoredRecord): Promise<boolean>;
+  /**
+   * For a record that a device wanted to delete and that stays. Gives what else it has dropped with it: it
+   * doesn't tell, since the server would do the same.
+   */
+  giveBack?(push: PushContext, stored: StoredRecord): Promise<StoredRecord[]>;
+}

@@ -1,0 +1,22 @@
+import { membersOf } from '../loadAccess';
+import type { KindRules } from './kindRules';
+
+/** An entry in a team or event stays, unless whoever made it has left meanwhile and this user can do it instead. */
+const replacesFirst =
+  (place: 'team' | 'event'): KindRules['replacesFirst'] =>
+  async ({ access, transaction }, _, { parent_id, athlete_id }) => {
+    if (!access.canEdit('athlete', athlete_id)) return false;
+    const members = await membersOf(transaction, place, [parent_id!]);
+    return !members.some((member) => member.athlete_id === athlete_id);
+  };
+
+export const athleteTeam: KindRules = { replacesFirst: replacesFirst('team') };
+
+export const eventAthlete: KindRules = {
+  replacesFirst: replacesFirst('event'),
+
+  /** The same request may bring the athlete's shootings. */
+  async follow({ access }, { parent_id, athlete_id }) {
+    access.enter(parent_id!, athlete_id!);
+  },
+};

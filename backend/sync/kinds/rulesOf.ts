@@ -1,0 +1,30 @@
+import type { RecordType } from '@/app/shared/recordKinds';
+import { athlete } from './athlete';
+import { athleteAvailability } from './athleteAvailability';
+import { diaryActivity } from './diaryActivity';
+import { diaryEntry } from './diaryEntry';
+import { femaleCycle } from './femaleCycle';
+import { fitnessMetric } from './fitnessMetric';
+import type { KindRules } from './kindRules';
+import { athleteTeam, eventAthlete } from './memberships';
+import { planCompletion } from './planCompletion';
+import { shootingSession } from './shootingSession';
+import { trainingPlan } from './trainingPlan';
+
+const rules: { [Type in RecordType]?: KindRules } = {
+  athlete,
+  athlete_availability: athleteAvailability,
+  athlete_team: athleteTeam,
+  diary_activity: diaryActivity,
+  diary_entry: diaryEntry,
+  event_athlete: eventAthlete,
+  female_cycle: femaleCycle,
+  fitness_metric: fitnessMetric,
+  plan_completion: planCompletion,
+  shooting_session: shootingSession,
+  training_plan: trainingPlan,
+};
+
+const none: KindRules = {};
+
+export const rulesOf = ({ type }: { type: string }): KindRules => rules[type as RecordType] ?? none;

@@ -1,0 +1,68 @@
+import { randomUUID } from 'node:crypto';
+import { isSameContent } from '../contents';
+import { loadEntrants } from '../loadAccess';
+import {
+  joinShots,
+  mergeShots,
+  newShots,
+  onlyAddsShots,
+  removedShots,
+  withSession,
+} from '../nestedRows';
+import type { KindRules } from './kindRules';
+
+const type = 'shooting_session';
+
+export const shootingSession: KindRules = {
+  async prepare({ transaction, access, records }, items) {
+    const events = items.flatMap(({ id, event_id }) => [
+      event_id,
+      records.find(type, id)?.second_parent_id,
+    ]);
+    await loadEntrants(transaction, access, new Set(events));
+  },
+
+  /** The shots are the athlete's all the same. */
+  outlivesShares: true,
+
+  fillData(_push, data, { shots }, stored) {
+    data.shots = mergeShots(stored?.data.shots, shots);
+    data.removed_shots = removedShots(stored?.data, shots);
+  },
+
+  /** As long as both sides have only added shots, if anything. */
+  joinEdits(data, { shots }, stored) {
+    const others = { shots: null, removed_shots: null };
+    const isSame = isSameContent({ ...data, ...others }, { ...stored.data, ...others });
+    if (!isSame || !onlyAddsShots(stored.data, shots)) return false;
+    data.shots = joinShots(stored.data, shots);
+    data.removed_shots = stored.data.removed_shots;
+    return true;
+  },
+
+  /** Shots that a deleted session never had were not deleted: they and the others go on in a new one. */
+  async goOnElsewhere({ records }, item, { data }) {
+    const isErased = !Array.isArray(data.shots);
+    if (isErased || newShots(data, item.shots).length === 0) return null;
+    // The device may send more of them before it has heard of the new session.
+    const id = typeof data.continued_in === 'string' ? data.continued_in : randomUUID();
+    if (!records.find(type, id)) await records.load([id]);
+    const next = records.find(type, id);
+    const shots = withSession(next ? joinShots(next.data, item.shots) : item.shots, id);
+    return { ...(next ? { ...next.data, revision: next.revision } : item), id, shots };
+  },
+
+  /** The diary that names it is the former athlete's. */
+  async follow({ records }, saved, before) {
+    if (!before || before.athlete_id === saved.athlete_id) return;
+    const children = await records.childrenOf([before]);
+    const links = children.filter((child) => child.type === 'diary_entry_shooting_session');
+    await records.bury(...links);
+  },
+
+  async giveBack({ records, access }, stored) {
+    // As long as the delete is in its queue, the device takes no session back.
+    if (access.scopes.has(stored.scope)) records.sendAgain(stored);
+    return [];
+  },
+};
