@@ -158,6 +158,17 @@ describe.each(engines)('on %s', (engine) => {
     expect(recommendation).toContain('Form');
   });
 
+  test.each([
+    { history: 'one training', days: 1, hours: 1, said: 'Steady training builds' },
+    { history: 'steady training, then rest', days: 80, hours: 1, said: 'in a few days' },
+    { history: 'hard training, then rest', days: 80, hours: 2, said: 'More than rested' },
+  ])('what race form needs after $history', async ({ days, hours, said }) => {
+    const trained = Array.from({ length: days }, (_, day) => dayFrom(-10 - day));
+    for (let hour = 0; hour < hours; hour++) await train(...trained);
+    const { body } = await phone.call(`GET /diary-entries/pmc/forecast?athlete_id=${eva.id}`);
+    expect(body.data.recommendation).toContain(said);
+  });
+
   test('a plan is projected from tomorrow, once there is a history', async () => {
     const project = async () => {
       const route = `GET /diary-entries/pmc/planned-projection?athlete_id=${eva.id}&days=7`;

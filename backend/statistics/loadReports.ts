@@ -99,7 +99,32 @@ const advice = {
     pl: 'Sam odpoczynek nie da w tych dwóch tygodniach formy startowej. Podstawę do niej zbuduje regularny trening.',
     fr: 'Le repos seul n’apportera pas la forme de course en deux semaines. Un entraînement régulier en pose les bases.',
   },
+  soon: {
+    en: 'Almost too rested now: in a few days the form is right for a race.',
+    cs: 'Teď je odpočinku skoro až moc: za pár dní bude forma na závod.',
+    de: 'Jetzt fast zu ausgeruht: In ein paar Tagen stimmt die Form für einen Wettkampf.',
+    pl: 'Teraz odpoczynku jest prawie za dużo: za kilka dni forma będzie dobra na zawody.',
+    fr: 'Presque trop de repos pour l’instant : dans quelques jours, la forme sera bonne pour une course.',
+  },
+  tooRested: {
+    en: 'More than rested: what race form needs now is training.',
+    cs: 'Odpočinku je víc než dost: závodní formě teď chybí trénink.',
+    de: 'Mehr als ausgeruht: Was zur Wettkampfform jetzt fehlt, ist Training.',
+    pl: 'Odpoczynku jest aż nadto: do formy startowej brakuje teraz treningu.',
+    fr: 'Plus qu’assez de repos : ce qui manque à la forme de course, c’est l’entraînement.',
+  },
 } satisfies Record<string, Texts>;
+
+/** Days with a form between these are good for a race; above them the training is missing. */
+const RACE_FORM = { least: 10, most: 25 };
+
+function adviceFor(forecast: PMCForecast['forecast'], raceDays: readonly string[]) {
+  const [first] = forecast;
+  const isTooRested = first!.tsb > RACE_FORM.most;
+  if (raceDays.length === 0) return advice[isTooRested ? 'tooRested' : 'never'];
+  if (raceDays[0] === first!.date) return advice.now;
+  return advice[isTooRested ? 'soon' : 'later'];
+}
 
 /** The form of the next two weeks without training. */
 export async function loadForecast(
@@ -115,10 +140,14 @@ export async function loadForecast(
     date,
     tsb,
   }));
-  const raceDays = forecast.filter(({ tsb }) => tsb >= 10 && tsb <= 25).map(({ date }) => date);
-  const when =
-    raceDays.length === 0 ? 'never' : raceDays[0] === forecast[0]!.date ? 'now' : 'later';
-  return { forecast, recommendation: advice[when][language], optimal_race_dates: raceDays };
+  const raceDays = forecast
+    .filter(({ tsb }) => tsb >= RACE_FORM.least && tsb <= RACE_FORM.most)
+    .map(({ date }) => date);
+  return {
+    forecast,
+    recommendation: adviceFor(forecast, raceDays)[language],
+    optimal_race_dates: raceDays,
+  };
 }
 
 /** A planned session scores like one that was done. */
