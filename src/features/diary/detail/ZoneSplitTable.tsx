@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { isZone, ZONE_COLORS } from '@/features/trainingload/model/heartRateZones';
-import { getZonePercentages } from '@/features/trainingload/model/zoneSplits';
+import { getZonePercentages, modeOfSplits } from '@/features/trainingload/model/zoneSplits';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ZoneDistributionBar } from '../inputs/zones/ZoneDistributionBar';
@@ -15,14 +15,17 @@ export function ZoneSplitTable({ splits }: { splits: readonly ZoneSplit[] }) {
   const { t } = useTranslation();
   const styles = useStyles();
   if (splits.length === 0) return null;
-  const mode = splits.some((split) => isSet(split.duration_minutes)) ? 'duration' : 'distance';
   const shown = splits
     .filter((split) => isSet(split.duration_minutes) || isSet(split.distance_km))
     .sort((a, b) => a.zone - b.zone);
   return (
     <View style={styles.section}>
       <Text style={styles.label}>{t('zones.distribution')}</Text>
-      <ZoneDistributionBar percentages={getZonePercentages(splits, mode)} height={10} showLabels />
+      <ZoneDistributionBar
+        percentages={getZonePercentages(splits, modeOfSplits(splits))}
+        height={10}
+        showLabels
+      />
       <View style={styles.zones}>
         {shown.map(({ zone, duration_minutes: minutes, distance_km: km }, index) => (
           // A zone may come twice.

@@ -4,10 +4,10 @@ import { rounded } from '@/app/shared/rounded';
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import type { DailySleep } from '@/features/health/model/dailySleep';
-import { sessionTotals } from '@/features/shooting/model/dryFireBoard';
 import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
+import { isShotHit, percentage } from '@/features/shooting/model/targetGeometry';
 import { meanOf } from './meanOf';
 import { resolveSleepReadings } from './sleepReadings';
 
@@ -36,17 +36,17 @@ export interface SleepImpact {
 
 type ByDay = ReadonlyMap<string, number>;
 
-/** Percent, not rounded. Zeroing is no measure. */
+/** Percent of the recorded shots, not rounded; dry firing and zeroing are no measure. */
 export function accuracyByDay(sessions: readonly ShootingSession[], shots: readonly Shot[]): ByDay {
   const counted = filterLiveSessions(sessions).filter(({ type }) => type !== 'zeroing');
   const live = shots.filter(({ deleted_at }) => !deleted_at);
   const bySession = groupBy(live, ({ shooting_session_id }) => shooting_session_id);
   const accuracies = new Map<string, number>();
   for (const [day, ofDay] of groupBy(counted, ({ session_date }) => session_date.slice(0, 10))) {
-    const totals = ofDay.map((session) => sessionTotals(session, bySession.get(session.id) ?? []));
-    const fired = totals.reduce((sum, { shots }) => sum + shots, 0);
-    const hits = totals.reduce((sum, { hits }) => sum + hits, 0);
-    if (fired > 0) accuracies.set(day, (hits / fired) * 100);
+    const hits = ofDay.flatMap(({ id, stance }) =>
+      (bySession.get(id) ?? []).map((shot) => isShotHit(shot, stance)),
+    );
+    if (hits.length > 0) accuracies.set(day, percentage(hits.filter(Boolean).length, hits.length));
   }
   return accuracies;
 }

@@ -96,7 +96,11 @@ function impactOf(days: { hours: number; rpe?: number; hits?: number }[]) {
       makeDiaryActivity({ diary_entry_id: date, intensity: rpe ?? null }),
     ),
     shootings.flatMap(({ date }) => [
-      makeShootingSession({ id: date, session_date: `${date}T10:00:00` }),
+      makeShootingSession({
+        id: date,
+        session_date: `${date}T10:00:00`,
+        dry_fire_results: [{ target_number: 9, hits: [false, false, false, false, false] }],
+      }),
       makeShootingSession({ id: `zeroing ${date}`, type: 'zeroing', session_date: date }),
     ]),
     shootings.flatMap(({ date, hits }) => [

@@ -36,6 +36,8 @@ test('activities together count by their own amounts', () => {
     { zone_splits: null },
   ]);
   expect(shares).toEqual({ 1: 0, 2: 75, 3: 0, 4: 25, 5: 0 });
+  const inKilometres = { zone_splits: [{ zone: 3, distance_km: 8 }] };
+  expect(aggregateZonePercentages([inKilometres])[3]).toBe(100);
 });
 
 test('zones get their share of what was entered', () => {

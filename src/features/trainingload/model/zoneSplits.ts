@@ -30,16 +30,23 @@ export function getZonePercentages(splits: Splits, mode: ZoneSplitMode): ZonePer
   return percentages;
 }
 
+/** The mode that the splits have amounts in; the preferred one where they have both. */
+export function modeOfSplits(splits: Splits, preferred: ZoneSplitMode = 'duration'): ZoneSplitMode {
+  const other = preferred === 'duration' ? 'distance' : 'duration';
+  return (splits ?? []).some((split) => amountOf(split, preferred) > 0) ? preferred : other;
+}
+
 /** Of all activities together; the amounts of each count by its own mode. */
 export function aggregateZonePercentages(
   activities: readonly Pick<DiaryActivity, 'zone_splits' | 'zone_split_mode'>[],
 ): ZonePercentages {
-  const splits = activities.flatMap(({ zone_splits, zone_split_mode }) =>
-    (zone_splits ?? []).map((split) => ({
+  const splits = activities.flatMap(({ zone_splits, zone_split_mode }) => {
+    const mode = modeOfSplits(zone_splits, zone_split_mode ?? undefined);
+    return (zone_splits ?? []).map((split) => ({
       zone: split.zone,
-      duration_minutes: Math.max(0, amountOf(split, zone_split_mode ?? 'duration')),
-    })),
-  );
+      duration_minutes: Math.max(0, amountOf(split, mode)),
+    }));
+  });
   return getZonePercentages(splits, 'duration');
 }
 

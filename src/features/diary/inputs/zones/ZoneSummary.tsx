@@ -1,6 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { getZonePercentages, getZoneSplitTotal } from '@/features/trainingload/model/zoneSplits';
+import {
+  getZonePercentages,
+  getZoneSplitTotal,
+  modeOfSplits,
+} from '@/features/trainingload/model/zoneSplits';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import type { ZoneSplit } from '../../model/diaryActivity';
@@ -49,7 +53,7 @@ export function ZoneSummary({ splits, totalDistance, totalDuration, ...props }: 
   return (
     <View style={styles.summary}>
       <ZoneDistributionBar
-        percentages={getZonePercentages(splits, minutes > 0 ? 'duration' : 'distance')}
+        percentages={getZonePercentages(splits, modeOfSplits(splits))}
         height={showLabels ? 12 : 6}
         showLabels={showLabels}
       />
