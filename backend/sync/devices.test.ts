@@ -76,6 +76,18 @@ describe.each(engines)('on %s', (engine) => {
   const editNotes = (device: Device, text: string) =>
     device.storage.updateAthlete(athlete.id, { notes: text });
 
+  test('both know which synchronisation changed something', async () => {
+    await shareAthlete();
+    const known = () => [phone, tablet].map(({ state }) => state.changedBySyncAt);
+    const before = known();
+    for (const device of [phone, tablet]) await device.sync();
+    expect(known()).toEqual(before);
+    await editNotes(phone, 'Ill');
+    for (const device of [phone, tablet]) await device.sync();
+    const after = known();
+    expect(after[0]! > before[0]! && after[1]! > before[1]!).toBe(true);
+  });
+
   test('a record made offline reaches the other device', async () => {
     phone.faults.isOffline = true;
     await phone.storage.addAthlete(athlete);

@@ -12,6 +12,7 @@ export const signedOutSync = {
   syncConflicts: [] as SyncConflict[],
   hasSyncError: false,
   isInitialSyncComplete: false,
+  changedBySyncAt: null as string | null,
   refusedShootings: [] as readonly RefusedShooting[],
   pendingChangesDataLoss: 0,
   refusedChanges: [] as readonly RefusedChange[],
@@ -28,6 +29,8 @@ export interface SyncSlice {
   isOnline: boolean;
   isSyncing: boolean;
   lastSyncAt: string | null;
+  /** The last synchronisation that changed a record, here or on the server. */
+  changedBySyncAt: string | null;
   /** False for a moment after a start: the long lists follow once the app stands. */
   areRecordsLoaded: boolean;
   /** Whose records are there before. */
@@ -52,6 +55,7 @@ export interface SyncSlice {
   setIsOnline: (isOnline: boolean) => void;
   setIsSyncing: (isSyncing: boolean) => void;
   setLastSyncAt: (time: string | null) => void;
+  setChangedBySyncAt: (time: string) => void;
   setRecordsLoaded: (areLoaded: boolean) => void;
   setSyncConflicts: (conflicts: SyncConflict[]) => void;
   clearSyncConflicts: () => void;
@@ -93,6 +97,7 @@ export const createSyncSlice: SliceCreator<SyncSlice> = (set) => ({
   setIsOnline: (isOnline) => set({ isOnline }),
   setIsSyncing: (isSyncing) => set({ isSyncing }),
   setLastSyncAt: (lastSyncAt) => set({ lastSyncAt }),
+  setChangedBySyncAt: (changedBySyncAt) => set({ changedBySyncAt }),
   setRecordsLoaded: (areRecordsLoaded) => set({ areRecordsLoaded, loadedAthletes: new Set() }),
   setSyncConflicts: (syncConflicts) => set({ syncConflicts }),
   clearSyncConflicts: () => set({ syncConflicts: [] }),

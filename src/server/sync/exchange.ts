@@ -183,6 +183,9 @@ async function mergeAnswer(
     isWanted: run.isWanted,
     alongside: async (draft) => void (await acknowledgeChanges(draft, acknowledgement)),
   });
+  if (accepted.length > 0 || batchKeys.some((key) => response.server_changes[key]?.length)) {
+    useStore.getState().setChangedBySyncAt(response.synced_at);
+  }
   const { reported: conflicts } = triaged;
   const holdsCursor = triaged.holdsCursor || !isComplete;
   if (!run.isWanted()) return { conflicts, isMerged: false, holdsCursor };

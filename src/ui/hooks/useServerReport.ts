@@ -1,5 +1,7 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { logger } from '@/app/shared/logger';
+import { useStore } from '@/data/store/useStore';
 import { type ApiError, isApiError } from '@/server/apiError';
 
 interface Request<Data> {
@@ -9,6 +11,7 @@ interface Request<Data> {
   isWanted?: boolean;
   ask: () => Promise<{ data: Data | null } | null | undefined>;
   onAnswer?: (data: Data | null) => void;
+  /** Only when no earlier answer is left to show. */
   onFailure?: (error: ApiError) => void;
   /** Of a failure, which is not logged without it. */
   logText?: string;
@@ -20,14 +23,26 @@ interface Answer<Data> {
   error?: ApiError;
 }
 
-/** What the server has computed for a card. Only the latest request is heard. */
+/** The reader has lost the right to what was shown. */
+const isRefusal = ({ status }: ApiError) => status === 403 || status === 404;
+
+/**
+ * What the server has computed for a card. It is asked again whenever the card comes into sight, the
+ * network returns or a synchronisation has changed something; until then the old answer stays. Only
+ * the latest request is heard.
+ */
 export function useServerReport<Data>(request: Request<Data>) {
   const { key, isWanted = true } = request;
+  const isSeen = useIsFocused();
+  const isOnline = useStore((state) => state.isOnline);
+  const changedBySyncAt = useStore((state) => state.changedBySyncAt);
   const [answer, setAnswer] = useState<Answer<Data>>();
   const held = answer?.key === key ? answer : undefined;
-  const isMissing = isWanted && held?.data === undefined;
 
   const start = useEffectEvent(() => {
+    // Without a network an old answer is as good as it gets; the first request finds out by itself.
+    if (!isOnline && held) return;
+    if (held?.data === undefined) setAnswer(undefined);
     let isCurrent = true;
     const load = async () => {
       try {
@@ -39,18 +54,21 @@ export function useServerReport<Data>(request: Request<Data>) {
         if (!isCurrent) return;
         if (request.logText) logger.error(request.logText, failure);
         const error = isApiError(failure) ? failure : { message: String(failure) };
-        setAnswer({ key, error });
-        request.onFailure?.(error);
+        const data = isRefusal(error) ? undefined : held?.data;
+        setAnswer({ key, data, error });
+        if (data === undefined) request.onFailure?.(error);
       }
     };
-    setAnswer(undefined);
     void load();
     return () => {
       isCurrent = false;
     };
   });
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another key is another request
-  useEffect(() => (isMissing ? start() : undefined), [key, isMissing]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: each of them asks anew
+  useEffect(
+    () => (isWanted && isSeen ? start() : undefined),
+    [key, isWanted, isSeen, isOnline, changedBySyncAt],
+  );
 
-  return { data: held?.data, error: held?.error, isLoading: isMissing && !held?.error };
+  return { data: held?.data, error: held?.error, isLoading: isWanted && !held };
 }

@@ -2,6 +2,7 @@ import { act, renderHook } from '@testing-library/react';
 import { useStore } from '@/data/store/useStore';
 import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { makeUser } from '@/testing/factories';
+import { InScreen } from '@/testing/InScreen';
 import { useRecordedShootingStats } from './useRecordedShootingStats';
 
 beforeEach(async () => {
@@ -18,7 +19,9 @@ const shots = (total_shots: unknown) => ({
 /** Gives the figures once the server has answered, or refused. */
 async function read(athlete: string, start: string, answer: unknown) {
   server.answers[call(athlete, start)] = () => answer;
-  const hook = renderHook(() => useRecordedShootingStats(athlete, start, '2026-12-31'));
+  const hook = renderHook(() => useRecordedShootingStats(athlete, start, '2026-12-31'), {
+    wrapper: InScreen,
+  });
   const shownAtOnce = hook.result.current.stats?.total_shots;
   await act(async () => {});
   await act(async () => {});
@@ -69,7 +72,7 @@ test('only the answer for the days that are shown is heard', async () => {
   server.answers[call('ida', '2026-02-01')] = () => shots(2);
   const { result, rerender } = renderHook(
     ({ start }) => useRecordedShootingStats('ida', start, '2026-12-31'),
-    { initialProps: { start: '2026-01-01' } },
+    { initialProps: { start: '2026-01-01' }, wrapper: InScreen },
   );
   await act(async () => {});
   rerender({ start: '2026-02-01' });

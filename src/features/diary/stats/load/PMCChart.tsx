@@ -51,7 +51,7 @@ export function PMCChart({ athleteId }: { athleteId: string }) {
       </StatsCard>
     );
   }
-  if (error) {
+  if (error && !data) {
     const isWithoutConsent = error.error_code === 'CONSENT_REQUIRED';
     if (error.status === 403 && !isWithoutConsent) return null;
     return (
