@@ -57,7 +57,7 @@ journey('a coach picks shootings in their list and sees them side by side', asyn
   const download = page.waitForEvent('download');
   await page.getByRole('button', { name: 'Export PDF' }).filter({ visible: true }).click();
   const text = readPdf(readFileSync(await (await download).path())).join(' ');
-  assert.match(text, /Ida Malá.*60 %/);
+  assert.match(text, /Ida Malá.*60%/);
   // Only those that are picked now.
   assert.match(text, /Date Type Event [A-Z]\w+ [\d, ]+Training [A-Z]\w+ [\d, ]+Zeroing$/);
 

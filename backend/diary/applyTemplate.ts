@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { writeNumber } from '@/app/shared/writeNumber';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import type { DiaryTemplate, DiaryTemplateActivity } from '@/features/diary/model/diaryTemplate';
 import {
@@ -104,7 +105,7 @@ function contentOf({ notes, activities }: DatedTemplateDay['day'], language: Lan
 function inWords(activity: DiaryTemplateActivity, language: Language): string {
   const { activityTypes, minutesShort, intensityShort } = diaryTexts[language];
   const { duration_minutes, distance_km, intensity, notes } = activity;
-  const number = (value: number) => value.toLocaleString(language);
+  const number = (value: number) => writeNumber(value, language);
   return [
     nameOf(activityTypes, activity.activity_type),
     duration_minutes && `${number(duration_minutes)} ${minutesShort}`,

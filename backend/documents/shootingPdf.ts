@@ -1,4 +1,5 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
+import { writePercent } from '@/app/shared/writeNumber';
 import { compareByName } from '@/features/athletes/model/rosterOrder';
 import {
   boardHitCount,
@@ -60,7 +61,7 @@ function drawSession(pdf: Pdf, session: SessionWithShots, language: Language): v
     formatDay(session_date, language),
     session_time?.slice(0, 5),
     texts.shootingTypes[type] ?? type,
-    figures(sessionTotals(session, shots)),
+    figures(sessionTotals(session, shots), language),
   ];
   makeRoom(pdf, 40 + rowHeight);
   pdf.font('bold').fontSize(10).text(title.filter(Boolean).join(' · '), margin);
@@ -93,8 +94,10 @@ function drawSession(pdf: Pdf, session: SessionWithShots, language: Language): v
 const isPlaced = ({ position_x, position_y, target_number }: Shot) =>
   [position_x, position_y, target_number].every(Number.isFinite);
 
-function figures({ hits, shots }: ShotTotals): string {
-  return shots === 0 ? '0/0' : `${hits}/${shots} · ${Math.round((hits / shots) * 100)} %`;
+function figures({ hits, shots }: ShotTotals, language: Language): string {
+  return shots === 0
+    ? '0/0'
+    : `${hits}/${shots} · ${writePercent(Math.round((hits / shots) * 100), language)}`;
 }
 
 interface Target {

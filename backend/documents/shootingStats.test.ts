@@ -88,14 +88,14 @@ test('the document shows the sender’s figures and the sessions in sight, with 
   expect(text).not.toContain('Tajný');
 
   const ofViewer = await exportStats(laptop, figures);
-  expect(await textAt(ofViewer.body.data.url)).toMatch(/66\.7 %.*Race/);
+  expect(await textAt(ofViewer.body.data.url)).toMatch(/66\.7%.*Race/);
 });
 
 test('few figures and no sessions are enough', async () => {
   const { phone, figures } = await trainSquad();
   const stats = { overallAccuracy: 0, totalSessions: 0.5, totalShots: 0, totalHits: 0 };
   const { body } = await exportStats(phone, { ...figures, stats, period: 'all', sessionIds: [] });
-  expect(await textAt(body.data.url)).toMatch(/All.*0 %.*0\.5.*-/);
+  expect(await textAt(body.data.url)).toMatch(/All.*0%.*0\.5.*-/);
 });
 
 test('only who sees the athlete gets a document', async () => {

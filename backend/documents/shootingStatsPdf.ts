@@ -1,3 +1,5 @@
+import { rounded } from '@/app/shared/rounded';
+import { writeNumber, writePercent } from '@/app/shared/writeNumber';
 import type { Event } from '@/features/events/model/event';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Language } from '@/i18n/languages';
@@ -56,13 +58,13 @@ export function shootingStatsPdf(report: Report, language: Language): Promise<Bu
 
 function writeFigures(pdf: Pdf, stats: ShootingStatsExport['stats'], language: Language): void {
   const texts = documentTexts[language].stats;
-  const number = new Intl.NumberFormat(language, { maximumFractionDigits: 1 });
-  const percent = (value: number) => `${number.format(value)} %`;
+  const number = (value: number) => writeNumber(value, language);
+  const percent = (value: number) => writePercent(rounded(value, 10), language);
   const lines: [string, string][] = [
     [texts.overallAccuracy, percent(stats.overallAccuracy)],
-    [texts.totalSessions, number.format(stats.totalSessions)],
-    [texts.totalShots, number.format(stats.totalShots)],
-    [texts.totalHits, number.format(stats.totalHits)],
+    [texts.totalSessions, number(stats.totalSessions)],
+    [texts.totalShots, number(stats.totalShots)],
+    [texts.totalHits, number(stats.totalHits)],
   ];
   const accuracies = [
     'proneAccuracy',
@@ -86,13 +88,13 @@ function writePositions(
 ): void {
   if (positions.length === 0) return;
   const texts = documentTexts[language].stats;
-  const number = new Intl.NumberFormat(language, { maximumFractionDigits: 1 });
+  const number = (value: number) => writeNumber(value, language);
   startSection(pdf);
   const head = [texts.shotPosition, texts.totalShots, texts.totalHits, texts.accuracy];
   const rows = positions.map(({ position, total, hits, accuracy }) => {
     const key = positionTexts[position - 1];
     const name = key ? texts[key] : String(position);
-    return [name, number.format(total), number.format(hits), `${number.format(accuracy)} %`];
+    return [name, number(total), number(hits), writePercent(rounded(accuracy, 10), language)];
   });
   writeTable(pdf, columnsOf(170, 115, 115, 115), head, rows);
 }

@@ -63,11 +63,20 @@ async function trainTwoWeeks() {
 test.each([
   {
     language: 'cs',
-    texts: ['Aktivní', 'Hotovo: 1', 'Týden 1', 'Vysoká', '3× střelba', 'o 2 dny později', 'Po'],
+    texts: [
+      '50 %',
+      'Aktivní',
+      'Hotovo: 1',
+      'Týden 1',
+      'Vysoká',
+      '3× střelba',
+      'o 2 dny později',
+      'Po',
+    ],
   },
   {
     language: 'pl',
-    texts: ['Aktywny', 'Tydzień 1', 'Wysoka'],
+    texts: ['50%', 'Aktywny', 'Tydzień 1', 'Wysoka'],
   },
 ])(
   'the plan in the reader’s language, with all letters: $language',
@@ -80,11 +89,10 @@ test.each([
       'Zimní příprava',
       'Paweł Żółć',
       'Trafić więcej niż w zeszłym roku',
-      '50 %',
       '1/2',
       'Dlouhý běh přes kopečky',
       'Spokojnie, bez pośpiechu',
-      '12.5 km',
+      '12,5 km',
       'Ostrá příprava',
     ];
     for (const part of [...written, ...texts]) expect(text).toContain(part);

@@ -1,6 +1,7 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
 import type { TFunction } from 'i18next';
 import { addDays, parseDate, plannedSessionDate, toDateString } from '@/app/shared/days';
+import { writePercent } from '@/app/shared/writeNumber';
 import {
   complianceLabelKey,
   getDaysLate,
@@ -77,15 +78,21 @@ function progressOf({ plan, completions, availabilities, today }: Page, weeks = 
 }
 
 function writeOverview(page: Page): void {
-  const { pdf, plan, t } = page;
+  const { pdf, plan, language, t } = page;
   const { percentage, completed, partial, skipped, remaining } = progressOf(page);
-  pdf.font('bold').text(`${t('trainingPlans.progress.title')}: ${percentage} %`);
+  pdf.font('bold').text(
+    t('common.labelled', {
+      label: t('trainingPlans.progress.title'),
+      value: writePercent(percentage, language),
+    }),
+  );
   pdf
     .font('regular')
     .text(
       joined(
         t('trainingPlans.progress.completed', { count: completed }),
-        partial > 0 && `${partial} ${t('trainingPlans.progress.partial')}`,
+        partial > 0 &&
+          t('common.labelled', { label: t('trainingPlans.progress.partial'), value: partial }),
         skipped > 0 && t('trainingPlans.progress.skipped', { count: skipped }),
         t('trainingPlans.progress.remaining', { count: remaining }),
       ),
@@ -136,13 +143,15 @@ function writeSession(page: Page, weekNumber: number, session: PlannedSession): 
     level && t(intensityLevelLabelKey(level)),
     session.duration_minutes &&
       `${session.duration_minutes} ${t('trainingPlans.sessionDetail.minutes')}`,
-    session.distance_km && `${session.distance_km} km`,
-    targets && `${t('trainingPlans.sessionDetail.targets')}: ${targets}`,
+    session.distance_km && t('common.kilometres', { km: session.distance_km }),
+    targets &&
+      t('common.labelled', { label: t('trainingPlans.sessionDetail.targets'), value: targets }),
     daysLate && t('trainingPlans.daysLate', { count: daysLate }),
   );
   const texts = [
     description,
-    coach_notes && `${t('trainingPlans.coachNotes')}: ${coach_notes}`,
+    coach_notes &&
+      t('common.labelled', { label: t('trainingPlans.coachNotes'), value: coach_notes }),
     facts,
   ].filter(Boolean);
 

@@ -47,6 +47,13 @@ test.each([
   expect(i18n.t('sync.pendingChangesCount', { count })).toBe(text);
 });
 
+test('a text writes its numbers as its language does', async () => {
+  const i18n = createInstance();
+  await startI18n(i18n, ['de'], keyValueStore);
+  expect(i18n.t('common.kilometres', { km: 1204.5 })).toBe('1.204,5 km');
+  expect(i18n.t('common.kilometres', { km: '1204.5', lng: 'en' })).toBe('1204.5 km');
+});
+
 test.each([
   { key: 'probe.run', options: { count: 5 }, shown: '5 runs' },
   {

@@ -1,4 +1,5 @@
-import type { i18n } from 'i18next';
+import type { FormatterModule, i18n } from 'i18next';
+import { writeNumber } from '@/app/shared/writeNumber';
 import type { KeyValueStore } from '@/platform/keyValueStore.types';
 import { en } from './en';
 import { isSupportedLanguage, type Language } from './languages';
@@ -15,19 +16,29 @@ const texts: Record<Language, () => Promise<object>> = {
   fr: async () => (await import('./fr')).fr,
 };
 
+/** The numbers that a text gets are written as its language does. */
+const numbersInTexts: FormatterModule = {
+  type: 'formatter',
+  init: () => {},
+  add: () => {},
+  addCached: () => {},
+  format: (value, _format, language) =>
+    typeof value === 'number' ? writeNumber(value, language ?? 'en') : value,
+};
+
 /** Has the English texts ready when it returns. The promise ends with the user's; it never fails. */
 export async function startI18n(
   i18n: i18n,
   deviceLanguages: (string | null)[],
   store: Pick<KeyValueStore, 'getItem'>,
 ): Promise<void> {
-  i18n.init({
+  i18n.use(numbersInTexts).init({
     lng: 'en',
     fallbackLng: 'en',
     resources: { en: { translation: en } },
     // A colon in a key is text: there is one namespace.
     nsSeparator: false,
-    interpolation: { escapeValue: false },
+    interpolation: { escapeValue: false, alwaysFormat: true },
   });
   const chosen = await store.getItem(LANGUAGE_KEY).catch(() => null);
   const language = [chosen, deviceLanguages[0]].find(isSupportedLanguage);

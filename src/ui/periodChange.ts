@@ -1,3 +1,4 @@
+import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 
 /** How a total stands against the one of the previous period; `text` is null for nothing at all. */
@@ -14,8 +15,11 @@ export function periodChange(current: number, previous: number): PeriodChange | 
   if (previous === 0) return null;
   if (current === 0) return { isPositive: false, text: null };
   const ratio = current / previous;
-  if (ratio >= MANY) return { isPositive: true, text: `×${rounded(ratio)}` };
+  if (ratio >= MANY) return { isPositive: true, text: `×${formatNumber(rounded(ratio))}` };
   const percent = ((current - previous) / previous) * 100;
   const isPositive = percent >= 0;
-  return { isPositive, text: `${isPositive ? '+' : '-'}${rounded(Math.abs(percent))}%` };
+  return {
+    isPositive,
+    text: `${isPositive ? '+' : '-'}${formatPercent(rounded(Math.abs(percent)))}`,
+  };
 }

@@ -1,6 +1,7 @@
 import IconStarFilled from '@tabler/icons-react-native/IconStarFilled';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { useStore } from '@/data/store/useStore';
 import { formatTotalDuration } from '@/features/diary/model/formatTotalDuration';
 import { LogActivityRow } from '@/features/diary/wizard/LogActivityRow';
@@ -96,7 +97,10 @@ function ThisWeek({ athleteId, onPress }: { athleteId: string; onPress: () => vo
       value: formatTotalDuration(totalDuration),
       label: t('myProfile.totalTime'),
     },
-    totalDistance > 0 && { value: `${totalDistance} km`, label: t('myProfile.distance') },
+    totalDistance > 0 && {
+      value: `${formatNumber(totalDistance)} km`,
+      label: t('myProfile.distance'),
+    },
   ];
   return (
     <Pressable role="button" onPress={onPress} style={styles.section}>

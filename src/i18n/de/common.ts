@@ -1,5 +1,6 @@
 export const common = {
   labelled: '{{label}}: {{value}}',
+  kilometres: '{{km}} km',
   decrease: 'Verringern',
   increase: 'Erhöhen',
   info: 'Mehr Infos',

@@ -1,5 +1,6 @@
 export const common = {
   labelled: '{{label}} : {{value}}',
+  kilometres: '{{km}} km',
   decrease: 'Diminuer',
   increase: 'Augmenter',
   info: 'Plus d’informations',

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
@@ -19,7 +20,7 @@ export function AccuracyBar({ label, percent, decimals = 0, detail, color }: Pro
         <Text style={styles.label}>{label}</Text>
         {detail && <Text style={styles.detail}>{detail}</Text>}
         <Text style={styles.percent}>
-          {percent === null ? '–' : `${percent.toFixed(decimals)}%`}
+          {percent === null ? '–' : formatPercent(percent, decimals)}
         </Text>
       </View>
       <View style={styles.track}>

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import type { DiaryComparisonAthlete } from '@/server/endpoints/diaryStatisticsCalls';
 import { Card } from '@/ui/components/Card';
@@ -29,7 +30,7 @@ export function ComparedFigures({ athletes }: { athletes: DiaryComparisonAthlete
       title: t('diary.stats.totalDistance'),
       color: colors.textAccent,
       full: largest('total_distance'),
-      write: (km) => `${rounded(km, 10).toFixed(1)} km`,
+      write: (km) => `${formatNumber(rounded(km, 10), 1)} km`,
     },
     {
       figure: 'total_duration',
@@ -43,7 +44,7 @@ export function ComparedFigures({ athletes }: { athletes: DiaryComparisonAthlete
       title: t('diary.consistencyLabel'),
       color: colors.warning,
       full: 100,
-      write: (percent) => `${percent}%`,
+      write: (percent) => formatPercent(percent),
     },
     {
       figure: 'session_count',

@@ -4,6 +4,7 @@ import IconMapPin from '@tabler/icons-react-native/IconMapPin';
 import IconTrendingUp from '@tabler/icons-react-native/IconTrendingUp';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -45,7 +46,7 @@ function Totals({ activities }: { activities: readonly DiaryActivity[] }) {
   const climb = sumOf('elevation_gain_m');
   const calories = sumOf('calories');
   const totals = [
-    km > 0 && { Icon: IconMapPin, value: (Math.round(km * 10) / 10).toFixed(1), label: 'km' },
+    km > 0 && { Icon: IconMapPin, value: formatNumber(Math.round(km * 10) / 10, 1), label: 'km' },
     minutes > 0 && { Icon: IconClock, value: formatDuration(minutes), label: t('diary.duration') },
     climb > 0 && { Icon: IconTrendingUp, value: `${Math.round(climb)}`, label: 'm' },
     calories > 0 && { Icon: IconFlame, value: `${calories}`, label: 'kcal' },
@@ -80,7 +81,7 @@ function ActivityMetrics({ entry }: { entry: DiaryEntry }) {
             label: t('diary.activityType'),
             value: t(`diary.activityTypes.${type}`, { defaultValue: type }),
           },
-          !!distance_km && { label: t('diary.distance'), value: `${distance_km} km` },
+          !!distance_km && { label: t('diary.distance'), value: `${formatNumber(distance_km)} km` },
           !!duration_minutes && {
             label: t('diary.duration'),
             value: formatDuration(duration_minutes),

@@ -5,6 +5,7 @@ import IconMapPin from '@tabler/icons-react-native/IconMapPin';
 import IconTrendingUp from '@tabler/icons-react-native/IconTrendingUp';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { ShootingIcon } from '@/ui/icons/sportIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -29,7 +30,7 @@ export function ActivityChips({ activity }: { activity: DiaryActivity }) {
         ground: `${isDry ? colors.warning : colors.primary}30`,
       },
     duration_minutes && { Icon: IconClock, text: formatDuration(duration_minutes) },
-    distance_km && { Icon: IconMapPin, text: `${distance_km} km` },
+    distance_km && { Icon: IconMapPin, text: `${formatNumber(distance_km)} km` },
     elevation_gain_m && { Icon: IconTrendingUp, text: `${Math.round(elevation_gain_m)} m` },
     isShooting &&
       shots && { Icon: ShootingIcon, text: `${shots} ${t('diary.shots', { count: shots })}` },

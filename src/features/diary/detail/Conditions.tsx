@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { WeatherIcon } from '../icons/WeatherIcon';
 import type { DiaryEntry } from '../model/diaryEntry';
@@ -20,7 +21,7 @@ export function Conditions({ entry }: { entry: DiaryEntry }) {
             icon: <WeatherIcon weather={weather} color={colors.text} size={16} />,
           },
           temperature != null && { label: t('diary.temperature'), value: `${temperature}°C` },
-          humidity != null && { label: t('diary.humidity'), value: `${humidity}%` },
+          humidity != null && { label: t('diary.humidity'), value: formatPercent(humidity) },
           !!wind && {
             label: t('diary.windConditions'),
             value: t(`diary.windOptions.${wind}`, { defaultValue: wind }),

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import {
   aerobicDecoupling,
   type DecouplingBand,
@@ -59,7 +60,9 @@ function Kilometre({ segment }: { segment: KmSegment }) {
   const { heart_rate_avg: heartRate, elevation_gain_m: climb } = segment;
   return (
     <View style={styles.row}>
-      <Text style={styles.number}>{km === 1 ? `${number}.` : `${number}. (${km} km)`}</Text>
+      <Text style={styles.number}>
+        {km === 1 ? `${number}.` : `${number}. (${formatNumber(km)} km)`}
+      </Text>
       <Text style={styles.figure}>{seconds == null ? '–' : formatSegmentTime(seconds)}</Text>
       <Text style={styles.figure}>{heartRate ?? '–'}</Text>
       <Text style={styles.figure}>{climb == null ? '–' : `${climb} m`}</Text>
@@ -81,7 +84,7 @@ function Decoupling({ segments }: { segments: readonly KmSegment[] }) {
       <Text
         style={[styles.percent, { backgroundColor: ground, color: getContrastTextColor(ground) }]}
       >
-        {`${percent > 0 ? '+' : ''}${percent}%`}
+        {`${percent > 0 ? '+' : ''}${formatPercent(percent)}`}
       </Text>
       <Text style={styles.label}>{t(`diary.decouplingBands.${band}`)}</Text>
     </View>

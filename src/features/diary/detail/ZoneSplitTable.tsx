@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { isZone, ZONE_COLORS } from '@/features/trainingload/model/heartRateZones';
 import { getZonePercentages, modeOfSplits } from '@/features/trainingload/model/zoneSplits';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -36,7 +37,7 @@ export function ZoneSplitTable({ splits }: { splits: readonly ZoneSplit[] }) {
             {isSet(minutes) && <Text style={styles.amount}>{formatDuration(minutes)}</Text>}
             {isSet(km) && (
               <Text style={isSet(minutes) ? styles.second : styles.amount}>
-                {`${(Math.round(km * 10) / 10).toFixed(1)} km`}
+                {`${formatNumber(Math.round(km * 10) / 10, 1)} km`}
               </Text>
             )}
           </View>

@@ -2,6 +2,7 @@ import IconMoon from '@tabler/icons-react-native/IconMoon';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatTime } from '@/app/shared/dateFormat';
+import { formatNumber } from '@/app/shared/formatNumber';
 import type { DailySleep } from '@/features/health/model/dailySleep';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -15,7 +16,7 @@ export function LastNight({ night }: { night: DailySleep }) {
   const colors = useColors();
   const { sleep_hours, sleep_quality, bedtime, wake_time } = night;
   const figures = [
-    { label: t('diary.duration'), value: `${sleep_hours.toFixed(1)} h` },
+    { label: t('diary.duration'), value: `${formatNumber(sleep_hours, 1)} h` },
     sleep_quality && { label: t('diary.sleepQualityLabel'), value: `${sleep_quality}/5` },
     (bedtime || wake_time) && {
       label: t('diary.sleepTimeLabel'),
@@ -58,7 +59,7 @@ export function SleepOfEntry({ entry }: { entry: DiaryEntry }) {
   return (
     <Text style={styles.note}>
       {t('diary.entrySleepPreserved', {
-        hours: sleep_hours ? `${sleep_hours} h` : '–',
+        hours: sleep_hours ? `${formatNumber(sleep_hours)} h` : '–',
         quality: sleep_quality ? `${sleep_quality}/5` : '–',
       })}
     </Text>

@@ -2,6 +2,7 @@ import IconBed from '@tabler/icons-react-native/IconBed';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatDateShort, formatTime } from '@/app/shared/dateFormat';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { emojiForRating } from '@/features/health/model/emojiForRating';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -33,7 +34,7 @@ export function CheckInCardBody({ entry, typeColor }: { entry: DiaryEntry; typeC
         {sleep_hours != null && (
           <View aria-label={named(t('diary.sleepHours'), sleep_hours)} style={styles.sleep}>
             <IconBed size={16} color={colors.textSecondary} />
-            <Text style={styles.detail}>{`${sleep_hours}h`}</Text>
+            <Text style={styles.detail}>{`${formatNumber(sleep_hours)}h`}</Text>
           </View>
         )}
       </View>

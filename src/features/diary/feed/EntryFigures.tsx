@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { aggregateZonePercentages } from '@/features/trainingload/model/zoneSplits';
 import { ShootingIcon } from '@/ui/icons/sportIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -20,7 +21,7 @@ export function EntryFigures({ entry }: { entry: DiaryEntry }) {
   const { mood, energy_level: energy, activities = [] } = entry;
   const { distanceKm, durationMinutes, shots, sessionCount } = entryFigures(entry);
   const texts = [
-    distanceKm > 0 && `${distanceKm} km`,
+    distanceKm > 0 && `${formatNumber(distanceKm)} km`,
     durationMinutes > 0 && formatDuration(durationMinutes),
   ].filter(Boolean);
   const aimed = [

@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatMonthYear } from '@/app/shared/dateFormat';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
@@ -18,7 +19,7 @@ export function MonthHeader({ month, entries }: FeedMonth) {
     sessionCount: count,
   } = useMemo(() => monthSums(entries, activities), [entries, activities]);
   const sums = [
-    totalKm > 0 && `${totalKm.toFixed(1)} km`,
+    totalKm > 0 && `${formatNumber(totalKm, 1)} km`,
     totalMinutes > 0 && formatTotalDuration(totalMinutes),
     count > 0 && `${count} ${t('diary.stats.sessionsCount', { count })}`,
   ].filter(Boolean);

@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { NumberField } from '@/ui/components/NumberField';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { decimalNumber, type NumberFormat } from '@/ui/numberFormats';
@@ -70,7 +71,7 @@ const SegmentRow = memo(function SegmentRow({ segment, onChange, testID }: RowPr
   return (
     <View style={styles.row}>
       <Text style={styles.label}>
-        {distance_km === 1 ? `${number}.` : `${number}. (${distance_km}\u00A0km)`}
+        {distance_km === 1 ? `${number}.` : `${number}. (${formatNumber(distance_km)}\u00A0km)`}
       </Text>
       {field('duration_seconds', 'time', t('diary.wizard.segmentPace'), segmentTime)}
       {field('heart_rate_avg', 'hr', t('diary.wizard.segmentHr'))}

@@ -6,6 +6,7 @@ import IconMapPin from '@tabler/icons-react-native/IconMapPin';
 import IconTrendingUp from '@tabler/icons-react-native/IconTrendingUp';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import type { PeriodStats } from '@/features/trainingload/model/periodStats';
 import { CardStrip } from '@/ui/components/CardStrip';
@@ -70,7 +71,7 @@ export function HeroCards({ current, previous }: Props) {
           Icon={IconFlame}
           color={colors.warning}
           label={t('diary.stats.avgRPE')}
-          value={avgIntensity ? rounded(avgIntensity, 10).toFixed(1) : '-'}
+          value={avgIntensity ? formatNumber(rounded(avgIntensity, 10), 1) : '-'}
         />
         <SmallCard
           Icon={IconBolt}

@@ -1,9 +1,12 @@
+import { formatNumber } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 
 /** Of a number of kilometres, without its unit: "0", "12.5", "251". */
 export function formatStatsDistance(kilometres: number): string {
   if (kilometres === 0) return '0';
-  return kilometres >= 100 ? String(rounded(kilometres)) : rounded(kilometres, 10).toFixed(1);
+  return kilometres >= 100
+    ? formatNumber(rounded(kilometres))
+    : formatNumber(rounded(kilometres, 10), 1);
 }
 
 /** Of minutes for a kilometre: "4:05". */

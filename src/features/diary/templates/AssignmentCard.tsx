@@ -1,6 +1,7 @@
 import IconUserMinus from '@tabler/icons-react-native/IconUserMinus';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { Card } from '@/ui/components/Card';
 import { ChartIcon } from '@/ui/icons/areaIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -59,7 +60,9 @@ function Progress(props: { progress: NonNullable<DiaryTemplateAssignment['progre
       <View style={styles.figures}>
         <View style={styles.figure}>
           <ChartIcon size={14} color={colors.textSecondary} />
-          <Text style={styles.quiet}>{`${percentage}% ${t('diary.templates.complete')}`}</Text>
+          <Text
+            style={styles.quiet}
+          >{`${formatPercent(percentage)} ${t('diary.templates.complete')}`}</Text>
         </View>
         <Text style={styles.quiet}>
           {`${completed_days}/${total_days} ${t('diary.templates.days', { count: total_days })}`}

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -69,7 +70,7 @@ function Share(props: { label: string; amount: string; percent: number; color: s
       <View style={styles.header}>
         <Text style={styles.label}>{label}</Text>
         <Text style={styles.amount}>{amount}</Text>
-        <Text style={styles.percent}>{`${Math.round(percent)}%`}</Text>
+        <Text style={styles.percent}>{formatPercent(Math.round(percent))}</Text>
       </View>
       <View style={styles.track}>
         <View style={[styles.part, { width: `${percent}%`, backgroundColor: color }]} />

@@ -1,4 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { typography } from '@/ui/theme/tokens';
 
@@ -28,7 +29,7 @@ export function ChangeIndicator(props: Props) {
   );
 }
 
-export const oneDecimal = (value: number) => value.toFixed(1);
+export const oneDecimal = (value: number) => formatNumber(value, 1);
 
 const styles = StyleSheet.create({
   text: { ...typography.small, fontWeight: typography.weights.semibold },

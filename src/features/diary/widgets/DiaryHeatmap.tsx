@@ -6,6 +6,7 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { formatMonth } from '@/app/shared/dateFormat';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -52,7 +53,7 @@ export function DiaryHeatmap(props: Props) {
   const figures = [
     [totalEntries, t('diary.totalEntries')],
     [activeDays, t('diary.activeDays')],
-    [`${rate}%`, t('diary.consistencyRate')],
+    [formatPercent(rate), t('diary.consistencyRate')],
   ];
   return (
     <StatsCard
@@ -174,7 +175,7 @@ function ConsistencyBadge({ rate }: { rate: number }) {
       <Icon size={14} color={color} />
       <Text
         style={[styles.badgeText, { color }]}
-      >{`${rate}% ${t(`diary.consistency.${type}`)}`}</Text>
+      >{`${formatPercent(rate)} ${t(`diary.consistency.${type}`)}`}</Text>
     </View>
   );
 }

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { Circle } from 'react-native-svg';
 import { parseDate } from '@/app/shared/days';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
 import { ChartLine } from '@/ui/charts/ChartLine';
@@ -58,7 +59,7 @@ export function DiaryTrendsChart({ entries, daysToShow = 14 }: Props) {
       <ChartLegend items={series.map(({ name, color }) => ({ text: name, color }))} />
       <ChartFrame
         label={averages
-          .map(({ averageName, average }) => `${averageName}: ${average!.toFixed(1)}`)
+          .map(({ averageName, average }) => `${averageName}: ${formatNumber(average!, 1)}`)
           .join(', ')}
         height={85}
         count={days.length}
@@ -97,7 +98,7 @@ export function DiaryTrendsChart({ entries, daysToShow = 14 }: Props) {
         {averages.map(({ averageName, average, color }) => (
           <View key={averageName} style={styles.average}>
             <Text style={styles.label}>{averageName}</Text>
-            <Text style={[styles.figure, { color }]}>{average!.toFixed(1)}</Text>
+            <Text style={[styles.figure, { color }]}>{formatNumber(average!, 1)}</Text>
           </View>
         ))}
       </View>

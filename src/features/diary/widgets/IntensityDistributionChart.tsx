@@ -3,6 +3,7 @@ import IconCircleCheck from '@tabler/icons-react-native/IconCircleCheck';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -43,20 +44,20 @@ export function IntensityDistributionChart(props: { activities: readonly DiaryAc
                   style={[styles.segment, { flexGrow: shares[effort], backgroundColor: color }]}
                 >
                   {shares[effort] >= LABELLED && (
-                    <Text style={styles.share}>{`${shares[effort]}%`}</Text>
+                    <Text style={styles.share}>{formatPercent(shares[effort])}</Text>
                   )}
                 </View>
               ),
           )}
         </View>
         <View style={styles.goal} />
-        <Text style={styles.goalText}>80%</Text>
+        <Text style={styles.goalText}>{formatPercent(80)}</Text>
       </View>
       {efforts.map(({ effort, text, range, color }) => (
         <View key={effort} style={styles.row}>
           <View style={[styles.dot, { backgroundColor: color }]} />
           <Text style={styles.effort}>{`${t(text)} (${range})`}</Text>
-          <Text style={styles.figure}>{`${shares[effort]}%`}</Text>
+          <Text style={styles.figure}>{formatPercent(shares[effort])}</Text>
         </View>
       ))}
       <View

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -51,7 +52,7 @@ export function ServiceRow({ service, isOfRifle, onPress }: Props) {
           </Text>
         ) : null}
       </View>
-      {Number.isFinite(price) && <Text style={styles.type}>{`€${price.toFixed(2)}`}</Text>}
+      {Number.isFinite(price) && <Text style={styles.type}>{`€${formatNumber(price, 2)}`}</Text>}
     </Pressable>
   );
 }

@@ -3,7 +3,7 @@ import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatDateShort } from '@/app/shared/dateFormat';
-import { formatCount } from '@/app/shared/formatCount';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { Figures } from '@/ui/components/Figures';
@@ -48,8 +48,8 @@ export function UsageAndService({ item, canEdit }: Props) {
       <RecordSection Icon={ChartIcon} title={t('equipment.usage')}>
         <Figures
           figures={[
-            { value: formatCount(usage.sessions), label: t('equipment.usageSessions') },
-            { value: formatCount(usage.shots), label: t('equipment.usageShots') },
+            { value: formatNumber(usage.sessions), label: t('equipment.usageSessions') },
+            { value: formatNumber(usage.shots), label: t('equipment.usageShots') },
             { value: dayText(usage.last_used), label: t('equipment.usageLastUsed') },
           ]}
         />

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { AthleteAvatar } from '@/features/athletes/components/AthleteAvatar';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
@@ -49,7 +50,7 @@ export function EntryCard({ athlete, entry, sessions }: Props) {
         figures={[
           [t('shooting.shootings'), sessions.length],
           [t('shooting.misses'), `${shots - hits}/${shots}`],
-          [t('events.accuracy'), `${accuracyOf({ hits, shots })}%`],
+          [t('events.accuracy'), formatPercent(accuracyOf({ hits, shots }))],
         ]}
       />
       {notes ? (

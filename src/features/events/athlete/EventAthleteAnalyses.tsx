@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { ShotHeatmap } from '@/features/shooting/components/ShotHeatmap';
 import { SHOOTING_TYPES, shootingTypeColor } from '@/features/shooting/components/TypeChips';
 import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
@@ -50,7 +51,7 @@ export function EventAthleteAnalyses({ sessions, listed }: Props) {
                   figures={[
                     [t('shooting.shootings'), of.length],
                     [t('shooting.misses'), `${shots - hits}/${shots}`],
-                    [t('events.accuracy'), `${accuracyOf({ hits, shots })}%`],
+                    [t('events.accuracy'), formatPercent(accuracyOf({ hits, shots }))],
                   ]}
                 />
               </AnalysisCard>

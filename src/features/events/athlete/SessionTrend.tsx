@@ -2,6 +2,7 @@ import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatDateShort } from '@/app/shared/dateFormat';
+import { formatPercent } from '@/app/shared/formatNumber';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { shootingTypeColor } from '@/features/shooting/components/TypeChips';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
@@ -37,7 +38,7 @@ export function SessionTrend({ analysis: { trend, best, worst } }: { analysis: S
         <AnalysisCard title={t('stats.recentTrend')}>
           <View style={styles.chart}>
             {trend.map(({ session, accuracy }) => {
-              const percent = `${Math.round(accuracy)}%`;
+              const percent = formatPercent(Math.round(accuracy));
               const backgroundColor = shootingTypeColor(session.type, colors);
               return (
                 <Pressable
@@ -70,7 +71,7 @@ export function SessionTrend({ analysis: { trend, best, worst } }: { analysis: S
                 style={[styles.extreme, { borderColor: color }]}
               >
                 <Text style={styles.title}>{title}</Text>
-                <Text style={styles.figure}>{`${result.accuracy.toFixed(1)}%`}</Text>
+                <Text style={styles.figure}>{formatPercent(result.accuracy, 1)}</Text>
                 <Text style={styles.title}>{formatDateShort(result.session.session_date)}</Text>
               </Pressable>
             ),

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatRelativeDate } from '@/app/shared/dateFormat';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
 import { Card } from '@/ui/components/Card';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -30,7 +31,7 @@ export function EventCard({ event, roster, figures }: Props) {
   const cells = [
     [t(roster.length === 1 ? 'events.athlete' : 'events.athletes'), roster.length],
     [t(figures.sessions === 1 ? 'shooting.shooting' : 'shooting.shootings'), figures.sessions],
-    [t('events.accuracy'), `${accuracyOf(figures)}%`],
+    [t('events.accuracy'), formatPercent(accuracyOf(figures))],
     [t('events.finished'), `${finished}/${roster.length}`],
   ] as const;
   return (

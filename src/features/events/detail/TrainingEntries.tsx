@@ -3,6 +3,7 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatDateShort } from '@/app/shared/dateFormat';
+import { formatNumber } from '@/app/shared/formatNumber';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { athleteName } from '@/features/athletes/model/athleteName';
@@ -41,7 +42,7 @@ export function TrainingEntries({ eventId }: { eventId: string }) {
             : t(`diary.entryTypes.${type}`, { defaultValue: type });
           const details = [
             athlete && athleteName(athlete),
-            entry.distance_km && `${entry.distance_km} km`,
+            entry.distance_km && `${formatNumber(entry.distance_km)} km`,
             formatDuration(entry.duration_minutes),
           ];
           return (

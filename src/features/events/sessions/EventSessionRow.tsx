@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatDateShort, formatTime } from '@/app/shared/dateFormat';
 import { confirm } from '@/app/shared/dialogs';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { CheckMark } from '@/features/account/components/CheckMark';
@@ -86,7 +87,7 @@ export function EventSessionRow(props: Props) {
         </View>
         <View style={styles.figures}>
           <Text style={styles.name}>{`${shots - hits}/${shots}`}</Text>
-          <Text style={styles.detail}>{`${accuracyOf(item.figures)}%`}</Text>
+          <Text style={styles.detail}>{formatPercent(accuracyOf(item.figures))}</Text>
         </View>
       </SwipeableCard>
     </View>

@@ -1,6 +1,7 @@
 import type { TFunction } from 'i18next';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { SHOOTING_TYPES, shootingTypeColor } from '@/features/shooting/components/TypeChips';
 import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
 import { useResponsive } from '@/ui/responsive';
@@ -54,7 +55,7 @@ const figuresOf = ({ targets, shots, hits }: SessionFigures, t: TFunction) =>
   [
     [t('events.targets'), targets],
     [t('shooting.misses'), `${shots - hits}/${shots}`],
-    [t('events.accuracy'), `${accuracyOf({ shots, hits })}%`],
+    [t('events.accuracy'), formatPercent(accuracyOf({ shots, hits }))],
   ] as const;
 
 const useStyles = makeStyles((colors) =>

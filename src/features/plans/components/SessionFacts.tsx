@@ -4,6 +4,7 @@ import IconTarget from '@tabler/icons-react-native/IconTarget';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
@@ -28,7 +29,7 @@ export function SessionFacts({ session, children }: Props) {
       Icon: IconClock,
       text: duration_minutes && `${duration_minutes} ${t('trainingPlans.sessionDetail.minutes')}`,
     },
-    { Icon: IconMapPin, text: distance_km && `${distance_km} km` },
+    { Icon: IconMapPin, text: distance_km && `${formatNumber(distance_km)} km` },
     { Icon: IconTarget, text: plannedTargetCount(session) },
   ].filter(({ text }) => text);
   if (!intensity && facts.length === 0 && !children) return null;

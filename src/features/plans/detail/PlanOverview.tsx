@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatDate } from '@/app/shared/dateFormat';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
@@ -77,7 +78,7 @@ function Progress({ plan }: { plan: TrainingPlan }) {
     <View style={styles.progress}>
       <View style={styles.percentageLine}>
         <Text style={styles.heading}>{t('trainingPlans.progress.title')}</Text>
-        <Text style={styles.percentage}>{`${percentage}%`}</Text>
+        <Text style={styles.percentage}>{formatPercent(percentage)}</Text>
       </View>
       <ProgressTrack percentage={percentage} />
       <View style={styles.parts}>

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
 import { Figures } from '@/ui/components/Figures';
@@ -45,7 +46,7 @@ export function SessionDetailSheet({ session, completion, onLog, onClose }: Prop
           facts={[
             ['plannedTime', session.planned_time],
             ['duration', session.duration_minutes && minutes(session.duration_minutes)],
-            ['distance', session.distance_km && `${session.distance_km} km`],
+            ['distance', session.distance_km && `${formatNumber(session.distance_km)} km`],
           ]}
         />
         {description ? (
@@ -92,7 +93,7 @@ function Shooting({ session: { shooting_targets: targets } }: { session: Planned
           ['prone', prone_count],
           ['standing', standing_count],
           ['targets', targets_count],
-          ['accuracyGoal', accuracy_goal && `${accuracy_goal}%`],
+          ['accuracyGoal', accuracy_goal && formatPercent(accuracy_goal)],
         ]}
       />
     </Section>

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { NumberField } from '@/ui/components/NumberField';
 import { wholeNumber } from '@/ui/numberFormats';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -36,7 +37,7 @@ export function ShootingResult({ fields, onChange }: Props) {
       {rate !== null && (
         <Text
           style={styles.rate}
-        >{`${rate}% ${t('trainingPlans.sessionCompletion.accuracy')}`}</Text>
+        >{`${formatPercent(rate)} ${t('trainingPlans.sessionCompletion.accuracy')}`}</Text>
       )}
     </View>
   );

@@ -50,7 +50,7 @@ export function formatWeekTargetsSummary(
     targets ?? {};
   const parts = [
     total_duration_minutes && `${total_duration_minutes} min`,
-    total_distance_km && `${total_distance_km} km`,
+    total_distance_km && translate('common.kilometres', { km: total_distance_km }),
     shooting_sessions &&
       translate('trainingPlans.targets.shootingCount', { count: shooting_sessions }),
     strength_sessions &&

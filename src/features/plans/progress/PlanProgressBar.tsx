@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { ProgressTrack } from '../components/ProgressTrack';
@@ -9,7 +10,7 @@ export function PlanProgressBar({ percentage }: { percentage: number }) {
   return (
     <View style={styles.line}>
       <ProgressTrack percentage={percentage} />
-      <Text style={styles.percentage}>{`${percentage}%`}</Text>
+      <Text style={styles.percentage}>{formatPercent(percentage)}</Text>
     </View>
   );
 }

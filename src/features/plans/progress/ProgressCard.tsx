@@ -2,6 +2,7 @@ import IconBan from '@tabler/icons-react-native/IconBan';
 import IconCircle from '@tabler/icons-react-native/IconCircle';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { Card } from '@/ui/components/Card';
 import { useToday } from '@/ui/hooks/useToday';
 import { CheckIcon } from '@/ui/icons/actionIcons';
@@ -41,7 +42,7 @@ export function ProgressCard({ plan }: { plan: TrainingPlan }) {
       </Text>
       <View style={styles.ring}>
         <CircularProgress progress={percentage} {...ring}>
-          <Text style={styles.percentage}>{`${percentage}%`}</Text>
+          <Text style={styles.percentage}>{formatPercent(percentage)}</Text>
           <Text style={styles.detail}>{`${completed}/${total}`}</Text>
           <Text style={styles.detail}>{t('trainingPlans.sessions')}</Text>
         </CircularProgress>

@@ -1,6 +1,7 @@
 import { memo, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { toClickValueMm } from '@/features/equipment/model/clickValue';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -28,8 +29,8 @@ export const DispersionPanel = memo(function DispersionPanel(props: Props) {
   const ownClickValue = toClickValueMm(props.clickValueMm);
   const clickValue = ownClickValue ?? DEFAULT_CLICK_VALUE_MM;
   const group = useMemo(() => computeDispersion(shots, clickValue), [shots, clickValue]);
-  const size = group ? group.groupSizeMm.toFixed(1) : '—';
-  const radius = group ? group.meanRadiusMm.toFixed(1) : '—';
+  const size = group ? formatNumber(group.groupSizeMm, 1) : '—';
+  const radius = group ? formatNumber(group.meanRadiusMm, 1) : '—';
   const rifle = ownClickValue !== null && clickSource === 'rifle' && rifleName;
   return (
     <View style={[styles.card, floating && styles.floating]}>
@@ -50,7 +51,7 @@ export const DispersionPanel = memo(function DispersionPanel(props: Props) {
         {`Ø ${size} · R ${radius} mm`}
       </Text>
       <Text numberOfLines={1} style={styles.caption}>
-        {`${clickValue.toFixed(1)} mm/${t('shooting.dispersionClick')} · ${rifle || t('shooting.dispersionDefaultRifle')}`}
+        {`${formatNumber(clickValue, 1)} mm/${t('shooting.dispersionClick')} · ${rifle || t('shooting.dispersionDefaultRifle')}`}
       </Text>
     </View>
   );

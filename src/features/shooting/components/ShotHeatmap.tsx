@@ -1,6 +1,7 @@
 import { memo, useId, useMemo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import Svg, { Circle, Defs, FeGaussianBlur, Filter, G, Line } from 'react-native-svg';
+import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -44,7 +45,7 @@ export const ShotHeatmap = memo(function ShotHeatmap({ shots, stance = 'all', si
     strokeWidth: 1.5,
     opacity: 0.6,
   };
-  const mm = (length: number) => (length * MM_PER_UNIT).toFixed(1);
+  const mm = (length: number) => formatNumber(length * MM_PER_UNIT, 1);
   return (
     <View style={styles.block}>
       <Svg aria-hidden width={side} height={side}>
@@ -70,7 +71,9 @@ export const ShotHeatmap = memo(function ShotHeatmap({ shots, stance = 'all', si
         <Circle cx={side / 2} cy={side / 2} r={3} fill={colors.text} opacity={0.5} />
       </Svg>
       {group && group.r50 > 0 && (
-        <Text style={styles.legend}>{`50% ≤ ${mm(group.r50)} mm · 90% ≤ ${mm(group.r90)} mm`}</Text>
+        <Text
+          style={styles.legend}
+        >{`${formatPercent(50)} ≤ ${mm(group.r50)} mm · ${formatPercent(90)} ≤ ${mm(group.r90)} mm`}</Text>
       )}
     </View>
   );

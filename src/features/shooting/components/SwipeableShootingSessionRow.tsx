@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatRelativeDate, formatTime } from '@/app/shared/dateFormat';
 import { confirm } from '@/app/shared/dialogs';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { CheckMark } from '@/features/account/components/CheckMark';
 import { UnsavedMark } from '@/ui/components/UnsavedMark';
 import { haptics } from '@/ui/haptics';
@@ -129,7 +130,7 @@ export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessio
               <Text style={styles.counts}>{`${misses} · ${shots}`}</Text>
               <StanceGlyph stance={stance} size={isTablet ? 20 : 16} />
             </View>
-            <Text style={styles.accuracy}>{`${accuracyOf({ hits, shots: total })}%`}</Text>
+            <Text style={styles.accuracy}>{formatPercent(accuracyOf({ hits, shots: total }))}</Text>
           </View>
           {session.notes && (
             <Text numberOfLines={2} style={styles.notes}>

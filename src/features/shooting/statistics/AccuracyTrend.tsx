@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { Circle } from 'react-native-svg';
 import { formatDateShort, formatMonthYear } from '@/app/shared/dateFormat';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
 import { ChartLine } from '@/ui/charts/ChartLine';
@@ -87,7 +88,7 @@ export function AccuracyTrend(props: Props) {
         minPointWidth={column}
         bottom={0}
         top={100}
-        ticks={[0, 100, 50, 25, 75].map((value) => ({ value, text: `${value}%` }))}
+        ticks={[0, 100, 50, 25, 75].map((value) => ({ value, text: formatPercent(value) }))}
         pointTexts={current.map(({ date }) => date.slice(-2))}
         overlay={(plot) =>
           current.map((each, index) => {
@@ -99,7 +100,7 @@ export function AccuracyTrend(props: Props) {
               <Pressable
                 key={each.date}
                 {...spokenChoice(index === selected)}
-                aria-label={`${nameOf(each)}: ${each.accuracy}%`}
+                aria-label={`${nameOf(each)}: ${formatPercent(each.accuracy)}`}
                 onPress={() => press(index)}
                 style={{
                   position: 'absolute',
@@ -166,7 +167,7 @@ function PointPanel({ current, previous, onPress }: PanelProps) {
   const styles = useStyles();
   const colors = useColors();
   const label = (name: string, { accuracy }: TrendPoint) =>
-    t('common.labelled', { label: name, value: `${accuracy}%` });
+    t('common.labelled', { label: name, value: formatPercent(accuracy) });
   const count = t('athletes.shootingCount', { count: current.sessions });
   const rows = [
     {

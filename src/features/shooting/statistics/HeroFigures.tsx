@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatCount } from '@/app/shared/formatCount';
+import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { ChangeBadge } from '@/ui/components/ChangeBadge';
 import { useMeasuredWidth } from '@/ui/hooks/useMeasuredWidth';
@@ -40,7 +40,7 @@ export function HeroFigures({ accuracy, misses, sessions, shots, changes }: Prop
           <Text numberOfLines={2} style={styles.label}>
             {t('stats.avgAccuracy')}
           </Text>
-          <Text style={styles.large}>{accuracy}%</Text>
+          <Text style={styles.large}>{formatPercent(accuracy)}</Text>
           <ChangeBadge change={changes.accuracy} />
         </View>
         <View style={styles.card}>
@@ -54,11 +54,11 @@ export function HeroFigures({ accuracy, misses, sessions, shots, changes }: Prop
       </View>
       <View style={styles.row}>
         <View style={[styles.card, styles.small]}>
-          <Text style={styles.value}>{formatCount(sessions)}</Text>
+          <Text style={styles.value}>{formatNumber(sessions)}</Text>
           <Text style={styles.name}>{t('shooting.shootings')}</Text>
         </View>
         <View style={[styles.card, styles.small]}>
-          <Text style={styles.value}>{formatCount(shots)}</Text>
+          <Text style={styles.value}>{formatNumber(shots)}</Text>
           <Text style={styles.name}>{t('stats.totalShots')}</Text>
         </View>
       </View>

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { ChartIcon } from '@/ui/icons/areaIcons';
@@ -8,7 +9,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { ShootingInsight } from '../model/stats/shootingInsight';
-import { KNOWN_WEATHER } from '../model/weather';
+import { insightTexts } from './insightTexts';
 
 interface Props {
   insight: ShootingInsight;
@@ -36,11 +37,9 @@ export function InsightCard({ insight, compact = false }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  const params = useWords(insight.params);
   const { tone, Icon } = looks[insight.type];
   const color = colors[tone];
-  const title = t(insight.titleKey, params);
-  const description = t(insight.descriptionKey, params);
+  const { title, description } = insightTexts(t, insight);
   if (compact) {
     return (
       <View style={[styles.compact, { borderLeftColor: color }]}>
@@ -96,19 +95,7 @@ export function InsightCard({ insight, compact = false }: Props) {
 }
 
 const percentText = (value: number | undefined) =>
-  value === undefined ? undefined : `${rounded(value, 10).toFixed(1)}%`;
-
-/** The weather among an insight's values as a word; English sentences have the code itself. */
-function useWords(params: ShootingInsight['params'] = {}) {
-  const { t, i18n } = useTranslation();
-  if (i18n.language.startsWith('en')) return params;
-  return Object.fromEntries(
-    Object.entries(params).map(([name, value]) => {
-      const weather = KNOWN_WEATHER.find((known) => known === value);
-      return [name, weather ? t(`weather.${weather}`) : value];
-    }),
-  );
-}
+  value === undefined ? undefined : formatPercent(rounded(value, 10), 1);
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import { translateShotPosition } from '@/app/shared/translate';
 import { haptics } from '@/ui/haptics';
@@ -24,7 +25,7 @@ export function ShotPositions({ positions, selected, onSelect }: Props) {
       {positions.map(({ position, accuracy, hits, total }) => {
         const isSelected = position === selected;
         const textStyle = isSelected && styles.selectedText;
-        const percent = `${rounded(accuracy)}%`;
+        const percent = formatPercent(rounded(accuracy));
         return (
           <Pressable
             key={position}

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import { CollapsibleSection } from '@/ui/components/CollapsibleSection';
 import { Figures } from '@/ui/components/Figures';
@@ -93,7 +94,7 @@ function Summary({ figures, previous }: Pick<Props, 'figures'> & Pick<AthleteSta
   return (
     <HeroFigures
       accuracy={rounded(figures.overallAccuracy)}
-      misses={rounded(misses, 10).toFixed(1)}
+      misses={formatNumber(rounded(misses, 10), 1)}
       sessions={figures.totalSessions}
       shots={figures.totalShots}
       changes={{
@@ -110,7 +111,7 @@ function Trend({ stats }: Pick<Props, 'stats'>) {
   return <AccuracyTrend {...drawn} scope={stats.filter} />;
 }
 
-const percentOrNone = (accuracy: number) => (accuracy > 0 ? `${rounded(accuracy)}%` : '-');
+const percentOrNone = (accuracy: number) => (accuracy > 0 ? formatPercent(rounded(accuracy)) : '-');
 
 function Insights({ stats }: { stats: AthleteStats }) {
   const { t } = useTranslation();

@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatWeekRange } from '@/app/shared/dateFormat';
 import { addDays, parseDate } from '@/app/shared/days';
+import { formatPercent } from '@/app/shared/formatNumber';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { getDaysOfWeek } from '@/app/shared/weeks';
 import { PeriodSwitch } from '@/ui/calendar/PeriodSwitch';
@@ -57,7 +58,7 @@ export function TeamComplianceScreen() {
               tone === 'positive' && { color: colors.success },
             ]}
           >
-            {`${average ?? 0}%`}
+            {formatPercent(average ?? 0)}
           </Text>
         </Card>
         <Card>

@@ -4,6 +4,7 @@ import IconTrendingDown from '@tabler/icons-react-native/IconTrendingDown';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
@@ -39,7 +40,7 @@ export function TeamFigures({ teamId, onPressAthlete }: Props) {
   );
   const figures = [
     { value: String(team.activeAthletes), label: t('teamAnalytics.activeAthletes') },
-    { value: `${accuracyOf(team)}%`, label: t('teamAnalytics.avgAccuracy') },
+    { value: formatPercent(accuracyOf(team)), label: t('teamAnalytics.avgAccuracy') },
     { value: String(team.sessionsThisWeek), label: t('teamAnalytics.sessionsWeek') },
     { value: String(team.sessionsThisMonth), label: t('teamAnalytics.sessionsMonth') },
     { value: String(team.shots), label: t('teamAnalytics.shots30d') },
@@ -72,7 +73,7 @@ export function TeamFigures({ teamId, onPressAthlete }: Props) {
               detail={t('teamAnalytics.sessionCount', { count: sessions })}
               onPress={() => onPressAthlete(athlete.id)}
             >
-              <Text style={styles.accuracy}>{accuracy}%</Text>
+              <Text style={styles.accuracy}>{formatPercent(accuracy)}</Text>
             </LeaderRow>
           ))}
         </View>

@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import type { DayCompliance } from '@/features/plans/model/weekCompliance';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
@@ -107,7 +108,7 @@ const AthleteWeek = memo(function AthleteWeek(props: RowProps) {
           !isPlain && { color: colors[toneColors[tone]] },
         ]}
       >
-        {weeklyPercentage}%
+        {formatPercent(weeklyPercentage)}
       </Text>
     </View>
   );

@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -50,14 +51,14 @@ const AthleteFigures = memo(function AthleteFigures({ row, onPress }: RowProps) 
   const figures: { label: string; value: string; tone?: DisplayTone }[] = [
     {
       label: t('teamAnalytics.accuracy'),
-      value: accuracy === null ? '—' : `${accuracy}% ${trendArrow(row.trend)}`,
+      value: accuracy === null ? '—' : `${formatPercent(accuracy)} ${trendArrow(row.trend)}`,
       tone: accuracyTone(accuracy),
     },
     { label: t('teamAnalytics.sessions'), value: String(row.sessions) },
     { label: t('teamAnalytics.load'), value: load > 0 ? `${load} TSS` : '—' },
     {
       label: t('teamAnalytics.compliance'),
-      value: compliance === null ? '—' : `${compliance}%`,
+      value: compliance === null ? '—' : formatPercent(compliance),
       tone: complianceTone(compliance),
     },
   ];

@@ -3,6 +3,7 @@ import IconFocus2 from '@tabler/icons-react-native/IconFocus2';
 import IconPlayerPause from '@tabler/icons-react-native/IconPlayerPause';
 import IconTrendingDown from '@tabler/icons-react-native/IconTrendingDown';
 import { useTranslation } from 'react-i18next';
+import { formatPercent } from '@/app/shared/formatNumber';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { Figures } from '@/ui/components/Figures';
@@ -75,7 +76,7 @@ export function TeamAnalyticsScreen() {
 
 /** To a tenth; a missing figure is a dash. */
 const percent = (accuracy: number | null | undefined) =>
-  accuracy == null ? '—' : `${accuracy.toFixed(1)}%`;
+  accuracy == null ? '—' : formatPercent(accuracy, 1);
 
 function Overview({ overview }: { overview: TeamAnalyticsOverview }) {
   const { t } = useTranslation();

@@ -2,6 +2,7 @@ import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { PeriodSwitch } from '@/ui/calendar/PeriodSwitch';
 import { StatsCard } from '@/ui/components/StatsCard';
@@ -53,7 +54,7 @@ export function TeamComplianceCard({ compliance, onWeekChange, onAthletePress }:
       <View style={styles.average}>
         <Text style={styles.label}>{t('teamAnalytics.teamAverage')}</Text>
         <Text style={[styles.percent, { color: colors[toneColors[complianceTone(average)]] }]}>
-          {average ?? 0}%
+          {formatPercent(average ?? 0)}
         </Text>
       </View>
       {rows.length > 0 ? (

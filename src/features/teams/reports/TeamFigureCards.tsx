@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -21,7 +22,7 @@ export function TeamFigureCards({ figures }: { figures: TeamFigures }) {
     },
     {
       label: t('teamAnalytics.avgAccuracy'),
-      value: accuracy === null ? '—' : `${accuracy}%`,
+      value: accuracy === null ? '—' : formatPercent(accuracy),
       color: colors[toneColors[accuracyTone(accuracy)]],
       hint: t('teamAnalytics.teamThisPeriod'),
     },

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -34,7 +35,7 @@ export function TeamLeadersCard({ report, onAthletePress }: Props) {
           onPress={() => onAthletePress(id)}
         >
           <AccuracyFigure
-            text={`${accuracy}%`}
+            text={formatPercent(accuracy)}
             color={colors[toneColors[accuracyTone(accuracy)]]}
             trend={trend}
           />

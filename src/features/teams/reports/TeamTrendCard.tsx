@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { ChartBars } from '@/ui/charts/ChartBars';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { StatsCard } from '@/ui/components/StatsCard';
@@ -40,11 +41,13 @@ export function TeamTrendCard({ weeks }: { weeks: readonly TeamTrendWeek[] }) {
             )}
           </ChartFrame>
           <View style={styles.axis}>
-            {[weeks[0]?.label, '0–100%', t('teamAnalytics.thisWeek')].map((text, index) => (
-              <Text key={index} style={styles.note}>
-                {text}
-              </Text>
-            ))}
+            {[weeks[0]?.label, `0–${formatPercent(100)}`, t('teamAnalytics.thisWeek')].map(
+              (text, index) => (
+                <Text key={index} style={styles.note}>
+                  {text}
+                </Text>
+              ),
+            )}
           </View>
         </View>
       ) : (

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatNumber } from '@/app/shared/formatNumber';
 import {
   ZONE_COLORS,
   ZONE_CONFIG,
@@ -76,7 +77,7 @@ export function ZoneChips(props: Props) {
               <Text style={[styles.number, { backgroundColor: color }]}>{zone}</Text>
               <View style={styles.amounts}>
                 {minutes > 0 && <Text style={styles.amount}>{formatDurationClock(minutes)}</Text>}
-                {kilometres > 0 && <Text style={styles.amount}>{kilometres.toFixed(1)}</Text>}
+                {kilometres > 0 && <Text style={styles.amount}>{formatNumber(kilometres, 1)}</Text>}
                 {!isFilled && <Text style={styles.plus}>+</Text>}
               </View>
               <Text numberOfLines={1} adjustsFontSizeToFit style={styles.name}>

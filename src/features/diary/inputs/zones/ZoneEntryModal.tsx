@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { ZONE_COLORS, ZONE_CONFIG, type Zone } from '@/features/trainingload/model/heartRateZones';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { AppModal } from '@/ui/components/AppModal';
@@ -100,7 +101,7 @@ export function ZoneEntryModal(props: Props) {
         {remaining > 0.1 && (
           <SmallButton
             label={t('zones.setRemaining', {
-              value: remaining.toFixed(1),
+              value: formatNumber(remaining, 1),
               unit: isByTime ? t('diary.minutesShort') : 'km',
             })}
             onPress={() => setActiveTo(remaining)}

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatNumber } from '@/app/shared/formatNumber';
 import {
   getZonePercentages,
   getZoneSplitTotal,
@@ -40,7 +41,7 @@ export function ZoneSummary({ splits, totalDistance, totalDuration, ...props }: 
       isShown: showDistance,
       sum: kilometres,
       total: totalDistance,
-      write: (value: number) => value.toFixed(1),
+      write: (value: number) => formatNumber(value, 1),
       unit: 'km',
     },
   ].filter(({ isShown }) => isShown);

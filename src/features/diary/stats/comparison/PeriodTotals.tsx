@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import type { StatsPoint } from '@/features/trainingload/model/statsChartSeries';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -37,7 +38,7 @@ export function PeriodTotals({ series, last }: Props) {
 /** Of the whole period; null for a series that nothing can be said about. */
 function totalText(key: SeriesKey, last: StatsPoint): string | null {
   const tenth = (value: number | null, unit: string) =>
-    value === null ? null : `${rounded(value, 10).toFixed(1)}${unit}`;
+    value === null ? null : `${formatNumber(rounded(value, 10), 1)}${unit}`;
   switch (key) {
     case 'distance':
       return `${formatStatsDistance(last.distance)} km`;
@@ -52,7 +53,7 @@ function totalText(key: SeriesKey, last: StatsPoint): string | null {
     case 'temperature':
       return tenth(last.temperature, '°C');
     case 'humidity':
-      return last.humidity === null ? null : `${rounded(last.humidity)}%`;
+      return last.humidity === null ? null : formatPercent(rounded(last.humidity));
     default:
       return null;
   }

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import { paceOf } from '@/features/trainingload/model/effort';
 import { ZONE_COLORS, type Zone } from '@/features/trainingload/model/heartRateZones';
@@ -53,7 +54,7 @@ export function PointCard({ title, point, isPrevious, zones, zoneMetric, onPress
               ['energy', withTenth(point.energy, ' ⚡')],
               ['elevationGain', point.elevationGain > 0 && `${rounded(point.elevationGain)} m`],
               ['temperature', withTenth(point.temperature, ' °C')],
-              ['humidity', point.humidity !== null && `${rounded(point.humidity)}%`],
+              ['humidity', point.humidity !== null && formatPercent(rounded(point.humidity))],
             ] as const
           ).map(([key, text]) =>
             text ? (
@@ -89,7 +90,7 @@ export function PointCard({ title, point, isPrevious, zones, zoneMetric, onPress
 }
 
 const withTenth = (value: number | null, unit: string) =>
-  value !== null && `${rounded(value, 10).toFixed(1)}${unit}`;
+  value !== null && `${formatNumber(rounded(value, 10), 1)}${unit}`;
 
 function zoneText({ zones }: StatsPoint, zone: Zone, metric: ZoneMetric): string {
   const effort = zones[zone];

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { Line, Path, Rect } from 'react-native-svg';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
 import { ChartLine } from '@/ui/charts/ChartLine';
@@ -66,7 +67,7 @@ export function ConditionsChart({ series }: { series: ConditionsSeries }) {
           // A single day stands in the middle.
           hasColumns={points.length === 1}
           ticks={hasTemperature ? ends(`${tempMin}°`, `${tempMax}°`) : []}
-          rightTicks={hasHumidity ? ends('0%', '100%') : []}
+          rightTicks={hasHumidity ? ends(formatPercent(0), formatPercent(100)) : []}
           {...SCALE}
         >
           {(plot) => (

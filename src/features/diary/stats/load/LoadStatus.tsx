@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatNumber } from '@/app/shared/formatNumber';
 import type { PMCSeries } from '@/server/endpoints/diaryStatisticsCalls';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -40,7 +41,7 @@ function Part({ label, value, color }: { label: string; value: number; color: st
     <View style={[styles.box, styles.part]}>
       <View style={[styles.bar, { backgroundColor: color }]} />
       <Text style={styles.label}>{label}</Text>
-      <Text style={styles.partValue}>{value.toFixed(0)}</Text>
+      <Text style={styles.partValue}>{formatNumber(value, 0)}</Text>
     </View>
   );
 }

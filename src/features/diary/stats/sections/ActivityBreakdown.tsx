@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
+import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import type { PeriodStats } from '@/features/trainingload/model/periodStats';
 import { ShareBar } from '@/ui/charts/ShareBar';
@@ -45,7 +46,8 @@ export function ActivityBreakdown({ stats }: { stats: PeriodStats }) {
             name={t(`diary.activityTypes.${type}`)}
             detail={[
               `${count}×`,
-              intensitySum > 0 && `RPE ${rounded(intensitySum / intensityCount, 10).toFixed(1)}`,
+              intensitySum > 0 &&
+                `RPE ${formatNumber(rounded(intensitySum / intensityCount, 10), 1)}`,
             ]
               .filter(Boolean)
               .join(' • ')}
@@ -54,7 +56,7 @@ export function ActivityBreakdown({ stats }: { stats: PeriodStats }) {
                 value: formatTotalDuration(duration),
                 notes: [distance > 0 && `${formatStatsDistance(distance)} km`],
               },
-              { value: `${rounded(shares[index]!.share)}%` },
+              { value: formatPercent(rounded(shares[index]!.share)) },
             ]}
           />
         ))}

@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { Circle } from 'react-native-svg';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import { rowsBy } from '@/data/rows';
 import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
@@ -72,7 +73,7 @@ export function LinkedAccuracy({ athleteId, entries, range }: Props) {
                 <View key={stance} style={styles.rate}>
                   <View style={[styles.dot, { backgroundColor: stanceColors[stance] }]} />
                   <Text style={styles.stance}>{t(`shooting.${stance}`)}</Text>
-                  <Text style={styles.percent}>{`${rounded((100 * hits) / shots)}%`}</Text>
+                  <Text style={styles.percent}>{formatPercent(rounded((100 * hits) / shots))}</Text>
                   <Text style={styles.note}>{`(${hits}/${shots})`}</Text>
                 </View>
               );

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatCount } from '@/app/shared/formatCount';
+import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import type { PeriodStats } from '@/features/trainingload/model/periodStats';
 import type { StatsDateRange } from '@/features/trainingload/model/statsPeriod';
@@ -27,7 +27,7 @@ export function ShootingStats({ athleteId, range, stats }: Props) {
   const { liveFiringSessions, dryFiringSessions, liveShots, dryShots, shootingData } = stats;
   const hasRecorded = recorded !== null && recorded.total_sessions > 0;
   if (liveFiringSessions + dryFiringSessions === 0 && !hasRecorded) return null;
-  const countOrNone = (count: number) => (count > 0 ? formatCount(count) : '-');
+  const countOrNone = (count: number) => (count > 0 ? formatNumber(count) : '-');
   return (
     <StatsCard
       title={t('diary.stats.shootingStats')}
@@ -40,7 +40,7 @@ export function ShootingStats({ athleteId, range, stats }: Props) {
             figures={[
               { value: String(recorded.total_sessions), label: t('diary.stats.sessions') },
               { value: String(recorded.total_shots), label: t('diary.stats.totalShots') },
-              { value: `${recorded.hit_percentage}%`, label: t('diary.stats.accuracy') },
+              { value: formatPercent(recorded.hit_percentage), label: t('diary.stats.accuracy') },
             ]}
           />
           <Text style={styles.note}>
@@ -67,7 +67,7 @@ export function ShootingStats({ athleteId, range, stats }: Props) {
                 label: t('diary.dryFiring'),
                 value: `${dryFiringSessions} ${t('diary.stats.sessionsCount', { count: dryFiringSessions })}`,
               }),
-              dryShots > 0 && `${formatCount(dryShots)} ${t('diary.shots')}`,
+              dryShots > 0 && `${formatNumber(dryShots)} ${t('diary.shots')}`,
             ]
               .filter(Boolean)
               .join(' • ')}

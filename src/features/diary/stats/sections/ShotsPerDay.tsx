@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Rect } from 'react-native-svg';
-import { formatCount } from '@/app/shared/formatCount';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import type { PeriodStats } from '@/features/trainingload/model/periodStats';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
@@ -77,10 +77,10 @@ export function ShotsPerDay({ shootings }: { shootings: Shootings }) {
       </ChartFrame>
       <Figures
         figures={[
-          { value: formatCount(live), label: liveText },
-          { value: formatCount(dry), label: dryText },
+          { value: formatNumber(live), label: liveText },
+          { value: formatNumber(dry), label: dryText },
           {
-            value: formatCount(rounded((live + dry) / days.length)),
+            value: formatNumber(rounded((live + dry) / days.length)),
             label: t('diary.stats.perDay'),
           },
         ]}

@@ -2,6 +2,7 @@ import IconClock from '@tabler/icons-react-native/IconClock';
 import IconMapPin from '@tabler/icons-react-native/IconMapPin';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import { ZONE_COLORS, ZONE_CONFIG, ZONES } from '@/features/trainingload/model/heartRateZones';
 import type { PeriodStats } from '@/features/trainingload/model/periodStats';
@@ -16,7 +17,7 @@ import { formatStatsPace } from '../figures';
 import { FigureRow, FigureRows } from './FigureRow';
 
 const minutesText = (minutes: number) => `${rounded(minutes)} min`;
-const kilometresText = (km: number) => `${rounded(km, 10).toFixed(1)} km`;
+const kilometresText = (km: number) => `${formatNumber(rounded(km, 10), 1)} km`;
 
 /** How time and distance split over the zones; nothing without either. */
 export function ZoneDistribution({ stats }: { stats: PeriodStats }) {
@@ -61,7 +62,7 @@ export function ZoneDistribution({ stats }: { stats: PeriodStats }) {
                   ? [
                       {
                         value: minutesText(byDuration[zone]),
-                        notes: [`${rounded(zones.percentagesByDuration[zone])}%`],
+                        notes: [formatPercent(rounded(zones.percentagesByDuration[zone]))],
                       },
                     ]
                   : []),
@@ -69,7 +70,7 @@ export function ZoneDistribution({ stats }: { stats: PeriodStats }) {
                   ? [
                       {
                         value: kilometresText(byDistance[zone]),
-                        notes: [`${rounded(zones.percentagesByDistance[zone])}%`],
+                        notes: [formatPercent(rounded(zones.percentagesByDistance[zone]))],
                       },
                     ]
                   : []),

@@ -1,3 +1,4 @@
+import { formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 
 /** "+5%", "-25%": against the value before, not in percentage points. Null where that is 0. */
@@ -6,5 +7,5 @@ export function relativeChange(current: number, previous: number) {
   const change = ((current - previous) / previous) * 100;
   const percent = rounded(Math.abs(change));
   const isPositive = change >= 0 || percent === 0;
-  return { isPositive, text: `${isPositive ? '+' : '-'}${percent}%` };
+  return { isPositive, text: `${isPositive ? '+' : '-'}${formatPercent(percent)}` };
 }

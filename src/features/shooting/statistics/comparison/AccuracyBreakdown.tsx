@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { Figures } from '@/ui/components/Figures';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -32,4 +33,5 @@ export function AccuracyBreakdown({ figures }: { figures: PeriodShootingStats })
   );
 }
 
-const percentOrNone = (accuracy: number | null) => (accuracy === null ? '-' : `${accuracy}%`);
+const percentOrNone = (accuracy: number | null) =>
+  accuracy === null ? '-' : formatPercent(accuracy);

@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { ChartBars } from '@/ui/charts/ChartBars';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
@@ -88,7 +89,7 @@ function RecentTrend({ left, right }: { left: Trend; right: Trend }) {
           label={series
             .map(
               ({ name, trend }) =>
-                `${name}: ${trend.map((each) => `${Math.round(each)}%`).join(', ')}`,
+                `${name}: ${trend.map((each) => formatPercent(Math.round(each))).join(', ')}`,
             )
             .join('; ')}
           height={100}

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { formatCount } from '@/app/shared/formatCount';
+import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -17,7 +17,8 @@ export function ComparisonBar({ label, leftValue, rightValue, showPercentage = t
   const styles = useStyles();
   const colors = useColors();
   const scale = Math.max(leftValue, rightValue, 1);
-  const textOf = (value: number) => (showPercentage ? `${value.toFixed(1)}%` : formatCount(value));
+  const textOf = (value: number) =>
+    showPercentage ? formatPercent(value, 1) : formatNumber(value);
   const widthOf = (value: number) => `${(value / scale) * 100}%` as const;
   return (
     <View accessible aria-label={`${label}: ${textOf(leftValue)}, ${textOf(rightValue)}`}>

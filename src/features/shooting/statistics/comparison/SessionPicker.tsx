@@ -3,6 +3,7 @@ import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatRelativeDate } from '@/app/shared/dateFormat';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { FormModal } from '@/ui/components/FormModal';
@@ -97,7 +98,7 @@ const OfferedSession = memo(function OfferedSession({ item, onPick }: OfferedPro
         )}
       </View>
       <View style={styles.figures}>
-        <Text style={styles.accuracy}>{`${accuracyOf(totals)}%`}</Text>
+        <Text style={styles.accuracy}>{formatPercent(accuracyOf(totals))}</Text>
         <Text style={styles.detail}>{`${totals.misses}/${totals.shots}`}</Text>
       </View>
     </Pressable>

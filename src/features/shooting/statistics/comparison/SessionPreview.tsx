@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatRelativeDate } from '@/app/shared/dateFormat';
 import { confirm } from '@/app/shared/dialogs';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { haptics } from '@/ui/haptics';
 import { CloseIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
@@ -62,7 +63,7 @@ export function SessionPreview({ item: { session, shots }, onPress, onRemove }: 
           >
             {type.charAt(0)}
           </Text>
-          <Text style={styles.accuracy}>{`${accuracy}%`}</Text>
+          <Text style={styles.accuracy}>{formatPercent(accuracy)}</Text>
         </View>
         <Text numberOfLines={1} style={styles.date}>
           {date}

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -28,7 +29,7 @@ export function OptimalPace({ pace }: { pace: PaceRange }) {
           <View style={styles.rates}>
             {rates.map(({ key, accuracy }) => (
               <View key={key}>
-                <Text style={[styles.rate, styles[key]]}>{`${rounded(accuracy)}%`}</Text>
+                <Text style={[styles.rate, styles[key]]}>{formatPercent(rounded(accuracy))}</Text>
                 <Text style={styles.label}>{t(`shootingTiming.${key}`)}</Text>
               </View>
             ))}

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -27,7 +28,7 @@ export function PositionTimes({ positions }: { positions: readonly PositionTimin
                 {avgMs === 0 ? '-' : formatTimingMs(avgMs)}
               </Text>
               {count >= MIN_SHOTS_FOR_ACCURACY && (
-                <Text style={styles.detail}>{`${rounded(accuracyAtPosition)}%`}</Text>
+                <Text style={styles.detail}>{formatPercent(rounded(accuracyAtPosition))}</Text>
               )}
               {mark && (
                 <Text style={[styles.mark, styles[mark]]}>{t(`shootingTiming.${mark}`)}</Text>

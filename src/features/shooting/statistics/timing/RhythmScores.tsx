@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -56,7 +57,7 @@ function RhythmScore({ stance, n, rhythm }: StanceRhythm) {
             : t('shootingTiming.needsFourShotToShotSplits')}
         </Text>
         <Text style={styles.note}>
-          {rhythm ? `CV: ${rhythm.coefficientOfVariation.toFixed(1)}% · ${count}` : count}
+          {rhythm ? `CV: ${formatPercent(rhythm.coefficientOfVariation, 1)} · ${count}` : count}
         </Text>
       </View>
     </View>

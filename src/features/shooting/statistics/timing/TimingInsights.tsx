@@ -2,8 +2,8 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import type { Stance } from '../../model/shot';
 import type { ShootingInsight } from '../../model/stats/shootingInsight';
+import { insightTexts } from '../insightTexts';
 import { TimingBlock } from './TimingBlock';
 
 export function TimingInsights({ insights }: { insights: readonly ShootingInsight[] }) {
@@ -11,13 +11,12 @@ export function TimingInsights({ insights }: { insights: readonly ShootingInsigh
   const styles = useStyles();
   return (
     <TimingBlock title={t('shootingTiming.timingInsights')}>
-      {insights.map(({ id, type, titleKey, descriptionKey, params }) => {
-        const stance = params?.stance as Stance | undefined;
-        const shown = { ...params, ...(stance && { stance: t(`shooting.stances.${stance}`) }) };
+      {insights.map((insight) => {
+        const { title, description } = insightTexts(t, insight);
         return (
-          <View key={id} style={[styles.insight, styles[type]]}>
-            <Text style={styles.title}>{t(titleKey, shown)}</Text>
-            <Text style={styles.description}>{t(descriptionKey, shown)}</Text>
+          <View key={insight.id} style={[styles.insight, styles[insight.type]]}>
+            <Text style={styles.title}>{title}</Text>
+            <Text style={styles.description}>{description}</Text>
           </View>
         );
       })}

@@ -1,0 +1,16 @@
+import { i18n } from '@/i18n';
+import { decimalMarkOf, writeNumber, writePercent } from './writeNumber';
+
+// Numbers on screens, as the user's language writes them. Those that `t` gets are written by it.
+
+const language = () => i18n.language || 'en';
+
+/** With as many decimals as the number has, or exactly so many: "1,250", "12.50". */
+export const formatNumber = (value: number, decimals?: number) =>
+  writeNumber(value, language(), decimals);
+
+/** Of 85.5: "85.5%", in most languages with a blank. */
+export const formatPercent = (value: number, decimals?: number) =>
+  writePercent(value, language(), decimals);
+
+export const decimalMark = () => decimalMarkOf(language());

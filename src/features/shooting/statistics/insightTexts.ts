@@ -1,0 +1,22 @@
+import type { TFunction } from 'i18next';
+import { decimalMark } from '@/app/shared/formatNumber';
+import { i18n } from '@/i18n';
+import type { ShootingInsight } from '../model/stats/shootingInsight';
+import { KNOWN_WEATHER } from '../model/weather';
+
+/** What an insight says in the user's language. */
+export function insightTexts(t: TFunction, { titleKey, descriptionKey, params }: ShootingInsight) {
+  const shown = Object.fromEntries(
+    Object.entries(params ?? {}).map(([name, value]) => [name, inWords(t, name, value)]),
+  );
+  return { title: t(titleKey, shown), description: t(descriptionKey, shown) };
+}
+
+function inWords(t: TFunction, name: string, value: string | number): string | number {
+  if (typeof value === 'number') return value;
+  if (name === 'stance') return t(`shooting.stances.${value}`, { defaultValue: value });
+  const weather = KNOWN_WEATHER.find((known) => known === value);
+  // English sentences have the code itself.
+  if (weather) return i18n.language.startsWith('en') ? weather : t(`weather.${weather}`);
+  return /^\d+\.\d$/.test(value) ? value.replace('.', decimalMark()) : value;
+}
