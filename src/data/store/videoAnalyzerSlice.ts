@@ -1,8 +1,10 @@
 import type { ExternalAnalysisState } from '@/features/video/model/externalAnalysis';
 import type { VideoProject } from '@/features/video/model/videoProject';
-import { loadVideoProjects, saveVideoProjects } from '@/features/video/model/videoProjectFile';
 import { appendRows, dropRow, patchRow } from '../rows';
 import type { SliceCreator } from './slice';
+
+/** It checks projects with Zod, which no start should have to load. */
+const projectFile = () => import('@/features/video/model/videoProjectFile');
 
 export const signedOutVideos = { videoProjects: [] as VideoProject[] };
 
@@ -23,7 +25,7 @@ export const createVideoAnalyzerSlice: SliceCreator<VideoAnalyzerSlice> = (set, 
   const edit = (change: (projects: VideoProject[]) => VideoProject[]) => {
     const videoProjects = change(get().videoProjects);
     set({ videoProjects });
-    void saveVideoProjects(videoProjects);
+    void projectFile().then(({ saveVideoProjects }) => saveVideoProjects(videoProjects));
   };
   return {
     ...signedOutVideos,
@@ -34,6 +36,7 @@ export const createVideoAnalyzerSlice: SliceCreator<VideoAnalyzerSlice> = (set, 
     deleteVideoProject: (id) => edit((projects) => dropRow(projects, id)),
     hydrateVideoProjects: async () => {
       const shown = get().videoProjects;
+      const { loadVideoProjects } = await projectFile();
       const videoProjects = await loadVideoProjects();
       // An edit made during the reading is newer than what was read.
       if (get().videoProjects === shown) set({ videoProjects });
