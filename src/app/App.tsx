@@ -1,11 +1,11 @@
 import './shared/zodSettings';
 import '@/i18n';
 import { StyleSheet } from 'react-native';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { DatePickerHost } from '@/ui/components/DatePickerHost';
 import { DialogHost } from '@/ui/components/DialogHost';
 import { ErrorBoundary } from '@/ui/components/ErrorBoundary';
+import { GestureRoot } from '@/ui/components/GestureRoot';
 import { ToastProvider } from '@/ui/components/ToastProvider';
 import { ThemeProvider } from '@/ui/theme/ThemeProvider';
 import { StartedApp } from './StartedApp';
@@ -14,7 +14,7 @@ import { RequiredUpdate } from './update/RequiredUpdate';
 export function App() {
   return (
     <ErrorBoundary>
-      <GestureHandlerRootView style={styles.root}>
+      <GestureRoot style={styles.root}>
         <SafeAreaProvider>
           <ThemeProvider>
             <ToastProvider>
@@ -25,7 +25,7 @@ export function App() {
             </ToastProvider>
           </ThemeProvider>
         </SafeAreaProvider>
-      </GestureHandlerRootView>
+      </GestureRoot>
     </ErrorBoundary>
   );
 }

@@ -3,11 +3,11 @@ import IconLink from '@tabler/icons-react-native/IconLink';
 import { useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import Animated, { css } from 'react-native-reanimated';
 import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
 import { sameSession } from '@/server/auth/sameSession';
+import { AnimatedView, animations } from '@/ui/components/AnimatedView';
 import { CloseIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -31,7 +31,7 @@ export function DiscoveryBanner() {
   );
   if (isDismissed || count === 0) return null;
   return (
-    <Animated.View style={[styles.banner, animations.fadeIn]}>
+    <AnimatedView style={[styles.banner, appearing.fadeIn]}>
       <Pressable
         role="button"
         aria-label={t('discovery.bannerAccessibility', { count })}
@@ -55,7 +55,7 @@ export function DiscoveryBanner() {
       >
         <CloseIcon size={20} color={colors.textSecondary} />
       </Pressable>
-    </Animated.View>
+    </AnimatedView>
   );
 }
 
@@ -69,10 +69,10 @@ async function discover(): Promise<void> {
   }
 }
 
-const animations = css.create({
+const appearing = animations.create({
   fadeIn: {
     animationName: { from: { opacity: 0 }, to: { opacity: 1 } },
-    animationDuration: 300,
+    animationDuration: '300ms',
   },
 });
 

@@ -1,9 +1,9 @@
 import { Modal, StyleSheet } from 'react-native';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import type { AppModalProps } from './AppModal.types';
 import { AppModalSurface } from './AppModalSurface';
+import { GestureRoot } from './GestureRoot';
 
 /** Everything that opens above the screens: forms, sheets and dialogs. The latest is on top. */
 export function AppModal(props: AppModalProps) {
@@ -19,7 +19,7 @@ export function AppModal(props: AppModalProps) {
       testID={testID}
     >
       {/* The modal is a window of its own: gestures and insets of the app's root end there. */}
-      <GestureHandlerRootView style={styles.root}>
+      <GestureRoot style={styles.root}>
         <SafeAreaProvider>
           <AppModalSurface
             placement={placement}
@@ -28,7 +28,7 @@ export function AppModal(props: AppModalProps) {
             {children}
           </AppModalSurface>
         </SafeAreaProvider>
-      </GestureHandlerRootView>
+      </GestureRoot>
     </Modal>
   );
 }

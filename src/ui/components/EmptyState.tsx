@@ -1,10 +1,10 @@
 import IconBulb from '@tabler/icons-react-native/IconBulb';
 import type { ReactElement } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import Animated, { css } from 'react-native-reanimated';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { AnimatedView, animations } from './AnimatedView';
 
 interface Props {
   title: string;
@@ -21,10 +21,10 @@ interface Props {
 export function EmptyState({ title, description, icon, tip, actionLabel, onAction }: Props) {
   const styles = useStyles();
   return (
-    <Animated.View
+    <AnimatedView
       role="alert"
       aria-label={description ? `${title}. ${description}` : title}
-      style={[styles.block, animations.fadeIn]}
+      style={[styles.block, appearing.fadeIn]}
     >
       {icon ? (
         <View aria-hidden style={styles.icon}>
@@ -46,7 +46,7 @@ export function EmptyState({ title, description, icon, tip, actionLabel, onActio
           <Text style={styles.actionLabel}>{actionLabel}</Text>
         </Pressable>
       ) : null}
-    </Animated.View>
+    </AnimatedView>
   );
 }
 
@@ -61,10 +61,10 @@ function Tip({ text }: { text: string }) {
   );
 }
 
-const animations = css.create({
+const appearing = animations.create({
   fadeIn: {
     animationName: { from: { opacity: 0 }, to: { opacity: 1 } },
-    animationDuration: 300,
+    animationDuration: '300ms',
   },
 });
 

@@ -5,9 +5,9 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
-import Animated, { css } from 'react-native-reanimated';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing } from '@/ui/theme/tokens';
+import { AnimatedView, animations } from './AnimatedView';
 
 interface ShapeProps {
   width?: DimensionValue;
@@ -21,7 +21,7 @@ export function SkeletonBase(props: ShapeProps) {
   const { width = '100%', height = 16, borderRadius: radius = borderRadius.sm, style } = props;
   const styles = useStyles();
   const size = { width, height, borderRadius: radius };
-  return <Animated.View style={[styles.shape, animations.pulse, size, style]} />;
+  return <AnimatedView style={[styles.shape, pulsing.pulse, size, style]} />;
 }
 
 export function SkeletonText({ lines = 1, width }: { lines?: number; width?: DimensionValue }) {
@@ -91,10 +91,10 @@ function TwoBars({ widths }: { widths: [DimensionValue, DimensionValue] }) {
   );
 }
 
-const animations = css.create({
+const pulsing = animations.create({
   pulse: {
     animationName: { from: { opacity: 0.3 }, to: { opacity: 0.7 } },
-    animationDuration: 800,
+    animationDuration: '800ms',
     animationDirection: 'alternate',
     animationIterationCount: 'infinite',
     animationTimingFunction: 'ease-in-out',

@@ -1,11 +1,11 @@
 import IconAlertCircle from '@tabler/icons-react-native/IconAlertCircle';
 import IconCircleCheck from '@tabler/icons-react-native/IconCircleCheck';
 import { StyleSheet, Text } from 'react-native';
-import Animated, { css } from 'react-native-reanimated';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { InfoIcon, WarningIcon } from '@/ui/icons/statusIcons';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, successFill, typography } from '@/ui/theme/tokens';
+import { AnimatedView, animations } from './AnimatedView';
 
 export type ToastType = 'success' | 'error' | 'warning' | 'info';
 
@@ -42,31 +42,31 @@ export function ToastView({ toast }: { toast: Toast }) {
   const { background, text } = looks[type];
   const Icon = icons[type];
   return (
-    <Animated.View
+    <AnimatedView
       role="alert"
       aria-live="polite"
       style={[
         styles.toast,
         { top: top + spacing.md, backgroundColor: background },
-        isLeaving ? animations.leave : animations.enter,
+        isLeaving ? passing.leave : passing.enter,
       ]}
     >
       <Icon size={20} color={text} />
       <Text numberOfLines={2} style={[styles.message, { color: text }]}>
         {message}
       </Text>
-    </Animated.View>
+    </AnimatedView>
   );
 }
 
 const away = { opacity: 0, transform: [{ translateY: -20 }] };
 const inPlace = { opacity: 1, transform: [{ translateY: 0 }] };
 
-const animations = css.create({
-  enter: { animationName: { from: away, to: inPlace }, animationDuration: FADE_MS },
+const passing = animations.create({
+  enter: { animationName: { from: away, to: inPlace }, animationDuration: `${FADE_MS}ms` },
   leave: {
     animationName: { from: inPlace, to: away },
-    animationDuration: FADE_MS,
+    animationDuration: `${FADE_MS}ms`,
     animationFillMode: 'forwards',
   },
 });

@@ -1,4 +1,5 @@
-import { type Palette, successFill } from '@/ui/theme/tokens';
+import type { ViewStyle } from 'react-native';
+import { borderRadius, type Palette, successFill } from '@/ui/theme/tokens';
 
 /** One button beside a row. */
 export interface SwipeAction {
@@ -15,6 +16,8 @@ export interface SwipeAction {
 }
 
 export const SWIPE_ACTION_WIDTH = 80;
+
+export const swipeableRowStyle: ViewStyle = { borderRadius: borderRadius.lg, overflow: 'hidden' };
 
 export function createDeleteAction(
   colors: Palette,

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
-import Animated from 'react-native-reanimated';
+import { AnimatedView, animations } from '@/ui/components/AnimatedView';
 import { spacing } from '@/ui/theme/tokens';
 
 const DELAY_MS = 80;
@@ -8,16 +8,20 @@ const DELAY_MS = 80;
 /** The rows of a form come one after the other. */
 export function FadeInRow({ place, children }: { place: number; children: ReactNode }) {
   return (
-    <Animated.View style={[styles.row, { ...fadeIn, animationDelay: place * DELAY_MS }]}>
+    <AnimatedView
+      style={[styles.row, appearing.fadeIn, { animationDelay: `${place * DELAY_MS}ms` } as object]}
+    >
       {children}
-    </Animated.View>
+    </AnimatedView>
   );
 }
 
-const fadeIn = {
-  animationName: { from: { opacity: 0 }, to: { opacity: 1 } },
-  animationDuration: 300,
-  animationFillMode: 'backwards',
-} as const;
+const appearing = animations.create({
+  fadeIn: {
+    animationName: { from: { opacity: 0 }, to: { opacity: 1 } },
+    animationDuration: '300ms',
+    animationFillMode: 'backwards',
+  },
+});
 
 const styles = StyleSheet.create({ row: { gap: spacing.xs } });
