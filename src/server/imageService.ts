@@ -1,4 +1,4 @@
-import { showDialog } from '@/app/shared/dialogs';
+import { showDialog, tellFailure } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import {
   getPhotoUri,
@@ -149,7 +149,7 @@ async function pick(source: 'camera' | 'library'): Promise<FileReference | null>
 }
 
 function showError(text: TextKey): void {
-  showDialog({ title: i18n.t('common.error'), message: i18n.t(text) });
+  tellFailure(i18n.t(text));
 }
 
 export const imageService = new ImageService(apiClient);

@@ -1,4 +1,4 @@
-import { showDialog } from '@/app/shared/dialogs';
+import { tellFailure, tellSuccess } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import type { SharePermission } from '@/app/shared/records';
 import { storage } from '@/data/storage/storage';
@@ -9,6 +9,7 @@ import { isApiError } from '@/server/apiError';
 import type { ShareRow } from '@/server/endpoints/sharingCalls';
 import { sendNewRecord } from '@/server/sendNewRecord';
 import { haptics } from '@/ui/haptics';
+import { orTell } from '@/ui/orTell';
 import type { ItemToShare, PendingShare, SharedUser, ShareToken } from './model/shares';
 
 // Who else sees an item. Only the server knows, and only it can change anything.
@@ -48,9 +49,6 @@ export function isOnlineOrTell(): boolean {
   if (!isOnline) tellFailure(i18n.t('sync.offlineFeatureUnavailable'));
   return isOnline;
 }
-
-export const tellFailure = (message: string) =>
-  showDialog({ title: i18n.t('common.error'), message });
 
 export async function loadSharedUsers({ type, itemId }: ItemToShare): Promise<SharedUser[]> {
   try {
@@ -103,21 +101,16 @@ export async function shareWith(
     tellFailure(t(email ? 'share.invalidEmail' : 'share.enterEmail'));
     return null;
   }
-  try {
+  let name: string | undefined;
+  const isShared = await orTell('[Sharing] Share failed:', 'share.error', async () => {
     await sendNewRecord(kinds[type].list, itemId);
     const { data } = await kinds[type].share(itemId, email, permission);
+    name = data?.shared_with_name ?? undefined;
     logger.info('[Sharing] Shared successfully:', { type, itemId, permission });
     haptics.success();
-    showDialog({
-      title: t('common.success'),
-      message: t('share.success', { email, name: itemName }),
-    });
-    return { email, name: data?.shared_with_name ?? undefined };
-  } catch (error) {
-    logger.error('[Sharing] Share failed:', error);
-    tellFailure((isApiError(error) && error.message) || t('share.error'));
-    return null;
-  }
+    tellSuccess(t('share.success', { email, name: itemName }));
+  });
+  return isShared ? { email, name } : null;
 }
 
 const isEmailAddress = (text: string) => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text);

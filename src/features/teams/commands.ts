@@ -1,4 +1,4 @@
-import { confirm, showDialog } from '@/app/shared/dialogs';
+import { confirm, showDialog, tellFailure } from '@/app/shared/dialogs';
 import { generateId } from '@/app/shared/ids';
 import { deleteWithChildren } from '@/data/storage/cascadingDeletes';
 import type { Draft } from '@/data/storage/draft';
@@ -79,7 +79,7 @@ export async function askToDeleteTeam(id: string, onStart?: () => void): Promise
 export async function askToLeaveTeam(id: string, onStart: () => void): Promise<boolean> {
   const { t } = i18n;
   if (!useStore.getState().isOnline) {
-    showDialog({ title: t('common.error'), message: t('share.offlineUnavailable') });
+    tellFailure(t('share.offlineUnavailable'));
     return false;
   }
   const isSure = await confirm({
@@ -100,7 +100,7 @@ export async function leaveTeam(id: string): Promise<boolean> {
   const { success, conflicts } = await syncManager.forceSync();
   if (!success) {
     const { t } = i18n;
-    showDialog({ title: t('common.error'), message: t('sync.syncFailed') });
+    tellFailure(t('sync.syncFailed'));
   }
   // The user is being asked about them.
   if (!success || conflicts.length > 0) return false;

@@ -1,7 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { showDialog } from '@/app/shared/dialogs';
+import { tellFailure } from '@/app/shared/dialogs';
 import { generateId } from '@/app/shared/ids';
 import { logger } from '@/app/shared/logger';
 import { contentOf, mayBeMadeAnew } from '@/data/lostRecord';
@@ -102,8 +102,6 @@ export function useRecordForm<
     texts: options.leavingTexts,
   });
 
-  const refuse = (message: string) => showDialog({ title: t('common.error'), message });
-
   const editOf = (form: HeldForm, userId: string): RecordEdit<Row, Values> => {
     const { id, shown, fields, fieldsBefore, inherited } = form;
     const values = valuesOf(fields);
@@ -146,13 +144,14 @@ export function useRecordForm<
   const save = async () => {
     if (hasBegun.current) return;
     const problem = options.problemIn?.(held.fields);
-    if (problem) return refuse(problem);
+    if (problem) return tellFailure(problem);
     const userId = useStore.getState().user?.id;
-    if (!userId) return refuse(t('auth.sessionExpired'));
+    if (!userId) return tellFailure(t('auth.sessionExpired'));
     // The route may have been given another id since the form was opened.
     const stored = recordIn(useStore.getState(), collection, held.id);
     const isGone = held.shown && !stored;
-    if (!isGone && options.canEdit?.(stored) === false) return refuse(t('common.noEditPermission'));
+    if (!isGone && options.canEdit?.(stored) === false)
+      return tellFailure(t('common.noEditPermission'));
 
     hasBegun.current = true;
     if ((await options.askToSave?.(editOf(held, userId))) === false) {
@@ -169,7 +168,7 @@ export function useRecordForm<
       logger.error(`[useRecordForm] Failed to save in ${collection}:`, error);
       hasBegun.current = false;
       setIsSaving(false);
-      refuse(reasonOf(error));
+      tellFailure(reasonOf(error));
     }
   };
   const reasonOf = (error: unknown) => {

@@ -1,14 +1,13 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { showDialog } from '@/app/shared/dialogs';
+import { tellSuccess } from '@/app/shared/dialogs';
 import { SettingsRow } from '../components/SettingsRow';
 import { AccountDeletionModal } from './AccountDeletionModal';
 
 export function DeleteAccountRow({ description }: { description?: string }) {
   const { t } = useTranslation();
   const [isOpen, setIsOpen] = useState(false);
-  const tellGoodbye = () =>
-    showDialog({ title: t('common.success'), message: t('settings.deleteAccountSuccess') });
+  const tellGoodbye = () => tellSuccess(t('settings.deleteAccountSuccess'));
   return (
     <>
       <SettingsRow

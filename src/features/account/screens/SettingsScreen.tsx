@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { APP_VERSION, appIdentity } from '@/app/shared/config';
-import { showDialog } from '@/app/shared/dialogs';
+import { tellFailure } from '@/app/shared/dialogs';
 import {
   COMPANY_URL,
   getTermsOfServiceUrl,
@@ -149,10 +149,7 @@ async function writeToSupport(): Promise<void> {
   if (await openAddress(`mailto:${SUPPORT_EMAIL}?subject=${subject}`)) return;
   logger.error('[SettingsScreen] Failed to open email client');
   const { t } = i18n;
-  showDialog({
-    title: t('common.error'),
-    message: t('settings.emailClientError', { email: SUPPORT_EMAIL }),
-  });
+  tellFailure(t('settings.emailClientError', { email: SUPPORT_EMAIL }));
 }
 
 async function open(address: string): Promise<void> {

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { confirm, showDialog } from '@/app/shared/dialogs';
+import { confirm, showDialog, tellFailure, tellSuccess } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { apiClient } from '@/server/apiClient';
 import type { ApiError } from '@/server/apiError';
@@ -10,6 +10,7 @@ import type {
   TwoFactorStatus,
 } from '@/server/endpoints/securityCalls';
 import { getErrorMessage } from '@/server/errorMessages';
+import { type FailureText, orTell } from '@/ui/orTell';
 
 const LOG_PREFIX = '[AccountSecurityScreen]';
 
@@ -45,43 +46,34 @@ export function useAccountSecurity() {
   }, []);
   useEffect(() => void load(), [load]);
 
-  const showError = (message: string) => showDialog({ title: t('common.error'), message });
-  const showSuccess = (message: string) => showDialog({ title: t('common.success'), message });
-
   /** Afterwards it asks the server, also when an action has failed: the answer alone may be lost. */
-  const run = async (work: () => Promise<void>, explain: (error: ApiError) => string) => {
+  const run = async (failure: string, text: FailureText, work: () => Promise<unknown>) => {
     setIsBusy(true);
-    try {
-      await work();
-    } catch (error) {
-      showError(explain(error as ApiError));
-    }
+    const isDone = await orTell(`${LOG_PREFIX} ${failure}`, text, work);
     await load();
     setIsBusy(false);
+    return isDone;
   };
 
   const startSetup = () =>
-    run(
-      async () => setSetup(await apiClient.startTwoFactorSetup()),
-      (error) => {
-        logger.warn(`${LOG_PREFIX} Failed to start 2FA setup`, error);
-        return t('security.twoFactorSetupFailed');
-      },
+    run('Failed to start 2FA setup', 'security.twoFactorSetupFailed', async () =>
+      setSetup(await apiClient.startTwoFactorSetup()),
     );
 
   const confirmSetup = async (typed: string) => {
     const code = typed.trim();
-    if (!code) return showError(t('security.twoFactorCodeRequired'));
+    if (!code) return tellFailure(t('security.twoFactorCodeRequired'));
     await run(
+      '2FA confirm rejected',
+      (error) => {
+        const { status, error_code } = error as ApiError;
+        if (status !== 422) return getErrorMessage(error);
+        const isExpired = error_code === 'TWO_FACTOR_SETUP_EXPIRED';
+        return t(isExpired ? 'security.twoFactorSetupExpired' : 'security.twoFactorInvalidCode');
+      },
       async () => {
         await apiClient.confirmTwoFactor(code);
-        showSuccess(t('security.twoFactorEnabled'));
-      },
-      (error) => {
-        logger.warn(`${LOG_PREFIX} 2FA confirm rejected`, error.error_code);
-        if (error.status !== 422) return getErrorMessage(error);
-        const isExpired = error.error_code === 'TWO_FACTOR_SETUP_EXPIRED';
-        return t(isExpired ? 'security.twoFactorSetupExpired' : 'security.twoFactorInvalidCode');
+        tellSuccess(t('security.twoFactorEnabled'));
       },
     );
   };
@@ -93,21 +85,12 @@ export function useAccountSecurity() {
     work: () => Promise<void>,
   ): Promise<boolean> => {
     if (!password) {
-      showError(t('security.passwordRequired'));
+      tellFailure(t('security.passwordRequired'));
       return false;
     }
-    let isDone = false;
-    await run(
-      async () => {
-        await work();
-        isDone = true;
-      },
-      (error) => {
-        logger.warn(`${LOG_PREFIX} ${action} rejected`, error);
-        return error.status === 422 ? t('security.passwordIncorrect') : getErrorMessage(error);
-      },
-    );
-    return isDone;
+    const whyNot = (error: unknown) =>
+      (error as ApiError).status === 422 ? t('security.passwordIncorrect') : getErrorMessage(error);
+    return run(`${action} rejected`, whyNot, work);
   };
 
   const replaceCodes = (password: string) =>
@@ -124,7 +107,7 @@ export function useAccountSecurity() {
   const switchOff = (password: string) =>
     withPassword(password, '2FA disable', async () => {
       await apiClient.disableTwoFactor(password);
-      showSuccess(t('security.twoFactorDisabled'));
+      tellSuccess(t('security.twoFactorDisabled'));
     });
 
   const signOut = async (
@@ -134,13 +117,7 @@ export function useAccountSecurity() {
   ) => {
     const confirmText = t('security.signOut');
     if (!(await confirm({ ...question, confirmText, isDestructive: true }))) return;
-    await run(
-      async () => void (await revoke()),
-      (error) => {
-        logger.warn(`${LOG_PREFIX} ${failure} failed`, error);
-        return t('security.signOutFailed');
-      },
-    );
+    await run(`${failure} failed`, 'security.signOutFailed', revoke);
   };
   const signOutDevice = ({ id, name }: SignedInDevice) =>
     signOut(

@@ -2,7 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet } from 'react-native';
-import { showDialog } from '@/app/shared/dialogs';
+import { showDialog, tellFailure } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import type { TextKey } from '@/i18n/textKey';
 import { apiClient } from '@/server/apiClient';
@@ -43,7 +43,7 @@ export function ChangePasswordScreen() {
       } else {
         const [aboutPassword] = getFieldErrors(error, 'password');
         const message = aboutPassword || getErrorMessage(error);
-        showDialog({ title: t('common.error'), message });
+        tellFailure(message);
       }
     }
     setIsBusy(false);

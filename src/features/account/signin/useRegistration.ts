@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { toDateString } from '@/app/shared/days';
-import { showDialog } from '@/app/shared/dialogs';
+import { tellSuccess } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { isSupportedLanguage, type Language } from '@/i18n/languages';
@@ -107,7 +107,7 @@ export function useRegistration() {
       });
       // The next screen asks for the address to be confirmed, and says what was sent.
       if (useStore.getState().user?.email_verified !== false) {
-        showDialog({ title: t('common.success'), message: t('auth.registrationSuccess') });
+        tellSuccess(t('auth.registrationSuccess'));
       }
     } catch (failure) {
       if (isParentAwaited(failure as ApiError)) return setIsRegistered(true);

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { confirm, showDialog } from '@/app/shared/dialogs';
+import { confirm, showDialog, tellSuccess } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
@@ -49,7 +49,7 @@ export function useSyncTools() {
     if (!isSure) return;
     logger.info('[SettingsScreen] Clearing pending changes');
     await clearQueue();
-    showDialog({ title: t('common.success'), message: t('settings.pendingChangesCleared') });
+    tellSuccess(t('settings.pendingChangesCleared'));
   };
 
   const showPendingChanges = async () => {

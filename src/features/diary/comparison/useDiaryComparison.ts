@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
-import { showDialog } from '@/app/shared/dialogs';
+import { showDialog, tellFailure } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { isFromStartList } from '@/features/athletes/model/guests';
@@ -60,7 +60,7 @@ export function useDiaryComparison() {
     } catch (error) {
       if (awaited.current !== request) return;
       logger.error('[AthleteDiaryComparison] Failed to load:', error);
-      showDialog({ title: i18n.t('common.error'), message: i18n.t('common.loadFailed') });
+      tellFailure(i18n.t('common.loadFailed'));
       // Those who were to be compared can be tried again.
       setIsChoosing(true);
     }

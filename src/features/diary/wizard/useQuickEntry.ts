@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { showDialog } from '@/app/shared/dialogs';
+import { tellFailure } from '@/app/shared/dialogs';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { useEditableAthletes } from '@/features/athletes/useEditableAthletes';
@@ -33,7 +33,7 @@ export function useQuickEntry({ athleteId: given, openForm, onEntryCreated }: Qu
 
   const refuse = (message: string) => {
     haptics.warning();
-    showDialog({ title: t('common.error'), message });
+    tellFailure(message);
   };
   const withAthlete = (go: (id: string) => void) => () =>
     athleteId ? go(athleteId) : refuse(t('diary.quickEntry.selectAthlete'));

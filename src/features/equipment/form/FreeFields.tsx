@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, TextInput, View } from 'react-native';
-import { showDialog } from '@/app/shared/dialogs';
+import { tellFailure } from '@/app/shared/dialogs';
 import { AddButton } from '@/ui/components/AddButton';
 import { FormSection } from '@/ui/components/FormSection';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
@@ -24,7 +24,7 @@ export function FreeFields({ fields, onChange }: Props) {
   const add = () => {
     if (hasRoomForField(fields)) return onChange([...extras, { key: '', value: '' }]);
     const message = t('equipment.customFieldsLimit', { max: CUSTOM_FIELDS_MAX });
-    showDialog({ title: t('common.error'), message });
+    tellFailure(message);
   };
   const write = (place: number, changes: Partial<CustomFieldRow>) =>
     onChange(extras.map((row, index) => (index === place ? { ...row, ...changes } : row)));

@@ -1,30 +1,12 @@
-import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import { exportEventsCsv, exportEventsIcs } from '@/server/documents/eventExports';
-import { syncManager } from '@/server/syncManager';
+import { useDocumentExport } from '../useDocumentExport';
 
 /** Asks in which form the user wants the events, and fetches the file. */
 export function useEventsExport() {
   const { t } = useTranslation();
-  const [isExporting, setIsExporting] = useState(false);
-  // Two quick taps see the same `isExporting`.
-  const hasBegun = useRef(false);
-  const run = async (write: typeof exportEventsIcs) => {
-    if (hasBegun.current) return;
-    hasBegun.current = true;
-    setIsExporting(true);
-    // The server writes the file from what it has.
-    const { success: isSynced } = await syncManager.forceSync({ exportMode: true });
-    if (!isSynced) {
-      logger.warn('[CalendarScreen] Pre-export sync failed, exporting server state');
-    }
-    const { success, error } = await write();
-    hasBegun.current = false;
-    setIsExporting(false);
-    if (!success) showDialog({ title: t('common.error'), message: error || t('export.failed') });
-  };
+  const { isBusy, run } = useDocumentExport();
   const askAndExport = () =>
     showDialog({
       title: t('events.exportEvents'),
@@ -35,5 +17,5 @@ export function useEventsExport() {
         { text: t('common.cancel'), style: 'cancel' },
       ],
     });
-  return { isExporting, askAndExport };
+  return { isExporting: isBusy, askAndExport };
 }

@@ -1,8 +1,8 @@
 import { useNavigation } from '@react-navigation/native';
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { START_LIST_HOST } from '@/app/shared/config';
-import { showDialog } from '@/app/shared/dialogs';
+import { showDialog, tellFailure } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { discardPicked } from '@/platform/discardPicked';
@@ -12,6 +12,7 @@ import { type PickedPdf, pickPdf } from '@/platform/pickPdf';
 import { apiClient } from '@/server/apiClient';
 import { startListReadError } from '@/server/endpoints/startListCalls';
 import { syncManager } from '@/server/syncManager';
+import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import type { Event } from '../model/event';
 import { applyStartListImport, type StartListSelection } from './applyStartListImport';
 import type { StartListMatch } from './model/matchStartList';
@@ -46,8 +47,7 @@ export function useStartListImport(event: Event) {
   const [choices, setChoices] = useState<RowChoices>(new Map());
   const [busy, setBusy] = useState<'url' | 'pdf' | 'photo' | 'apply' | null>(null);
   const [error, setError] = useState<string | null>(null);
-  // Two quick taps see the same `busy`.
-  const hasBegun = useRef(false);
+  const { run } = useOneAtATime();
 
   const tell = (problem: Problem) =>
     setError(t(`events.startListImport.${problem}`, { host: START_LIST_HOST }));
@@ -58,20 +58,14 @@ export function useStartListImport(event: Event) {
     setList(accepted);
   };
 
-  async function oneAtATime(step: () => Promise<void>) {
-    if (hasBegun.current) return;
-    hasBegun.current = true;
-    try {
-      await step();
-    } finally {
-      hasBegun.current = false;
-      setBusy(null);
-    }
-  }
+  const oneAtATime = (step: () => Promise<void>) =>
+    run('[StartListImport] Step failed', 'events.startListImport.errorGeneric', () =>
+      step().finally(() => setBusy(null)),
+    );
 
   function isOnline(): boolean {
     if (useStore.getState().isOnline) return true;
-    showDialog({ title: t('common.error'), message: t('common.offlineCannotPerformAction') });
+    tellFailure(t('common.offlineCannotPerformAction'));
     return false;
   }
 

@@ -3,7 +3,7 @@ import IconBookmarkFilled from '@tabler/icons-react-native/IconBookmarkFilled';
 import { memo, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { showDialog } from '@/app/shared/dialogs';
+import { tellSuccess } from '@/app/shared/dialogs';
 import { generateId } from '@/app/shared/ids';
 import { useStore } from '@/data/store/useStore';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
@@ -145,7 +145,7 @@ function LibraryButton({ session }: { session: PlanSessionForm }) {
       created_at: new Date().toISOString(),
     });
     haptics.success();
-    showDialog({ title: t('common.success'), message: t('trainingPlans.library.saved') });
+    tellSuccess(t('trainingPlans.library.saved'));
   };
   return (
     <CardButton label={t('trainingPlans.library.save')} onPress={save}>

@@ -2,7 +2,7 @@ import IconLink from '@tabler/icons-react-native/IconLink';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { showDialog } from '@/app/shared/dialogs';
+import { tellSuccess } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import type { SharePermission } from '@/app/shared/records';
 import { copyText } from '@/platform/copyText';
@@ -10,10 +10,12 @@ import { shareText } from '@/platform/shareText';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { QrCode } from '@/ui/components/QrCode';
 import { haptics } from '@/ui/haptics';
+import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { QRCodeIcon } from '@/ui/icons/deviceIcons';
+import { orTell } from '@/ui/orTell';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { createShareCode, isOnlineOrTell, tellFailure } from '../itemShares';
+import { createShareCode, isOnlineOrTell } from '../itemShares';
 import { generateShareLink } from '../links/appLinks';
 import type { ItemToShare, ShareToken } from '../model/shares';
 import { PermissionField } from './PermissionField';
@@ -24,19 +26,14 @@ export function ShareQrPanel({ item }: { item: ItemToShare }) {
   const styles = useStyles();
   const [permission, setPermission] = useState<SharePermission>('view');
   const [code, setCode] = useState<ShareToken | null>(null);
-  const [isBusy, setIsBusy] = useState(false);
+  const { isBusy, run } = useOneAtATime();
   const generate = async () => {
     if (!isOnlineOrTell()) return;
-    setIsBusy(true);
-    try {
+    const logLine = '[ShareQrPanel] Failed to generate QR token:';
+    await run(logLine, 'share.qrGenerateError', async () => {
       setCode(await createShareCode(item, permission));
       logger.info('[ShareQrPanel] QR token generated', item.type);
-    } catch (error) {
-      logger.error('[ShareQrPanel] Failed to generate QR token:', error);
-      tellFailure(t('share.qrGenerateError'));
-    } finally {
-      setIsBusy(false);
-    }
+    });
   };
   if (code) return <CodeToShow {...code} name={item.itemName} onEnd={() => setCode(null)} />;
   return (
@@ -70,28 +67,19 @@ function CodeToShow({ token, expires_at, name, onEnd }: CodeProps) {
     if (hasExpired) onEnd();
   }, [hasExpired]);
 
-  const tellCopied = () =>
-    showDialog({ title: t('common.success'), message: t('share.tokenCopied') });
-  const copy = async () => {
-    try {
+  const copy = () =>
+    orTell('[ShareQrPanel] Copy failed:', 'errors.title', async () => {
       await copyText(token);
       haptics.light();
-      tellCopied();
-    } catch (error) {
-      logger.error('[ShareQrPanel] Copy failed:', error);
-      tellFailure(t('errors.title'));
-    }
-  };
-  const send = async () => {
-    const message = t('share.shareTokenMessage', { name, token });
-    try {
+      tellSuccess(t('share.tokenCopied'));
+    });
+  const send = () =>
+    orTell('[ShareQrPanel] Share failed:', 'errors.title', async () => {
+      const message = t('share.shareTokenMessage', { name, token });
       // The link opens the item at once; the code is for whoever types it into the app.
       const way = await shareText(`${message}\n${generateShareLink(token)}`);
-      if (way === 'copied') tellCopied();
-    } catch (error) {
-      logger.error('[ShareQrPanel] Share failed:', error);
-    }
-  };
+      if (way === 'copied') tellSuccess(t('share.tokenCopied'));
+    });
   return (
     <View style={styles.column}>
       <View style={styles.frame}>

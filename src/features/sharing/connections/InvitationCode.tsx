@@ -1,17 +1,16 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
+import { tellSuccess } from '@/app/shared/dialogs';
 import { shareText } from '@/platform/shareText';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { FormModal } from '@/ui/components/FormModal';
 import { QrCode } from '@/ui/components/QrCode';
 import { QRCodeIcon } from '@/ui/icons/deviceIcons';
+import { orTell } from '@/ui/orTell';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { tellFailure } from '../itemShares';
 import { inviteLink } from '../links/appLinks';
 
 /** Whoever scans it or opens its link can accept the invitation. */
@@ -21,17 +20,11 @@ export function InvitationCode({ token, onClose }: { token: string; onClose: () 
   const colors = useColors();
   const { isTablet } = useResponsive();
   const url = inviteLink(token);
-  const share = async () => {
-    try {
+  const share = () =>
+    orTell('[AthleteConnectionSection] Share failed:', 'errors.title', async () => {
       const way = await shareText(t('connection.shareInviteMessage', { url }));
-      if (way === 'copied') {
-        showDialog({ title: t('common.success'), message: t('connection.invitationCopied') });
-      }
-    } catch (failure) {
-      logger.error('[AthleteConnectionSection] Share failed:', failure);
-      tellFailure(t('errors.title'));
-    }
-  };
+      if (way === 'copied') tellSuccess(t('connection.invitationCopied'));
+    });
   return (
     <FormModal
       visible

@@ -2,12 +2,12 @@ import IconMail from '@tabler/icons-react-native/IconMail';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { tellFailure } from '@/app/shared/dialogs';
 import { FormField } from '@/ui/components/FormField';
 import { FormModal } from '@/ui/components/FormModal';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { tellFailure } from '../itemShares';
 
 interface Props {
   /** Stands in for an empty field. */

@@ -1,10 +1,9 @@
-import { confirm, showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
+import { confirm, tellSuccess } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
 import { apiClient } from '@/server/apiClient';
-import { deviceMessageOf } from '@/server/apiError';
+import { orTell } from '@/ui/orTell';
 import type {
   AthleteConnection,
   ConnectionAction,
@@ -21,26 +20,18 @@ interface Step {
 }
 
 const isOnline = () => useStore.getState().isOnline;
-const tellSuccess = (message: string) => showDialog({ title: i18n.t('common.success'), message });
 
 /** At once, or as soon as there is a network. */
 async function take({ action, send, foresee, doneText }: Step): Promise<void> {
-  const { t } = i18n;
-  try {
+  await orTell(`[MyConnectionsScreen] Failed to ${action.type}:`, 'errors.title', async () => {
     if (!isOnline()) {
       await storage.queueConnectionAction(action);
       foresee();
-      return tellSuccess(t('myConnections.queuedOffline'));
+      return tellSuccess(i18n.t('myConnections.queuedOffline'));
     }
     await send();
     if (doneText) tellSuccess(doneText);
-  } catch (failure) {
-    logger.error(`[MyConnectionsScreen] Failed to ${action.type}:`, failure);
-    showDialog({
-      title: t('common.error'),
-      message: deviceMessageOf(failure, t('common.error')),
-    });
-  }
+  });
 }
 
 export function requestConnection({ id }: DiscoveredAthlete): Promise<void> {

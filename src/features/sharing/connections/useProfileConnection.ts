@@ -1,16 +1,16 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { confirm, showDialog } from '@/app/shared/dialogs';
+import { confirm, tellFailure, tellSuccess } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
 import { isApiError } from '@/server/apiError';
-import { getServerMessage } from '@/server/errorMessages';
 import { sendNewRecord } from '@/server/sendNewRecord';
 import { syncService } from '@/server/sync/syncService';
+import { whyFailed } from '@/server/whyFailed';
 import { useCountdown } from '@/ui/hooks/useCountdown';
-import { isOnlineOrTell, tellFailure } from '../itemShares';
+import { isOnlineOrTell } from '../itemShares';
 import type { AthleteConnection } from '../model/athleteConnection';
 
 /**
@@ -44,8 +44,6 @@ export function useProfileConnection(athleteId: string) {
     if (isOnline && isFocused) void loadAgain();
   }, [isOnline, isFocused]);
 
-  const tellSuccess = (message: string) => showDialog({ title: t('common.success'), message });
-
   /** Whether it was done. */
   const run = async (name: string, action: () => Promise<void>): Promise<boolean> => {
     if (!isOnlineOrTell()) return false;
@@ -59,7 +57,7 @@ export function useProfileConnection(athleteId: string) {
       if (status === 429 && retryAfter) wait(retryAfter);
       else {
         if (can_resend) void offerResend();
-        else tellFailure(getServerMessage(failure) || t('errors.title'));
+        else tellFailure(whyFailed(failure, 'errors.title'));
         // What was shown may be out of date.
         await load();
       }

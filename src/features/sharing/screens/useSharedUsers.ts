@@ -3,7 +3,9 @@ import { useTranslation } from 'react-i18next';
 import { confirm } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import type { SharePermission } from '@/app/shared/records';
+import type { TextKey } from '@/i18n/textKey';
 import { apiClient } from '@/server/apiClient';
+import { orTell } from '@/ui/orTell';
 import {
   changePermission,
   isNotFound,
@@ -11,7 +13,6 @@ import {
   loadInvitations,
   loadSharedUsers,
   removeAccess,
-  tellFailure,
 } from '../itemShares';
 import type { ItemToShare, PendingShare, SharedUser } from '../model/shares';
 
@@ -53,16 +54,10 @@ export function useSharedUsers(item: ItemToShare) {
   const edit = (change: (access: Access) => Partial<Access>) =>
     setAccess((current) => current && { ...current, ...change(current) });
 
-  const run = async (id: string, work: () => Promise<unknown>, otherwise: string) => {
+  const run = async (id: string, failure: TextKey, work: () => Promise<unknown>) => {
     setBusyId(id);
-    try {
-      await work();
-    } catch (error) {
-      logger.error('[SharedUsersScreen] Failed to change the access:', error);
-      tellFailure(otherwise);
-    } finally {
-      setBusyId((current) => (current === id ? null : current));
-    }
+    await orTell('[SharedUsersScreen] Failed to change the access:', failure, work);
+    setBusyId((current) => (current === id ? null : current));
   };
   /** What is gone already has ended otherwise: the lists tell how. */
   const end = async (request: Promise<unknown>) => {
@@ -76,16 +71,12 @@ export function useSharedUsers(item: ItemToShare) {
 
   const changeTo = async (permission: SharePermission, user: SharedUser) => {
     if (permission === user.permission || !isOnlineOrTell()) return;
-    await run(
-      user.id,
-      async () => {
-        await changePermission(item, user, permission);
-        edit(({ users }) => ({
-          users: users.map((each) => (each.id === user.id ? { ...each, permission } : each)),
-        }));
-      },
-      t('share.updateError'),
-    );
+    await run(user.id, 'share.updateError', async () => {
+      await changePermission(item, user, permission);
+      edit(({ users }) => ({
+        users: users.map((each) => (each.id === user.id ? { ...each, permission } : each)),
+      }));
+    });
   };
 
   const remove = async (user: SharedUser) => {
@@ -97,14 +88,10 @@ export function useSharedUsers(item: ItemToShare) {
       isDestructive: true,
     });
     if (!isSure) return;
-    await run(
-      user.id,
-      async () => {
-        await end(removeAccess(item, user));
-        edit(({ users }) => ({ users: users.filter(({ id }) => id !== user.id) }));
-      },
-      t('share.removeError'),
-    );
+    await run(user.id, 'share.removeError', async () => {
+      await end(removeAccess(item, user));
+      edit(({ users }) => ({ users: users.filter(({ id }) => id !== user.id) }));
+    });
   };
 
   const revoke = async ({ id, email }: PendingShare) => {
@@ -116,14 +103,10 @@ export function useSharedUsers(item: ItemToShare) {
       isDestructive: true,
     });
     if (!isSure) return;
-    await run(
-      id,
-      async () => {
-        await end(apiClient.revokePendingShare(id));
-        edit(({ invitations }) => ({ invitations: invitations.filter((each) => each.id !== id) }));
-      },
-      t('share.revokeInviteError'),
-    );
+    await run(id, 'share.revokeInviteError', async () => {
+      await end(apiClient.revokePendingShare(id));
+      edit(({ invitations }) => ({ invitations: invitations.filter((each) => each.id !== id) }));
+    });
   };
 
   return { access, hasFailed, busyId, load, retry, changeTo, remove, revoke };
