@@ -1,4 +1,5 @@
 import type { FormerValues } from '@/data/storage/pendingChange';
+import { sanitizeActivityType } from '@/features/diary/model/diaryActivity';
 import { syncConfig } from './syncConfig';
 
 /** A record or a part of one on its way to or from the server. */
@@ -9,8 +10,9 @@ const { minShotPosition, maxShotPosition, defaultShotPosition } = syncConfig;
 const isRecord = (value: unknown): value is WireRecord =>
   typeof value === 'object' && value !== null && !Array.isArray(value);
 
-/** The server keeps the row to tell every device that it is gone. */
-export const isTombstone = (value: unknown): boolean => isRecord(value) && value.deleted_at != null;
+/** Deleted, which the server tells every device, or no longer shared with this user. */
+export const isTombstone = (value: unknown): boolean =>
+  isRecord(value) && (value.deleted_at != null || value.share_revoked === true);
 
 export function sanitizeShootingSession(session: WireRecord): WireRecord {
   if (!Array.isArray(session.shots)) return session;
@@ -72,3 +74,8 @@ export function collectPlanTombstones(plans: readonly WireRecord[]): PlanTombsto
     new Set(rows.filter(isTombstone).map((row) => (row as WireRecord).id));
   return { weekIds: deletedIds(weeks), sessionIds: deletedIds(sessions) };
 }
+
+export const withActivityType = (row: WireRecord): WireRecord => ({
+  ...row,
+  activity_type: sanitizeActivityType(row.activity_type) ?? 'other',
+});

@@ -2,7 +2,7 @@ import { logger } from '@/app/shared/logger';
 import type { Draft } from '@/data/storage/draft';
 import { storage, waitForWrites } from '@/data/storage/storage';
 import { sameSession } from '../../auth/sameSession';
-import { forgetCycleSettings, mergeCycleSettings } from './cycleSettings';
+import { mergeCycleSettings } from './cycleSettings';
 import { type GuardOptions, MergeGuard } from './mergeGuard';
 import { type ServerChanges, ServerMerge } from './serverMerge';
 
@@ -43,6 +43,5 @@ export async function applyServerChanges(
       throw new Error('Failed to apply server changes to storage', { cause });
     });
   if (!merge || !isSignedIn()) return false;
-  await forgetCycleSettings(merge.revokedAthletes);
   return hasAllSettings && !merge.hasLeftOut;
 }

@@ -1,4 +1,5 @@
 import type { SyncConflict } from '@/app/shared/syncConflict';
+import type { Draft } from '@/data/storage/draft';
 import { STORAGE_KEYS } from '@/data/storage/keys';
 import type { CycleSettingsByAthlete } from '@/data/storage/pendingChanges';
 import { storage } from '@/data/storage/storage';
@@ -16,7 +17,7 @@ export async function mergeCycleSettings(
     withheld.filter(({ type }) => type === 'cycle_settings').map(({ id }) => id),
   );
   let isComplete = true;
-  await editCycleSettings((stored) => {
+  const merge = (stored: CycleSettingsByAthlete) => {
     if (!isWanted()) return stored;
     const settings = { ...stored };
     for (const row of received) {
@@ -26,13 +27,17 @@ export async function mergeCycleSettings(
       else settings[id] = fromServer(row);
     }
     return settings;
-  });
+  };
+  await storage.change((draft) => editCycleSettings(draft, merge));
   return isComplete;
 }
 
-export async function forgetCycleSettings(athletes: ReadonlySet<string>): Promise<void> {
+export async function forgetCycleSettings(
+  draft: Draft,
+  athletes: ReadonlySet<string>,
+): Promise<void> {
   if (athletes.size === 0) return;
-  await editCycleSettings((stored) =>
+  await editCycleSettings(draft, (stored) =>
     Object.fromEntries(Object.entries(stored).filter(([id]) => !athletes.has(id))),
   );
 }
@@ -46,14 +51,13 @@ function fromServer(row: WireRecord): CycleSettings {
   };
 }
 
-function editCycleSettings(
+async function editCycleSettings(
+  draft: Draft,
   edit: (settings: CycleSettingsByAthlete) => CycleSettingsByAthlete,
 ): Promise<void> {
-  return storage.change(async (draft) => {
-    const stored = await draft.get<CycleSettingsByAthlete>(STORAGE_KEYS.CYCLE_SETTINGS, {});
-    const edited = edit(stored);
-    if (JSON.stringify(edited) !== JSON.stringify(stored)) {
-      draft.set(STORAGE_KEYS.CYCLE_SETTINGS, edited);
-    }
-  });
+  const stored = await draft.get<CycleSettingsByAthlete>(STORAGE_KEYS.CYCLE_SETTINGS, {});
+  const edited = edit(stored);
+  if (JSON.stringify(edited) !== JSON.stringify(stored)) {
+    draft.set(STORAGE_KEYS.CYCLE_SETTINGS, edited);
+  }
 }

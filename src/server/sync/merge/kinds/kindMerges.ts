@@ -1,0 +1,23 @@
+import type { RecordCollection } from '@/data/storage/collections';
+import type { ServerMerge } from '../serverMerge';
+import { mergeAthletes } from './athletes';
+import { mergeActivities } from './diaryActivities';
+import { mergeEntries } from './diaryEntries';
+import { mergeEvents } from './events';
+import { mergeCompletions } from './planCompletions';
+import { mergeSessions } from './shootingSessions';
+import { mergePlans } from './trainingPlans';
+
+/** Brings in what the server sent of one kind, and gives the ids of the records that are gone. */
+type KindMerge = (merging: ServerMerge) => Promise<Set<string>>;
+
+/** Of the kinds that need more than laying the server's rows over the stored ones. */
+export const kindMerges: { [Name in RecordCollection]?: KindMerge } = {
+  events: mergeEvents,
+  athletes: mergeAthletes,
+  shootingSessions: mergeSessions,
+  diaryEntries: mergeEntries,
+  diaryActivities: mergeActivities,
+  trainingPlans: mergePlans,
+  planCompletions: mergeCompletions,
+};

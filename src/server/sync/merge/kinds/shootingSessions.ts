@@ -1,0 +1,87 @@
+import { rowsBy } from '@/data/rows';
+import type { Shot } from '@/features/shooting/model/shot';
+import { isTombstone, type WireRecord } from '../../wireForms';
+import { isSameRow, mergeRows } from '../mergeRows';
+import type { ServerMerge } from '../serverMerge';
+
+const type = 'shooting_session';
+
+/** Sessions come with all of their shots, which are stored apart. */
+export async function mergeSessions(merging: ServerMerge): Promise<Set<string>> {
+  const gone = await mergeReceived(merging);
+  for (const id of await dropSessionsOfEvents(merging)) gone.add(id);
+  for (const id of await merging.dropOrphans('shootingSessions')) gone.add(id);
+  await merging.drop('shots', 'shooting_session_id', gone);
+  return gone;
+}
+
+async function mergeReceived(merging: ServerMerge): Promise<Set<string>> {
+  const received = merging.received('shooting_sessions', type);
+  if (received.length === 0) return new Set();
+  const { deletedSessions } = merging.guard;
+  const isKept = (id: string) => deletedSessions.has(id) || merging.guard.isKept(type, id);
+  const merged = mergeRows(
+    await merging.draft.rows('shootingSessions'),
+    received.map(({ shots, ...session }) => session),
+    isKept,
+  );
+  await merging.set('shootingSessions', merged.rows);
+  merging.hasLeftOut ||= merged.hasLeftOut;
+  await replaceShots(
+    merging,
+    received.filter((row) => !isTombstone(row) && !isKept(row.id as string)),
+  );
+  return new Set([...merged.deletedIds, ...deletedSessions]);
+}
+
+/** But for those that were edited here: they stay, without the event. */
+async function dropSessionsOfEvents(merging: ServerMerge): Promise<string[]> {
+  const events = merging.gone.get('event')!;
+  if (events.size === 0) return [];
+  const stored = await merging.draft.rows('shootingSessions');
+  const spared = stored.map((session) =>
+    events.has(session.event_id ?? '') && merging.guard.isKept(type, session.id)
+      ? { ...session, event_id: null }
+      : session,
+  );
+  if (spared.some((session, place) => session !== stored[place])) {
+    await merging.set('shootingSessions', spared);
+  }
+  return merging.drop('shootingSessions', 'event_id', events);
+}
+
+async function replaceShots(merging: ServerMerge, sessions: readonly WireRecord[]): Promise<void> {
+  const stored = await merging.draft.rows('shots');
+  // Mostly they are the device's own: no need to look at all others.
+  if (sessions.every((session) => hasSameShots(stored, session))) return;
+  const pulled = new Set(sessions.map(({ id }) => id));
+  const shots = new Map<string, WireRecord>();
+  for (const session of sessions) {
+    for (const shot of Array.isArray(session.shots) ? session.shots : []) {
+      if (shot && !isTombstone(shot)) shots.set(shot.id, { ...shot, is_dirty: false });
+    }
+  }
+  let isChanged = false;
+  const kept = stored.flatMap((shot) => {
+    const fresh = shots.get(shot.id);
+    shots.delete(shot.id);
+    if (!fresh && !pulled.has(shot.shooting_session_id)) return shot;
+    if (fresh && isSameRow(shot, fresh)) return shot;
+    isChanged = true;
+    return fresh ? (fresh as unknown as typeof shot) : [];
+  });
+  if (!isChanged && shots.size === 0) return;
+  await merging.set('shots', [...kept, ...(shots.values() as Iterable<unknown> as typeof stored)]);
+}
+
+function hasSameShots(stored: readonly Shot[], { id, shots }: WireRecord): boolean {
+  const own = rowsBy(stored, 'shooting_session_id', id as string);
+  const received = Array.isArray(shots) ? shots.filter((shot) => shot && !isTombstone(shot)) : [];
+  return (
+    own.length === received.length &&
+    received.every((shot) => {
+      const old = own.find((each) => each.id === shot.id);
+      return old && isSameRow(old, { ...shot, is_dirty: false });
+    })
+  );
+}
