@@ -2,6 +2,7 @@ import './shared/zodSettings';
 import '@/i18n';
 import { StyleSheet } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { holdsBackPress } from '@/platform/coverLastPress';
 import { DatePickerHost } from '@/ui/components/DatePickerHost';
 import { DialogHost } from '@/ui/components/DialogHost';
 import { ErrorBoundary } from '@/ui/components/ErrorBoundary';
@@ -14,7 +15,7 @@ import { RequiredUpdate } from './update/RequiredUpdate';
 export function App() {
   return (
     <ErrorBoundary>
-      <GestureRoot style={styles.root}>
+      <GestureRoot style={styles.root} onStartShouldSetResponderCapture={holdsBackPress}>
         <SafeAreaProvider>
           <ThemeProvider>
             <ToastProvider>

@@ -1,12 +1,7 @@
-import type { CoverLastPress } from './coverLastPress.types';
+import type { CoverLastPress, HoldsBackPress, IsHeldBack } from './coverLastPress.types';
+import { BOUNCE, DOUBLE_TAP } from './pressRules';
 
-/** Longer than anyone takes for the second half of a double tap. */
-const DOUBLE_TAP_MS = 400;
-
-/** How far from each other two taps of a gloved finger land, in pixels. */
-const REACH = 40;
-
-let lastPress = { x: 0, y: 0, time: -DOUBLE_TAP_MS };
+let lastPress = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
 
 window.addEventListener(
   'pointerdown',
@@ -16,21 +11,33 @@ window.addEventListener(
   true,
 );
 
-// What goes is still there when its end is told.
-export const coverLastPress: CoverLastPress = () => queueMicrotask(cover);
+// The keyboard's clicks have no detail, and a field's second click selects a word.
+window.addEventListener(
+  'click',
+  ({ target, detail }) => {
+    const isButton = target instanceof Element && target.closest('[role], [tabindex="0"], button');
+    if (detail > 0 && isButton && !target.closest('input, textarea')) cover(BOUNCE);
+  },
+  true,
+);
 
-function cover(): void {
+// What goes is still there when its end is told.
+export const coverLastPress: CoverLastPress = () => queueMicrotask(() => cover(DOUBLE_TAP));
+
+function cover({ ms, reach }: typeof DOUBLE_TAP): void {
   const { x, y, time } = lastPress;
-  const rest = time + DOUBLE_TAP_MS - performance.now();
+  const rest = time + ms - performance.now();
   if (rest <= 0) return;
   const shield = document.createElement('div');
   Object.assign(shield.style, {
     position: 'fixed',
-    left: `${x - REACH}px`,
-    top: `${y - REACH}px`,
-    width: `${2 * REACH}px`,
-    height: `${2 * REACH}px`,
+    left: `${x - reach}px`,
+    top: `${y - reach}px`,
+    width: `${2 * reach}px`,
+    height: `${2 * reach}px`,
     zIndex: '1',
+    // The mouse still lies on its button.
+    cursor: 'pointer',
   });
   // A field that has just taken the focus keeps it.
   shield.addEventListener('mousedown', (event) => event.preventDefault());
@@ -40,8 +47,6 @@ function cover(): void {
   setTimeout(() => shield.remove(), rest);
 }
 
-/** Not a button: a shot may fall on a target in the very moment that it appears, and must count. */
-function isForFingers(element: Element | null): boolean {
-  if (!element) return false;
-  return getComputedStyle(element).touchAction === 'none' || isForFingers(element.parentElement);
-}
+/** The shields lie above everything here. */
+export const holdsBackPress: HoldsBackPress = undefined;
+export const isHeldBack: IsHeldBack = () => false;

@@ -1,5 +1,6 @@
 import { Modal, StyleSheet } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import type { AppModalProps } from './AppModal.types';
 import { AppModalSurface } from './AppModalSurface';
@@ -9,6 +10,7 @@ import { GestureRoot } from './GestureRoot';
 export function AppModal(props: AppModalProps) {
   const { visible, onClose, ignoresTapsOutside, placement = 'full', testID, children } = props;
   const colors = useColors();
+  useCoverLastPress(visible);
   return (
     <Modal
       visible={visible}

@@ -16,7 +16,7 @@ import {
   Text,
   View,
 } from 'react-native';
-import { DOUBLE_TAP_MS } from '@/ui/doubleTap';
+import { DOUBLE_TAP } from '@/platform/pressRules';
 import { CloseIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -132,7 +132,7 @@ export function FormModal(props: Props) {
 function useIsSeen(step: string | undefined): boolean {
   const [seen, setSeen] = useState(step);
   useEffect(() => {
-    const timer = setTimeout(() => setSeen(step), DOUBLE_TAP_MS);
+    const timer = setTimeout(() => setSeen(step), DOUBLE_TAP.ms);
     return () => clearTimeout(timer);
   }, [step]);
   return seen === step;

@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { useUnrepeated } from '@/ui/hooks/useUnrepeated';
 import { borderRadius, spacing, successFill, typography } from '@/ui/theme/tokens';
 import { type Board, DRY_FIRE_SLOTS, emptyBoard } from '../model/dryFireBoard';
 import type { TargetOrderDraft } from '../model/targetOrder';
@@ -20,6 +21,7 @@ interface Props {
 export const DryFireBoard = memo(function DryFireBoard(props: Props) {
   const { hits, showHits = true, order, editable = true, onToggle } = props;
   const { t } = useTranslation();
+  const toggle = useUnrepeated(onToggle);
   const slots = showHits && hits?.length === DRY_FIRE_SLOTS ? hits : emptyBoard();
   const stateOf = (isHit: boolean, position: number | null | undefined) => {
     if (showHits) return t(isHit ? 'shooting.quickTallyHit' : 'shooting.quickTallyMiss');
@@ -35,7 +37,7 @@ export const DryFireBoard = memo(function DryFireBoard(props: Props) {
           role="button"
           aria-label={`${t('shooting.quickTallyTarget')} ${index + 1}: ${stateOf(isHit, order?.[index])}`}
           disabled={!editable}
-          onPress={() => onToggle(index)}
+          onPress={() => toggle(index)}
           style={styles.slot}
         >
           <View style={[styles.target, isHit && styles.hit]}>

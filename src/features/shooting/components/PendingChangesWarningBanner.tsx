@@ -5,6 +5,7 @@ import { rowsBy } from '@/data/rows';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { RefreshIcon } from '@/ui/icons/arrowIcons';
 import { WarningIcon } from '@/ui/icons/statusIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -22,7 +23,9 @@ export function PendingChangesWarningBanner({ onSyncPress }: { onSyncPress?: () 
   const canSync = useStore((state) => state.isOnline && !state.isSyncing);
   const refused = useRefusedShootings();
   const isFull = aside > 0;
-  if (!isWarning && !isFull && !refused) return null;
+  const hasNothingToSay = !isWarning && !isFull && !refused;
+  useCoverLastPress(hasNothingToSay);
+  if (hasNothingToSay) return null;
   const title = isFull
     ? 'sync.dataLossTitle'
     : isWarning

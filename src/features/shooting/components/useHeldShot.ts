@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import { isHeldBack } from '@/platform/coverLastPress';
 import type { Shot } from '../model/shot';
 import { LONGEST_PRESS, type TouchAction } from '../model/targetTouch';
 import { type TargetFrame, withinSight } from '../model/targetView';
@@ -43,7 +44,7 @@ export function useHeldShot({ frame, shots, onAddShot, onMoveShot, onRemoveShot 
       return;
     }
     if (action.kind === 'lift') return take(action.shotId, true);
-    if (action.kind === 'tap') onAddShot(action.x, action.y);
+    if (action.kind === 'tap' && !isHeldBack()) onAddShot(action.x, action.y);
     if (action.kind === 'delete') onRemoveShot?.(action.shotId);
     if (action.kind === 'drop') {
       const shot = shots.find(({ id }) => id === action.shotId);

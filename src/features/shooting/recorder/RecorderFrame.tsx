@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { AdaptiveSafeAreaView } from '@/ui/components/AdaptiveSafeAreaView';
+import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { useResponsive } from '@/ui/responsive';
 import { PendingChangesWarningBanner } from '../components/PendingChangesWarningBanner';
 import { SessionEditModal } from '../components/SessionEditModal';
@@ -34,6 +35,7 @@ export function RecorderFrame({ onBack }: { onBack: () => void }) {
   const recorder = useRecorder();
   const isReadOnly = useIsReadOnly();
   const isSplit = useIsSplit();
+  useCoverLastPress(isReadOnly);
   const [open, setOpen] = useState<OpenModal>(null);
   const close = () => setOpen(null);
   const selectAthlete = () => setOpen('athlete');

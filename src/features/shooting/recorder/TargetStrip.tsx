@@ -5,6 +5,7 @@ import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { toDateString } from '@/app/shared/days';
+import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { useToday } from '@/ui/hooks/useToday';
 import { RefreshIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -41,6 +42,7 @@ const Strip = memo(function Strip({
   const recorder = useRecorder();
   const isReadOnly = useIsReadOnly();
   const athleteId = useBookState((state) => state.athleteId);
+  useCoverLastPress(targets.length);
   const places = useMemo(() => stripOrder(targets, toDateString(new Date())), [targets]);
   // A session of long ago would lie out of sight.
   const [firstPlace] = useState(() => {

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, typography } from '@/ui/theme/tokens';
@@ -21,6 +22,7 @@ export function TimerControls({ layout }: Props) {
   const colors = useColors();
   const book = useTargetBook();
   const isTimerRunning = useIsRunning();
+  useCoverLastPress(isTimerRunning);
   const hasLaps = useCurrentTarget(({ splits, elapsedMs }) => Boolean(splits?.length || elapsedMs));
   const { button } = controlSizes[layout].timer;
   const face = [styles.face, { width: button, height: button }];
