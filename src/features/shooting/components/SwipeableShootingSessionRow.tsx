@@ -3,7 +3,11 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatRelativeDate, formatTime } from '@/app/shared/dateFormat';
 import { confirm } from '@/app/shared/dialogs';
+
 import { formatPercent } from '@/app/shared/formatNumber';
+
+import { translateSessionType } from '@/app/shared/translate';
+
 import { CheckMark } from '@/features/account/components/CheckMark';
 import { UnsavedMark } from '@/ui/components/UnsavedMark';
 import { haptics } from '@/ui/haptics';
@@ -49,7 +53,7 @@ export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessio
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  const type = t(`shooting.types.${session.type}`);
+  const type = translateSessionType(t, session.type);
   const misses = t('shooting.missCount', { count: total - hits });
   const shots = t('shooting.shotCount', { count: total });
   const time = formatTime(session.session_time ?? '');

@@ -28,12 +28,9 @@ export function HeroFigures({ accuracy, misses, sessions, shots, changes }: Prop
   const styles = useStyles();
   const colors = useColors();
   const { width, onLayout } = useMeasuredWidth();
+  const isOneRow = width >= ROW_WIDTH;
   return (
-    <View
-      testID="stats-figures"
-      onLayout={onLayout}
-      style={[styles.block, width >= ROW_WIDTH && styles.row]}
-    >
+    <View testID="stats-figures" onLayout={onLayout} style={[styles.block, isOneRow && styles.row]}>
       <View style={styles.row}>
         <View style={styles.card}>
           <CardStrip color={colors.textAccent} />
@@ -46,7 +43,7 @@ export function HeroFigures({ accuracy, misses, sessions, shots, changes }: Prop
         <View style={styles.card}>
           <CardStrip color={colors.warning} />
           <Text numberOfLines={2} style={styles.label}>
-            {t('stats.avgMissesPerSession')}
+            {t(isOneRow ? 'stats.avgMissesPerSession' : 'stats.avgMisses')}
           </Text>
           <Text style={styles.large}>{misses}</Text>
           <ChangeBadge isLessBetter change={changes.misses} />

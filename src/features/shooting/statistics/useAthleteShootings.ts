@@ -13,11 +13,15 @@ export function useAthleteShootings(athleteId: string): Shooting[] {
   );
   return useMemo(() => {
     const shotsOf = new Map(sessions.map(({ id }, index) => [id, shotLists[index] ?? []]));
-    return filterLiveSessions(sessions)
-      .sort((one, other) => one.session_date.localeCompare(other.session_date))
-      .map((session) => ({
-        session,
-        shots: shotsOf.get(session.id)!.filter(({ deleted_at }) => !deleted_at),
-      }));
+    return (
+      filterLiveSessions(sessions)
+        // Another client may send one without a day: it has no place in any figure.
+        .filter(({ session_date }) => typeof session_date === 'string')
+        .sort((one, other) => one.session_date.localeCompare(other.session_date))
+        .map((session) => ({
+          session,
+          shots: shotsOf.get(session.id)!.filter(({ deleted_at }) => !deleted_at),
+        }))
+    );
   }, [sessions, shotLists]);
 }

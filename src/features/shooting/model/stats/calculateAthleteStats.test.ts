@@ -4,7 +4,7 @@ import { calculateAthleteStats } from './calculateAthleteStats';
 /** A hit only in the standing stance. */
 const wide = { position_x: 80 };
 
-test('a session counts for one stance, each shot is judged by its own', () => {
+test('each target counts for its stance, and each shot is judged by its own', () => {
   const session = makeShootingSession({
     type: 'race',
     stance: null,
@@ -24,6 +24,19 @@ test('a session counts for one stance, each shot is judged by its own', () => {
     standingAccuracy: (3 / 7) * 100,
     raceAccuracy: (3 / 7) * 100,
     zeroingAccuracy: 0,
+  });
+});
+
+test('prone and standing targets of one session count apart', () => {
+  const shots = [
+    makeShot(),
+    makeShot({ target_number: 2, stance: 'standing' }),
+    makeShot({ target_number: 2, stance: 'standing', shot_number: 2, position_x: 0 }),
+  ];
+  const session = makeShootingSession({ stance: 'prone' });
+  expect(calculateAthleteStats([{ session, shots }])).toMatchObject({
+    proneAccuracy: 100,
+    standingAccuracy: 50,
   });
 });
 

@@ -1,4 +1,4 @@
-import { stanceOfSession, stanceSessionTotals } from '@/features/shooting/model/sessionStance';
+import { stanceSessionTotals } from '@/features/shooting/model/sessionStance';
 import { percentage } from '@/features/shooting/model/targetGeometry';
 import type { Shooting } from './athleteStats';
 import { Tally } from './Tally';
@@ -21,17 +21,19 @@ export interface AthleteShootingTotals {
   recentTrend: number[];
 }
 
-/** A session counts as a whole for one stance. */
 export function calculateAthleteStats(sessions: readonly Shooting[]): AthleteShootingTotals {
   const all = new Tally();
-  const [prone, standing] = [new Tally(), new Tally()];
+  const stances = { prone: new Tally(), standing: new Tally() };
   const types = { training: new Tally(), zeroing: new Tally(), race: new Tally() };
   for (const { session, shots } of sessions) {
     const totals = stanceSessionTotals(session, shots, 'both');
-    const itsStance = stanceOfSession(session, shots) === 'prone' ? prone : standing;
+    all.add(totals.hits, totals.shots);
     // A newer version may know other types.
-    for (const tally of [all, itsStance, types[session.type]]) {
-      tally?.add(totals.hits, totals.shots);
+    types[session.type]?.add(totals.hits, totals.shots);
+    // One session may hold both stances.
+    for (const stance of ['prone', 'standing'] as const) {
+      const { hits, shots: count } = stanceSessionTotals(session, shots, stance);
+      stances[stance].add(hits, count);
     }
   }
   return {
@@ -39,8 +41,8 @@ export function calculateAthleteStats(sessions: readonly Shooting[]): AthleteSho
     totalShots: all.shots,
     totalHits: all.hits,
     overallAccuracy: accuracyOf(all),
-    proneAccuracy: accuracyOf(prone),
-    standingAccuracy: accuracyOf(standing),
+    proneAccuracy: accuracyOf(stances.prone),
+    standingAccuracy: accuracyOf(stances.standing),
     trainingAccuracy: accuracyOf(types.training),
     zeroingAccuracy: accuracyOf(types.zeroing),
     raceAccuracy: accuracyOf(types.race),

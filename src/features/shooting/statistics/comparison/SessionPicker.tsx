@@ -3,7 +3,11 @@ import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatRelativeDate } from '@/app/shared/dateFormat';
+
 import { formatPercent } from '@/app/shared/formatNumber';
+
+import { translateSessionType } from '@/app/shared/translate';
+
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { FormModal } from '@/ui/components/FormModal';
@@ -86,7 +90,7 @@ const OfferedSession = memo(function OfferedSession({ item, onPick }: OfferedPro
           <Text
             style={[styles.type, { backgroundColor: ground, color: getContrastTextColor(ground) }]}
           >
-            {t(`shooting.types.${session.type}`)}
+            {translateSessionType(t, session.type)}
           </Text>
           <Text style={styles.detail}>{t(`shooting.${stanceOfSession(session, shots)}`)}</Text>
         </View>

@@ -2,7 +2,11 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatRelativeDate } from '@/app/shared/dateFormat';
 import { confirm } from '@/app/shared/dialogs';
+
 import { formatPercent } from '@/app/shared/formatNumber';
+
+import { translateSessionType } from '@/app/shared/translate';
+
 import { haptics } from '@/ui/haptics';
 import { CloseIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
@@ -28,7 +32,7 @@ export function SessionPreview({ item: { session, shots }, onPress, onRemove }: 
   const styles = useStyles();
   const colors = useColors();
   const { isTablet } = useResponsive();
-  const type = t(`shooting.types.${session.type}`);
+  const type = translateSessionType(t, session.type);
   const ground = shootingTypeColor(session.type, colors);
   const accuracy = accuracyOf(stanceSessionTotals(session, shots, 'both'));
   const date = formatRelativeDate(session.session_date);

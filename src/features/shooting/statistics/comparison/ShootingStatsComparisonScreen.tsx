@@ -40,7 +40,7 @@ import { PickedSessions } from './PickedSessions';
 import { alignedIndex, thinnedTo } from './trendSeries';
 import { useComparedPeriods } from './useComparedPeriods';
 
-/** An athlete's shooting of a period against the one before, and picked sessions side by side. */
+/** The picked sessions side by side, and the athlete's shooting of a period against the one before. */
 export function ShootingStatsComparisonScreen() {
   const { athleteId } = useRoute<RouteProp<AthletesRoutes, 'ShootingStatsComparison'>>().params;
   const athlete = useSeenState((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
@@ -101,6 +101,13 @@ function Comparison({ athlete }: { athlete: Athlete }) {
       }
     >
       <View style={styles.column}>
+        <PickedSessions
+          athleteId={athlete.id}
+          sessions={sessions}
+          pickedIds={pickedIds}
+          position={position}
+          onChange={setPickedIds}
+        />
         <FilterChips
           allowDeselect={false}
           options={TIME_PERIODS.map((key) => ({ key, label: t(periodTexts[key]) }))}
@@ -133,13 +140,6 @@ function Comparison({ athlete }: { athlete: Athlete }) {
           />
         </StatsCard>
         <AccuracyBreakdown figures={current} />
-        <PickedSessions
-          athleteId={athlete.id}
-          sessions={sessions}
-          pickedIds={pickedIds}
-          position={position}
-          onChange={setPickedIds}
-        />
       </View>
     </ScreenFrame>
   );
