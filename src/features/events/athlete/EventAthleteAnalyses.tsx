@@ -1,4 +1,4 @@
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatPercent } from '@/app/shared/formatNumber';
@@ -22,10 +22,13 @@ interface Props {
   sessions: readonly ShotSession[];
   /** Those of the chosen type. */
   listed: readonly ShotSession[];
+  /** The distribution shows only this shot of every target. */
+  shotNumber: number | null;
+  onShotNumberChange: (shotNumber: number | null) => void;
 }
 
 /** What an athlete's shots at an event say together. */
-export function EventAthleteAnalyses({ sessions, listed }: Props) {
+export function EventAthleteAnalyses({ sessions, listed, ...distribution }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -77,7 +80,7 @@ export function EventAthleteAnalyses({ sessions, listed }: Props) {
               color={colors.primary}
             />
           </AnalysisCard>
-          <ShotDistribution sessions={listed} />
+          <ShotDistribution sessions={listed} {...distribution} />
           {positions.some(({ shots }) => shots > 0) && (
             <AnalysisCard title={t('stats.shotAnalysis')}>
               {positions.map((tally, index) => {
@@ -110,17 +113,16 @@ const shotTexts = [
   'stats.shot5',
 ] as const;
 
-const numbers = ['1', '2', '3', '4', '5'] as const;
+const numbers = [1, 2, 3, 4, 5];
 
-function ShotDistribution({ sessions }: { sessions: readonly ShotSession[] }) {
+function ShotDistribution({ sessions, shotNumber, onShotNumberChange }: Omit<Props, 'listed'>) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { isTablet } = useResponsive();
-  const [number, setNumber] = useState<(typeof numbers)[number] | null>(null);
   const all = useMemo(() => sessions.flatMap(({ shots }) => shots), [sessions]);
   const shots = useMemo(
-    () => (number ? all.filter((shot) => shot.shot_number === Number(number)) : all),
-    [all, number],
+    () => (shotNumber ? all.filter((shot) => shot.shot_number === shotNumber) : all),
+    [all, shotNumber],
   );
   if (all.length === 0) return null;
   return (
@@ -129,10 +131,10 @@ function ShotDistribution({ sessions }: { sessions: readonly ShotSession[] }) {
         allowDeselect={false}
         options={[
           { key: null, label: t('common.all') },
-          ...numbers.map((key) => ({ key, label: key })),
+          ...numbers.map((key) => ({ key: String(key), label: String(key) })),
         ]}
-        selectedKey={number}
-        onSelect={setNumber}
+        selectedKey={shotNumber === null ? null : String(shotNumber)}
+        onSelect={(key) => onShotNumberChange(key ? Number(key) : null)}
       />
       <View style={styles.maps}>
         {(['prone', 'standing'] as const).map((stance) => (

@@ -46,6 +46,8 @@ export function EventAthleteDetailScreen() {
     rowsBy(state.eventAthletes, 'event_id', eventId).find((row) => row.athlete_id === athleteId),
   );
   const [edited, setEdited] = useState<EventAthlete>();
+  // The form covers the page for a while.
+  const [view, setView] = useState(firstView);
   if (!event || !athlete) {
     return (
       <ScreenFrame onBack={navigation.goBack}>
@@ -57,22 +59,41 @@ export function EventAthleteDetailScreen() {
     const close = () => setEdited(undefined);
     return <EntryForm athlete={athlete} entry={edited} onClose={close} />;
   }
-  return <AthleteAtEvent event={event} athlete={athlete} entry={entry} onEdit={setEdited} />;
+  return (
+    <AthleteAtEvent
+      event={event}
+      athlete={athlete}
+      entry={entry}
+      onEdit={setEdited}
+      view={view}
+      onViewChange={(changes) => setView((before) => ({ ...before, ...changes }))}
+    />
+  );
 }
+
+interface PageView {
+  tab: 'shootings' | 'analyses';
+  type: ShootingSessionType | null;
+  /** Of the distribution: of every target this shot. */
+  shotNumber: number | null;
+}
+
+const firstView: PageView = { tab: 'shootings', type: null, shotNumber: null };
 
 interface Props {
   event: Event;
   athlete: Athlete;
   entry?: EventAthlete;
   onEdit: (entry: EventAthlete) => void;
+  view: PageView;
+  onViewChange: (changes: Partial<PageView>) => void;
 }
 
-function AthleteAtEvent({ event, athlete, entry, onEdit }: Props) {
+function AthleteAtEvent({ event, athlete, entry, onEdit, view, onViewChange }: Props) {
   const { t } = useTranslation();
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
   const { canEdit } = useEventAccess(event);
-  const [tab, setTab] = useState<'shootings' | 'analyses'>('shootings');
-  const [type, setType] = useState<ShootingSessionType | null>(null);
+  const { tab, type, shotNumber } = view;
   const place = { eventId: event.id, athleteId: athlete.id };
   const { eventId, athleteId } = place;
   const shootingSessions = useSeenState((state) => state.shootingSessions);
@@ -135,9 +156,11 @@ function AthleteAtEvent({ event, athlete, entry, onEdit }: Props) {
             { key: 'analyses', label: t('stats.analyses') },
           ]}
           selectedKey={tab}
-          onSelect={(key) => key && setTab(key)}
+          onSelect={(key) => key && onViewChange({ tab: key })}
         />
-        {sessions.length > 0 && <TypeChips type={type} onChange={setType} />}
+        {sessions.length > 0 && (
+          <TypeChips type={type} onChange={(chosen) => onViewChange({ type: chosen })} />
+        )}
         {tab === 'shootings' ? (
           <EventAthleteShootings
             event={event}
@@ -145,7 +168,12 @@ function AthleteAtEvent({ event, athlete, entry, onEdit }: Props) {
             onRecord={canEdit ? record : undefined}
           />
         ) : (
-          <EventAthleteAnalyses sessions={sessions} listed={listed} />
+          <EventAthleteAnalyses
+            sessions={sessions}
+            listed={listed}
+            shotNumber={shotNumber}
+            onShotNumberChange={(chosen) => onViewChange({ shotNumber: chosen })}
+          />
         )}
       </View>
     </ScreenFrame>

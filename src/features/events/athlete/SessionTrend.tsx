@@ -4,6 +4,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatDateShort } from '@/app/shared/dateFormat';
 import { formatPercent } from '@/app/shared/formatNumber';
 import type { ScreenRoutes } from '@/app/shared/routes';
+import { translateSessionType } from '@/app/shared/translate';
 import { shootingTypeColor } from '@/features/shooting/components/TypeChips';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -44,7 +45,7 @@ export function SessionTrend({ analysis: { trend, best, worst } }: { analysis: S
                 <Pressable
                   key={session.id}
                   role="button"
-                  aria-label={`${t(`shooting.types.${session.type}`)}, ${percent}`}
+                  aria-label={`${translateSessionType(t, session.type)}, ${percent}`}
                   onPress={() => open(session)}
                   style={styles.column}
                 >

@@ -3,6 +3,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatDateShort, formatTime } from '@/app/shared/dateFormat';
 import { confirm } from '@/app/shared/dialogs';
 import { formatPercent } from '@/app/shared/formatNumber';
+import { translateSessionType } from '@/app/shared/translate';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { CheckMark } from '@/features/account/components/CheckMark';
@@ -38,7 +39,7 @@ export function EventSessionRow(props: Props) {
   const colors = useColors();
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athlete_id)[0]);
   const name = athlete ? athleteName(athlete) : t('common.dataNotFound');
-  const typeName = t(`shooting.types.${type}`);
+  const typeName = translateSessionType(t, type);
   const when = [formatDateShort(session_date), formatTime(session_time)].filter(Boolean);
   const label = [name, typeName, ...when].join(', ');
   const remove = t('common.delete');

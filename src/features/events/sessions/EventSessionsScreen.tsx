@@ -61,12 +61,14 @@ function Sessions({ event, onRecord }: { event: Event; onRecord: () => void }) {
   const shootingSessions = useSeenState((state) => state.shootingSessions);
   const shots = useSeenState((state) => state.shots);
   const people = useStore(
-    useShallow(({ user, athletes, athleteConnections, teams, athleteTeams }) => ({
-      user,
-      athletes,
-      athleteConnections,
-      teams,
-      athleteTeams,
+    useShallow((state) => ({
+      user: state.user,
+      athletes: state.athletes,
+      athleteConnections: state.athleteConnections,
+      teams: state.teams,
+      athleteTeams: state.athleteTeams,
+      events: state.events,
+      eventAthletes: state.eventAthletes,
     })),
   );
   const sessions = useMemo(

@@ -1,18 +1,41 @@
 import { useStore } from '@/data/store/useStore';
-import { makeAthlete, makeEvent, makeShootingSession, makeUser } from '@/testing/factories';
+import {
+  makeAthlete,
+  makeEvent,
+  makeEventAthlete,
+  makeShootingSession,
+  makeUser,
+} from '@/testing/factories';
 import type { Event } from '../model/event';
 import { sessionRights } from './sessionRights';
 
 const jana = makeUser({ id: 'jana' });
 const shared = { user_id: 'petr', is_shared: true };
 
-test.each<{ what: string; event: Partial<Event>; by: string; athleteOf: string; may: string[] }>([
+interface Case {
+  what: string;
+  event: Partial<Event>;
+  by: string;
+  athleteOf: string;
+  hasLeft?: boolean;
+  may: string[];
+}
+
+test.each<Case>([
   {
     what: 'her own event',
     event: { user_id: 'jana' },
     by: 'eva',
     athleteOf: 'eva',
     may: ['change'],
+  },
+  {
+    what: 'the same, when the athlete has left the start list',
+    event: { user_id: 'jana' },
+    by: 'jana',
+    athleteOf: 'eva',
+    hasLeft: true,
+    may: ['delete'],
   },
   {
     what: 'an event to edit, shot by her',
@@ -42,11 +65,13 @@ test.each<{ what: string; event: Partial<Event>; by: string; athleteOf: string; 
     athleteOf: 'petr',
     may: [],
   },
-])('at $what Jana may $may', ({ event, by, athleteOf, may }) => {
+])('at $what Jana may $may', ({ event: fields, by, athleteOf, hasLeft, may }) => {
   const athlete = makeAthlete({ id: 'ida', user_id: athleteOf });
-  useStore.setState({ user: jana, athletes: [athlete] });
+  const event = makeEvent(fields);
+  const entries = hasLeft ? [] : [makeEventAthlete({ athlete_id: 'ida' })];
+  useStore.setState({ user: jana, athletes: [athlete], events: [event], eventAthletes: entries });
   const session = makeShootingSession({ athlete_id: 'ida', user_id: by });
-  expect(sessionRights(useStore.getState(), makeEvent(event), session)).toEqual({
+  expect(sessionRights(useStore.getState(), event, session)).toEqual({
     canChange: may.includes('change'),
     canDelete: may.includes('delete'),
   });

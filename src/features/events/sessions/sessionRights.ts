@@ -1,10 +1,12 @@
-import { athletePermissionsIn } from '@/features/athletes/athletePermissions';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
-import { canDeleteShootingSession } from '@/features/shooting/recorder/recordingRights';
+import {
+  canDeleteShootingSession,
+  canRecordForAthlete,
+} from '@/features/shooting/recorder/recordingRights';
 import type { Event } from '../model/event';
 import { eventAccess } from '../model/eventAccess';
 
-type Records = Parameters<typeof athletePermissionsIn>[0];
+type Records = Parameters<typeof canRecordForAthlete>[0];
 
 export interface SessionRights {
   canChange: boolean;
@@ -20,9 +22,8 @@ export function sessionRights(
   const { user, athletes } = records;
   const { canEdit } = eventAccess(event, user?.id);
   if (!user || !(canEdit || event.is_derived)) return { canChange: false, canDelete: false };
-  const isAuthor = String(session.user_id) === String(user.id);
   return {
-    canChange: isAuthor || canEdit || athletePermissionsIn(records, session.athlete_id).canEdit,
+    canChange: canRecordForAthlete(records, session.athlete_id, event.id),
     canDelete: canDeleteShootingSession(session, athletes, user.id),
   };
 }
