@@ -30,6 +30,11 @@ export const shooting = {
   split: 'Mezičas',
   selectAthlete: 'Vybrat sportovce',
   selectAthleteToSave: 'Vyberte sportovce, ať se střelba uloží',
+  offStartList: 'Tento sportovec už není na startovní listině. Pokračujte výběrem jiného.',
+  unassignedTitle: 'Rány bez sportovce',
+  unassignedMessage:
+    'Několik ran je zapsaných bez sportovce. Patří k nim tento sportovec: {{name}}?',
+  windHint: 'Vítr nastavíte tažením doleva nebo doprava',
   unsavedShots: 'Neuložené rány',
   shotsWillBeLost: 'Bez vybraného sportovce se rány neuloží. Zahodit je a odejít?',
   hits: 'Zásahy',

@@ -8,5 +8,7 @@ export const splitScreen = {
   rightPane: 'Pravá polovina',
   topPane: 'Horní polovina',
   bottomPane: 'Dolní polovina',
+  needsEvent:
+    'Dva sportovce vedle sebe lze zapisovat jen v rámci akce. Nejdřív ji vyberte nad terčem.',
   sameAthleteWarning: 'Vyberte do každé poloviny jiného sportovce',
 };

@@ -29,6 +29,11 @@ export const shooting = {
   split: 'Zwischenzeit',
   selectAthlete: 'Athlet wählen',
   selectAthleteToSave: 'Zum Speichern einen Athleten wählen',
+  offStartList:
+    'Dieser Athlet steht nicht mehr auf der Startliste. Wählen Sie einen anderen, um weiterzumachen.',
+  unassignedTitle: 'Schüsse ohne Athlet',
+  unassignedMessage: 'Einige Schüsse wurden ohne Athlet erfasst. Gehören sie {{name}}?',
+  windHint: 'Zum Einstellen des Winds nach links oder rechts wischen',
   unsavedShots: 'Nicht gespeicherte Schüsse',
   shotsWillBeLost: 'Ohne ausgewählten Athleten gehen die Schüsse verloren. Verwerfen und gehen?',
   hits: 'Treffer',

@@ -8,5 +8,7 @@ export const splitScreen = {
   rightPane: 'Rechte Hälfte',
   topPane: 'Obere Hälfte',
   bottomPane: 'Untere Hälfte',
+  needsEvent:
+    'Zwei Athleten nebeneinander brauchen einen Termin. Wählen Sie ihn zuerst über der Scheibe.',
   sameAthleteWarning: 'Wählen Sie für jede Hälfte einen anderen Athleten',
 };

@@ -29,6 +29,10 @@ export const shooting = {
   split: 'Split',
   selectAthlete: 'Select athlete',
   selectAthleteToSave: 'Tap to select athlete and save session',
+  offStartList: 'This athlete is no longer on the start list. Choose another one to go on.',
+  unassignedTitle: 'Shots without an athlete',
+  unassignedMessage: 'Some shots were recorded before an athlete was chosen. Are they {{name}}’s?',
+  windHint: 'Swipe left or right to adjust the wind',
   unsavedShots: 'Unsaved shots',
   shotsWillBeLost:
     'You have shots that will be lost without an athlete selected. Discard and leave?',

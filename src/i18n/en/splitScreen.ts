@@ -8,5 +8,6 @@ export const splitScreen = {
   rightPane: 'Right pane',
   topPane: 'Top pane',
   bottomPane: 'Bottom pane',
+  needsEvent: 'Two athletes side by side need an event. Choose it first, above the target.',
   sameAthleteWarning: 'Please select a different athlete for each pane',
 };

@@ -29,6 +29,11 @@ export const shooting = {
   split: 'Temps intermédiaire',
   selectAthlete: 'Choisir un athlète',
   selectAthleteToSave: 'Choisir un athlète pour enregistrer la séance',
+  offStartList:
+    'Cet athlète ne figure plus sur la liste de départ. Choisissez-en un autre pour continuer.',
+  unassignedTitle: 'Balles sans athlète',
+  unassignedMessage: 'Des balles ont été saisies sans athlète. Sont-elles de {{name}} ?',
+  windHint: 'Balayer vers la gauche ou la droite pour régler le vent',
   unsavedShots: 'Balles non enregistrées',
   shotsWillBeLost:
     'Sans athlète sélectionné, les balles seront perdues. Les abandonner et quitter ?',

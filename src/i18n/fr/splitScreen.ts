@@ -8,5 +8,7 @@ export const splitScreen = {
   rightPane: 'Moitié droite',
   topPane: 'Moitié haute',
   bottomPane: 'Moitié basse',
+  needsEvent:
+    'Deux athlètes côte à côte : il faut un événement. Choisissez-le d’abord, au-dessus de la cible.',
   sameAthleteWarning: 'Choisissez un athlète différent pour chaque moitié',
 };

@@ -8,5 +8,7 @@ export const splitScreen = {
   rightPane: 'Prawa połowa',
   topPane: 'Górna połowa',
   bottomPane: 'Dolna połowa',
+  needsEvent:
+    'Dwóch zawodników obok siebie można zapisywać tylko w ramach wydarzenia. Najpierw wybierz je nad tarczą.',
   sameAthleteWarning: 'Wybierz innego zawodnika do każdej połowy',
 };

@@ -1,4 +1,5 @@
 import { memo, useRef } from 'react';
+import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
@@ -27,6 +28,7 @@ const sizes = {
 /** A windsock over the slider that sets it. */
 export const WindIndicator = memo(function WindIndicator(props: Props) {
   const { value, onChange, size = 'medium', disabled = false } = props;
+  const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   const { width, flag, track, thumb } = sizes[size];
@@ -63,6 +65,7 @@ export const WindIndicator = memo(function WindIndicator(props: Props) {
   return (
     <View
       role="slider"
+      accessibilityHint={t('shooting.windHint')}
       aria-label={`Wind indicator: ${description}`}
       aria-valuemin={-STRONGEST_WIND}
       aria-valuemax={STRONGEST_WIND}

@@ -1,11 +1,10 @@
-import { useLayoutEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { coverLastPress } from '@/platform/coverLastPress';
+import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, getContrastTextColor, typography } from '@/ui/theme/tokens';
 import type { ShootingSessionType } from '../model/shootingSession';
-import { useBookState, useCurrentTarget } from './useRecorder';
+import { useBookState, useCurrentTarget, useIsOffList } from './useRecorder';
 
 /** Instead of the controls: what is shown, and that it can't be changed. */
 export function ReadOnlyBanner() {
@@ -15,7 +14,9 @@ export function ReadOnlyBanner() {
   const stance = useCurrentTarget((target) => target.stance);
   return (
     <View style={styles.readOnly}>
-      <Text style={styles.readOnlyText}>{t('common.viewOnlyMode')}</Text>
+      <Text style={styles.readOnlyText}>
+        {t(useIsOffList() ? 'shooting.offStartList' : 'common.viewOnlyMode')}
+      </Text>
       <View style={styles.badges}>
         <Text style={[styles.badge, styles[type]]}>{t(`shooting.types.${type}`)}</Text>
         <Text style={styles.badge}>{t(`shooting.${stance}`)}</Text>
@@ -36,7 +37,7 @@ export function NoAthleteBanner({
   const { t } = useTranslation();
   const styles = useStyles();
   const isMissing = useBookState((state) => state.athleteId === null);
-  useLayoutEffect(() => (isMissing ? coverLastPress : undefined), [isMissing]);
+  useCoverLastPress(isMissing);
   if (!isMissing) return null;
   return (
     <Pressable

@@ -1,6 +1,8 @@
 import { useMemo } from 'react';
+import { toDateString } from '@/app/shared/days';
 import { settlePanes } from './commands';
 import type { ShootingDisplaySettings } from './displaySettings';
+import { stripOrder } from './engine/stripOrder';
 import { DisplaySettingsModal } from './settings/DisplaySettingsModal';
 import { useBookState, useRecorder, useRecorderOptions } from './useRecorder';
 
@@ -8,7 +10,13 @@ export function RecorderSettings({ onClose }: { onClose: () => void }) {
   const recorder = useRecorder();
   const targets = useBookState((state) => state.targets);
   const current = useBookState((state) => state.currentTargetIndex);
-  const others = useMemo(() => targets.filter((_, index) => index !== current), [targets, current]);
+  const others = useMemo(
+    () =>
+      stripOrder(targets, toDateString(new Date()))
+        .filter(({ index }) => index !== current)
+        .map(({ target }) => target),
+    [targets, current],
+  );
   const change = async (changes: Partial<ShootingDisplaySettings>) => {
     const endsPanes = changes.splitScreenEnabled === false;
     if (!endsPanes || (await settlePanes(recorder))) recorder.changeSettings(changes);

@@ -85,7 +85,7 @@ export function askToRetrySave(book: TargetBook): void {
 export function requestAthlete(recorder: Recorder, athleteId: string): void {
   const { athleteId: before } = recorder.state.getState();
   if (athleteId === before) return;
-  if (before === null || !recorder.hasRecording) {
+  if (before === null || !recorder.hasRecording || recorder.isReadOnly()) {
     recorder.switchAthlete(athleteId, 'switch');
     return;
   }
@@ -103,14 +103,33 @@ export function requestAthlete(recorder: Recorder, athleteId: string): void {
   });
 }
 
+/** From side by side back to one of the two. */
+export async function goOnWith(recorder: Recorder, athleteId: string): Promise<void> {
+  const { athleteId: before, targets } = recorder.state.getState();
+  if (before !== null) {
+    recorder.showAthlete(athleteId);
+    return;
+  }
+  const athlete = rowsBy(useStore.getState().athletes, 'id', athleteId)[0];
+  const { t } = i18n;
+  const isTheirs =
+    !targets.some(isRecorded) ||
+    (await confirm({
+      title: t('shooting.unassignedTitle'),
+      message: t('shooting.unassignedMessage', { name: athlete ? athleteName(athlete) : '' }),
+      confirmText: t('common.yes'),
+      cancelText: t('common.no'),
+    }));
+  if (isTheirs) recorder.switchAthlete(athleteId, 'switch');
+}
+
 export function requestEvent(recorder: Recorder, eventId: string): void {
   const { athleteId, eventId: before } = recorder.state.getState();
   if (eventId === before) return;
   const records = useStore.getState();
-  const mayMove =
-    !recorder.isReadOnly(records) &&
-    (athleteId === null || canRecordForAthlete(records, athleteId, eventId));
-  if (!recorder.hasRecording || !mayMove) {
+  const mayMove = !recorder.isReadOnly(records) && canRecordForAthlete(records, athleteId, eventId);
+  // What has no athlete yet goes along.
+  if (athleteId === null || !recorder.hasRecording || !mayMove) {
     recorder.switchEvent(eventId, 'switch');
     return;
   }

@@ -13,9 +13,12 @@ type MaybeId = string | null | undefined;
 const isSameId = (one: MaybeId, other: MaybeId) =>
   one != null && other != null && String(one) === String(other);
 
+type Records = Parameters<typeof athletePermissionsIn>[0] &
+  Pick<AppState, 'events' | 'eventAthletes'>;
+
 /** The athlete's editors, and the event's for whoever is entered in it. */
 export function canRecordForAthlete(
-  records: AppState,
+  records: Records,
   athleteId: MaybeId,
   eventId: MaybeId,
 ): boolean {
@@ -24,6 +27,16 @@ export function canRecordForAthlete(
   return (
     eventAccess(event, records.user?.id).canEdit &&
     entryOf(records, athleteId, eventId) !== undefined
+  );
+}
+
+/** The event's editors record no longer for an athlete whom somebody took off its list. */
+export function isOffList(records: Records, athleteId: MaybeId, eventId: MaybeId): boolean {
+  const event = rowsBy(records.events, 'id', eventId)[0];
+  return (
+    athleteId != null &&
+    eventAccess(event, records.user?.id).canEdit &&
+    !canRecordForAthlete(records, athleteId, eventId)
   );
 }
 

@@ -6,7 +6,7 @@ import type { Recorder } from './engine/Recorder';
 import type { RecorderTarget } from './engine/recorderTarget';
 import type { BookState } from './engine/StoredTargets';
 import type { TargetBook } from './engine/TargetBook';
-import { canRecordForAthlete } from './recordingRights';
+import { canRecordForAthlete, isOffList } from './recordingRights';
 
 const BookContext = createContext<TargetBook | null>(null);
 
@@ -36,6 +36,12 @@ export function useDisplaySetting<Name extends keyof ShootingDisplaySettings>(
   name: Name,
 ): ShootingDisplaySettings[Name] {
   return useRecorderOptions(({ settings }) => settings[name]);
+}
+
+export function useIsOffList(): boolean {
+  const athleteId = useBookState((state) => state.athleteId);
+  const eventId = useBookState((state) => state.eventId);
+  return useStore((records) => isOffList(records, athleteId, eventId));
 }
 
 /** Whether the user may only look. Without an athlete anybody may begin. */

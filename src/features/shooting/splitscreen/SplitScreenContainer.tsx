@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { useResponsive } from '@/ui/responsive';
-import { requestAthlete, settlePanes, settleUnsaved } from '../recorder/commands';
+import { goOnWith, settlePanes, settleUnsaved } from '../recorder/commands';
 import { canRecordForAthlete } from '../recorder/recordingRights';
 import { useRecorder } from '../recorder/useRecorder';
 import { PaneBook } from './PaneBook';
@@ -60,10 +60,7 @@ export function SplitScreenContainer() {
     if (!isSettled) return;
     const { athleteId } = remaining.state.getState();
     recorder.changeSettings({ splitScreenEnabled: false });
-    if (athleteId === null) return;
-    // Whose shots those are that were there before any athlete, only the coach knows.
-    if (recorder.state.getState().athleteId === null) requestAthlete(recorder, athleteId);
-    else recorder.showAthlete(athleteId);
+    if (athleteId !== null) await goOnWith(recorder, athleteId);
   };
 
   const { isLandscape } = useResponsive();

@@ -1,7 +1,9 @@
+import { useEffect, useRef, useState } from 'react';
 import { FlatList, Pressable, StyleSheet, Text } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { AthleteIcon } from '@/features/athletes/components/AthleteIcon';
 import type { Athlete } from '@/features/athletes/model/athlete';
+import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, typography } from '@/ui/theme/tokens';
@@ -22,10 +24,14 @@ export function useHasAthleteTabs(): boolean {
 /** From one athlete to the next with a single press. Outside events there may be hundreds. */
 export function AthleteTabs({ isVertical = false }: { isVertical?: boolean }) {
   const styles = useStyles();
+  const athletes = useOfferedAthletes();
   return (
     <FlatList
+      {...useCurrentInSight(athletes, isVertical ? COLUMNS : 1)}
       horizontal={!isVertical}
-      data={useOfferedAthletes()}
+      numColumns={isVertical ? COLUMNS : 1}
+      columnWrapperStyle={isVertical && styles.line}
+      data={athletes}
       keyExtractor={({ id }) => id}
       renderItem={({ item }) => <AthleteTab athlete={item} isVertical={isVertical} />}
       initialNumToRender={10}
@@ -35,6 +41,47 @@ export function AthleteTabs({ isVertical = false }: { isVertical?: boolean }) {
       contentContainerStyle={styles.tabs}
     />
   );
+}
+
+/** Beside the target there is more width than height. */
+const COLUMNS = 3;
+
+const whole = { itemVisiblePercentThreshold: 100 };
+
+/** Shows whose turn it is, and who comes next. What is in sight already stays where it is. */
+function useCurrentInSight(athletes: readonly Athlete[], columns: number) {
+  const list = useRef<FlatList<Athlete>>(null);
+  const inSight = useRef<ReadonlySet<string>>(new Set());
+  const currentId = useBookState((state) => state.athleteId);
+  const place = athletes.findIndex(({ id }) => id === currentId);
+  const nextId = athletes[place + 1]?.id;
+  const show = (line: number) =>
+    list.current?.scrollToIndex({ index: line, viewPosition: 0.5, animated: false });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the coach may scroll away from it
+  useEffect(() => {
+    const wanted = [currentId, nextId ?? currentId];
+    if (place >= 0 && !wanted.every((id) => inSight.current.has(id!))) {
+      show(Math.floor(place / columns));
+    }
+  }, [place, nextId, columns]);
+  useCoverLastPress(place);
+  // A list takes only one of these in its life.
+  const [onViewableItemsChanged] = useState(
+    () =>
+      ({ viewableItems }: { viewableItems: { item: Athlete }[] }) => {
+        inSight.current = new Set(viewableItems.map(({ item }) => item.id));
+      },
+  );
+  return {
+    ref: list,
+    viewabilityConfig: whole,
+    onViewableItemsChanged,
+    // Tabs are as wide as their names: those far away are drawn first.
+    onScrollToIndexFailed: (far: { index: number; averageItemLength: number }) => {
+      list.current?.scrollToOffset({ offset: far.index * far.averageItemLength, animated: false });
+      setTimeout(() => show(far.index), 50);
+    },
+  };
 }
 
 function AthleteTab({ athlete, isVertical }: { athlete: Athlete; isVertical: boolean }) {
@@ -58,7 +105,9 @@ function AthleteTab({ athlete, isVertical }: { athlete: Athlete; isVertical: boo
           color={isCurrent ? colors.textDark : undefined}
         />
       )}
-      <Text style={[styles.label, isCurrent && styles.currentLabel]}>{tabLabel(athlete, bib)}</Text>
+      <Text numberOfLines={1} style={[styles.label, isCurrent && styles.currentLabel]}>
+        {tabLabel(athlete, bib)}
+      </Text>
     </Pressable>
   );
 }
@@ -66,19 +115,20 @@ function AthleteTab({ athlete, isVertical }: { athlete: Athlete; isVertical: boo
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     bar: { flexGrow: 0, flexShrink: 0, backgroundColor: colors.surface },
-    list: { flexGrow: 0, flexShrink: 1, minHeight: 44, maxHeight: 180 },
-    tabs: { gap: 4, padding: 4 },
+    list: { flexGrow: 0, flexShrink: 1, minHeight: 44, maxHeight: 200 },
+    tabs: { gap: 4, paddingHorizontal: 4 },
+    line: { gap: 4 },
     tab: {
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: 'center',
       gap: 4,
       minWidth: 50,
-      minHeight: 36,
+      minHeight: 44,
       paddingHorizontal: 8,
       borderRadius: borderRadius.md,
     },
-    verticalTab: { justifyContent: 'flex-start', backgroundColor: colors.surfaceLight },
+    verticalTab: { width: 76, paddingHorizontal: 4, backgroundColor: colors.surfaceLight },
     currentTab: { backgroundColor: colors.primary },
     label: { fontSize: 12, fontWeight: typography.weights.semibold, color: colors.text },
     currentLabel: { color: colors.textDark },

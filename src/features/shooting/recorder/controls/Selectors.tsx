@@ -7,7 +7,7 @@ import { athleteName } from '@/features/athletes/model/athleteName';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
 import { entryOf } from '../recordingRights';
-import { useBookState, useIsReadOnly } from '../useRecorder';
+import { useBookState, useIsOffList, useIsReadOnly } from '../useRecorder';
 import { AthleteBadge } from './AthleteBadge';
 import { controlSizes, type RecorderLayout } from './controlSizes';
 import { EventBadge } from './EventBadge';
@@ -24,7 +24,8 @@ const bibSize = (layout: RecorderLayout) =>
 export function AthleteSelector({ layout, onPress }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const isReadOnly = useIsReadOnly();
+  const isOffList = useIsOffList();
+  const isLocked = useIsReadOnly() && !isOffList;
   const athleteId = useBookState((state) => state.athleteId);
   const eventId = useBookState((state) => state.eventId);
   const athlete = useStore((records) => rowsBy(records.athletes, 'id', athleteId)[0]);
@@ -37,8 +38,8 @@ export function AthleteSelector({ layout, onPress }: Props) {
     <Selector
       layout={layout}
       label={athlete ? athleteName(athlete) : t('shooting.selectAthlete')}
-      disabled={isReadOnly}
-      hasArrow={!isChip && !(layout === 'phone' && isReadOnly)}
+      disabled={isLocked}
+      hasArrow={!isChip && !(layout === 'phone' && isLocked)}
       onPress={onPress}
     >
       {athlete && (

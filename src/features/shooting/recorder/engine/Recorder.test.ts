@@ -102,6 +102,44 @@ test('each shot is stored when it falls, and a session emptied again goes with t
   expect(await stored()).toEqual([]);
 });
 
+test('undo brings back a shot that was just deleted, as another one, and else takes the last', async () => {
+  await open();
+  for (const x of [40, 50, 60]) recorder.addShot(x, 50);
+  const places = () => recorder.current.shots.map((shot) => shot.position_x);
+  const deleted = recorder.current.shots[1]!.id;
+  recorder.removeShot(deleted);
+  await recorder.saveImmediately();
+  recorder.undoLastShot();
+  expect(places()).toEqual([40, 50, 60]);
+  await recorder.saveImmediately();
+  const ids = (await storage.getShots()).map(({ id }) => id);
+  expect(ids).toHaveLength(3);
+  expect(ids).not.toContain(deleted);
+  recorder.undoLastShot();
+  expect(places()).toEqual([40, 50]);
+
+  recorder.removeShot(recorder.current.shots[0]!.id);
+  recorder.addShot(70, 50);
+  recorder.undoLastShot();
+  expect(places()).toEqual([50]);
+});
+
+test('who may only look sees the last target with shots, also when it comes later', async () => {
+  const ida = makeAthlete({
+    id: 'ida',
+    user_id: 'other',
+    is_shared: true,
+    shared_permission: 'view',
+  });
+  useStore.setState({ athletes: [ida] });
+  await open({ athleteId: 'ida' });
+  expect(shown()).toEqual([expect.stringMatching(/ 0$/)]);
+  const noon = makeShootingSession({ id: 'noon', session_time: '12:00', athlete_id: 'ida' });
+  await store([{ ...morning, athlete_id: 'ida' }, noon], [shotOf(morning), shotOf(noon)]);
+  expect(shown()).toEqual(['09:05 1', '12:00 1']);
+  expect(recorder.current.sessionId).toBe('noon');
+});
+
 test('only edited sessions are written, and only in what was edited', async () => {
   const fog = { ...morning, weather_conditions: 'fog', wind: null, event_id: null };
   const other = makeShootingSession({ id: 'other', session_time: null });
@@ -286,6 +324,20 @@ test('a failed save keeps everything for the next one', async () => {
 });
 
 describe('a change of athlete', () => {
+  test('leaves shots of yesterday under yesterday', async () => {
+    jest.useFakeTimers({
+      now: new Date(2026, 0, 9, 17),
+      doNotFake: ['setTimeout', 'setImmediate'],
+    });
+    await open({});
+    recorder.addShot(50, 50);
+    jest.setSystemTime(new Date(2026, 0, 10, 9));
+    recorder.switchAthlete('petr', 'switch');
+    await recorder.saveImmediately();
+    jest.useRealTimers();
+    expect((await stored())[0]).toMatchObject({ session_date: '2026-01-09' });
+  });
+
   test('gives the first one chosen what was recorded before', async () => {
     await store([{ ...morning, athlete_id: 'petr' }], [shotOf(morning)]);
     await open({});

@@ -343,6 +343,22 @@ export class Recorder extends TargetBook {
     this.show(targets, index, { isSameTarget: false });
   }
 
+  /** Who may only look sees what was shot, and no blank target beside it. */
+  protected override show(
+    targets: readonly RecorderTarget[],
+    index: number,
+    options: { isSameTarget: boolean },
+  ): void {
+    const shot = this.isReadOnly()
+      ? targets.filter((target) => isRecorded(target) || this.isStored(target.sessionId))
+      : targets;
+    if (shot.length === 0) super.show(targets, index, options);
+    else {
+      const place = shot.indexOf(targets[index]!);
+      super.show(shot, place < 0 ? shot.length - 1 : place, options);
+    }
+  }
+
   private openNewSession(list: OpenList, type?: RecorderTarget['type']): void {
     this.showNewSession(this.openList(list), type);
   }

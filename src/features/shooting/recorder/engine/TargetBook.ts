@@ -1,3 +1,4 @@
+import { toDateString } from '@/app/shared/days';
 import { toggleSlot } from '../../model/dryFireBoard';
 import type { ShootingSessionType } from '../../model/shootingSession';
 import type { Shot, Stance } from '../../model/shot';
@@ -13,6 +14,7 @@ import {
   withLap,
   withLaps,
   withMovedShot,
+  withNewShotIds,
   withoutShot,
 } from './targetEdits';
 
@@ -21,6 +23,9 @@ import {
  * the next frame builds on the first, and are saved a moment later.
  */
 export abstract class TargetBook extends StoredTargets {
+  /** A target before and after a shot was deleted on it, for as long as nothing else changed there. */
+  private deletion?: { before: RecorderTarget; after: RecorderTarget; shotId: string };
+
   protected abstract takesLapsWithShots(): boolean;
 
   selectTarget(index: number): void {
@@ -48,13 +53,20 @@ export abstract class TargetBook extends StoredTargets {
   };
 
   removeShot = (shotId: string): void => {
-    this.editTarget(withoutShot(this.current, shotId));
+    const before = this.current;
+    this.editTarget(withoutShot(before, shotId));
+    this.deletion = { before, after: this.current, shotId };
     this.saveSoon();
   };
 
+  /** Brings back the shot that was deleted right before, or takes the last one. */
   undoLastShot(): void {
-    const last = this.current.shots.at(-1);
-    if (last) this.removeShot(last.id);
+    const { current, deletion } = this;
+    const last = current.shots.at(-1);
+    if (deletion?.after === current) {
+      this.editTarget(withNewShotIds(deletion.before, [deletion.shotId]));
+    } else if (last) this.editTarget(withoutShot(current, last.id));
+    this.saveSoon();
   }
 
   toggleBoard = (slot: number, now = Date.now()): void => {
@@ -172,7 +184,8 @@ export abstract class TargetBook extends StoredTargets {
   private editTarget(target: RecorderTarget, alongside: Partial<BookState> = {}): void {
     const { targets, currentTargetIndex } = this.state.getState();
     const next = targets.slice();
-    next[currentTargetIndex] = target;
+    // Without an athlete it may wait for days until it is saved.
+    next[currentTargetIndex] = target.date ? target : { ...target, date: toDateString(new Date()) };
     this.state.setState({ ...alongside, targets: next });
     this.note(target.sessionId);
   }

@@ -14,7 +14,7 @@ export interface RecorderTarget {
   sessionId: string;
   /** Within the session, from 1. */
   targetNumber: number;
-  /** The day of a stored session; a new one gets its day when it is saved. */
+  /** The day on which it was shot; none while it is blank. */
   date?: string;
   /** "HH:MM" */
   time: string;

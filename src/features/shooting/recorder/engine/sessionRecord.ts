@@ -45,7 +45,7 @@ export function fieldsOfNewSession(targets: readonly RecorderTarget[], now: Date
   const first = targets[0]!;
   return {
     type: first.type,
-    session_date: toDateString(now),
+    session_date: first.date ?? toDateString(now),
     session_time: first.time,
     weather_conditions: weatherText(first.weather),
     correction_horizontal: first.correctionHorizontal ?? 0,

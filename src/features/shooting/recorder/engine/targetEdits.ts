@@ -88,16 +88,16 @@ export function withSession(target: RecorderTarget, sessionId: string): Recorder
 
 /** The same recording as a session that the server has never seen. */
 export function asNewSession(target: RecorderTarget, sessionId: string): RecorderTarget {
-  const ids = new Map(target.shots.map((shot) => [shot.id, generateId()]));
+  const shotIds = target.shots.map(({ id }) => id);
+  return withSession(withNewShotIds(target, shotIds), sessionId);
+}
+
+/** Removed shots stay removed everywhere: one that comes back is another one. */
+export function withNewShotIds(target: RecorderTarget, shotIds: readonly string[]): RecorderTarget {
+  const ids = new Map(shotIds.map((id) => [id, generateId()]));
   return {
     ...target,
-    sessionId,
-    date: undefined,
-    shots: target.shots.map((shot) => ({
-      ...shot,
-      id: ids.get(shot.id)!,
-      shooting_session_id: sessionId,
-    })),
+    shots: target.shots.map((shot) => ({ ...shot, id: ids.get(shot.id) ?? shot.id })),
     splits: target.splits?.map((lap) =>
       lap.shotId && ids.has(lap.shotId) ? { ...lap, shotId: ids.get(lap.shotId) } : lap,
     ),

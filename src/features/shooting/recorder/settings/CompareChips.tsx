@@ -1,6 +1,8 @@
 import { memo, useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FlatList, Pressable, StyleSheet, Text } from 'react-native';
+import { formatDateShort } from '@/app/shared/dateFormat';
+import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { combineWithBoard } from '../../model/dryFireBoard';
@@ -54,12 +56,15 @@ interface TargetChipProps {
 const TargetChip = memo(function TargetChip({ target, isSelected, onToggle }: TargetChipProps) {
   const { t } = useTranslation();
   const { hits, shots } = combineWithBoard([target]);
+  const today = useToday();
+  const { date = today, time } = target;
+  const when = date === today ? time || '--:--' : [formatDateShort(date), time].join(' ');
   return (
     <Chip
       isSelected={isSelected}
       onPress={() => onToggle(target)}
       lines={[
-        `${target.time || '--:--'} · ${letters[target.type]}`,
+        `${when} · ${letters[target.type]}`,
         `${t(`shooting.${target.stance}`)} · ${hits}/${shots}`,
       ]}
     />

@@ -156,7 +156,7 @@ function InterfaceSettings({ settings, onChange, hasEvent, onClose }: Props) {
   const { isTablet } = useResponsive();
   const toggleSplitScreen = () => {
     if (!hasEvent) {
-      showDialog({ title: t('splitScreen.title'), message: t('events.selectEvent') });
+      showDialog({ title: t('splitScreen.title'), message: t('splitScreen.needsEvent') });
       return;
     }
     onChange({ splitScreenEnabled: !settings.splitScreenEnabled });
