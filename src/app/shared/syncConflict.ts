@@ -7,6 +7,11 @@ export interface SyncConflict {
   reason: string;
   /** With the reason "consent_required". */
   consent_type?: 'health_data' | 'cycle_data';
+  /**
+   * The only fields that the user has to decide about: the server has taken the others. Without it the whole
+   * record is in question.
+   */
+  fields?: string[];
   local?: Record<string, unknown>;
   server?: Record<string, unknown>;
 }
