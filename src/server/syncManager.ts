@@ -5,6 +5,7 @@ import { onForegroundChange } from '@/platform/appForeground';
 import { network } from '@/platform/network';
 import { sameSession } from './auth/sameSession';
 import { syncConnections } from './connectionQueue';
+import { syncAndSettle } from './sync/syncAndSettle';
 import { syncService } from './sync/syncService';
 import type { SyncOptions, SyncResult } from './sync/syncTypes';
 
@@ -109,7 +110,7 @@ export class SyncManager {
 
   private async syncAndShow(options?: SyncOptions): Promise<SyncResult> {
     const isSameSession = sameSession();
-    const result = await syncService.sync(options);
+    const result = await syncAndSettle(options);
     if (!isSameSession()) return result;
     const { setSyncConflicts, setSyncError } = useStore.getState();
     setSyncConflicts(result.conflicts);

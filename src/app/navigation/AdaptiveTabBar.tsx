@@ -2,7 +2,7 @@ import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import { CommonActions } from '@react-navigation/native';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { ConflictNotice } from '@/features/account/components/ConflictNotice';
+import { SyncNotice } from '@/features/account/components/SyncNotice';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -81,7 +81,7 @@ export function AdaptiveTabBar({ state, descriptors, navigation }: BottomTabBarP
         );
       })}
       <OfflineBanner />
-      <ConflictNotice />
+      <SyncNotice />
     </View>
   );
 }

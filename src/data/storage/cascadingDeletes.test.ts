@@ -29,7 +29,7 @@ import {
 } from '@/testing/factories';
 import { createMemoryKeyValueStore, withFaults } from '@/testing/memoryKeyValueStore';
 import type { CollectionName, Collections, RecordCollection } from './collections';
-import { openTestStorage, queuedIn } from './openTestStorage';
+import { emptyQueue, openTestStorage, queuedIn } from './openTestStorage';
 import type { StorageService } from './storage';
 
 /** One record of each kind, all of them hanging together; the id is the collection and a number. */
@@ -232,7 +232,7 @@ test('the last entry takes along only the own guest for whom nothing was shot', 
   const second = makeEventAthlete({ id: 'second', athlete_id: 'athletes1', event_id: 'events2' });
   const removeLastEntry = async () => {
     await storage.setEventAthletes(entries);
-    await storage.clearPendingChanges();
+    await emptyQueue(storage);
     await storage.removeEventAthlete('eventAthletes1');
     return queuedIn(storage);
   };

@@ -190,3 +190,25 @@ describe('reconciliation', () => {
     },
   );
 });
+
+test('discarded changes are gone for good, and the next sync asks for everything', async () => {
+  const seen = { is_dirty: false, synced_at: day(1) };
+  await storage.transaction({
+    teams: [makeTeam({ id: 'edited', name: 'U20', ...seen }), makeTeam({ id: 'deleted', ...seen })],
+  });
+  await storage.setLastSync(day(1));
+  await storage.updateTeam('edited', { name: 'U23' });
+  await storage.deleteTeam('deleted');
+  await storage.addShootingSession(makeShootingSession({ id: 'new' }), [
+    makeShot({ shooting_session_id: 'new' }),
+  ]);
+  await store(STORAGE_KEYS.TRIMMED_CHANGES_BACKUP, [teamChange('aside')]);
+  expect(await storage.countUnsent()).toEqual({ created: 1, changed: 3 });
+
+  await storage.clearPendingChanges();
+  expect(await storage.reconcilePendingChanges()).toBe(0);
+  expect(await queuedIn(storage)).toEqual([]);
+  expect(await storage.getTeams()).toMatchObject([{ id: 'edited', name: 'U20' }]);
+  expect([await storage.getShootingSessions(), await storage.getShots()]).toEqual([[], []]);
+  expect(await storage.getLastSync()).toBeNull();
+});

@@ -116,11 +116,6 @@ export function pendingChanges(core: StorageCore) {
       await removePendingChanges([{ type, id }]);
     },
 
-    clearPendingChanges(): Promise<void> {
-      logger.info('[StorageService] Clearing pending changes');
-      return clearChanges(STORAGE_KEYS.PENDING_CHANGES);
-    },
-
     /** Counts one more refusal for each; gives those refused more than `maxFailures` times. */
     async recordApplyFailures(
       refs: readonly ChangeRef[],

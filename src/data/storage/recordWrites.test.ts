@@ -11,7 +11,7 @@ import {
   makeTrainingPlan,
 } from '@/testing/factories';
 import { type CollectionName, collectionKeys } from './collections';
-import { openTestStorage, queuedIn } from './openTestStorage';
+import { emptyQueue, openTestStorage, queuedIn } from './openTestStorage';
 import type { StorageService } from './storage';
 
 const earlier = '2026-01-01T00:00:00.000Z';
@@ -71,7 +71,7 @@ describe('a record saved under a stored id', () => {
   ])('$kind: $rows stored, "$action" queued', async ({ kind, rows, action, add, read }) => {
     await add();
     expect(await queuedIn(storage)).toEqual([`create ${kind} a`]);
-    await storage.clearPendingChanges();
+    await emptyQueue(storage);
     await add();
     expect(await read()).toMatchObject(Array(rows).fill({ id, ...unsent }));
     const [change] = await storage.getPendingChanges();
@@ -219,7 +219,7 @@ test('cycle settings are made, changed and marked as sent', async () => {
   const [change] = await storage.getPendingChanges();
   expect(change).toMatchObject({ action: 'create', id: 'a', data: { id: 'a', ...(await read()) } });
 
-  await storage.clearPendingChanges();
+  await emptyQueue(storage);
   const { updated_at } = (await read())!;
   await storage.updateCycleSettings('a', { is_dirty: false, synced_at: earlier });
   expect(await read()).toEqual({

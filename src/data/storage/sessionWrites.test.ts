@@ -1,5 +1,5 @@
 import { makeShootingSession, makeShot } from '@/testing/factories';
-import { openTestStorage, queuedIn } from './openTestStorage';
+import { emptyQueue, openTestStorage, queuedIn } from './openTestStorage';
 import type { StorageService } from './storage';
 
 const session = makeShootingSession({ id: 's' });
@@ -33,7 +33,7 @@ test('removed shots travel with every save until the server has accepted them', 
   await storage.addShootingSession(session, [shot('2'), shot('3'), shot('4')]);
   expect(await pushedShots()).toEqual(['2', '3', '4', '1 removed']);
 
-  await storage.clearPendingChanges();
+  await emptyQueue(storage);
   await storage.clearDeletedShotsForSession('s');
   await storage.addShootingSession(session, [shot('2')]);
   expect(await queuedIn(storage)).toEqual(['update shooting_session s']);
@@ -66,7 +66,7 @@ test('a new type reaches the sessions that had another one, with all their shots
 
 test("the server's copy replaces the shots and settles the removed ones", async () => {
   await storage.addShootingSession(session, [shot('1'), removed('2')]);
-  await storage.clearPendingChanges();
+  await emptyQueue(storage);
   await storage.updateShootingSession('s', { is_dirty: false, notes: 'server' });
   const deleted = shot('5', { deleted_at: '2026-01-01T00:00:00.000Z' });
   const fromServer = makeShot({ id: '3', shooting_session_id: '', is_dirty: true });

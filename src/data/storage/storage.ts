@@ -2,6 +2,7 @@ import { type SecureStorageService, secureStorage } from '@/data/secure/secureSt
 import { cascadingDeletes } from './cascadingDeletes';
 import { type ChunkedStorage, chunkedStorage } from './chunkedStorage';
 import { clearing } from './clearing';
+import { discardChanges } from './discardChanges';
 import { pendingChanges } from './pendingChanges';
 import { recordWrites } from './recordWrites';
 import { sessionWrites } from './sessionWrites';
@@ -28,6 +29,7 @@ export function openStorage(texts: ChunkedStorage, secure: SecureStorageService)
   } = core;
   const settings = storedSettings(core);
   const sessions = sessionWrites(core);
+  const queue = pendingChanges(core);
   return {
     listeners,
     change,
@@ -38,7 +40,8 @@ export function openStorage(texts: ChunkedStorage, secure: SecureStorageService)
     forgetValues,
     readAll,
     readAthlete,
-    ...pendingChanges(core),
+    ...queue,
+    ...discardChanges(core, queue),
     ...settings,
     ...storedLists(core),
     ...recordWrites(core),

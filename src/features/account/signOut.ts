@@ -1,5 +1,6 @@
 import { showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
+import { askAboutConflicts } from '@/app/shared/syncQuestions';
 import type { PendingChange } from '@/data/storage/pendingChange';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
@@ -12,7 +13,8 @@ import { buildLogoutPrompt } from './model/logoutPrompt';
 /** Asks first: signing out deletes the device's records, and what was not sent is gone. */
 export async function askToSignOut(): Promise<void> {
   const { t } = i18n;
-  const prompt = buildLogoutPrompt(await readQueue(), useStore.getState().isOnline, t);
+  const { isOnline, refusedChanges } = useStore.getState();
+  const prompt = buildLogoutPrompt(await readQueue(), isOnline, t, refusedChanges.length);
   const { title, message, warning, offerSyncFirst } = prompt;
   const signOut = () => void authService.logout();
   showDialog({
@@ -34,12 +36,14 @@ export async function askToSignOut(): Promise<void> {
 
 async function sendAndSignOut(): Promise<void> {
   await processConnectionQueue();
-  const { success } = await syncManager.forceSync();
+  const { success, conflicts } = await syncManager.forceSync();
   const changes = await readQueue();
   if (success && changes?.length === 0) {
     await authService.logout();
     return;
   }
+  // Until they are settled their changes can't go.
+  if (conflicts.length > 0) return askAboutConflicts();
   const { t } = i18n;
   const count = changes?.length ?? useStore.getState().pendingChangesCount;
   const message = t('auth.logoutSyncIncomplete', { count });

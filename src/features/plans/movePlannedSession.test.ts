@@ -1,4 +1,4 @@
-import { queuedIn } from '@/data/storage/openTestStorage';
+import { emptyQueue, queuedIn } from '@/data/storage/openTestStorage';
 import { storage } from '@/data/storage/storage';
 import { startAnew } from '@/server/auth/fakeServer';
 import { makePlannedSession, makeTrainingPlan, makeTrainingWeek } from '@/testing/factories';
@@ -37,7 +37,7 @@ test('two moves at the same time both count, and what is gone stays gone', async
   expect(await weeksIn()).toEqual([[], inWeek2]);
   expect(await queuedIn(storage)).toEqual(['update training_plan plan']);
 
-  await storage.clearPendingChanges();
+  await emptyQueue(storage);
   await movePlannedSession('plan', 'deleted', { weekNumber: 2, dayOfWeek: 3 });
   await movePlannedSession('plan', 'run', { weekNumber: 3, dayOfWeek: 3 });
   await movePlannedSession('deleted', 'run', { weekNumber: 1, dayOfWeek: 3 });

@@ -1,5 +1,6 @@
 import { confirm, showDialog, tellFailure } from '@/app/shared/dialogs';
 import { generateId } from '@/app/shared/ids';
+import { askAboutConflicts } from '@/app/shared/syncQuestions';
 import { deleteWithChildren } from '@/data/storage/cascadingDeletes';
 import type { Draft } from '@/data/storage/draft';
 import { appendRecord } from '@/data/storage/recordChanges';
@@ -102,7 +103,7 @@ export async function leaveTeam(id: string): Promise<boolean> {
     const { t } = i18n;
     tellFailure(t('sync.syncFailed'));
   }
-  // The user is being asked about them.
+  if (conflicts.length > 0) askAboutConflicts();
   if (!success || conflicts.length > 0) return false;
   const hasLeft = await orTell(WRITE_FAILED, 'common.saveFailed', async () => {
     await apiClient.detachTeam(id).catch((error) => {

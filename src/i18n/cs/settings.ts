@@ -25,13 +25,14 @@ export const settings = {
   cycleDataConsentDesc: 'Souhlas se synchronizací menstruačního cyklu',
   clearPendingChanges: 'Zahodit čekající změny',
   clearPendingChangesHint: 'Zahodí vše, co ještě není odeslané',
-  clearPendingChangesConfirm:
-    'Neodeslané změny, které se zahodí: {{count}}. Nejde to vrátit. Pokračovat?',
-  clearPendingChangesConfirm_one: 'Zahodí se 1 neodeslaná změna. Nejde to vrátit. Pokračovat?',
-  clearPendingChangesConfirm_few:
-    'Zahodí se {{count}} neodeslané změny. Nejde to vrátit. Pokračovat?',
-  clearPendingChangesConfirm_other:
-    'Zahodí se {{count}} neodeslaných změn. Nejde to vrátit. Pokračovat?',
+  clearNewRecordsConfirm_one: '1 záznam, který je jen v tomto zařízení, se nenávratně smaže.',
+  clearNewRecordsConfirm_few:
+    '{{count}} záznamy, které jsou jen v tomto zařízení, se nenávratně smažou.',
+  clearNewRecordsConfirm_other:
+    '{{count}} záznamů, které jsou jen v tomto zařízení, se nenávratně smaže.',
+  clearPendingChangesConfirm_one: '1 změněný záznam se vrátí do stavu na serveru.',
+  clearPendingChangesConfirm_few: '{{count}} změněné záznamy se vrátí do stavu na serveru.',
+  clearPendingChangesConfirm_other: '{{count}} změněných záznamů se vrátí do stavu na serveru.',
   pendingChangesCleared: 'Čekající změny jsou zahozené.',
   noPendingChanges: 'Žádné čekající změny',
   noPendingChangesMessage: 'Není co zahodit.',

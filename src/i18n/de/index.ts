@@ -25,6 +25,7 @@ import { myProfile } from './myProfile';
 import { navigation } from './navigation';
 import { onboarding } from './onboarding';
 import { photos } from './photos';
+import { records } from './records';
 import { security } from './security';
 import { settings } from './settings';
 import { setupWizard } from './setupWizard';
@@ -92,4 +93,5 @@ export const de = {
   consent,
   health,
   cycle,
+  records,
 };

@@ -27,12 +27,12 @@ export const settings = {
   cycleDataConsentDesc: 'Synchronisierung des Menstruationszyklus erlauben',
   clearPendingChanges: 'Ausstehende Änderungen verwerfen',
   clearPendingChangesHint: 'Verwirft alles, was noch nicht übertragen ist',
-  clearPendingChangesConfirm:
-    'Nicht übertragene Änderungen, die verworfen werden: {{count}}. Das lässt sich nicht rückgängig machen. Fortfahren?',
-  clearPendingChangesConfirm_one:
-    '1 nicht übertragene Änderung wird verworfen. Das lässt sich nicht rückgängig machen. Fortfahren?',
+  clearNewRecordsConfirm_one: '1 Eintrag, der nur auf diesem Gerät ist, wird endgültig gelöscht.',
+  clearNewRecordsConfirm_other:
+    '{{count}} Einträge, die nur auf diesem Gerät sind, werden endgültig gelöscht.',
+  clearPendingChangesConfirm_one: '1 geänderter Eintrag kehrt zum Stand vom Server zurück.',
   clearPendingChangesConfirm_other:
-    '{{count}} nicht übertragene Änderungen werden verworfen. Das lässt sich nicht rückgängig machen. Fortfahren?',
+    '{{count}} geänderte Einträge kehren zum Stand vom Server zurück.',
   pendingChangesCleared: 'Die ausstehenden Änderungen sind verworfen.',
   noPendingChanges: 'Keine ausstehenden Änderungen',
   noPendingChangesMessage: 'Es gibt nichts zu verwerfen.',

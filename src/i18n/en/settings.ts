@@ -25,12 +25,11 @@ export const settings = {
   cycleDataConsentDesc: 'Allow syncing menstrual cycle data',
   clearPendingChanges: 'Clear Pending Changes',
   clearPendingChangesHint: 'Discard all unsaved changes',
-  clearPendingChangesConfirm:
-    'This will discard {{count}} unsaved change(s). This cannot be undone. Continue?',
-  clearPendingChangesConfirm_one:
-    'This will discard 1 unsaved change. This cannot be undone. Continue?',
-  clearPendingChangesConfirm_other:
-    'This will discard {{count}} unsaved changes. This cannot be undone. Continue?',
+  clearNewRecordsConfirm_one: '1 record that is only on this device is deleted for good.',
+  clearNewRecordsConfirm_other:
+    '{{count}} records that are only on this device are deleted for good.',
+  clearPendingChangesConfirm_one: '1 changed record returns to the server’s state.',
+  clearPendingChangesConfirm_other: '{{count}} changed records return to the server’s state.',
   pendingChangesCleared: 'Pending changes have been cleared.',
   noPendingChanges: 'No Pending Changes',
   noPendingChangesMessage: 'There are no pending changes to clear.',

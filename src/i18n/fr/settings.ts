@@ -27,14 +27,15 @@ export const settings = {
   cycleDataConsentDesc: 'Consentement à la synchronisation du cycle menstruel',
   clearPendingChanges: 'Abandonner les modifications en attente',
   clearPendingChangesHint: 'Abandonne tout ce qui n’est pas encore envoyé',
-  clearPendingChangesConfirm:
-    'Modifications non envoyées à abandonner : {{count}}. Cette action est irréversible. Continuer ?',
-  clearPendingChangesConfirm_one:
-    '{{count}} modification non envoyée sera abandonnée. Cette action est irréversible. Continuer ?',
-  clearPendingChangesConfirm_many:
-    '{{count}} de modifications non envoyées seront abandonnées. Cette action est irréversible. Continuer ?',
-  clearPendingChangesConfirm_other:
-    '{{count}} modifications non envoyées seront abandonnées. Cette action est irréversible. Continuer ?',
+  clearNewRecordsConfirm_one:
+    '{{count}} élément qui n’est que sur cet appareil est supprimé définitivement.',
+  clearNewRecordsConfirm_many:
+    '{{count}} d’éléments qui ne sont que sur cet appareil sont supprimés définitivement.',
+  clearNewRecordsConfirm_other:
+    '{{count}} éléments qui ne sont que sur cet appareil sont supprimés définitivement.',
+  clearPendingChangesConfirm_one: '{{count}} élément modifié revient à l’état du serveur.',
+  clearPendingChangesConfirm_many: '{{count}} d’éléments modifiés reviennent à l’état du serveur.',
+  clearPendingChangesConfirm_other: '{{count}} éléments modifiés reviennent à l’état du serveur.',
   pendingChangesCleared: 'Les modifications en attente ont été abandonnées.',
   noPendingChanges: 'Aucune modification en attente',
   noPendingChangesMessage: 'Il n’y a rien à abandonner.',

@@ -26,16 +26,17 @@ export const settings = {
   cycleDataConsentDesc: 'Zgoda na synchronizację cyklu menstruacyjnego',
   clearPendingChanges: 'Odrzuć oczekujące zmiany',
   clearPendingChangesHint: 'Odrzuca wszystko, co nie zostało jeszcze wysłane',
-  clearPendingChangesConfirm:
-    'Niewysłane zmiany do odrzucenia: {{count}}. Tego nie można cofnąć. Kontynuować?',
-  clearPendingChangesConfirm_one:
-    '{{count}} niewysłana zmiana zostanie odrzucona. Tego nie można cofnąć. Kontynuować?',
-  clearPendingChangesConfirm_few:
-    '{{count}} niewysłane zmiany zostaną odrzucone. Tego nie można cofnąć. Kontynuować?',
-  clearPendingChangesConfirm_many:
-    '{{count}} niewysłanych zmian zostanie odrzuconych. Tego nie można cofnąć. Kontynuować?',
-  clearPendingChangesConfirm_other:
-    '{{count}} niewysłanej zmiany zostanie odrzucone. Tego nie można cofnąć. Kontynuować?',
+  clearNewRecordsConfirm_one:
+    '{{count}} wpis, który jest tylko na tym urządzeniu, zostanie trwale usunięty.',
+  clearNewRecordsConfirm_few:
+    '{{count}} wpisy, które są tylko na tym urządzeniu, zostaną trwale usunięte.',
+  clearNewRecordsConfirm_many:
+    '{{count}} wpisów, które są tylko na tym urządzeniu, zostanie trwale usuniętych.',
+  clearNewRecordsConfirm_other: '{{count}} wpisu tylko z tego urządzenia nie da się przywrócić.',
+  clearPendingChangesConfirm_one: '{{count}} zmieniony wpis wróci do stanu z serwera.',
+  clearPendingChangesConfirm_few: '{{count}} zmienione wpisy wrócą do stanu z serwera.',
+  clearPendingChangesConfirm_many: '{{count}} zmienionych wpisów wróci do stanu z serwera.',
+  clearPendingChangesConfirm_other: '{{count}} zmienionego wpisu wróci do stanu z serwera.',
   pendingChangesCleared: 'Oczekujące zmiany zostały odrzucone.',
   noPendingChanges: 'Brak oczekujących zmian',
   noPendingChangesMessage: 'Nie ma czego odrzucać.',

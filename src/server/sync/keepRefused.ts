@@ -31,7 +31,7 @@ export async function keepRefused(
   const kept = changes.flatMap((change): RefusedChange[] => {
     const { type, action, id, data: record, timestamp } = change;
     const reason = reasons.get(changeKey(change));
-    const data = writtenHere(change);
+    const data = withoutPeople(writtenHere(change));
     if (!reason || Object.keys(data).length === 0) return [];
     // The store still has what this answer takes away; what an earlier one took lies here.
     const day =
@@ -44,7 +44,10 @@ export async function keepRefused(
 }
 
 /** What this user entered: of a record that was only edited here, the edited fields. */
-export function writtenHere({ type, action, data, former }: PendingChange): PendingChange['data'] {
+export function writtenHere(
+  change: Pick<PendingChange, 'type' | 'action' | 'data' | 'former'>,
+): PendingChange['data'] {
+  const { type, action, data, former } = change;
   if (action === 'delete') return {};
   const fields = (former && Object.keys(former)) ?? comparedFields[type] ?? Object.keys(data);
   const written = Object.fromEntries(
@@ -59,7 +62,10 @@ export function writtenHere({ type, action, data, former }: PendingChange): Pend
 
 function isText(field: string, value: unknown): boolean {
   const isEmpty = value == null || value === '' || value === false || Object(value).length === 0;
-  return !isEmpty && !bookkeepingFields.has(field) && !personal.includes(field) && !isLink(field);
+  return !isEmpty && !bookkeepingFields.has(field) && !isLink(field);
 }
+
+const withoutPeople = (data: PendingChange['data']) =>
+  Object.fromEntries(Object.entries(data).filter(([field]) => !personal.includes(field)));
 
 const isLink = (field: string) => field === 'id' || /_ids?$/.test(field) || field === 'shots';

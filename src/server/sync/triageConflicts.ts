@@ -26,6 +26,12 @@ export const PARENT_MISSING_CONFLICT_REASONS: ReadonlySet<string> = new Set([
   'cycle_not_found',
 ]);
 
+/** For a decision: others have left the queue, or go out again by themselves. */
+export const isWaiting = ({ reason }: SyncConflict): boolean =>
+  !TERMINAL_CONFLICT_REASONS.has(reason) &&
+  !PARENT_MISSING_CONFLICT_REASONS.has(reason) &&
+  reason !== 'planned_session_not_found';
+
 const MAX_APPLY_FAILURES = 3;
 
 /** Parts of a plan; the plan stands or falls as a whole. */

@@ -1,105 +1,87 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { useShallow } from 'zustand/react/shallow';
+import { formatClock, formatDate } from '@/app/shared/dateFormat';
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import { useStore } from '@/data/store/useStore';
+import type { TextKey } from '@/i18n/textKey';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { reasonLabels, typeLabels } from './conflictLabels';
+import { reasonText } from '../records/reasonText';
+import { kindName, recordTitle } from '../records/recordTexts';
 import { conflictRows } from './conflictRows';
+
+const sides = [
+  { side: 'local', title: 'sync.localVersion' },
+  { side: 'server', title: 'sync.serverVersion' },
+] as const satisfies { side: string; title: TextKey }[];
 
 /** What a conflict is about, with the two versions side by side. */
 export function ConflictComparison({ conflict }: { conflict: SyncConflict }) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const rows = conflictRows(conflict, useNames(), t);
-  const type = typeLabels[conflict.type];
-  const reason = reasonLabels[conflict.reason];
+  const { type, reason, local, server } = conflict;
+  // Names alone are looked up: they don't change while somebody decides.
+  const context = { t, state: useStore.getState() };
+  const rows = conflictRows(conflict, context);
+  const contested = new Set(rows.map(({ field }) => field));
+  const agreed = Object.entries({ ...local, ...server }).filter(([field]) => !contested.has(field));
   return (
-    <View>
-      <View style={styles.about}>
-        <Text style={styles.type}>{type ? t(type) : conflict.type}</Text>
-        <Text style={styles.reason}>{reason ? t(reason) : conflict.reason}</Text>
+    <View style={styles.comparison}>
+      <View>
+        <Text style={styles.kind}>{kindName(t, type)}</Text>
+        <Text style={styles.title}>{recordTitle(context, type, Object.fromEntries(agreed))}</Text>
+        <Text style={styles.reason}>{reasonText(t, reason)}</Text>
       </View>
       <View style={styles.row}>
-        <Text style={[styles.field, styles.head]}>{t('sync.field')}</Text>
-        <View style={[styles.value, styles.localHead]}>
-          <Text style={styles.head}>{t('sync.localVersion')}</Text>
-        </View>
-        <View style={[styles.value, styles.serverHead]}>
-          <Text style={styles.head}>{t('sync.serverVersion')}</Text>
-        </View>
-      </View>
-      {rows.map(({ field, label, local, server, isDifferent }) => (
-        <View key={field} style={[styles.row, styles.line]}>
-          <Text style={[styles.field, styles.label]}>{label}</Text>
-          <View style={[styles.value, isDifferent && styles.differentLocal]}>
-            <Text numberOfLines={2} style={[styles.text, isDifferent && styles.different]}>
-              {local}
-            </Text>
+        {sides.map(({ side, title }) => (
+          <View key={side} style={[styles.value, styles[`${side}Head`]]}>
+            <Text style={styles.head}>{t(title)}</Text>
+            <Text style={styles.time}>{timeOf(conflict[side])}</Text>
           </View>
-          <View style={[styles.value, isDifferent && styles.differentServer]}>
-            <Text numberOfLines={2} style={[styles.text, isDifferent && styles.different]}>
-              {server}
-            </Text>
+        ))}
+      </View>
+      {rows.map((row) => (
+        <View key={row.field}>
+          <Text style={styles.label}>{row.label}</Text>
+          <View style={styles.row}>
+            {sides.map(({ side }) => (
+              <View key={side} style={[styles.value, styles[side]]}>
+                <Text style={styles.text}>{row[side] || '—'}</Text>
+              </View>
+            ))}
           </View>
         </View>
       ))}
+      {rows.length === 0 && <Text style={styles.reason}>{t('records.unnamedDifference')}</Text>}
     </View>
   );
 }
 
-/** Records refer to others by ids, which say nothing to a user. */
-function useNames(): ReadonlyMap<unknown, string> {
-  const { athletes, events, equipment, teams } = useStore(
-    useShallow(({ athletes, events, equipment, teams }) => ({
-      athletes,
-      events,
-      equipment,
-      teams,
-    })),
-  );
-  return new Map([
-    ...athletes.map(({ id, firstname, lastname }) => [id, `${firstname} ${lastname}`] as const),
-    ...[...events, ...equipment, ...teams].map(({ id, name }) => [id, name] as const),
-  ]);
+function timeOf(version: SyncConflict['local']): string {
+  const time = version?.updated_at;
+  return typeof time === 'string' ? `${formatDate(time)} ${formatClock(time)}` : '';
 }
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    about: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: spacing.sm,
-      marginBottom: spacing.md,
-    },
-    type: {
-      ...typography.caption,
-      fontWeight: typography.weights.semibold,
-      paddingHorizontal: spacing.sm,
-      paddingVertical: spacing.xs,
-      borderRadius: borderRadius.sm,
-      overflow: 'hidden',
-      color: colors.textDark,
-      backgroundColor: colors.warning,
-    },
-    reason: { ...typography.caption, flex: 1, color: colors.textSecondary },
-    row: { flexDirection: 'row', gap: spacing.xs },
-    line: { paddingVertical: spacing.xs, borderBottomWidth: 1, borderBottomColor: colors.border },
-    field: { flex: 4, paddingVertical: spacing.sm, paddingRight: spacing.xs },
-    value: {
-      flex: 5,
-      padding: spacing.sm,
-      borderLeftWidth: 3,
-      borderLeftColor: 'transparent',
-    },
-    text: { ...typography.caption, color: colors.text },
+    comparison: { gap: spacing.md },
+    kind: { ...typography.label, color: colors.textSecondary },
+    title: { ...typography.h3, color: colors.text },
+    reason: { ...typography.caption, color: colors.textSecondary },
+    row: { flexDirection: 'row', gap: spacing.sm },
+    value: { flex: 1, padding: spacing.sm, borderRadius: borderRadius.sm },
     head: { ...typography.label, color: colors.text },
+    time: { ...typography.small, color: colors.textSecondary },
     localHead: { backgroundColor: `${colors.warning}30` },
     serverHead: { backgroundColor: `${colors.success}30` },
-    label: { ...typography.caption, color: colors.textSecondary },
-    different: { fontWeight: typography.weights.semibold },
-    differentLocal: { borderLeftColor: colors.textAccent },
-    differentServer: { borderLeftColor: colors.success },
+    local: { backgroundColor: `${colors.warning}15` },
+    server: { backgroundColor: `${colors.success}15` },
+    label: {
+      ...typography.caption,
+      fontWeight: typography.weights.semibold,
+      marginBottom: spacing.xs,
+      color: colors.textSecondary,
+    },
+    text: { ...typography.body, color: colors.text },
   }),
 );

@@ -1,7 +1,9 @@
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
 import { formatClock, formatDate } from '@/app/shared/dateFormat';
+import { askAboutConflicts, showRefusedChanges } from '@/app/shared/syncQuestions';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -9,14 +11,17 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ConsentSwitches } from '../consent/ConsentSwitches';
 import { useSyncTools } from '../sync/useSyncTools';
-import { ConflictResolutionModal } from './ConflictResolutionModal';
+import { PendingChangesModal } from './PendingChangesModal';
 import { SettingsCard } from './SettingsCard';
 import { SettingsRow, SettingsSwitch } from './SettingsRow';
 
 export function SyncCard() {
   const { t } = useTranslation();
   const pendingCount = useStore((state) => state.pendingChangesCount);
-  const lostCount = useStore((state) => state.pendingChangesDataLoss);
+  const asideCount = useStore((state) => state.pendingChangesDataLoss);
+  const conflictCount = useStore((state) => state.syncConflicts.length);
+  const refusedCount = useStore((state) => state.refusedChanges.length);
+  const [isListOpen, setIsListOpen] = useState(false);
   const { isOnline, isSyncing, offlineOnlyMode } = useStore(
     useShallow(({ isOnline, isSyncing, offlineOnlyMode }) => ({
       isOnline,
@@ -35,13 +40,31 @@ export function SyncCard() {
   return (
     <SettingsCard title={t('settings.dataAndSync')}>
       <ConnectionState />
-      {lostCount > 0 && <SettingsRow isWarning title={t('sync.dataLoss', { count: lostCount })} />}
+      {conflictCount > 0 && (
+        <SettingsRow
+          hasChevron
+          isWarning
+          title={t('sync.conflictsCount', { count: conflictCount })}
+          onPress={askAboutConflicts}
+        />
+      )}
+      {refusedCount > 0 && (
+        <SettingsRow
+          hasChevron
+          isWarning
+          title={t('records.refusedCount', { count: refusedCount })}
+          onPress={showRefusedChanges}
+        />
+      )}
+      {asideCount > 0 && (
+        <SettingsRow isWarning title={t('sync.dataLoss', { count: asideCount })} />
+      )}
       {pendingCount > 0 && (
         <SettingsRow
           hasChevron
           isWarning
           title={t('sync.pendingChangesCount', { count: pendingCount })}
-          onPress={tools.showPendingChanges}
+          onPress={() => setIsListOpen(true)}
         />
       )}
       <SettingsSwitch
@@ -70,7 +93,7 @@ export function SyncCard() {
           onPress={tools.clearPendingChanges}
         />
       )}
-      <ConflictResolutionModal {...tools.conflictDialog} />
+      <PendingChangesModal visible={isListOpen} onClose={() => setIsListOpen(false)} />
     </SettingsCard>
   );
 }

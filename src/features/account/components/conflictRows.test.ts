@@ -1,81 +1,101 @@
-import type { TFunction } from 'i18next';
+import { recordKinds } from '@/app/shared/recordKinds';
+import { useStore } from '@/data/store/useStore';
+import { i18n } from '@/i18n';
 import {
   makeAthlete,
-  makeDailySleep,
+  makeEquipment,
+  makePlannedSession,
   makeShootingSession,
   makeShot,
   makeTeam,
+  makeTrainingPlan,
+  makeTrainingWeek,
   makeZeroingCell,
 } from '@/testing/factories';
+import { kindName } from '../records/recordTexts';
 import { conflictRows } from './conflictRows';
 
-const names = new Map([
-  [makeAthlete().id, 'Klára'],
-  ['b', 'Ida'],
-]);
+const athlete = makeAthlete();
 
-/** "label: local | server", with a star where the two are marked as different. */
-function rowsOf(type: string, local: object, server: object) {
+/** "label: local | server" */
+function rowsOf(type: string, local: object, server?: object) {
+  useStore.setState({
+    athletes: [athlete, makeAthlete({ id: 'b', firstname: 'Ida', lastname: '' })],
+  });
   const conflict = {
     type,
     id: 'x',
     reason: 'modified',
     local: { ...local },
-    server: { ...server },
+    ...(server && { server: { ...server } }),
   };
-  return conflictRows(conflict, names, ((key: string) => key) as TFunction).map(
-    (row) => `${row.label}: ${row.local} | ${row.server}${row.isDifferent ? ' *' : ''}`,
+  return conflictRows(conflict, { t: i18n.t, state: useStore.getState() }).map(
+    (row) => `${row.label}: ${row.local} | ${row.server}`,
   );
 }
 
-test('a missing value gives no row, and forms of a time are no difference, but those of a number are', () => {
+test('every kind of record has a name of its own', () => {
+  const names = Object.values(recordKinds).map(({ type }) => kindName(i18n.t, type));
+  expect(new Set(names).size).toBe(names.length);
+  expect([...names]).not.toContain('Item');
+  expect(kindName(i18n.t, 'sauna_visit')).toBe('Item');
+});
+
+test('only what differs is shown, as the screens write it', () => {
+  expect(
+    rowsOf('athlete', { ...athlete, birth_date: '2004-05-06', gender: 'female' }, athlete),
+  ).toEqual([`Date of birth: May 6, 2004 | Mar 18, 2004`]);
+
+  const session = makeShootingSession({ session_time: '9:05', stance: 'standing' });
+  const [hit, miss] = [makeShot({ id: 'a' }), makeShot({ id: 'b', position_x: 99 })];
   expect(
     rowsOf(
       'shooting_session',
-      { session_date: '2026-01-10', session_time: '9:05', type: 'race', notes: 5 },
-      { session_date: '2026-01-10', session_time: '09:05:00', type: 'race', notes: '5.0' },
+      { ...session, type: 'race', shots: [hit, { ...miss, deleted: true }] },
+      { ...session, session_time: '09:05:00', shots: [hit, miss] },
     ),
-  ).toEqual([
-    'shooting.date: 2026-01-10 | 2026-01-10',
-    'shooting.time: 9:05 | 09:05:00',
-    'shooting.type: shooting.types.race | shooting.types.race',
-    'shooting.notes: 5 | 5.0 *',
+  ).toEqual(['Type: Race | Training', 'Shots and hits: 1/1 | 1/2']);
+
+  const cell = makeZeroingCell({ athlete_ids: ['b', athlete.id] });
+  expect(rowsOf('zeroing_cell', cell, makeZeroingCell({ athlete_ids: [] }))).toEqual([
+    'Athletes: Ida, Klára Nováková | ',
   ]);
-  expect(rowsOf('team', { description: null }, { color: '' })).toEqual([]);
+  const rifle = makeEquipment({ custom_fields: { sling_length: '60', rear_diopter: 'A' } });
+  expect(
+    rowsOf('equipment', rifle, {
+      ...rifle,
+      custom_fields: { sling_length: '62', rear_diopter: 'A' },
+    }),
+  ).toEqual(['Details: Sling length: 60 | Sling length: 62']);
 });
 
-test('every other difference follows the main fields', () => {
-  const [mine, theirs] = [makeAthlete({ phone: '123' }), makeAthlete()];
-  expect(rowsOf('athlete', mine, theirs).slice(-2)).toEqual([
-    'athletes.height: 170 | 170',
-    'Phone: 123 | — *',
-  ]);
-
-  const night = makeDailySleep({ id: 'n' });
-  expect(rowsOf('daily_sleep', { ...night, sleep_hours: 7, is_nap: true }, night)).toEqual([
-    'common.athlete: Klára | Klára',
-    'common.date: 2026-01-10 | 2026-01-10',
-    'Sleep hours: 7 | 8.25 *',
-    'Is nap: common.yes | — *',
-    'common.id: n | n',
-  ]);
+test('of a plan only the weeks and sessions that differ are shown', () => {
+  const easy = makePlannedSession({ id: 'easy', title: 'Easy run', day_of_week: 2 });
+  const hard = makePlannedSession({ id: 'hard', title: 'Hills', day_of_week: 4 });
+  const planOf = (...plannedSessions: (typeof easy)[]) =>
+    makeTrainingPlan({ weeks: [makeTrainingWeek({ week_number: 3, plannedSessions })] });
+  const [row] = rowsOf(
+    'training_plan',
+    planOf(easy, hard),
+    planOf(easy, { ...hard, title: 'Test' }),
+  );
+  expect(row).toMatch(/^Weeks: Week 3 · Thu · .*Hills.* \| Week 3 · Thu · .*Test/);
 });
 
-test('records are called by their names, shots by their hits, and a deletion by itself', () => {
-  const cell = makeZeroingCell({ athlete_ids: ['b', makeAthlete().id] });
-  expect(rowsOf('zeroing_cell', cell, makeZeroingCell({ athlete_ids: [] }))[0]).toBe(
-    'navigation.athletes: Ida, Klára | — *',
-  );
+test('a record that was deleted there shows what was written here', () => {
+  expect(rowsOf('team', { name: 'Juniors', description: 'U20', color: null })).toEqual([
+    'Team Name: Juniors | ',
+    'Description: U20 | ',
+  ]);
+  expect(rowsOf('team', { id: 't', deleted: true }, makeTeam())).toEqual(['Deleted: Yes | ']);
+});
 
-  const session = makeShootingSession({ stance: 'standing' });
-  const [hit, miss] = [makeShot({ id: 'a' }), makeShot({ id: 'b', position_x: 99 })];
-  const mine = { ...session, shots: [hit, { ...miss, deleted: true }] };
-  expect(rowsOf('shooting_session', mine, { ...session, shots: [hit, miss] }).at(-1)).toBe(
-    'shooting.hits: 1/1 | 1/2 *',
-  );
-
-  expect(rowsOf('team', { id: 't', deleted: true }, makeTeam({ color: null }))).toEqual([
-    'teams.name: — | Juniors *',
-    'common.delete: common.yes | — *',
+test('unknown fields, codes and values are shown as they are, and never as their storage form', () => {
+  const entry = { mood: { much: true }, entry_type: 'sauna', entry_date: 'soon' };
+  expect(
+    rowsOf('diary_entry', entry, { ...entry, mood: 3, entry_type: 'race', entry_date: 5 }),
+  ).toEqual(['Date: soon | 5', 'Entry Type: sauna | Race', 'Mood: Much: Yes | 3/5']);
+  expect(rowsOf('sauna_visit', { degrees_celsius: [80, 90] }, {})).toEqual([
+    'Degrees celsius: 80, 90 | ',
   ]);
 });

@@ -70,27 +70,33 @@ export interface LogoutPrompt {
   pendingCount: number;
 }
 
-/** Signing out empties the device. Null stands for a queue that could not be read. */
+/**
+ * Signing out empties the device. Null stands for a queue that could not be read; the refused texts are
+ * nowhere else.
+ */
 export function buildLogoutPrompt(
   changes: readonly QueuedChange[] | null,
   offerSyncFirst: boolean,
   t: TFunction,
+  refusedCount = 0,
 ): LogoutPrompt {
+  const refused = refusedCount > 0 && t('records.refusedAtSignOut', { count: refusedCount });
   if (changes?.length === 0) {
     return {
       title: t('auth.logout'),
-      message: t('auth.logoutConfirm'),
-      warning: false,
+      message: refused || t('auth.logoutConfirm'),
+      warning: Boolean(refused),
       offerSyncFirst: false,
       pendingCount: 0,
     };
   }
   const count = changes?.length ?? 0;
+  const unsent = changes
+    ? [t('auth.logoutWithPendingMessage', { count }), formatPendingChangesSummary(changes, t)]
+    : [t('auth.logoutQueueUnknownMessage')];
   return {
     title: t('auth.logoutWithPendingTitle'),
-    message: changes
-      ? `${t('auth.logoutWithPendingMessage', { count })}\n\n${formatPendingChangesSummary(changes, t)}`
-      : t('auth.logoutQueueUnknownMessage'),
+    message: [...unsent, refused].filter(Boolean).join('\n\n'),
     warning: true,
     offerSyncFirst,
     pendingCount: count,

@@ -1,29 +1,33 @@
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { confirm, showDialog, tellSuccess } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
+import { askAboutConflicts } from '@/app/shared/syncQuestions';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import { syncService } from '@/server/sync/syncService';
 import type { SyncOptions } from '@/server/sync/syncTypes';
 import { syncManager } from '@/server/syncManager';
-import { describePendingChanges, diagnoseSync } from '../model/pendingChangesReport';
-import { useUserSync } from './useUserSync';
 
 /** What the settings offer when something does not reach the server, or does not come from it. */
 export function useSyncTools() {
   const { t } = useTranslation();
-  const { sync, isSyncing, conflictDialog } = useUserSync(({ success }, options) => {
-    if (!success) {
-      const { lastSyncErrorMessage } = useStore.getState();
-      showDialog({ title: t('sync.syncFailed'), message: lastSyncErrorMessage ?? undefined });
-      return;
-    }
-    const message = options?.fullPull ? t('settings.forceFullSyncSuccess') : undefined;
-    showDialog({ title: t('sync.syncComplete'), message });
-  });
+  const [isSyncing, setIsSyncing] = useState(false);
 
   const syncOnline = async (options?: SyncOptions) => {
-    if (useStore.getState().isOnline) await sync(options);
-    else showDialog({ title: t('sync.offline'), message: t('sync.connectToSync') });
+    if (!useStore.getState().isOnline) {
+      showDialog({ title: t('sync.offline'), message: t('sync.connectToSync') });
+      return;
+    }
+    setIsSyncing(true);
+    const { success, conflicts } = await syncManager.forceSync(options);
+    setIsSyncing(false);
+    const { lastSyncErrorMessage } = useStore.getState();
+    if (conflicts.length > 0) askAboutConflicts();
+    else if (success) {
+      const message = options?.fullPull ? t('settings.forceFullSyncSuccess') : undefined;
+      showDialog({ title: t('sync.syncComplete'), message });
+    } else showDialog({ title: t('sync.syncFailed'), message: lastSyncErrorMessage ?? undefined });
   };
 
   const forceFullSync = async () => {
@@ -32,73 +36,29 @@ export function useSyncTools() {
     if (await confirm({ title, message, confirmText: title })) await syncOnline({ fullPull: true });
   };
 
-  const clearQueue = async () => {
-    await storage.clearPendingChanges();
-    useStore.getState().setPendingChangesCount(0);
-  };
-
   const clearPendingChanges = async () => {
+    const { created, changed } = await storage.countUnsent();
     const isSure = await confirm({
       title: t('settings.clearPendingChanges'),
-      message: t('settings.clearPendingChangesConfirm', {
-        count: useStore.getState().pendingChangesCount,
-      }),
-      confirmText: t('common.clear'),
+      message: [
+        changed > 0 && t('settings.clearPendingChangesConfirm', { count: changed }),
+        created > 0 && t('settings.clearNewRecordsConfirm', { count: created }),
+      ]
+        .filter(Boolean)
+        .join('\n\n'),
+      confirmText: t('common.discard'),
       isDestructive: true,
     });
     if (!isSure) return;
     logger.info('[SettingsScreen] Clearing pending changes');
-    await clearQueue();
+    // What is under way would count as sent, and what it brings as news.
+    syncService.stop();
+    await storage.clearPendingChanges();
+    useStore.getState().clearSyncConflicts();
+    await syncManager.updatePendingChangesCount();
     tellSuccess(t('settings.pendingChangesCleared'));
+    if (useStore.getState().isOnline) await syncManager.forceSync();
   };
 
-  const showPendingChanges = async () => {
-    try {
-      const changes = await storage.getPendingChanges();
-      if (changes.length === 0) {
-        showDialog({ title: 'No pending changes' });
-        return;
-      }
-      const clearAll = async () => {
-        await clearQueue();
-        showDialog({ title: 'Cleared', message: 'All pending changes cleared' });
-      };
-      showDialog({
-        title: `Pending Changes (${changes.length})`,
-        message: describePendingChanges(changes),
-        buttons: [
-          { text: 'OK', style: 'cancel' },
-          { text: 'Diagnose', onPress: () => void diagnose() },
-          { text: 'Clear All', style: 'destructive', onPress: () => void clearAll() },
-        ],
-      });
-    } catch (error) {
-      logger.error('[SettingsScreen] Failed to get pending changes details:', error);
-      showDialog({ title: 'Error', message: 'Failed to get pending changes details' });
-    }
-  };
-
-  return {
-    sync: () => syncOnline(),
-    isSyncing,
-    conflictDialog,
-    forceFullSync,
-    clearPendingChanges,
-    showPendingChanges,
-  };
-}
-
-async function diagnose(): Promise<void> {
-  try {
-    const { success, conflicts } = await syncManager.forceSync();
-    const { length: pendingCount } = await storage.getPendingChanges();
-    const { lastSyncErrorMessage: errorMessage } = useStore.getState();
-    showDialog(diagnoseSync({ success, conflicts, errorMessage, pendingCount }));
-  } catch (error) {
-    const message =
-      error instanceof Error
-        ? error.message
-        : 'The sync request itself failed (offline or server error).';
-    showDialog({ title: 'Diagnose failed', message });
-  }
+  return { sync: () => syncOnline(), isSyncing, forceFullSync, clearPendingChanges };
 }

@@ -1,7 +1,7 @@
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import { useStore } from '@/data/store/useStore';
-import { server, startAnew } from '@/server/auth/fakeServer';
 import { makeAthlete, makeUser } from '@/testing/factories';
+import { server, startAnew } from '../auth/fakeServer';
 import { syncAndSettle } from './syncAndSettle';
 
 function conflict(changes: object): SyncConflict {

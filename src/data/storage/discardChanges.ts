@@ -1,0 +1,78 @@
+import { recordKinds } from '@/app/shared/recordKinds';
+import { rowsBy } from '../rows';
+import { type RecordCollection, type RecordOf, recordCollections } from './collections';
+import type { Draft } from './draft';
+import { STORAGE_KEYS } from './keys';
+import { changeKey, type PendingChange } from './pendingChange';
+import type { CycleSettingsByAthlete, pendingChanges } from './pendingChanges';
+import { putRecord, takeOutRows } from './recordChanges';
+import type { StorageCore } from './storageCore';
+
+/** The way back for whoever does not want to send what was done on this device. */
+export function discardChanges(
+  core: StorageCore,
+  { reconcilePendingChanges }: ReturnType<typeof pendingChanges>,
+) {
+  /** Whatever the next sync would send. */
+  async function readUnsent(): Promise<PendingChange[]> {
+    await reconcilePendingChanges();
+    const aside = await core.value<PendingChange[]>(STORAGE_KEYS.TRIMMED_CHANGES_BACKUP, []);
+    const queue = await core.lock.withLock(() => core.readQueue());
+    return [...new Map([...aside, ...queue].map((change) => [changeKey(change), change])).values()];
+  }
+
+  return {
+    /** How many records the server never had, and how many it has in another state. */
+    async countUnsent(): Promise<{ created: number; changed: number }> {
+      const unsent = await readUnsent();
+      const created = unsent.filter(({ action }) => action === 'create').length;
+      return { created, changed: unsent.length - created };
+    },
+
+    /**
+     * New records go, the others return to what they were. The next sync asks for everything, also for
+     * what was deleted here.
+     */
+    async clearPendingChanges(): Promise<void> {
+      const unsent = await readUnsent();
+      await core.texts.removeItem(STORAGE_KEYS.LAST_SYNC);
+      await core.change(async (draft) => {
+        for (const change of unsent) {
+          draft.unqueue(change);
+          if (change.type === 'cycle_settings') await takeBackSettings(draft, change);
+          const name = recordCollections.find((each) => recordKinds[each].type === change.type);
+          if (name) await takeBack(draft, name, change);
+        }
+        draft.set(STORAGE_KEYS.TRIMMED_CHANGES_BACKUP, undefined);
+        draft.set(STORAGE_KEYS.DELETED_SHOTS, undefined);
+      });
+    },
+  };
+}
+
+async function takeBack<Name extends RecordCollection>(
+  draft: Draft,
+  name: Name,
+  { action, id, former = {} }: PendingChange,
+): Promise<void> {
+  if (action === 'create') {
+    await takeOutRows(draft, name, (row) => row.id === id);
+    if (name === 'shootingSessions') {
+      await takeOutRows(draft, 'shots', (shot) => shot.shooting_session_id === id);
+    }
+    return;
+  }
+  const [record] = rowsBy((await draft.rows(name)) as RecordOf<Name>[], 'id', id);
+  if (!record) return;
+  const before = Object.entries(former).flatMap(([field, [value]]) =>
+    value === undefined ? [] : [[field, value]],
+  );
+  await putRecord(draft, name, { ...record, ...Object.fromEntries(before), is_dirty: false });
+}
+
+async function takeBackSettings(draft: Draft, { action, id }: PendingChange): Promise<void> {
+  const key = STORAGE_KEYS.CYCLE_SETTINGS;
+  const { [id]: settings, ...others } = await draft.get<CycleSettingsByAthlete>(key, {});
+  const isKept = settings && action !== 'create';
+  draft.set(key, isKept ? { ...others, [id]: { ...settings, is_dirty: false } } : others);
+}

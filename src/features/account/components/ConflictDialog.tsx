@@ -1,0 +1,50 @@
+import { useTranslation } from 'react-i18next';
+import { showDialog } from '@/app/shared/dialogs';
+import type { SyncConflict } from '@/app/shared/syncConflict';
+import { closeSyncQuestions } from '@/app/shared/syncQuestions';
+import { useStore } from '@/data/store/useStore';
+import type { ConflictStrategy } from '@/server/conflictRules';
+import { syncService } from '@/server/sync/syncService';
+import { syncManager } from '@/server/syncManager';
+import { ConflictResolutionModal } from './ConflictResolutionModal';
+
+const isSame = (one: SyncConflict) => (other: SyncConflict) =>
+  other.id === one.id && other.type === one.type;
+
+/** Asks about the conflicts that the last synchronisation left, whichever it was. */
+export function ConflictDialog() {
+  const { t } = useTranslation();
+  const conflicts = useStore((state) => state.syncConflicts);
+
+  const settle = async (chosen: readonly SyncConflict[], strategy: ConflictStrategy) => {
+    for (const conflict of chosen) {
+      const { success, error } = await syncService.resolveConflict(conflict, strategy);
+      if (!success) {
+        const reason = error === 'RATE_LIMITED' ? 'sync.rateLimited' : 'sync.unknownError';
+        showDialog({ title: t('sync.resolutionFailed'), message: t(reason) });
+        return;
+      }
+      const { syncConflicts, setSyncConflicts } = useStore.getState();
+      setSyncConflicts(syncConflicts.filter((other) => !isSame(conflict)(other)));
+    }
+    if (useStore.getState().syncConflicts.length > 0) return;
+    closeSyncQuestions();
+    // What was decided for this device goes out.
+    await syncManager.forceSync();
+  };
+
+  return (
+    <ConflictResolutionModal
+      visible={conflicts.length > 0}
+      conflicts={conflicts}
+      onResolve={(id, strategy, type) =>
+        settle(
+          conflicts.filter((conflict) => conflict.id === id && conflict.type === type),
+          strategy,
+        )
+      }
+      onResolveAll={(strategy) => settle(conflicts, strategy)}
+      onClose={closeSyncQuestions}
+    />
+  );
+}

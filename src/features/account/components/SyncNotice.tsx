@@ -1,0 +1,89 @@
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import {
+  askAboutConflicts,
+  showRefusedChanges,
+  useSyncQuestions,
+} from '@/app/shared/syncQuestions';
+import { useStore } from '@/data/store/useStore';
+import { WarningIcon } from '@/ui/icons/statusIcons';
+import { useResponsive } from '@/ui/responsive';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { spacing, typography } from '@/ui/theme/tokens';
+import { ConflictDialog } from './ConflictDialog';
+import { RefusedChangesModal } from './RefusedChangesModal';
+
+/**
+ * A sign at the edge of the tab bar, which every screen has: some changes wait for a decision, or will never
+ * be taken. It leads to them.
+ */
+export function SyncNotice() {
+  const shown = useSyncQuestions((questions) => questions.shown);
+  return (
+    <>
+      <Sign />
+      {shown === 'conflicts' && <ConflictDialog />}
+      {shown === 'refused' && <RefusedChangesModal />}
+    </>
+  );
+}
+
+function Sign() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { isLandscape } = useResponsive();
+  const conflicts = useStore((state) => state.syncConflicts.length);
+  const refused = useStore((state) => state.refusedChanges.filter(({ isRead }) => !isRead).length);
+  const count = conflicts || refused;
+  if (count === 0) return null;
+  const text =
+    conflicts > 0 ? t('sync.conflictsCount', { count }) : t('records.refusedCount', { count });
+  return (
+    <View style={isLandscape ? styles.inSidebar : styles.aboveBar}>
+      <Pressable
+        role="button"
+        aria-label={text}
+        onPress={conflicts > 0 ? askAboutConflicts : showRefusedChanges}
+        style={styles.reach}
+      >
+        <View style={styles.pill}>
+          <WarningIcon size={14} color={colors.warning} />
+          <Text numberOfLines={1} style={styles.text}>
+            {isLandscape ? count : text}
+          </Text>
+        </View>
+      </Pressable>
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    // Whole above the tabs, so that no tab is covered.
+    aboveBar: {
+      position: 'absolute',
+      bottom: '100%',
+      right: 0,
+      left: 0,
+      alignItems: 'center',
+      pointerEvents: 'box-none',
+    },
+    inSidebar: { position: 'absolute', right: 0, bottom: 0, left: 0, alignItems: 'center' },
+    // High enough for a thumb.
+    reach: { justifyContent: 'flex-end', minHeight: 44, paddingBottom: spacing.xs },
+    pill: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: 6,
+      minHeight: 28,
+      paddingHorizontal: 12,
+      borderWidth: 1,
+      borderColor: colors.warning,
+      borderRadius: 999,
+      backgroundColor: colors.surface,
+    },
+    text: { ...typography.small, fontWeight: typography.weights.semibold, color: colors.text },
+  }),
+);
