@@ -3,9 +3,9 @@ import { isSameContent } from './contents';
 import type { Item } from './recordKinds';
 
 /** Rows that travel inside their record: shots, and the weeks and sessions of a plan. */
-type Row = Record<string, unknown> & { id: string };
+export type Row = Record<string, unknown> & { id: string };
 
-function rowsOf(value: unknown): Row[] {
+export function rowsOf(value: unknown): Row[] {
   return Array.isArray(value) ? value.filter((row) => typeof row?.id === 'string') : [];
 }
 

@@ -153,8 +153,9 @@ export class Push implements PushContext {
     if (stored && !stored.deleted_at && kind.openFields) {
       return this.applyAroundOthers(kind, item, stored, former);
     }
-    if (!stored || !former) return this.applyUpsert(kind, item);
-    const { joined, isContested } = joinFields(stored.data, item, former);
+    // What was shot for a deleted session goes on in a new one.
+    if (!stored || stored.deleted_at || !former) return this.applyUpsert(kind, item);
+    const { joined, isContested } = joinEdit(kind, stored, item, former);
     return this.applyUpsert(kind, joined, isContested);
   }
 
@@ -177,9 +178,14 @@ export class Push implements PushContext {
     const changed = openValues(kind, item, isChanged);
     const open = { ...openValues(kind, stored.data), ...changed };
     const isClosed = this.isClosed(kind, stored);
+    // Plans of older apps don't name their weeks: they count as a whole.
+    const edit =
+      former?.weeks && !isClosed
+        ? joinEdit(kind, stored, item, former)
+        : { joined: item, isContested: true };
     const reason = isClosed
       ? refusalFor(kind, this.access, stored, stored)
-      : await this.applyUpsert(kind, { ...item, ...open });
+      : await this.applyUpsert(kind, { ...edit.joined, ...open }, edit.isContested);
     if (reason) return reason;
     const present = this.records.find(kind.type, item.id)!;
     const hasNews = isClosed && !isSameContent(open, openValues(kind, stored.data));
@@ -406,6 +412,20 @@ export class Push implements PushContext {
       .where('user_id', '=', this.session.userId)
       .execute();
   }
+}
+
+/** The record with what the device has changed in it; of rows inside the record each counts by itself. */
+function joinEdit(
+  kind: RecordKind,
+  { data }: StoredRecord,
+  item: Item,
+  { shots = [], weeks = [], ...former }: Record<string, unknown[]>,
+): ReturnType<typeof joinFields> {
+  // The later one of these stands.
+  for (const field of kind.openFields ?? []) delete former[field];
+  const { joined, isContested } = joinFields(data, item, former);
+  const areRowsContested = rulesOf(kind).joinRows?.(joined, item, data, { shots, weeks });
+  return { joined, isContested: isContested || areRowsContested === true };
 }
 
 const joinTwins = (

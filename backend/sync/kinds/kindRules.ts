@@ -19,6 +19,7 @@ export interface PushContext {
 }
 
 type Data = StoredRecord['data'];
+type FormerRows = Record<'shots' | 'weeks', readonly unknown[]>;
 
 /**
  * What differs for one kind of record when devices send it, in the order in which a push asks. Who may
@@ -37,7 +38,12 @@ export interface KindRules {
   refusal?(parents: readonly (StoredRecord | undefined)[]): string | null;
   /** Completes what is about to be stored. */
   fillData?(push: PushContext, data: Data, item: Item, stored: StoredRecord | undefined): void;
-  /** Brings another device's edit into the data; false when the user has to decide. */
+  /**
+   * Lays what the device has done to rows inside the record over the stored ones; `former` names these
+   * rows as `joinRows` reads them. True when somebody else has changed the same.
+   */
+  joinRows?(joined: Item, item: Item, stored: Data, former: FormerRows): boolean;
+  /** For apps that don't name what they changed: brings another device's edit into the data; false when the user has to decide. */
   joinEdits?(data: Data, item: Item, stored: StoredRecord): boolean;
   /**
    * Whether two records of one athlete with the same `lookup` tell the same thing. One of them stays: the

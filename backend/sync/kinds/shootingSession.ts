@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { isSameContent } from '../contents';
+import { changedShots } from '../joinRows';
 import { loadEntrants } from '../loadAccess';
 import {
   joinShots,
@@ -28,6 +29,12 @@ export const shootingSession: KindRules = {
   fillData(_push, data, { shots }, stored) {
     data.shots = mergeShots(stored?.data.shots, shots);
     data.removed_shots = removedShots(stored?.data, shots);
+  },
+
+  joinRows(joined, item, stored, { shots }) {
+    const { changes, isContested } = changedShots(stored, item.shots, shots);
+    joined.shots = changes;
+    return isContested;
   },
 
   /** As long as both sides have only added shots, if anything. */

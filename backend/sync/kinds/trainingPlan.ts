@@ -1,3 +1,4 @@
+import { endOfPlan, joinWeeks } from '../joinRows';
 import { liveSessionIds, mergeWeeks } from '../nestedRows';
 import { kindOfType } from '../recordKinds';
 import { refusalFor } from '../rights';
@@ -15,6 +16,15 @@ export const trainingPlan: KindRules = {
 
   fillData({ clock }, data, { weeks }, stored) {
     data.weeks = mergeWeeks(stored?.data.weeks, weeks, clock.time);
+  },
+
+  joinRows(joined, item, stored, { weeks: former }) {
+    const { weeks, isContested } = joinWeeks(stored.weeks, item.weeks, former);
+    joined.weeks = weeks;
+    const isMoved = joined.start_date !== stored.start_date;
+    // However many have added a week.
+    if (isMoved || former.length > 0) joined.end_date = endOfPlan(joined);
+    return isContested;
   },
 
   /** Each planned session has a row of its own, so that completions find their plan and go with their session. */

@@ -140,6 +140,7 @@ export const recordKinds = {
       { ...event, isOptional: true, isOutlived: true },
       { ...equipment, isOptional: true, isOutlived: true },
     ],
+    isSharedByField: true,
     day: 'session_date',
     isLong: true,
   },
@@ -193,6 +194,7 @@ export const recordKinds = {
     list: 'training_plans',
     type: 'training_plan',
     parents: [{ ...athlete, isOptional: true }],
+    isSharedByField: true,
     openFields: ['status'],
   },
   planCompletions: {

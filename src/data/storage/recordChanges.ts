@@ -2,6 +2,7 @@ import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
 import type { SyncedRecord } from '@/app/shared/records';
 import { normalizeEquipmentClickValue } from '@/features/equipment/model/clickValue';
 import type { Equipment } from '@/features/equipment/model/equipment';
+import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
 import { appendRows, replaceRows, rowsBy } from '../rows';
 import {
   type CollectionName,
@@ -11,6 +12,7 @@ import {
   type RecordOf,
 } from './collections';
 import type { Draft } from './draft';
+import { formerRows, isSameValue, partsOfWeeks, rowStamps } from './formerRows';
 import type { FormerValues, PendingChange } from './pendingChange';
 
 /** How a local edit changes one record and what it queues for the server. */
@@ -149,25 +151,27 @@ export async function patchRecord<Name extends RecordCollection>(
   return true;
 }
 
-function formerValues<Row>(name: RecordCollection, patch: Partial<Row>, before: Row): FormerValues {
-  const { openFields }: RecordKind = recordKinds[name];
+/** Of the fields that the patch changes, what they said before. */
+export function formerValues<Row extends object>(
+  name: RecordCollection,
+  patch: Partial<Row>,
+  before: Row,
+): FormerValues {
   const changed = (Object.keys(patch) as (keyof Row & string)[]).filter(
-    (field) =>
-      !stamps.includes(field) &&
-      (!openFields || openFields.includes(field)) &&
-      !isSameValue(patch[field], before[field]),
+    (field) => !rowStamps.has(field) && !isSameValue(patch[field], before[field]),
   );
-  return Object.fromEntries(changed.map((field) => [field, [before[field] ?? null]]));
+  const former = Object.fromEntries(changed.map((field) => [field, [before[field] ?? null]]));
+  if (name !== 'trainingPlans') return former;
+  // It follows from the weeks, which others may add, too.
+  delete former.end_date;
+  const [old, next] = [before, { ...before, ...patch }] as Pick<TrainingPlan, 'weeks'>[];
+  // Also when no week was touched: without them the plan would count as a whole.
+  return { ...former, weeks: formerRows(partsOfWeeks(old!.weeks), partsOfWeeks(next!.weeks)) };
 }
-
-const isSameValue = (one: unknown, other: unknown) =>
-  one === other || JSON.stringify(one ?? null) === JSON.stringify(other ?? null);
-
-const stamps = ['is_dirty', 'synced_at', 'updated_at', 'revision'];
 
 function isWrittenOver<Row>(patch: Partial<Row>, shown: Row, stored: Row): boolean {
   return (Object.keys(patch) as (keyof Row & string)[]).some(
-    (field) => !stamps.includes(field) && !isSameValue(shown[field], stored[field]),
+    (field) => !rowStamps.has(field) && !isSameValue(shown[field], stored[field]),
   );
 }
 

@@ -8,10 +8,17 @@ import type { Shot } from '@/features/shooting/model/shot';
 import { rowsBy } from '../rows';
 import { deduplicateById } from './deduplicateById';
 import type { Draft } from './draft';
+import { formerRows } from './formerRows';
 import { STORAGE_KEYS } from './keys';
-import { putRecord, queueDelete, queueRecord, takeOutRows } from './recordChanges';
+import { formerValues, putRecord, queueDelete, queueRecord, takeOutRows } from './recordChanges';
 import { pushedShots } from './sessionShots';
 import type { StorageCore } from './storageCore';
+
+/** A session as the user saw it when editing. */
+export interface ShownSession {
+  session: ShootingSession;
+  shots: readonly Shot[];
+}
 
 /** Shooting sessions with their shots. The sync waits for most of these writes. */
 export function sessionWrites(core: StorageCore) {
@@ -39,10 +46,14 @@ export function sessionWrites(core: StorageCore) {
   }
 
   return {
-    /** Saves the session and all of its shots; shots flagged `deleted` are removed here and there. */
+    /**
+     * Saves the session and all of its shots; shots flagged `deleted` are removed here and there. What
+     * was changed since it was `shown` counts for the server, and nothing else.
+     */
     addShootingSession(
       session: Omit<ShootingSession, 'is_dirty' | 'synced_at'> & Partial<ShootingSession>,
       shots: readonly Shot[],
+      shown?: ShownSession,
     ): Promise<void> {
       return core.countedChange(async (draft) => {
         const before = rowsBy(await draft.rows('shootingSessions'), 'id', session.id)[0];
@@ -62,10 +73,12 @@ export function sessionWrites(core: StorageCore) {
         );
         const removed = shots.filter((shot) => shot.deleted);
         const tombstones = await recordTombstones(draft, removed);
-        queueRecord(draft, 'shooting_session', isReplaced ? 'update' : 'create', {
-          ...row,
-          shots: pushedShots(live, tombstones)(session.id),
-        } as ShootingSession);
+        const data = { ...row, shots: pushedShots(live, tombstones)(session.id) };
+        const former = shown && {
+          ...formerValues('shootingSessions', row, shown.session),
+          shots: formerRows(shown.shots, live),
+        };
+        queueRecord(draft, 'shooting_session', isReplaced ? 'update' : 'create', data, former);
       });
     },
 
@@ -78,11 +91,13 @@ export function sessionWrites(core: StorageCore) {
       if (wanted.size === 0) return [];
       return core.countedChange(async (draft) => {
         const changed: ShootingSession[] = [];
+        const formerTypes = new Map<string, ShootingSessionType>();
         const sessions = (await draft.rows('shootingSessions')).map((session) => {
           if (!wanted.has(session.id) || session.type === type || session.deleted_at)
             return session;
           const row = { ...session, type, is_dirty: true, synced_at: null };
           changed.push(row);
+          formerTypes.set(row.id, session.type);
           return row;
         });
         if (changed.length === 0) return [];
@@ -90,7 +105,8 @@ export function sessionWrites(core: StorageCore) {
         const shotsOf = pushedShots(await draft.rows('shots'), await tombstonesIn(draft));
         for (const session of changed) {
           const data = { ...session, shots: shotsOf(session.id) };
-          queueRecord(draft, 'shooting_session', 'update', data);
+          const former = { type: [formerTypes.get(session.id)], shots: [] };
+          queueRecord(draft, 'shooting_session', 'update', data, former);
         }
         logger.info('[StorageService] Changed shooting session type:', {
           type,

@@ -8,6 +8,7 @@ import type { Draft } from '@/data/storage/draft';
 import { STORAGE_KEYS } from '@/data/storage/keys';
 import { type ChangeRef, changeKey, type Refusal } from '@/data/storage/pendingChange';
 import type { CycleSettingsByAthlete } from '@/data/storage/pendingChanges';
+import { queueRecord } from '@/data/storage/recordChanges';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
@@ -151,6 +152,12 @@ export async function markResolvedItemAsSynced({ type, id }: SyncConflict): Prom
   }
 }
 
+/** Naming no weeks: those that the device has not changed count, too. */
+async function queueWholePlan(draft: Draft, id: string): Promise<void> {
+  const [plan] = rowsBy(await draft.rows('trainingPlans'), 'id', id);
+  if (plan) queueRecord(draft, 'training_plan', 'update', plan, {});
+}
+
 /** The server misses the sessions that these completions belong to: their plans go out again, whole. */
 export async function requeuePlansForOrphanedCompletions(
   conflicts: readonly SyncConflict[],
@@ -170,7 +177,7 @@ export async function requeuePlansForOrphanedCompletions(
     );
   for (const { id } of plans) {
     try {
-      await storage.updateTrainingPlan(id, { is_dirty: true });
+      await storage.change((draft) => queueWholePlan(draft, id));
       logger.warn(
         '[SyncService] Re-enqueued training plan to restore its missing sessions for an orphaned completion',
         id,

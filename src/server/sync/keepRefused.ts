@@ -49,7 +49,8 @@ export function writtenHere(
 ): PendingChange['data'] {
   const { type, action, data, former } = change;
   if (action === 'delete') return {};
-  const fields = (former && Object.keys(former)) ?? comparedFields[type] ?? Object.keys(data);
+  const changed = former && Object.keys(former).filter((field) => former[field]!.length > 0);
+  const fields = changed ?? comparedFields[type] ?? Object.keys(data);
   const written = Object.fromEntries(
     fields.filter((field) => isText(field, data[field])).map((field) => [field, data[field]]),
   );

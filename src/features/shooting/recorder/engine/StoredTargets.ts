@@ -2,6 +2,7 @@ import { createStore } from 'zustand/vanilla';
 import { generateId } from '@/app/shared/ids';
 import { logger } from '@/app/shared/logger';
 import { rowsBy } from '@/data/rows';
+import type { ShownSession } from '@/data/storage/sessionWrites';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { onForegroundChange } from '@/platform/appForeground';
@@ -35,19 +36,13 @@ export interface BookState {
   saveState: SaveState;
 }
 
-/** A stored session as the open targets know it. */
-interface Source {
-  session: ShootingSession;
-  shots: readonly Shot[];
-}
-
 /** The user's changes of a session's own fields; a new object with each edit. */
 export type Edit = Partial<ShootingSession>;
 
 /** What was edited in a list that is no longer open, until it is stored. */
 interface LeftBehind extends OpenList {
   targets: readonly RecorderTarget[];
-  source?: Source;
+  source?: ShownSession;
 }
 
 /** Whose targets are open, and where. */
@@ -76,7 +71,7 @@ export abstract class StoredTargets {
     saveState: 'idle',
   }));
 
-  protected sources = new Map<string, Source>();
+  protected sources = new Map<string, ShownSession>();
   private edits = new Map<string, Edit>();
   private leftBehind = new Map<string, LeftBehind>();
   /** Sessions that this list has begun. One that was emptied again goes when the list closes. */
@@ -309,7 +304,7 @@ export abstract class StoredTargets {
     const sent = [...shots, ...removed.map((shot) => tombstone(id, shot.id))];
     if (!isShootingSessionSaveNoop(session, sent, stored, storedShots)) {
       if (!source) this.begun.add(id);
-      await storage.addShootingSession(session, sent);
+      await storage.addShootingSession(session, sent, source);
       this.noteStored(id);
     }
     // Edits that came meanwhile are saved next.
@@ -326,7 +321,7 @@ export abstract class StoredTargets {
     else if (this.targetsOf(id).length > 0) this.sources.set(id, source);
   }
 
-  private changed({ session }: Source, edit: Edit): ShootingSession {
+  private changed({ session }: ShownSession, edit: Edit): ShootingSession {
     const changed = { ...session, ...edit };
     // The rifle belongs to the athlete.
     const isMoved = changed.athlete_id !== session.athlete_id;
@@ -393,7 +388,7 @@ export abstract class StoredTargets {
    */
   protected openList(list: OpenList, carried: ReadonlySet<string> = none): RecorderTarget[] {
     this.leaveList(carried);
-    const sources = [...carried].flatMap((id): [string, Source][] => {
+    const sources = [...carried].flatMap((id): [string, ShownSession][] => {
       const source = this.sources.get(id);
       return source ? [[id, source]] : [];
     });
@@ -401,7 +396,7 @@ export abstract class StoredTargets {
     const { shots } = useStore.getState();
     const sessions = this.storedSessions();
     this.sources = new Map([
-      ...sessions.map((session): [string, Source] => [
+      ...sessions.map((session): [string, ShownSession] => [
         session.id,
         { session, shots: rowsBy(shots, 'shooting_session_id', session.id) },
       ]),
@@ -533,7 +528,7 @@ export abstract class StoredTargets {
   }
 }
 
-function isSameSource(source: Source, now: Source): boolean {
+function isSameSource(source: ShownSession, now: ShownSession): boolean {
   return (
     (source.session === now.session || isSameSession(source.session, now.session)) &&
     areSameShots(source.shots, now.shots)

@@ -1,0 +1,162 @@
+import { planEnd } from '@/features/plans/model/buildAttachedPlan';
+import { isSameContent } from './contents';
+import { type Row, rowsOf } from './nestedRows';
+
+/** Where a row stands follows from the others. Nobody is asked about that, nor about stamps. */
+const unasked = new Set(['week_number', 'sort_order', 'shot_number', 'created_at', 'updated_at']);
+
+interface JoinedRows {
+  /** What the device has changed, each row as it shall stand; a removed one is `deleted`. */
+  changes: Row[];
+  /** Somebody else has changed the same, or changed what was removed here, or the other way round. */
+  isContested: boolean;
+}
+
+const byId = (rows: readonly Row[]) => new Map(rows.map((row) => [row.id, row]));
+const isLive = ({ deleted, deleted_at }: Row) => !deleted && !deleted_at;
+
+/**
+ * What a device did to the rows of a record: `former` names those alone that it has added, changed or
+ * removed, once for each edit. `gone` are ids that were removed before.
+ */
+export function joinRows(
+  stored: readonly Row[],
+  sent: readonly Row[],
+  former: unknown,
+  gone: ReadonlySet<unknown>,
+): JoinedRows {
+  const [present, next] = [byId(stored), byId(sent.filter(isLive))];
+  const edits = new Map<string, Row[]>();
+  for (const edit of rowsOf(former)) edits.set(edit.id, [...(edits.get(edit.id) ?? []), edit]);
+  const joined: JoinedRows = { changes: [], isContested: false };
+  for (const [id, values] of edits) {
+    const [own, mine] = [present.get(id), next.get(id)];
+    const isNew = values.some((edit) => Object.keys(edit).length === 1);
+    const isOld = (field: string) => {
+      const known = values.filter((edit) => field in edit);
+      return (known.length > 0 ? known : [{ [field]: null }]).some((edit) =>
+        isSameContent(edit[field], own![field]),
+      );
+    };
+    if (own && mine) {
+      const fields = new Set(values.flatMap(Object.keys));
+      const changed = { ...own };
+      for (const field of fields) {
+        joined.isContested ||=
+          !unasked.has(field) && !isOld(field) && !isSameContent(mine[field], own[field]);
+        changed[field] = mine[field];
+      }
+      joined.changes.push(changed);
+    } else if (own) {
+      joined.isContested ||= Object.keys(own).some((field) => !unasked.has(field) && !isOld(field));
+      joined.changes.push({ ...own, deleted: true });
+    } else if (mine && !(isNew && gone.has(id))) {
+      joined.isContested ||= !isNew;
+      joined.changes.push(mine);
+    }
+  }
+  return joined;
+}
+
+type Fields = Record<string, unknown>;
+
+/** The shots that a device has changed, numbered among those that others have added meanwhile. */
+export function changedShots(stored: Fields, sent: unknown, former: unknown): JoinedRows {
+  const gone = new Set((stored.removed_shots as string[] | null) ?? []);
+  const own = rowsOf(stored.shots);
+  const joined = joinRows(own, rowsOf(sent), former, gone);
+  const changes = byId(joined.changes);
+  const after = [...own, ...joined.changes.filter(({ id }) => !own.some((shot) => shot.id === id))];
+  const counts = new Map<unknown, number>();
+  const live = after.map((shot) => changes.get(shot.id) ?? shot).filter(isLive);
+  for (const shot of inPlaces(live, 'shot_number')) {
+    const shot_number = (counts.get(shot.target_number) ?? 0) + 1;
+    counts.set(shot.target_number, shot_number);
+    if (shot.shot_number !== shot_number) changes.set(shot.id, { ...shot, shot_number });
+  }
+  return { ...joined, changes: [...changes.values()] };
+}
+
+const inPlaces = (rows: readonly Row[], field: string) =>
+  [...rows].sort((one, other) => Number(one[field] ?? 0) - Number(other[field] ?? 0));
+
+/** The weeks of a plan and their sessions, each naming the week that it stands in. */
+function partsOf(weeks: unknown): Row[] {
+  return rowsOf(weeks).flatMap(({ planned_sessions, ...week }) => [
+    week,
+    ...rowsOf(planned_sessions).map((session) => ({
+      ...session,
+      training_week_id: week.id,
+      ...(week.deleted_at ? { deleted_at: week.deleted_at } : null),
+    })),
+  ]);
+}
+
+const isSession = (part: Row) => 'training_week_id' in part;
+
+/** A plan's weeks with those changes laid over them that a device has made. */
+export function joinWeeks(
+  stored: unknown,
+  sent: unknown,
+  former: unknown,
+): { weeks: Row[]; isContested: boolean } {
+  const [before, mine] = [partsOf(stored), partsOf(sent)];
+  const own = before.filter(isLive);
+  const gone = new Set(before.filter((part) => !isLive(part)).map(({ id }) => id));
+  let { changes, isContested } = joinRows(own, mine, former, gone);
+  const parts = new Map([...byId(own), ...byId(changes)]);
+  for (const { id } of changes.filter((part) => !isLive(part))) parts.delete(id);
+  for (const part of [...parts.values()].filter(isSession)) {
+    if (parts.has(part.training_week_id as string)) continue;
+    isContested = true;
+    const week = mine.find(({ id }) => id === part.training_week_id);
+    // One side has removed the week, while the other went on with it.
+    if (week && changes.includes(part)) parts.set(week.id, week);
+    else parts.delete(part.id);
+  }
+  const sessions = inPlaces([...parts.values()].filter(isSession), 'sort_order');
+  const weeks = weekOrder(own, mine, rowsOf(former)).flatMap((id) => parts.get(id) ?? []);
+  return {
+    isContested,
+    weeks: weeks.map((week, place) => ({
+      ...week,
+      week_number: place + 1,
+      planned_sessions: sessions.filter((session) => session.training_week_id === week.id),
+    })),
+  };
+}
+
+/** The ids in the order of whoever has changed it; new weeks follow the one that they were put behind. */
+function weekOrder(stored: readonly Row[], sent: readonly Row[], former: readonly Row[]): string[] {
+  const idsOf = (rows: readonly Row[]) =>
+    inPlaces(
+      rows.filter((part) => !isSession(part)),
+      'week_number',
+    ).map(({ id }) => id);
+  const [theirs, mine] = [idsOf(stored), idsOf(sent)];
+  const common = new Set(theirs.filter((id) => mine.includes(id)));
+  const numbers = new Map(
+    former
+      .flatMap((row) => ('week_number' in row ? [[row.id, row.week_number]] : []))
+      .reverse() as [string, unknown][],
+  );
+  const seen = idsOf(
+    sent.map((week) => ({ ...week, week_number: numbers.get(week.id) ?? week.week_number })),
+  );
+  const inCommon = (ids: readonly string[]) => ids.filter((id) => common.has(id));
+  const isMoved = inCommon(seen).join() !== inCommon(mine).join();
+  const order = inCommon(isMoved ? mine : theirs);
+  for (const ids of [mine, theirs]) {
+    for (const [place, id] of ids.entries()) {
+      if (!order.includes(id)) order.splice(order.indexOf(ids[place - 1] ?? '') + 1, 0, id);
+    }
+  }
+  return order;
+}
+
+/** An athlete's plan ends with its last week. */
+export function endOfPlan({ is_template, start_date, end_date, weeks }: Fields): unknown {
+  if (is_template || typeof start_date !== 'string') return end_date;
+  const count = rowsOf(weeks).filter(isLive).length;
+  return count > 0 ? planEnd(start_date, count) : null;
+}
