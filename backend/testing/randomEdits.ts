@@ -1,6 +1,7 @@
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import { type RecordCollection, recordCollections } from '@/data/storage/collections';
 import { RecordGone } from '@/data/storage/recordEdit';
+import type { ShownSession } from '@/data/storage/sessionWrites';
 import type { EntryEdit } from '@/features/diary/saveEntry';
 import type { PlanCompletion } from '@/features/plans/model/planCompletion';
 import type { PlannedSession } from '@/features/plans/model/trainingPlan';
@@ -284,7 +285,7 @@ export class RandomEdits {
       return updateRow(device, name, row, { status });
     }
     const notes = `${row.notes ?? ''} ${this.newWord(row.id)}`;
-    if (name === 'shootingSessions') await this.editShots(device, { ...row, notes });
+    if (name === 'shootingSessions') await this.editShots(device, row, notes);
     else if (name === 'trainingPlans') {
       await updateRow(device, name, row, { notes, weeks: this.editWeeks(row) });
     } else if (name === 'diaryEntries' && this.random() < 0.7)
@@ -304,20 +305,28 @@ export class RandomEdits {
     }
   }
 
-  private async editShots(device: Player, session: Row): Promise<void> {
-    const shots = await device.storage.getShotsForSession(session.id);
+  private async editShots(device: Player, row: Row, notes: string): Promise<void> {
+    const shots = await device.storage.getShotsForSession(row.id);
     const removed = this.random() < 0.2 ? this.pick(shots) : undefined;
-    const added = this.random() < 0.3 ? [this.newShot(session.id)] : [];
+    const added = this.random() < 0.3 ? [this.newShot(row.id)] : [];
     if (removed) this.removeParts(removed.id);
     const kept = shots.map((shot) => (shot === removed ? { ...shot, deleted: true } : shot));
-    await this.saveSession(device, session, [...kept, ...added]);
+    // Older apps don't tell what they have changed.
+    const shown = this.random() < 0.8 ? { session: row, shots } : undefined;
+    await this.saveSession(device, { ...row, notes }, [...kept, ...added], shown);
   }
 
-  private saveSession({ storage }: Player, session: Row, shots: ReturnType<typeof makeShot>[]) {
+  private saveSession(
+    { storage }: Player,
+    session: Row,
+    shots: readonly Shot[],
+    shown?: { session: Row; shots: readonly Shot[] },
+  ) {
     const { revision = 0 } = session;
     return storage.addShootingSession(
       { ...makeShootingSession(session as object), revision },
       shots,
+      shown as ShownSession | undefined,
     );
   }
 
