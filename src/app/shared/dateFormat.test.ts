@@ -6,6 +6,7 @@ import {
   formatRelativeDate,
   formatRelativeTime,
   formatTime,
+  formatTimeOfDay,
   formatWeekRange,
   isFuture,
   isPast,
@@ -23,6 +24,21 @@ test.each([
   await i18n.changeLanguage(language);
   expect(formatDate('2025-03-09')).toBe(date);
   expect(formatWeekRange('2025-03-03', '2025-03-09')).toBe(range);
+});
+
+test.each([
+  { languages: ['en-US'], written: ['Mar 4, 2025', '3/4/2025', '07:05 AM'] },
+  { languages: ['en-GB'], written: ['4 Mar 2025', '04/03/2025', '07:05'] },
+  { languages: ['de-AT', 'en-US'], written: ['4 Mar 2025', '04/03/2025', '07:05'] },
+  { languages: ['cs'], written: ['4 Mar 2025', '04/03/2025', '07:05'] },
+])('English on a device that speaks $languages', async ({ languages, written }) => {
+  jest.spyOn(navigator, 'languages', 'get').mockReturnValue(languages);
+  await jest.isolateModulesAsync(async () => {
+    const format = await import('./dateFormat');
+    const day = '2025-03-04';
+    const time = format.formatTimeOfDay('07:05:00');
+    expect([format.formatDate(day), format.formatDateDigits(day), time]).toEqual(written);
+  });
 });
 
 inTimeZones(() => {
@@ -65,6 +81,10 @@ test.each([
   ['2024-05-13T12:00:00Z', 'May 13, 2024'],
 ])('at noon of 20 May, %s was %s', (instant, text) => {
   expect(formatRelativeTime(instant, new Date('2024-05-20T12:00:00Z'))).toBe(text);
+});
+
+test.each(['', 'noon'])('a time of day that is no time, "%s", stays', (time) => {
+  expect(formatTimeOfDay(time)).toBe(time);
 });
 
 test('stored times lose their seconds', () => {

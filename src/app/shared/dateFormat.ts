@@ -1,4 +1,5 @@
 import { i18n } from '@/i18n';
+import { deviceRegion, has24HourClock } from '@/platform/locales';
 import { daysBetween, parseDate, toDateString } from './days';
 
 // A screen that shows dates needs only this file.
@@ -7,7 +8,7 @@ export { daysBetween, parseDate, toDateString };
 /** What is empty or can't be read stands for now. */
 type DateValue = Parameters<typeof parseDate>[0];
 
-/** The language decides about order, signs and the 12-hour clock. */
+/** The language decides about order, signs and the 12-hour clock; English leaves that to the device. */
 const formats = {
   date: { day: 'numeric', month: 'short', year: 'numeric' },
   dayAndMonth: { day: 'numeric', month: 'short' },
@@ -18,26 +19,41 @@ const formats = {
   weekday: { weekday: 'short' },
   longDay: { weekday: 'long', day: 'numeric', month: 'long' },
   digits: { day: 'numeric', month: 'numeric', year: 'numeric' },
+  dayAndMonthDigits: { day: 'numeric', month: 'numeric' },
+  longDate: { day: 'numeric', month: 'long', year: 'numeric' },
   clock: { hour: '2-digit', minute: '2-digit' },
 } satisfies Record<string, Intl.DateTimeFormatOptions>;
 
 type Format = keyof typeof formats;
 
-/** English is written by day or by month first, as the device has it. */
-const regional = (language: string) =>
-  (typeof navigator === 'undefined' ? [] : (navigator.languages ?? [])).find((tag) =>
-    tag.startsWith(`${language}-`),
-  ) ?? language;
+let englishTag: string | undefined;
+
+/** English has the day or the month first, and 12 or 24 hours, as people write it where the device is at home. */
+function localeOf(language: string): string {
+  if (language !== 'en') return language;
+  if (!englishTag) {
+    const region = deviceRegion() ?? 'US';
+    const known = new Intl.DateTimeFormat(`en-${region}`).resolvedOptions().locale;
+    // Older devices take a region that they don't know for the United States.
+    englishTag = known === 'en' && region !== 'US' ? 'en-GB' : `en-${region}`;
+  }
+  return englishTag;
+}
 
 const formatters = new Map<string, Intl.DateTimeFormat>();
 
 /** Made once a language, since lists write thousands of dates. */
 function formatterFor(format: Format): Intl.DateTimeFormat {
-  const language = regional(i18n.language || 'en');
+  const language = i18n.language || 'en';
   const key = `${language} ${format}`;
   let formatter = formatters.get(key);
   if (!formatter) {
-    formatter = new Intl.DateTimeFormat(language, { ...formats[format], timeZone: 'UTC' });
+    const hours = language === 'en' && format === 'clock' ? has24HourClock() : null;
+    formatter = new Intl.DateTimeFormat(localeOf(language), {
+      ...formats[format],
+      ...(hours !== null && { hourCycle: hours ? 'h23' : 'h12' }),
+      timeZone: 'UTC',
+    });
     formatters.set(key, formatter);
   }
   return formatter;
@@ -67,6 +83,10 @@ export const getDayOfWeek = formatAs('weekday');
 export const formatLongDay = formatAs('longDay');
 /** As a form shows a date: 5.1.2025. */
 export const formatDateDigits = formatAs('digits');
+/** For the axis of a chart: "31/12". */
+export const formatDayMonthDigits = formatAs('dayAndMonthDigits');
+/** "12 March 2026". */
+export const formatLongDate = formatAs('longDate');
 /** Two days of one month: "Jan 12–14". */
 export function formatDayRange(first: DateValue, last: DateValue): string {
   return formatterFor('dayAndMonth')
@@ -75,7 +95,7 @@ export function formatDayRange(first: DateValue, last: DateValue): string {
     .join('');
 }
 
-/** The time of day of a date; records keep it as a text, which `formatTime` shows. */
+/** The time of day of a date; records keep it as a text, which `formatTimeOfDay` shows. */
 export const formatClock = formatAs('clock');
 
 /** `formatClock` in pieces; no day period ("PM") where the clock has 24 hours. */
@@ -86,7 +106,13 @@ export function clockParts(value: DateValue) {
   return { hour: part('hour'), minute: part('minute'), dayPeriod: part('dayPeriod') };
 }
 
-/** "07:05" of "07:05:00". */
+/** "07:05:00" as the clock of the device shows it; what can't be read stays. */
+export function formatTimeOfDay(time: string | null | undefined): string {
+  const [, hour, minute] = /^(\d\d):(\d\d)/.exec(time ?? '') ?? [];
+  return hour ? formatClock(new Date(2000, 0, 1, Number(hour), Number(minute))) : (time ?? '');
+}
+
+/** "07:05" of "07:05:00", as fields hold it. */
 export function formatTime(time: string | null | undefined): string {
   return time?.slice(0, 5) ?? '';
 }

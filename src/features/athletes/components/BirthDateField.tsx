@@ -1,6 +1,7 @@
 import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
+import { formatLongDate } from '@/app/shared/dateFormat';
 import { FormModal } from '@/ui/components/FormModal';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { PickerField } from '@/ui/components/PickerField';
@@ -38,15 +39,13 @@ interface Props {
 /** Decades back are quicker to reach on wheels than in a calendar. */
 export function BirthDateField(props: Props) {
   const { label, value, onChange, error, hint, minimumDate, maximumDate, disabled = false } = props;
-  const { t, i18n } = useTranslation();
+  const { t } = useTranslation();
   const fieldStyles = useFieldStyles();
   const colors = useColors();
   const [wheels, setWheels] = useState<YearMonthDay | null>(null);
   // A wheel takes its time to come to rest, and "Done" may be pressed before.
   const passing = useRef<Partial<YearMonthDay>>({});
-  const text = value
-    ? value.toLocaleDateString(i18n.language || 'en', { dateStyle: 'long' })
-    : (props.placeholder ?? t('auth.selectBirthDate'));
+  const text = value ? formatLongDate(value) : (props.placeholder ?? t('auth.selectBirthDate'));
 
   const open = () => {
     passing.current = {};

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatTime } from '@/app/shared/dateFormat';
+import { formatTimeOfDay } from '@/app/shared/dateFormat';
 import { RowButton } from '@/ui/components/RowButton';
 import { ShootingIcon } from '@/ui/icons/sportIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -68,7 +68,7 @@ function Shootings({ ids }: { ids: readonly string[] }) {
         <RowButton
           key={session.id}
           text={[
-            formatTime(session.session_time),
+            formatTimeOfDay(session.session_time),
             t(`shooting.types.${session.type}`, { defaultValue: session.type }),
           ]
             .filter(Boolean)

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDateShort, formatTime } from '@/app/shared/dateFormat';
+import { formatDateShort, formatTimeOfDay } from '@/app/shared/dateFormat';
 import { Card } from '@/ui/components/Card';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -19,7 +19,7 @@ export function EntryCard({ entry, children }: { entry: DiaryEntry; children?: R
         <View style={styles.line}>
           <View style={styles.moment}>
             <Text style={styles.date}>{formatDateShort(entry.entry_date)}</Text>
-            <Text style={styles.time}>{formatTime(entry.entry_time)}</Text>
+            <Text style={styles.time}>{formatTimeOfDay(entry.entry_time)}</Text>
           </View>
           <EntryTypeBadge type={entry.entry_type} />
         </View>

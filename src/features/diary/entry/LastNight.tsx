@@ -1,7 +1,7 @@
 import IconMoon from '@tabler/icons-react-native/IconMoon';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatTime } from '@/app/shared/dateFormat';
+import { formatTimeOfDay } from '@/app/shared/dateFormat';
 import { formatNumber } from '@/app/shared/formatNumber';
 import type { DailySleep } from '@/features/health/model/dailySleep';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -20,7 +20,7 @@ export function LastNight({ night }: { night: DailySleep }) {
     sleep_quality && { label: t('diary.sleepQualityLabel'), value: `${sleep_quality}/5` },
     (bedtime || wake_time) && {
       label: t('diary.sleepTimeLabel'),
-      value: `${formatTime(bedtime) || '?'} - ${formatTime(wake_time) || '?'}`,
+      value: `${formatTimeOfDay(bedtime) || '?'} - ${formatTimeOfDay(wake_time) || '?'}`,
     },
   ].filter((figure) => typeof figure === 'object' && figure !== null);
   const stages = [
@@ -43,7 +43,11 @@ export function LastNight({ night }: { night: DailySleep }) {
       </View>
       {stages.length > 0 && (
         <Text style={styles.note}>
-          {stages.map(({ name, minutes }) => `${name}: ${minutes} min`).join(' · ')}
+          {stages
+            .map(({ name, minutes }) =>
+              t('common.labelled', { label: name, value: `${minutes} ${t('diary.minutesShort')}` }),
+            )
+            .join(' · ')}
         </Text>
       )}
     </View>

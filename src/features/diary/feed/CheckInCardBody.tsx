@@ -1,7 +1,7 @@
 import IconBed from '@tabler/icons-react-native/IconBed';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDateShort, formatTime } from '@/app/shared/dateFormat';
+import { formatDateShort, formatTimeOfDay } from '@/app/shared/dateFormat';
 import { formatNumber } from '@/app/shared/formatNumber';
 import { emojiForRating } from '@/features/health/model/emojiForRating';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -41,7 +41,7 @@ export function CheckInCardBody({ entry, typeColor }: { entry: DiaryEntry; typeC
       <View style={styles.day}>
         <Text style={styles.type}>{t('diary.entryTypes.daily_check_in')}</Text>
         <Text style={styles.detail}>
-          {[formatDateShort(entry_date), formatTime(entry_time)].filter(Boolean).join(' · ')}
+          {[formatDateShort(entry_date), formatTimeOfDay(entry_time)].filter(Boolean).join(' · ')}
         </Text>
       </View>
     </>

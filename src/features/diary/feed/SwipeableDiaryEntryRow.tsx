@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDateShort, formatTime } from '@/app/shared/dateFormat';
+import { formatDateShort, formatTimeOfDay } from '@/app/shared/dateFormat';
 import { showDialog } from '@/app/shared/dialogs';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { SwipeableCard } from '@/ui/swipe/SwipeableCard';
@@ -100,7 +100,7 @@ export const SwipeableDiaryEntryRow = memo(function SwipeableDiaryEntryRow(props
               <View style={styles.line}>
                 <View style={styles.moment}>
                   <Text style={styles.date}>{formatDateShort(entry.entry_date)}</Text>
-                  <Text style={styles.time}>{formatTime(entry.entry_time)}</Text>
+                  <Text style={styles.time}>{formatTimeOfDay(entry.entry_time)}</Text>
                 </View>
                 <View style={styles.visibility}>
                   <VisibilityIcon visibility={entry.visibility} color={colors.textSecondary} />

@@ -3,7 +3,7 @@ import IconCirclePlus from '@tabler/icons-react-native/IconCirclePlus';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { formatDateShort, formatTime } from '@/app/shared/dateFormat';
+import { formatDateShort, formatTimeOfDay } from '@/app/shared/dateFormat';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { MiniTarget } from '@/features/shooting/components/MiniTarget';
@@ -43,7 +43,7 @@ export function AttachableSession({ session, isOfOtherDay, isSelected, onPress }
   const type = t(`shooting.types.${session.type}`, { defaultValue: session.type });
   const when = [
     isOfOtherDay && formatDateShort(session.session_date),
-    formatTime(session.session_time),
+    formatTimeOfDay(session.session_time),
   ];
   const stance = session.stance && t(`shooting.stances.${session.stance}`, { defaultValue: '' });
   const heading = [type, ...when].filter(Boolean).join(' ');

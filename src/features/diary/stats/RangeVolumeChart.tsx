@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { formatDate } from '@/app/shared/dateFormat';
 import { apiClient } from '@/server/apiClient';
 import type { RangeCounts, RangeVolume } from '@/server/endpoints/diaryStatisticsCalls';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
@@ -61,7 +62,7 @@ function Nothing({ days, last_session_date }: RangeVolume) {
       <Text style={styles.note}>{t('diary.stats.rangeVolume.empty', { days })}</Text>
       {last_session_date ? (
         <Text style={styles.note}>
-          {t('diary.stats.rangeVolume.lastSession', { date: last_session_date })}
+          {t('diary.stats.rangeVolume.lastSession', { date: formatDate(last_session_date) })}
         </Text>
       ) : null}
     </View>

@@ -74,7 +74,7 @@ function Days(props: { title: string; hint?: string; days: readonly DatedTemplat
   const styles = useStyles();
   return (
     <Card>
-      <Text style={styles.name}>{`${title}: ${days.length}`}</Text>
+      <Text style={styles.name}>{t('common.labelled', { label: title, value: days.length })}</Text>
       {days.map(({ date, day }) => (
         <View key={day.id} style={styles.day}>
           <DayBadge type={day.entry_type} text={`${day.day_offset + 1}`} />

@@ -1,6 +1,7 @@
 import IconUserMinus from '@tabler/icons-react-native/IconUserMinus';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatDate } from '@/app/shared/dateFormat';
 import { formatPercent } from '@/app/shared/formatNumber';
 import { Card } from '@/ui/components/Card';
 import { ChartIcon } from '@/ui/icons/areaIcons';
@@ -36,9 +37,19 @@ export function AssignmentCard({ assignment, onRemove }: Props) {
         )}
       </View>
       <View style={styles.figures}>
-        <Text style={styles.quiet}>{`${t('diary.templates.startDate')}: ${start_date}`}</Text>
+        <Text style={styles.quiet}>
+          {t('common.labelled', {
+            label: t('diary.templates.startDate'),
+            value: formatDate(start_date),
+          })}
+        </Text>
         {end_date && (
-          <Text style={styles.quiet}>{`${t('diary.templates.endDate')}: ${end_date}`}</Text>
+          <Text style={styles.quiet}>
+            {t('common.labelled', {
+              label: t('diary.templates.endDate'),
+              value: formatDate(end_date),
+            })}
+          </Text>
         )}
       </View>
       {progress && <Progress progress={progress} />}

@@ -35,7 +35,9 @@ export function TemplateEntryCard({ day }: { day: DiaryTemplateEntry }) {
         </Text>
       ) : null}
       {day.goals ? (
-        <Text numberOfLines={1} style={styles.text}>{`${t('diary.goals')}: ${day.goals}`}</Text>
+        <Text numberOfLines={1} style={styles.text}>
+          {t('common.labelled', { label: t('diary.goals'), value: day.goals })}
+        </Text>
       ) : null}
       {day.activities?.length ? (
         <View style={styles.activities}>

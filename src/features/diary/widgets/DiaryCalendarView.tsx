@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
+import { formatTimeOfDay } from '@/app/shared/dateFormat';
 import { toDateString } from '@/app/shared/days';
 import { DayPanel, DayPanelRow } from '@/ui/calendar/DayPanel';
 import { MonthCalendar } from '@/ui/calendar/MonthCalendar';
@@ -69,7 +70,7 @@ export function DiaryCalendarView(props: Props) {
               color={getEntryTypeColor(entry.entry_type, colors)}
               kind={t(`diary.entryTypes.${entry.entry_type}`, { defaultValue: entry.entry_type })}
               name={entry.title}
-              details={[entry.entry_time]}
+              details={[formatTimeOfDay(entry.entry_time)]}
               onPress={() => onSelectEntry(entry)}
             />
           ))}

@@ -5,7 +5,7 @@ import IconTrophy from '@tabler/icons-react-native/IconTrophy';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { formatMonth } from '@/app/shared/dateFormat';
+import { formatDate, formatMonth } from '@/app/shared/dateFormat';
 import { formatPercent } from '@/app/shared/formatNumber';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -129,11 +129,15 @@ function Cell({ day, side, onPress }: CellProps) {
   const colors = useColors();
   const { date, count, entries } = day;
   const isToCome = count < 0;
-  const written = `${date}: ${count} ${t(count === 1 ? 'diary.entry' : 'diary.entries')}`;
+  const shownDate = formatDate(date);
+  const written = t('common.labelled', {
+    label: shownDate,
+    value: t('diary.entriesCount', { count }),
+  });
   return (
     <Pressable
       role="button"
-      aria-label={isToCome ? date : written}
+      aria-label={isToCome ? shownDate : written}
       disabled={isToCome || !onPress}
       onPress={() => onPress?.(date, entries)}
       style={cellStyle(count, side, colors)}

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { formatDateShort, formatTime } from '@/app/shared/dateFormat';
+import { formatDateShort, formatTimeOfDay } from '@/app/shared/dateFormat';
 import { confirm } from '@/app/shared/dialogs';
 import { formatPercent } from '@/app/shared/formatNumber';
 import { translateSessionType } from '@/app/shared/translate';
@@ -40,7 +40,7 @@ export function EventSessionRow(props: Props) {
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athlete_id)[0]);
   const name = athlete ? athleteName(athlete) : t('common.dataNotFound');
   const typeName = translateSessionType(t, type);
-  const when = [formatDateShort(session_date), formatTime(session_time)].filter(Boolean);
+  const when = [formatDateShort(session_date), formatTimeOfDay(session_time)].filter(Boolean);
   const label = [name, typeName, ...when].join(', ');
   const remove = t('common.delete');
   return (

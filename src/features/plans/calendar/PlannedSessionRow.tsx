@@ -1,6 +1,7 @@
 import IconCalendarRepeat from '@tabler/icons-react-native/IconCalendarRepeat';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatTimeOfDay } from '@/app/shared/dateFormat';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -59,7 +60,9 @@ export function PlannedSessionRow({ session, completion, isPast, onOpen, onMove 
             {title}
           </Text>
           <SessionFacts session={session}>
-            {session.planned_time ? <Text style={styles.time}>{session.planned_time}</Text> : null}
+            {session.planned_time ? (
+              <Text style={styles.time}>{formatTimeOfDay(session.planned_time)}</Text>
+            ) : null}
           </SessionFacts>
         </View>
         <ComplianceDot status={compliance} />

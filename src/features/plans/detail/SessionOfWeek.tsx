@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatTimeOfDay } from '@/app/shared/dateFormat';
 import { plannedSessionDate } from '@/app/shared/days';
 import { rowsBy } from '@/data/rows';
 import { useSeenState } from '@/ui/hooks/useSeenState';
@@ -47,7 +48,7 @@ export function SessionOfWeek({ plan, weekNumber, session, onOpen }: Props) {
     >
       <View style={styles.when}>
         <Text style={styles.weekday}>{weekday && t(`diary.weekdays.${weekday}`)}</Text>
-        {planned_time ? <Text style={styles.quiet}>{planned_time}</Text> : null}
+        {planned_time ? <Text style={styles.quiet}>{formatTimeOfDay(planned_time)}</Text> : null}
       </View>
       <View style={styles.texts}>
         <Text numberOfLines={1} style={[styles.title, isDone && styles.doneTitle]}>
@@ -60,7 +61,7 @@ export function SessionOfWeek({ plan, weekNumber, session, onOpen }: Props) {
         ) : null}
         {coach_notes ? (
           <Text numberOfLines={2} style={[styles.quiet, styles.notes]}>
-            {`${t('trainingPlans.coachNotes')}: ${coach_notes}`}
+            {t('common.labelled', { label: t('trainingPlans.coachNotes'), value: coach_notes })}
           </Text>
         ) : null}
         <SessionFacts session={session}>

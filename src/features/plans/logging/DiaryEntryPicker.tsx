@@ -2,7 +2,7 @@ import IconBook2 from '@tabler/icons-react-native/IconBook2';
 import type { TFunction } from 'i18next';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { formatLongDay, formatTime } from '@/app/shared/dateFormat';
+import { formatLongDay, formatTimeOfDay } from '@/app/shared/dateFormat';
 import { getEntryTypeIcon } from '@/features/diary/icons/entryTypeIcon';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { sumNumbers } from '@/features/diary/model/sumNumbers';
@@ -92,7 +92,7 @@ function EntryRow({ entry, isSelected, onPress }: RowProps) {
       ? sumNumbers(activities.map((each) => each.duration_minutes))
       : entry.duration_minutes;
   const facts = [
-    entry_time && formatTime(entry_time),
+    entry_time && formatTimeOfDay(entry_time),
     minutes && `${Math.round(minutes)} ${t('diary.minutesShort')}`,
     count > 0 && t('diary.activityCount', { count }),
   ];

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatTimeOfDay } from '@/app/shared/dateFormat';
 import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
@@ -44,7 +45,7 @@ export function SessionDetailSheet({ session, completion, onLog, onClose }: Prop
         </View>
         <Facts
           facts={[
-            ['plannedTime', session.planned_time],
+            ['plannedTime', formatTimeOfDay(session.planned_time)],
             ['duration', session.duration_minutes && minutes(session.duration_minutes)],
             ['distance', session.distance_km && `${formatNumber(session.distance_km)} km`],
           ]}

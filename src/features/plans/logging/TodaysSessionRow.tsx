@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { formatTime } from '@/app/shared/dateFormat';
+import { formatTimeOfDay } from '@/app/shared/dateFormat';
 import { useAthleteById } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
 import { haptics } from '@/ui/haptics';
@@ -87,7 +87,7 @@ export function TodaysSessionRow({ plan, session, namesAthlete, embedded, onOpen
             {detail ? <Text style={styles.detail}>{detail}</Text> : null}
           </View>
           {planned_time && !isDone ? (
-            <Text style={styles.detail}>{formatTime(planned_time)}</Text>
+            <Text style={styles.detail}>{formatTimeOfDay(planned_time)}</Text>
           ) : null}
         </View>
         {isDone && (

@@ -147,7 +147,9 @@ function InvitedAthlete({ athlete_name, coach_name }: InvitationInfo) {
       </View>
       <View style={styles.texts}>
         <Text style={styles.name}>{athlete_name}</Text>
-        <Text style={styles.coach}>{`${t('myConnections.coach')}: ${coach_name}`}</Text>
+        <Text style={styles.coach}>
+          {t('common.labelled', { label: t('myConnections.coach'), value: coach_name })}
+        </Text>
       </View>
     </View>
   );

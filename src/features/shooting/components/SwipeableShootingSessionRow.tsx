@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { formatRelativeDate, formatTime } from '@/app/shared/dateFormat';
+import { formatRelativeDate, formatTimeOfDay } from '@/app/shared/dateFormat';
 import { confirm } from '@/app/shared/dialogs';
 
 import { formatPercent } from '@/app/shared/formatNumber';
@@ -56,7 +56,7 @@ export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessio
   const type = translateSessionType(t, session.type);
   const misses = t('shooting.missCount', { count: total - hits });
   const shots = t('shooting.shotCount', { count: total });
-  const time = formatTime(session.session_time ?? '');
+  const time = formatTimeOfDay(session.session_time);
   const ground = shootingTypeColor(session.type, colors);
   const hasMark = session.is_dirty && !selectionMode;
   const askToDelete = async () => {

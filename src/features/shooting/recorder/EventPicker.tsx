@@ -4,6 +4,7 @@ import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import type { Event } from '@/features/events/model/event';
+import { formatEventDateRangeWithYear } from '@/features/events/model/eventDates';
 import { FormModal } from '@/ui/components/FormModal';
 import { CalendarIcon } from '@/ui/icons/areaIcons';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -65,7 +66,7 @@ function EventList({ onClose }: { onClose: () => void }) {
             />
           }
           name={event.name}
-          detail={event.event_date}
+          detail={formatEventDateRangeWithYear(event.event_date, event.end_date)}
           isSelected={event.id === selectedId}
           onPress={() => choose(event)}
         />

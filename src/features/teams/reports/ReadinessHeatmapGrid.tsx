@@ -8,6 +8,7 @@ import {
   Text,
   View,
 } from 'react-native';
+import { formatWeekdayDate } from '@/app/shared/dateFormat';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -127,7 +128,7 @@ const DayCells = memo(function DayCells(props: { row: ReadinessHeatmapRow; dayCo
           <View
             key={date}
             role="img"
-            aria-label={`${date} — ${t(READINESS_LABEL_KEYS[state])}`}
+            aria-label={`${formatWeekdayDate(date)} — ${t(READINESS_LABEL_KEYS[state])}`}
             style={[styles.cell, styles.square, color && { backgroundColor: `${color}26` }]}
           >
             {color && (

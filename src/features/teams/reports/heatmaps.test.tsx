@@ -25,9 +25,9 @@ test('readiness shows for whoever shares it, and a state of a newer server is no
   const heatmap = readinessOf(['ready', 'none', 'exhausted']);
   await renderInApp(<ReadinessHeatmapGrid heatmap={heatmap} onAthletePress={open} />);
   expect(screen.getAllByRole('img').map((cell) => cell.getAttribute('aria-label'))).toEqual([
-    '2025-03-10 — Ready',
-    '2025-03-11 — No data',
-    '2025-03-12 — No data',
+    'Mon, Mar 10 — Ready',
+    'Tue, Mar 11 — No data',
+    'Wed, Mar 12 — No data',
   ]);
   screen.getByText('HRV not shared');
   fireEvent.click(screen.getByRole('button', { name: 'Berit Moen' }));

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { Line, Path, Rect } from 'react-native-svg';
+import { formatDate } from '@/app/shared/dateFormat';
 import { formatPercent } from '@/app/shared/formatNumber';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
@@ -98,7 +99,7 @@ export function ConditionsChart({ series }: { series: ConditionsSeries }) {
           )}
         </ChartFrame>
         <Text style={styles.days}>
-          {points[0]?.date} – {points.at(-1)?.dateTo}
+          {[points[0]?.date, points.at(-1)?.dateTo].map(formatDate).join(' – ')}
         </Text>
       </View>
       {weathers.length > 0 && (

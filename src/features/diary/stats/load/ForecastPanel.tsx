@@ -38,7 +38,10 @@ export function ForecastPanel({ forecast, recommendation, optimal_race_dates }: 
       ) : null}
       <View style={styles.row}>
         <Text style={styles.text}>
-          {t('diary.stats.pmc.peakForm')}: {formatDateShort(peak.date)}
+          {t('common.labelled', {
+            label: t('diary.stats.pmc.peakForm'),
+            value: formatDateShort(peak.date),
+          })}
         </Text>
         <Text style={styles.good}>TSB {signedForm(peak.tsb)}</Text>
       </View>

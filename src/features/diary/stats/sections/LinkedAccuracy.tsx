@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { Circle } from 'react-native-svg';
+import { formatDayMonthDigits } from '@/app/shared/dateFormat';
 import { formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import { rowsBy } from '@/data/rows';
@@ -88,7 +89,7 @@ export function LinkedAccuracy({ athleteId, entries, range }: Props) {
             bottom={0}
             top={top}
             ticks={[top, 0, rounded(top / 2)].map((value) => ({ value, text: String(value) }))}
-            pointTexts={days.map(({ date }) => date.slice(5).replace('-', '/'))}
+            pointTexts={days.map(({ date }) => formatDayMonthDigits(date))}
           >
             {(plot) =>
               days.flatMap(({ date, totals }, index) =>
