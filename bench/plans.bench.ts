@@ -1,5 +1,5 @@
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { planFieldsOf } from '@/features/plans/editor/planFields';
 import { movePlannedSession } from '@/features/plans/movePlannedSession';
 import { savePlan } from '@/features/plans/savePlan';
@@ -13,14 +13,14 @@ export async function run(): Promise<Result[]> {
   await keyValueStore.clear();
   const plans = Array.from({ length: 40 }, (_, number) => makeLongPlan(number));
   await storage.setTrainingPlans(plans);
-  useStore.setState({ user: makeUser(), trainingPlans: plans });
+  appStore.setState({ user: makeUser(), trainingPlans: plans });
   return [await saving(), await moving()];
 }
 
 async function saving(): Promise<Result> {
   let round = 0;
   let save = async () => {};
-  const plan = () => useStore.getState().trainingPlans[round % 40]!;
+  const plan = () => appStore.getState().trainingPlans[round % 40]!;
   return compare({
     name: 'Saving an edit of one of 40 plans of a year, against writing the text of a plan',
     aim: 3,
@@ -44,7 +44,7 @@ async function saving(): Promise<Result> {
 
 async function moving(): Promise<Result> {
   let round = 0;
-  const plan = () => useStore.getState().trainingPlans[round % 40]!;
+  const plan = () => appStore.getState().trainingPlans[round % 40]!;
   return compare({
     name: 'Moving a session in one of 40 plans of a year, against writing the text of a plan',
     aim: 3,

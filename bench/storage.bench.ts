@@ -2,7 +2,7 @@ import { loadStoredData } from '@/data/loadStoredData';
 import { rowsBy } from '@/data/rows';
 import { isShelfRow } from '@/data/storage/shelfNames';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { saveEntry } from '@/features/diary/saveEntry';
 import { keyValueStore } from '@/platform/keyValueStore';
@@ -71,7 +71,7 @@ async function savingEntries(): Promise<Result> {
   const activityOf = ({ id }: DiaryEntry) => makeDiaryActivity({ id, diary_entry_id: id });
   const time = async (entries: DiaryEntry[]) => {
     await storage.clearAll();
-    useStore.setState({ user: makeUser(), isOnline: false });
+    appStore.setState({ user: makeUser(), isOnline: false });
     await storage.transaction({
       ...others,
       diaryEntries: entries,
@@ -84,7 +84,7 @@ async function savingEntries(): Promise<Result> {
       const activity = makeDiaryActivity({ id, diary_entry_id: id });
       const start = performance.now();
       await saveEntry({ id, userId: 'coach', changes: entry, activities: [activity] });
-      const [shown] = rowsBy(useStore.getState().diaryEntries, 'id', id);
+      const [shown] = rowsBy(appStore.getState().diaryEntries, 'id', id);
       await saveEntry({
         id,
         userId: 'coach',
@@ -112,11 +112,11 @@ async function savingEntries(): Promise<Result> {
 function selecting(): Result {
   const time = (athleteCount: number) => {
     const squad = makeSquad(athleteCount);
-    const store = useStore.getState();
+    const store = appStore.getState();
     store.setShootingSessions(squad.shootingSessions);
     store.setShots(squad.shots);
     const select = () => {
-      const { shootingSessions, shots } = useStore.getState();
+      const { shootingSessions, shots } = appStore.getState();
       return rowsBy(shootingSessions, 'athlete_id', benchId(1, 0)).map((session) =>
         rowsBy(shots, 'shooting_session_id', session.id),
       );

@@ -346,7 +346,7 @@ describe.each(engines)('on %s', (engine) => {
       await tablet.sync();
       expect(shown(tablet)).toEqual(['first', 'refused']);
       // The next start of the app still says so.
-      tablet.useStore.setState({ refusedShootings: [] });
+      tablet.appStore.setState({ refusedShootings: [] });
       await tablet.loadStoredData();
       expect(tablet.state).toMatchObject({
         pendingChangesDataLoss: 0,

@@ -26,7 +26,7 @@ function shownKinds({ state, storeField }: Device): Kind[] {
 }
 
 async function restart(device: Device): Promise<void> {
-  device.useStore.setState(device.useStore.getInitialState(), true);
+  device.appStore.setState(device.appStore.getInitialState(), true);
   await device.storage.forgetValues();
   await device.authService.initialize();
   await device.loadLongLists();

@@ -71,7 +71,7 @@ describe('when the access to an athlete ends while a coach writes offline', () =
     for (const id of ['one', 'other']) await write({ id, title: id });
     await endShare();
     await tablet.sync();
-    tablet.useStore.setState({ refusedChanges: [] });
+    tablet.appStore.setState({ refusedChanges: [] });
     await tablet.loadStoredData();
     const [first] = tablet.state.refusedChanges;
     expect(texts()).toMatchObject([['diary_entry', '2026-01-10', { title: 'one' }], {}]);

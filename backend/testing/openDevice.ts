@@ -61,6 +61,7 @@ function requireModules() {
     typeof import('@/server/sync/deleteLocalRecord') &
     typeof import('@/platform/network') &
     typeof import('@/data/storage/storage') &
+    typeof import('@/data/store/appStore') &
     typeof import('@/data/store/useStore') &
     typeof import('@/data/store/storedLists') &
     typeof import('@/data/loadStoredData') &
@@ -86,6 +87,7 @@ function requireModules() {
     ...require('@/server/sync/deleteLocalRecord'),
     ...require('@/platform/network'),
     ...require('@/data/storage/storage'),
+    ...require('@/data/store/appStore'),
     ...require('@/data/store/useStore'),
     ...require('@/data/store/storedLists'),
     ...require('@/data/loadStoredData'),

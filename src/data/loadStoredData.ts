@@ -1,9 +1,9 @@
 import { logger } from '@/app/shared/logger';
 import { collectionKeys, collectionNames, isLongCollection } from '@/data/storage/collections';
 import { storage } from './storage/storage';
+import { appStore } from './store/appStore';
 import { shownValueKeys, showWritten } from './store/showWritten';
 import { emptyLists } from './store/storedLists';
-import { useStore } from './store/useStore';
 
 const keysOf = (isLong: boolean) =>
   collectionNames
@@ -23,7 +23,7 @@ export async function loadShortLists(): Promise<void> {
     storage.getConsentSettings(),
     load([...keysOf(false), ...shownValueKeys]),
   ]);
-  useStore.setState({ lastSyncAt, ...(consentSettings && { consentSettings }) });
+  appStore.setState({ lastSyncAt, ...(consentSettings && { consentSettings }) });
 }
 
 /** Whose records the screens wait for. */
@@ -43,7 +43,7 @@ export async function loadLongLists(): Promise<void> {
   } finally {
     isReading = false;
     wantedAthletes.clear();
-    useStore.getState().setRecordsLoaded(true);
+    appStore.getState().setRecordsLoaded(true);
   }
 }
 
@@ -57,8 +57,8 @@ async function showAthlete(athleteId: string): Promise<void> {
   try {
     const stored = await storage.readAthlete(athleteId);
     // The whole lists may have come first, or the user may have gone.
-    if (!stored || !isReading || !useStore.getState().user) return;
-    useStore.setState((state) => ({
+    if (!stored || !isReading || !appStore.getState().user) return;
+    appStore.setState((state) => ({
       ...showWritten(state, stored),
       loadedAthletes: new Set([...state.loadedAthletes, athleteId]),
     }));
@@ -69,7 +69,7 @@ async function showAthlete(athleteId: string): Promise<void> {
 
 /** The choices made on this device that a sign-out keeps; the store forgets them. */
 export async function loadDeviceSettings(): Promise<void> {
-  const store = useStore.getState();
+  const store = appStore.getState();
   store.setOfflineOnlyMode(await storage.getOfflineOnlyMode());
   store.setShowSquadAttention(await storage.getShowSquadAttention());
   store.setCollapsedSections(await storage.getCollapsedSections());
@@ -80,6 +80,6 @@ function load(keys: readonly string[], before = async () => {}): Promise<void> {
   return storage.change(async () => {
     await before();
     const stored = await storage.readAll(keys);
-    useStore.setState((state) => showWritten({ ...state, ...emptyLists }, stored));
+    appStore.setState((state) => showWritten({ ...state, ...emptyLists }, stored));
   });
 }

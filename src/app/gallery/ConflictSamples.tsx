@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { SyncConflict } from '@/app/shared/syncConflict';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { ConflictResolutionModal } from '@/features/account/components/ConflictResolutionModal';
 import {
   makeAthlete,
@@ -68,7 +68,7 @@ export function ConflictSamples() {
   const [log, setLog] = useState<string[]>([]);
 
   useEffect(() => {
-    const { setAthletes, setEvents } = useStore.getState();
+    const { setAthletes, setEvents } = appStore.getState();
     setAthletes([makeAthlete(), ...others]);
     setEvents([makeEvent()]);
     return () => {

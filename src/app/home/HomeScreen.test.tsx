@@ -1,6 +1,6 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { act, fireEvent, screen } from '@testing-library/react';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { i18n } from '@/i18n';
 import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import {
@@ -29,21 +29,21 @@ const openHome = () =>
 beforeEach(async () => {
   await startAnew();
   jest.useFakeTimers({ now: thursday, advanceTimers: true });
-  useStore.getState().setAuthenticatedUser(makeUser());
-  useStore.getState().setInitialSyncComplete(true);
+  appStore.getState().setAuthenticatedUser(makeUser());
+  appStore.getState().setInitialSyncComplete(true);
 });
 afterEach(() => jest.useRealTimers());
 
 test('a new device shows no empty squad before its first sync has brought one', async () => {
-  useStore.getState().setInitialSyncComplete(false);
+  appStore.getState().setInitialSyncComplete(false);
   await openHome();
   expect(screen.queryByRole('button', { name: 'Athletes' })).toBeNull();
-  act(() => useStore.getState().addAthlete(klara));
+  act(() => appStore.getState().addAthlete(klara));
   expect(screen.getByRole('button', { name: 'Athletes' }).textContent).toContain('1');
 });
 
 test('the days go on while the screen is open', async () => {
-  useStore.getState().setEvents([makeEvent()]);
+  appStore.getState().setEvents([makeEvent()]);
   await openHome();
   expect(screen.getByText('in 2 days')).toBeTruthy();
   const goTo = (day: number) => {
@@ -72,14 +72,14 @@ test.each([
 });
 
 test('the week counts what the server knew, and what is logged from then on', async () => {
-  useStore.getState().setUser(isKlara);
+  appStore.getState().setUser(isKlara);
   const call = `GET /diary-entries?athlete_id=${klara.id}&start_date=2026-01-05&end_date=2026-01-11`;
   const activities = [makeDiaryActivity({ duration_minutes: 95 })];
   server.answers[call] = () => ({ data: [makeDiaryEntry({ activities })] });
   await openHome();
   expect(await screen.findByText('1h 35m')).toBeTruthy();
 
-  const { addDiaryEntry, deleteDiaryEntry } = useStore.getState();
+  const { addDiaryEntry, deleteDiaryEntry } = appStore.getState();
   act(() => addDiaryEntry(makeDiaryEntry({ id: 'evening', duration_minutes: 25 })));
   expect(screen.getByText('2h')).toBeTruthy();
   act(() => deleteDiaryEntry(makeDiaryEntry().id));
@@ -88,8 +88,8 @@ test('the week counts what the server knew, and what is logged from then on', as
 });
 
 test('a week that the device holds is not asked for', async () => {
-  useStore.getState().setUser(isKlara);
-  useStore.getState().setDiaryEntries([makeDiaryEntry({ activities: [makeDiaryActivity()] })]);
+  appStore.getState().setUser(isKlara);
+  appStore.getState().setDiaryEntries([makeDiaryEntry({ activities: [makeDiaryActivity()] })]);
   await openHome();
   expect(screen.getByText('1h 15m')).toBeTruthy();
   expect(server.heard('/diary-entries')).toEqual([]);

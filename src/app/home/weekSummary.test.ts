@@ -1,4 +1,4 @@
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { buildAthleteMonthSummary } from '@/features/athletes/model/monthSummary';
 import { formatTotalDuration } from '@/features/diary/model/formatTotalDuration';
 import { saveEntry } from '@/features/diary/saveEntry';
@@ -41,11 +41,11 @@ test.each([
 
 test('a saved entry counts at once, and its removed activities no more', async () => {
   await startAnew();
-  useStore.setState({ user: makeUser(), isOnline: false });
+  appStore.setState({ user: makeUser(), isOnline: false });
   const { athlete_id, entry_date, entry_type, visibility, id } = makeDiaryEntry();
   const values = { athlete_id, entry_date, entry_type, visibility, distance_km: 12.34 };
   const seen = () => {
-    const { diaryEntries, diaryActivities } = useStore.getState();
+    const { diaryEntries, diaryActivities } = appStore.getState();
     const month = buildAthleteMonthSummary(
       athlete_id,
       diaryEntries,
@@ -56,7 +56,7 @@ test('a saved entry counts at once, and its removed activities no more', async (
   };
   await saveEntry({ id, userId: 'klara', changes: values, activities: [run] });
   expect(seen()).toEqual([12.3, 12.3]);
-  const shown = useStore.getState().diaryEntries[0]!;
+  const shown = appStore.getState().diaryEntries[0]!;
   const activitiesBefore = shown.activities;
   await saveEntry({ id, userId: 'klara', shown, changes: {}, activities: [], activitiesBefore });
   expect(seen()).toEqual([0, 0]);

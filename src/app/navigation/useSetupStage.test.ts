@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { makeAthlete, makeUser } from '@/testing/factories';
 import { useSetupStage } from './useSetupStage';
 
@@ -7,8 +7,8 @@ const jana = makeUser({ needs_setup: true });
 const guest = makeAthlete({ is_guest: true });
 
 beforeEach(() => {
-  useStore.setState(useStore.getInitialState(), true);
-  useStore.getState().setInitialSyncComplete(true);
+  appStore.setState(appStore.getInitialState(), true);
+  appStore.getState().setInitialSyncComplete(true);
 });
 
 test.each([
@@ -23,13 +23,13 @@ test.each([
     isInSetup: false,
   },
 ])('a user $who is led through the set-up: $isInSetup', ({ athletes, user, isInSetup }) => {
-  useStore.getState().setAthletes(athletes);
-  useStore.getState().setAuthenticatedUser(user);
+  appStore.getState().setAthletes(athletes);
+  appStore.getState().setAuthenticatedUser(user);
   expect(renderHook(useSetupStage).result.current.isInSetup).toBe(isInSetup);
 });
 
 test('a roster that the first sync has yet to bring does not count as empty', () => {
-  const { getState } = useStore;
+  const { getState } = appStore;
   getState().setInitialSyncComplete(false);
   const { result } = renderHook(useSetupStage);
   act(() => getState().setAuthenticatedUser(jana));
@@ -40,7 +40,7 @@ test('a roster that the first sync has yet to bring does not count as empty', ()
 });
 
 test('the set-up outlives the athlete made in it, and comes once a sign-in', () => {
-  const { getState } = useStore;
+  const { getState } = appStore;
   const { result } = renderHook(useSetupStage);
   act(() => getState().setAuthenticatedUser(jana));
   act(() => getState().addAthlete(makeAthlete()));

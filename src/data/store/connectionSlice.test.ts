@@ -1,8 +1,8 @@
 import type { AthleteConnection } from '@/features/sharing/model/athleteConnection';
 import { makeUser } from '@/testing/factories';
-import { useStore } from './useStore';
+import { appStore } from './appStore';
 
-beforeEach(() => useStore.setState(useStore.getInitialState(), true));
+beforeEach(() => appStore.setState(appStore.getInitialState(), true));
 
 const connection = (id: string, change: Partial<AthleteConnection> = {}): AthleteConnection => ({
   id,
@@ -14,15 +14,15 @@ const connection = (id: string, change: Partial<AthleteConnection> = {}): Athlet
 const ids = (connections: AthleteConnection[]) => connections.map(({ id }) => id);
 
 test('missing rows are left out, and a connection that comes again moves to the end', () => {
-  const store = useStore.getState();
+  const store = appStore.getState();
   store.setAthleteConnections([null, connection('a'), undefined, connection('b')]);
   store.addAthleteConnection(connection('a', { status: 'pending' }));
-  expect(ids(useStore.getState().athleteConnections)).toEqual(['b', 'a']);
+  expect(ids(appStore.getState().athleteConnections)).toEqual(['b', 'a']);
   expect(ids(store.getPendingConnections())).toEqual(['a']);
 });
 
 test("only accepted ones of the user's very id are the user's", () => {
-  const store = useStore.getState();
+  const store = appStore.getState();
   store.setAthleteConnections([
     connection('mine', { user_id: '7' }),
     connection('asked', { user_id: '7', status: 'pending' }),

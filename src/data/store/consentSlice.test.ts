@@ -1,7 +1,7 @@
 import type { ConsentRecord, ConsentType } from '@/features/account/model/consents';
-import { useStore } from './useStore';
+import { appStore } from './appStore';
 
-beforeEach(() => useStore.setState(useStore.getInitialState(), true));
+beforeEach(() => appStore.setState(appStore.getInitialState(), true));
 
 const given: ConsentRecord = {
   granted: true,
@@ -46,11 +46,11 @@ test.each<{
     hasRequired: true,
   },
 ])('$type set to $isGranted', ({ type, isGranted, version, record, hasRequired }) => {
-  const store = useStore.getState();
+  const store = appStore.getState();
   const consents = { terms_privacy: given, marketing: given, health_data: given };
   store.setConsentSettings({ consents, has_required_consents: true, last_check_at: 'then' });
   store.updateConsent(type, isGranted, version);
-  expect(useStore.getState().consentSettings).toEqual({
+  expect(appStore.getState().consentSettings).toEqual({
     consents: {
       ...consents,
       [type]: { ...given, ...record, granted: isGranted, requires_update: false },
@@ -61,8 +61,8 @@ test.each<{
 });
 
 test('the dialog stays open until the last changed policy is settled', () => {
-  const store = useStore.getState();
-  const isOpen = () => useStore.getState().showReConsentModal;
+  const store = appStore.getState();
+  const isOpen = () => appStore.getState().showReConsentModal;
   const update = (consent_type: ConsentType) => ({
     consent_type,
     previous_version: '1.0',

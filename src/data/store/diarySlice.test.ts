@@ -1,11 +1,11 @@
 import { makeDiaryActivity, makeDiaryEntry } from '@/testing/factories';
-import { useStore } from './useStore';
+import { appStore } from './appStore';
 
 const entry = makeDiaryEntry();
 
 test('the shortcuts offer the kinds of activity that the athlete used last, each once', () => {
   const used = ['running', 'running', 'skiing', 'shooting', 'cycling', 'swimming'] as const;
-  const store = useStore.getState();
+  const store = appStore.getState();
   store.setDiaryEntries([
     makeDiaryEntry({ id: 'older', entry_date: '2025-12-31' }),
     entry,

@@ -1,12 +1,12 @@
 import { makeEquipment } from '@/testing/factories';
-import { useStore } from './useStore';
+import { appStore } from './appStore';
 
 test('a click value is a number whatever way the rifle comes in', () => {
-  const store = useStore.getState();
+  const store = appStore.getState();
   const text = (value: string) => ({ correction_click_mm: value as never });
   store.setEquipment([makeEquipment({ id: 'a', ...text('0.25') })]);
   store.addEquipment(makeEquipment({ id: 'b', ...text('wide') }));
-  const values = () => useStore.getState().equipment.map((item) => item.correction_click_mm);
+  const values = () => appStore.getState().equipment.map((item) => item.correction_click_mm);
   expect(values()).toEqual([0.25, null]);
   store.updateEquipment('b', text('3.5'));
   expect(values()).toEqual([0.25, 3.5]);

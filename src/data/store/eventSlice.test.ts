@@ -1,5 +1,5 @@
 import { makeAthlete, makeEventAthlete, makeShootingSession, makeUser } from '@/testing/factories';
-import { useStore } from './useStore';
+import { appStore } from './appStore';
 
 const entry = makeEventAthlete({ id: 'entry' });
 const another = makeEventAthlete({ id: 'another', event_id: 'another event' });
@@ -14,12 +14,12 @@ test.each([
   { who: 'an athlete of the squad', athlete: {}, left: 1 },
 ])('taking $who out of an event leaves $left athletes', (records) => {
   const { athlete, entries = [], sessions = [], left } = records;
-  useStore.setState({ user: makeUser(), shootingSessions: sessions });
-  const store = useStore.getState();
+  appStore.setState({ user: makeUser(), shootingSessions: sessions });
+  const store = appStore.getState();
   store.setAthletes([makeAthlete(athlete)]);
   store.setEventAthletes([entry, ...entries]);
   store.removeEventAthlete('unknown');
-  expect(useStore.getState().athletes).toHaveLength(1);
+  expect(appStore.getState().athletes).toHaveLength(1);
   store.removeEventAthlete('entry');
-  expect(useStore.getState().athletes).toHaveLength(left);
+  expect(appStore.getState().athletes).toHaveLength(left);
 });

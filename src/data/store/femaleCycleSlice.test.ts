@@ -1,32 +1,32 @@
 import { makeBbtReading, makeFemaleCycle } from '@/testing/factories';
-import { useStore } from './useStore';
+import { appStore } from './appStore';
 
-beforeEach(() => useStore.setState(useStore.getInitialState(), true));
+beforeEach(() => appStore.setState(appStore.getInitialState(), true));
 
 const cycle = makeFemaleCycle();
 const reading = makeBbtReading();
 const { athlete_id } = cycle;
 
 test('a cycle is known by its id, a temperature by its day', () => {
-  const store = useStore.getState();
+  const store = appStore.getState();
   const next = makeFemaleCycle({ id: 'next', start_date: '2026-01-30' });
   const nextDay = makeBbtReading({ id: 'next day', date: '2026-01-11' });
   for (const each of [cycle, next, { ...cycle, cycle_length: 28 }]) store.addFemaleCycle(each);
   for (const each of [reading, nextDay, { ...reading, id: 'again', temperature: 36.7 }]) {
     store.addFemaleCycleBbt(each);
   }
-  expect(useStore.getState()).toMatchObject({
+  expect(appStore.getState()).toMatchObject({
     femaleCycles: [{ ...cycle, cycle_length: 28 }, next],
     femaleCycleBbtReadings: [{ ...reading, id: 'again', temperature: 36.7 }, nextDay],
   });
   store.addFemaleCycle(next);
   store.addFemaleCycleBbt(nextDay);
-  expect(useStore.getState().femaleCycles).toHaveLength(2);
-  expect(useStore.getState().femaleCycleBbtReadings).toHaveLength(2);
+  expect(appStore.getState().femaleCycles).toHaveLength(2);
+  expect(appStore.getState().femaleCycleBbtReadings).toHaveLength(2);
 });
 
 test('the open cycle is the newest whose end is null; a missing end says nothing', () => {
-  const store = useStore.getState();
+  const store = appStore.getState();
   store.setFemaleCycles([
     makeFemaleCycle({ id: 'older', start_date: '2025-12-01' }),
     makeFemaleCycle({ id: 'open', start_date: '2026-01-02', current_phase: 'luteal' }),
@@ -38,7 +38,7 @@ test('the open cycle is the newest whose end is null; a missing end says nothing
 });
 
 test('settings begin private, and every change of them waits for the server', () => {
-  const store = useStore.getState();
+  const store = appStore.getState();
   const settings = () => store.getCycleSettings(athlete_id);
   store.updateCycleSettings(athlete_id, { share_phases_with_coach: true });
   expect(settings()).toEqual({
@@ -54,7 +54,7 @@ test('settings begin private, and every change of them waits for the server', ()
 });
 
 test("one athlete's data can go alone", () => {
-  const store = useStore.getState();
+  const store = appStore.getState();
   const prediction = { has_active_cycle: false } as never;
   for (const id of [athlete_id, 'other']) {
     store.addFemaleCycle({ ...cycle, id, athlete_id: id });
@@ -64,7 +64,7 @@ test("one athlete's data can go alone", () => {
     store.setCycleStatistics(id, prediction);
   }
   store.clearCycleDataForAthlete(athlete_id);
-  const state = useStore.getState();
+  const state = appStore.getState();
   expect(state.femaleCycles.map(({ id }) => id)).toEqual(['other']);
   expect(state.femaleCycleBbtReadings.map(({ id }) => id)).toEqual(['other']);
   for (const map of [state.cycleSettings, state.cyclePredictions, state.cycleStatistics]) {

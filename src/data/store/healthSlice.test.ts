@@ -1,7 +1,7 @@
 import { makeDailySleep, makeFitnessMetric } from '@/testing/factories';
-import { useStore } from './useStore';
+import { appStore } from './appStore';
 
-beforeEach(() => useStore.setState(useStore.getInitialState(), true));
+beforeEach(() => appStore.setState(appStore.getInitialState(), true));
 
 const imported = makeDailySleep({ id: 'imported', notes: 'kept' });
 const manual = makeDailySleep({ id: 'manual', source: 'manual', sleep_hours: 6, notes: undefined });
@@ -20,15 +20,15 @@ test.each([
     left: { ...imported, id: 'again', sleep_hours: 9 },
   },
 ])('$rule', ({ nights, left }) => {
-  const { addDailySleep } = useStore.getState();
+  const { addDailySleep } = appStore.getState();
   const nextDay = makeDailySleep({ id: 'next', date: '2026-01-11' });
   const elsewhere = makeDailySleep({ id: 'elsewhere', athlete_id: 'elsewhere' });
   for (const night of [nights[0]!, nextDay, elsewhere, nights[1]!]) addDailySleep(night);
-  expect(useStore.getState().dailySleeps).toEqual([left, nextDay, elsewhere]);
+  expect(appStore.getState().dailySleeps).toEqual([left, nextDay, elsewhere]);
 });
 
 test('an error stays on show until its own kind of record gets through', () => {
-  const store = useStore.getState();
+  const store = appStore.getState();
   store.recordHealthSyncError('dailySleep', 'refused');
   store.recordHealthSyncSuccess('fitnessMetrics', 3);
   store.recordHealthSyncSuccess('fitnessMetrics', 2);
@@ -43,7 +43,7 @@ test('an error stays on show until its own kind of record gets through', () => {
 });
 
 test('only a change that names an error decides whether there are errors', () => {
-  const store = useStore.getState();
+  const store = appStore.getState();
   store.recordHealthSyncError('femaleCycles', 'refused');
   store.updateHealthSyncTypeStatus('dailySleep', { lastSyncError: null });
   expect(store.hasHealthSyncErrors()).toBe(true);
@@ -57,16 +57,16 @@ test('only a change that names an error decides whether there are errors', () =>
 });
 
 test('withdrawing the consent leaves no settings and errors, but a running import runs on', () => {
-  const store = useStore.getState();
+  const store = appStore.getState();
   store.setIsHealthSyncing(true);
   store.updateHealthSettings({ health_enabled: true, share_sleep: true });
   store.recordHealthSyncError('dailySleep', 'refused');
   store.clearHealthData();
-  expect(useStore.getState()).toEqual({ ...useStore.getInitialState(), isHealthSyncing: true });
+  expect(appStore.getState()).toEqual({ ...appStore.getInitialState(), isHealthSyncing: true });
 });
 
 test('the latest value is the latest instant, whatever its time zone', () => {
-  const store = useStore.getState();
+  const store = appStore.getState();
   const measured = (id: string, measured_at: string) => makeFitnessMetric({ id, measured_at });
   store.setFitnessMetrics([
     measured('earlier', '2026-01-10T09:30:00+02:00'),

@@ -6,6 +6,7 @@ import {
   makeShootingSession,
   makeShot,
 } from '@/testing/factories';
+import { appStore } from './appStore';
 import {
   pastEvents,
   upcomingEvents,
@@ -18,16 +19,15 @@ import {
   useShotsBySessionId,
   useShotsByTargetNumber,
 } from './selectors';
-import { useStore } from './useStore';
 
-const store = useStore.getState();
+const store = appStore.getState();
 const mine = makeShootingSession({ id: 'mine', athlete_id: 'me', event_id: 'cup' });
 const theirs = makeShootingSession({ id: 'theirs', athlete_id: 'them', event_id: 'camp' });
 const shot = (id: string, shooting_session_id: string, position_x = 50) =>
   makeShot({ id, shooting_session_id, position_x, stance: null });
 
 beforeEach(() => {
-  useStore.setState(useStore.getInitialState(), true);
+  appStore.setState(appStore.getInitialState(), true);
   store.setAthletes([makeAthlete({ id: 'me' })]);
   store.setShootingSessions([theirs, mine]);
   store.setShots([shot('1', 'theirs'), shot('2', 'mine'), shot('3', 'mine', 90)]);
@@ -44,7 +44,7 @@ function workElsewhere(): void {
   store.deleteShootingSession('new');
   store.addEvent(makeEvent({ id: 'later' }));
   store.setIsOnline(false);
-  useStore.setState(({ athletes, shootingSessions, shots, events }) => ({
+  appStore.setState(({ athletes, shootingSessions, shots, events }) => ({
     athletes: [...athletes],
     shootingSessions: [...shootingSessions].reverse(),
     shots: [...shots],

@@ -1,8 +1,8 @@
 import { storage } from '@/data/storage/storage';
 import type { LibrarySession } from '@/features/plans/model/librarySession';
 import { makeUser } from '@/testing/factories';
+import { appStore } from './appStore';
 import { answerAll, type Request, settle, startServer } from './sessionLibraryTestServer';
-import { useStore } from './useStore';
 
 /** The next request, once it is on its way. */
 async function next(name: string): Promise<Request> {
@@ -19,7 +19,7 @@ const session = (id: string, change: Partial<LibrarySession> = {}): LibrarySessi
   intensity: null,
   ...change,
 });
-const store = () => useStore.getState();
+const store = () => appStore.getState();
 const shown = () => store().sessionLibrary.map(({ id, is_dirty }) => (is_dirty ? `${id}*` : id));
 const deletes = () => store().sessionLibraryDeletes;
 
@@ -27,7 +27,7 @@ let server: ReturnType<typeof startServer>;
 
 beforeEach(async () => {
   await storage.forgetValues();
-  useStore.setState(useStore.getInitialState(), true);
+  appStore.setState(appStore.getInitialState(), true);
   store().setUser(makeUser());
   server = startServer();
 });

@@ -15,7 +15,7 @@ import {
   makeUser,
 } from '@/testing/factories';
 import { loadStoredData } from '../loadStoredData';
-import { type AppState, useStore } from './useStore';
+import { appStore, type StoreState } from './appStore';
 
 const klara = makeAthlete();
 const session = makeShootingSession({ athlete_id: klara.id });
@@ -61,19 +61,19 @@ const steps: Record<string, () => Promise<unknown>> = {
   'no athlete': () => storage.deleteAthlete(klara.id),
 };
 
-const recordsOf = (state: AppState) =>
+const recordsOf = (state: StoreState) =>
   Object.fromEntries(Object.entries(state).filter(([, value]) => typeof value !== 'function'));
 
 test('after each step the store shows what a new start would load', async () => {
-  useStore.setState({ user: makeUser() });
+  appStore.setState({ user: makeUser() });
   await loadStoredData();
   for (const [name, step] of Object.entries(steps)) {
     await step();
-    const shown = recordsOf(useStore.getState());
+    const shown = recordsOf(appStore.getState());
     await loadStoredData();
-    expect({ name, ...shown }).toEqual({ name, ...recordsOf(useStore.getState()) });
+    expect({ name, ...shown }).toEqual({ name, ...recordsOf(appStore.getState()) });
   }
-  expect(useStore.getState()).toMatchObject({
+  expect(appStore.getState()).toMatchObject({
     athletes: [],
     shootingSessions: [{ id: 'later' }],
     diaryEntries: [{ title: 'Intervals', activities: [] }],
@@ -83,7 +83,7 @@ test('after each step the store shows what a new start would load', async () => 
 });
 
 test('what is written after a sign-out shows nowhere', async () => {
-  useStore.getState().logout();
+  appStore.getState().logout();
   await storage.addAthlete(klara);
-  expect(useStore.getState().athletes).toEqual([]);
+  expect(appStore.getState().athletes).toEqual([]);
 });

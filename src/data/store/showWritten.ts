@@ -5,9 +5,9 @@ import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { DEFAULT_HEALTH_SETTINGS } from '@/features/health/model/healthSettings';
 import { type RowChanges, rowsBy, takeOver } from '../rows';
+import type { StoreState } from './appStore';
 import { activitiesOfEntry } from './diarySlice';
 import { storeField } from './storedLists';
-import type { AppState } from './useStore';
 
 type Row = { id: string };
 
@@ -32,8 +32,8 @@ const shownValues: Record<string, (value: unknown) => object> = {
 export const shownValueKeys = Object.keys(shownValues);
 
 /** What a write to the storage changes in the store; nothing when no screen could show it. */
-export function showWritten(state: AppState, { values, lists }: Written): Partial<AppState> {
-  const shown: Partial<AppState> = {};
+export function showWritten(state: StoreState, { values, lists }: Written): Partial<StoreState> {
+  const shown: Partial<StoreState> = {};
   const take = (name: CollectionName, changes: RowChanges) => {
     const field = storeField(name);
     // There are too many shots to group them by their ids as well.
@@ -59,7 +59,7 @@ const noChanges: RowChanges<never> = { removed: [], added: [] };
 
 /** Entries show their activities: those that changed themselves, and those whose activities did. */
 function withActivities(
-  { diaryEntries, diaryActivities }: AppState,
+  { diaryEntries, diaryActivities }: StoreState,
   entries: RowChanges<DiaryEntry> = noChanges,
   activities: RowChanges<DiaryActivity> = noChanges,
 ): RowChanges {

@@ -1,9 +1,9 @@
 import type { DiaryTemplate } from '@/features/diary/model/diaryTemplate';
 import { makeUser } from '@/testing/factories';
-import { useStore } from './useStore';
+import { appStore } from './appStore';
 
 test('templates are mine by my id, written as a number or as text, or shared by others', () => {
-  const store = useStore.getState();
+  const store = appStore.getState();
   const template = (id: string, user_id: unknown, is_shared = false) =>
     ({ id, user_id, is_shared }) as DiaryTemplate;
   const mine = [template('number', 7), template('text', '7', true)];

@@ -7,9 +7,9 @@ import {
   makeTrainingPlan,
   makeTrainingWeek,
 } from '@/testing/factories';
-import { useStore } from './useStore';
+import { appStore } from './appStore';
 
-beforeEach(() => useStore.setState(useStore.getInitialState(), true));
+beforeEach(() => appStore.setState(appStore.getInitialState(), true));
 
 const inDays = (days: number) => toDateString(addDays(new Date(), days));
 const weekdayOf = (day: string) => new Date(`${day}T12:00:00`).getDay() || 7;
@@ -25,7 +25,7 @@ test.each([
   { to: 'another week', weekNumber: 2, weeks: [['b'], ['c', 'a']] },
   { to: 'another day of its week', weekNumber: 1, weeks: [['b', 'a'], ['c']] },
 ])('a session moved to $to comes last there, and the plan waits to be sent', (given) => {
-  const store = useStore.getState();
+  const store = appStore.getState();
   store.setTrainingPlans([plan]);
   store.reschedulePlannedSession(plan.id, 'a', given.weekNumber, 5);
   const moved = store.getPlanById(plan.id)!;
@@ -49,7 +49,7 @@ test.each([
   { startsIn: -14, number: undefined },
   { startsIn: -7, status: 'paused' as const, number: undefined },
 ])('a plan that starts in $startsIn days is in week $number', ({ startsIn, status, number }) => {
-  const { getCurrentWeek } = useStore.getState();
+  const { getCurrentWeek } = appStore.getState();
   const running = { ...plan, start_date: inDays(startsIn), status: status ?? plan.status };
   expect(getCurrentWeek(running)?.week_number).toBe(number);
 });
@@ -63,7 +63,7 @@ test.each<{ logged?: CompletionStatus; inDays: number; status: string }>([
   { logged: 'pending', inDays: 0, status: 'today' },
   { logged: 'rescheduled', inDays: -1, status: 'past' },
 ])('a session in $inDays days, logged as $logged, is $status', (given) => {
-  const store = useStore.getState();
+  const store = appStore.getState();
   const { logged } = given;
   const day = inDays(given.inDays);
   if (logged) store.addPlanCompletion(makePlanCompletion({ status: logged }));
@@ -72,7 +72,7 @@ test.each<{ logged?: CompletionStatus; inDays: number; status: string }>([
 });
 
 test("progress counts the store's completions and excuses the athlete's own absence", () => {
-  const store = useStore.getState();
+  const store = appStore.getState();
   const monday = '2026-01-05';
   const days = [1, 2, 3, 4].map((day) => session(`day ${day}`, day));
   store.setTrainingPlans([{ ...plan, start_date: monday, weeks: [week(1, ...days)] }]);

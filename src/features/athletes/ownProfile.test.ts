@@ -1,6 +1,6 @@
 import { answerDialog, useDialogs } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { makeAthlete, makeUser } from '@/testing/factories';
 import { toggleIsMe } from './ownProfile';
@@ -12,13 +12,13 @@ beforeEach(async () => {
   await startAnew();
   useDialogs.setState([], true);
   await storage.setAthletes([klara, petr]);
-  useStore.setState({ athletes: [klara, petr], user: makeUser({ my_athlete_id: 'petr' }) });
+  appStore.setState({ athletes: [klara, petr], user: makeUser({ my_athlete_id: 'petr' }) });
 });
 
 async function marks() {
   const marked = (athletes: { id: string; is_me?: boolean }[]) =>
     athletes.filter(({ is_me }) => is_me).map(({ id }) => id);
-  const { athletes, user } = useStore.getState();
+  const { athletes, user } = appStore.getState();
   expect(marked(await storage.getAthletes())).toEqual(marked(athletes));
   return [...marked(athletes), user?.my_athlete_id];
 }

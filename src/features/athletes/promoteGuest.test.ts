@@ -1,6 +1,6 @@
 import { answerDialog, useDialogs } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { makeAthlete, makeUser } from '@/testing/factories';
 import type { Athlete } from './model/athlete';
@@ -12,7 +12,7 @@ const regular = { is_guest: false, guest_event_id: null };
 
 async function keep(athlete: Athlete) {
   await storage.setAthletes([athlete]);
-  useStore.setState({ athletes: [athlete], isOnline: true, user: makeUser() });
+  appStore.setState({ athletes: [athlete], isOnline: true, user: makeUser() });
 }
 
 async function promote() {
@@ -35,7 +35,7 @@ test.each([{ data: { updated_at: '2026-01-05', synced_at: '2026-01-06' } }, {}])
     server.answers[call] = () => answer;
     expect(await promote()).toEqual(['The athlete is now part of your roster.']);
     const promoted = { ...regular, ...answer.data, is_dirty: false };
-    expect(useStore.getState().athletes).toMatchObject([promoted]);
+    expect(appStore.getState().athletes).toMatchObject([promoted]);
     expect(await storage.getAthletes()).toMatchObject([promoted]);
     expect(await storage.getPendingChanges()).toEqual([]);
   },
@@ -62,7 +62,7 @@ test('a refusal and a dead network leave the guest alone', async () => {
   server.answers[call] = () => new Refusal(403, { message: 'Forbidden' });
   expect(await promote()).toEqual(['Forbidden']);
   useDialogs.setState([], true);
-  useStore.setState({ isOnline: false });
+  appStore.setState({ isOnline: false });
   expect(await promote()).toEqual([expect.stringContaining('requires an internet connection')]);
   expect(server.heard('promote')).toEqual([call]);
   expect(await storage.getAthletes()).toMatchObject([{ is_guest: true }]);

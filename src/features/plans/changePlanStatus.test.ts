@@ -1,7 +1,7 @@
 import { loadStoredData } from '@/data/loadStoredData';
 import { queuedIn } from '@/data/storage/openTestStorage';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { makePlanCompletion, makeTrainingPlan } from '@/testing/factories';
 import { changePlanStatus } from './changePlanStatus';
@@ -17,7 +17,7 @@ beforeEach(async () => {
   await storage.setTrainingPlans([plan, running]);
   await storage.setPlanCompletions([log]);
   await loadStoredData();
-  useStore.setState({ isOnline: true });
+  appStore.setState({ isOnline: true });
 });
 
 const statuses = async () => (await storage.getTrainingPlans()).map(({ status }) => status);
@@ -44,7 +44,7 @@ test.each([403, 404, 409, 422])('a refusal with %s changes nothing', async (stat
 test.each(['offline', 'server', 'waiting'])(
   'without the server (%s) the activation waits on the device',
   async (reason) => {
-    if (reason === 'offline') useStore.setState({ isOnline: false });
+    if (reason === 'offline') appStore.setState({ isOnline: false });
     if (reason === 'server') server.answers[call.status] = () => new Refusal(503);
     // An older edit of the plan that gives way would bring its status back.
     if (reason === 'waiting') await storage.updateTrainingPlan(running.id, { name: 'Old' });

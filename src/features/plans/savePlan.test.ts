@@ -1,5 +1,5 @@
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { startAnew } from '@/server/auth/fakeServer';
 import {
   makePlannedSession,
@@ -27,7 +27,7 @@ const plan = makeTrainingPlan({ revision: 4, weeks: [week('base', 1), week('buil
 
 beforeEach(async () => {
   await startAnew();
-  useStore.setState({ user: makeUser() });
+  appStore.setState({ user: makeUser() });
 });
 
 const put = (stored: TrainingPlan) => storage.setTrainingPlans([stored]);

@@ -1,6 +1,6 @@
 import { dropDialogs, useDialogs } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { makeEvent, makeUser } from '@/testing/factories';
 import { shareWith } from './itemShares';
@@ -12,7 +12,7 @@ beforeEach(async () => {
   await startAnew();
   dropDialogs();
   await storage.setEvents([makeEvent({ id: 'race', revision: 3 })]);
-  useStore.setState({ isOnline: true, isAuthenticated: true, user: makeUser() });
+  appStore.setState({ isOnline: true, isAuthenticated: true, user: makeUser() });
 });
 
 const told = () => useDialogs.getState().map(({ message }) => message);
@@ -51,7 +51,7 @@ test.each([
     message: 'This feature requires an internet connection',
   },
 ])('says at once: $message ($typed)', async ({ typed, isOnline = true, message }) => {
-  useStore.setState({ isOnline });
+  appStore.setState({ isOnline });
   expect(await shareWith(race, typed, 'view')).toBeNull();
   expect(told()).toEqual([message]);
   expect(server.heard('/share')).toEqual([]);

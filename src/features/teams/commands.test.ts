@@ -1,6 +1,6 @@
 import { dropDialogs, useDialogs } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { makeAthleteTeam, makeTeam, makeUser } from '@/testing/factories';
 import { addMember, leaveTeam, removeMember } from './commands';
@@ -27,7 +27,7 @@ test('who was added on two devices leaves the team with one tap', async () => {
 describe('leaving a shared team', () => {
   const detach = 'DELETE /teams/team/detach';
   beforeEach(async () => {
-    useStore.setState({ user: makeUser(), isAuthenticated: true });
+    appStore.setState({ user: makeUser(), isAuthenticated: true });
     await storage.setTeams([makeTeam({ id: 'team', is_shared: true, shared_permission: 'edit' })]);
     await addMember('team', 'ida');
   });

@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import '@/i18n';
 import { useReport } from './useReport';
 
@@ -18,7 +18,7 @@ const open = (ask: () => Promise<string>, key = 'March') =>
     initialProps: { key },
   });
 
-beforeEach(() => useStore.setState({ isOnline: true }));
+beforeEach(() => appStore.setState({ isOnline: true }));
 
 test('of several loads only the latest counts', async () => {
   const { requests, ask } = createServer();
@@ -31,7 +31,7 @@ test('of several loads only the latest counts', async () => {
 
   act(() => result.current.onRefresh());
   expect(result.current).toMatchObject({ data: 'of April', refreshing: true });
-  act(() => useStore.setState({ isOnline: false }));
+  act(() => appStore.setState({ isOnline: false }));
   await act(async () => requests[2]!.answer('too late'));
   expect(result.current).toMatchObject({ data: 'of April', refreshing: false });
   expect(result.current.problem).toMatchObject({ isOffline: true });

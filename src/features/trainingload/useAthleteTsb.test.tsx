@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react';
 import { addDays, toDateString } from '@/app/shared/days';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { makeAthlete, makeDiaryActivity, makeDiaryEntry } from '@/testing/factories';
 import { computeTrainingLoad } from './model/trainingLoad';
 import { useAthleteTsb, useAthleteTsbSeries } from './useAthleteTsb';
@@ -13,8 +13,8 @@ const activity = (diary_entry_id: string) =>
   makeDiaryActivity({ ...hour, id: `of ${diary_entry_id}`, diary_entry_id });
 
 beforeEach(() => {
-  useStore.setState(useStore.getInitialState(), true);
-  useStore.setState({
+  appStore.setState(appStore.getInitialState(), true);
+  appStore.setState({
     athletes: [makeAthlete({ id: 'eva' }), makeAthlete({ id: 'resting' })],
     diaryEntries: [
       // Its copy of the activity counts only where there is no record of it.
@@ -41,9 +41,9 @@ test('the form of each day rests on all the diary that it needs', () => {
 test('the map stays the same until the athlete’s diary changes', () => {
   const { result } = renderHook(() => useAthleteTsbSeries('eva', 30));
   const before = result.current;
-  act(() => useStore.setState({ athletes: [...useStore.getState().athletes] }));
+  act(() => appStore.setState({ athletes: [...appStore.getState().athletes] }));
   expect(result.current).toBe(before);
-  act(() => useStore.getState().setDiaryActivities([]));
+  act(() => appStore.getState().setDiaryActivities([]));
   expect(result.current).not.toBe(before);
 });
 

@@ -1,6 +1,6 @@
 import { loadLongLists } from '@/data/loadStoredData';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { INITIAL_CONSENT_SETTINGS } from '@/features/account/model/consents';
 import type { LibrarySession } from '@/features/plans/model/librarySession';
 import { i18n } from '@/i18n';
@@ -25,7 +25,7 @@ const update = {
   current_version: '2',
 } as const;
 
-const state = () => useStore.getState();
+const state = () => appStore.getState();
 const pass = (seconds: number) => jest.advanceTimersByTimeAsync(seconds * 1000);
 const never = () => new Promise(() => {});
 

@@ -1,5 +1,5 @@
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { http } from '@/platform/http';
 import { apiClient } from '../apiClient';
 import { API_URL } from '../apiSettings';
@@ -57,6 +57,6 @@ export async function startAnew(): Promise<void> {
   server.requests = [];
   syncManager.destroy();
   apiClient.setToken(null);
-  useStore.setState(useStore.getInitialState(), true);
+  appStore.setState(appStore.getInitialState(), true);
   await storage.forgetValues();
 }

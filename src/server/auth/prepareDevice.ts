@@ -1,6 +1,6 @@
 import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import type { User } from '@/features/account/model/user';
 import { INITIAL_HEALTH_SYNC_STATUS } from '@/features/health/model/healthSyncStatus';
 
@@ -11,8 +11,8 @@ import { INITIAL_HEALTH_SYNC_STATUS } from '@/features/health/model/healthSyncSt
 export async function prepareDeviceFor(user: User): Promise<void> {
   const storedUser = await storage.getUser();
   if (storedUser?.id === user.id) return;
-  useStore.getState().logout();
-  useStore.setState({
+  appStore.getState().logout();
+  appStore.setState({
     // A sign-out leaves these in the store.
     pendingConsentUpdates: [],
     showReConsentModal: false,

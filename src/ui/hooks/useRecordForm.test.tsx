@@ -8,7 +8,7 @@ import { generateId } from '@/app/shared/ids';
 import { rowsBy } from '@/data/rows';
 import { writeEdit, writeRows } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import { startAnew } from '@/server/auth/fakeServer';
 import { makeAthlete, makeDiaryActivity, makeDiaryEntry, makeUser } from '@/testing/factories';
@@ -35,7 +35,7 @@ function EntryForm({ route }: { route: { params: { id?: string } } }) {
     fieldsOf: (shown) => ({
       title: shown?.title ?? '',
       content: shown?.content ?? '',
-      activities: rowsBy(useStore.getState().diaryActivities, 'diary_entry_id', shown?.id),
+      activities: rowsBy(appStore.getState().diaryActivities, 'diary_entry_id', shown?.id),
     }),
     valuesOf: ({ title, content }) => ({ title: title.trim(), content: content || null }),
     problemIn: ({ title }) => !title && 'A title, please',
@@ -116,7 +116,7 @@ const receive = (records: {
   });
 
 async function openForm(id?: string, shown = entry) {
-  useStore.setState({ areRecordsLoaded: true, user: makeUser() });
+  appStore.setState({ areRecordsLoaded: true, user: makeUser() });
   await receive({
     athletes: [klara],
     diaryEntries: [shown],
@@ -244,7 +244,7 @@ test('neither a second tap nor a second attempt makes a second record', async ()
 });
 
 test('a dialog asks before it drops what was typed, and closes once that is saved', async () => {
-  useStore.setState({ areRecordsLoaded: true, user: makeUser() });
+  appStore.setState({ areRecordsLoaded: true, user: makeUser() });
   await renderInApp(
     <>
       <NavigationContainer>

@@ -1,7 +1,7 @@
 import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act } from '@testing-library/react';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { makeShot } from '@/testing/factories';
 import { renderInApp } from '@/testing/render';
 import { useSeenState } from './useSeenState';
@@ -18,7 +18,7 @@ function EventScreen() {
 
 test('a covered screen does not follow each shot, and is up to date when it is seen again', async () => {
   const shoot = (count: number) =>
-    act(async () => useStore.setState({ shots: Array(count).fill(makeShot()) }));
+    act(async () => appStore.setState({ shots: Array(count).fill(makeShot()) }));
   await renderInApp(
     <NavigationContainer ref={navigation}>
       <Stack.Navigator>

@@ -1,5 +1,5 @@
 import { recordKinds } from '@/app/shared/recordKinds';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { i18n } from '@/i18n';
 import {
   makeAthlete,
@@ -19,7 +19,7 @@ const athlete = makeAthlete();
 
 /** "label: local | server" */
 function rowsOf(type: string, local: object, server?: object) {
-  useStore.setState({
+  appStore.setState({
     athletes: [athlete, makeAthlete({ id: 'b', firstname: 'Ida', lastname: '' })],
   });
   const conflict = {
@@ -29,7 +29,7 @@ function rowsOf(type: string, local: object, server?: object) {
     local: { ...local },
     ...(server && { server: { ...server } }),
   };
-  return conflictRows(conflict, { t: i18n.t, state: useStore.getState() }).map(
+  return conflictRows(conflict, { t: i18n.t, state: appStore.getState() }).map(
     (row) => `${row.label}: ${row.local} | ${row.server}`,
   );
 }

@@ -1,5 +1,5 @@
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { apiClient } from '@/server/apiClient';
 import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { syncService } from '@/server/sync/syncService';
@@ -9,7 +9,7 @@ import { grantConsent, withdrawConsent } from './changeConsent';
 
 const night = makeDailySleep();
 const cycle = makeFemaleCycle();
-const state = () => useStore.getState();
+const state = () => appStore.getState();
 const accepted = { ...INITIAL_CONSENT_SETTINGS, has_required_consents: true };
 const withHealth = {
   ...accepted,

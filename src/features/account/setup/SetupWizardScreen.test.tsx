@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { useDialogs } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { syncManager } from '@/server/syncManager';
 import { makeAthlete, makeUser } from '@/testing/factories';
@@ -26,14 +26,14 @@ const storedUser = () => storage.getUser();
 async function open(changes: Partial<User> = {}) {
   const user = { ...jana, ...changes };
   await storage.setUser(user);
-  useStore.getState().setAuthenticatedUser(user);
+  appStore.getState().setAuthenticatedUser(user);
   server.answers['POST /user/setup/skip-step'] = ({ body }) => {
-    const { user: known } = useStore.getState();
+    const { user: known } = appStore.getState();
     const skipped = [...(known?.setup_skipped_steps ?? []), body.step_id];
     return { user: { ...known, setup_skipped_steps: skipped } };
   };
   server.answers['POST /user/setup/complete'] = () => ({
-    user: { ...useStore.getState().user, needs_setup: false },
+    user: { ...appStore.getState().user, needs_setup: false },
   });
   await renderInApp(<SetupWizardScreen onDismiss={onDismiss} />);
 }
@@ -54,7 +54,7 @@ test('who creates their own athlete is asked about health data next', async () =
   fireEvent.change(screen.getByLabelText('Last name'), { target: { value: 'Horáková' } });
   press('Save');
   await screen.findByText('Health Data Processing');
-  const [athlete] = useStore.getState().athletes;
+  const [athlete] = appStore.getState().athletes;
   const { email, birth_date } = jana;
   expect(athlete).toMatchObject({ firstname: 'Jana', lastname: 'Horáková', email, birth_date });
   // The server must know the athlete before it can be told who that is.
@@ -79,7 +79,7 @@ test.each([
   { button: 'Skip', steps: ['health_consent', 'cycle_consent'], next: false },
 ])('"$button" skips $steps and completes nothing', async ({ button, steps, next }) => {
   const athlete = makeAthlete({ gender: 'female' });
-  useStore.getState().setAthletes([athlete]);
+  appStore.getState().setAthletes([athlete]);
   await open({ my_athlete_id: athlete.id });
   press(button);
   if (next) await screen.findByText('Menstrual Cycle Data Processing');
@@ -96,7 +96,7 @@ test.each([
   { when: 'a synchronisation brings athletes', setup_skipped_steps: [] },
 ])('nothing is left to set up when $when', async ({ setup_skipped_steps }) => {
   await open({ setup_skipped_steps: [...setup_skipped_steps] });
-  await act(async () => useStore.getState().setAthletes([makeAthlete()]));
+  await act(async () => appStore.getState().setAthletes([makeAthlete()]));
   await waitFor(() => expect(onDismiss).toHaveBeenCalledTimes(1));
   expect(server.heard('/user/setup')).toEqual(['POST /user/setup/complete']);
 });

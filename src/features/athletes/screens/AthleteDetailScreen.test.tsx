@@ -2,7 +2,7 @@ import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { screen } from '@testing-library/react';
 import type { AthletesRoutes } from '@/app/shared/routes';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { startAnew } from '@/server/auth/fakeServer';
 import { makeAthlete, makeAthleteTeam, makeTeam, makeUser } from '@/testing/factories';
 import { renderInApp } from '@/testing/render';
@@ -19,7 +19,7 @@ async function open(fields = {}, teamPermissions: ('view' | 'edit')[] = []) {
   );
   const user = makeUser();
   const share = { id: 'share', athlete_id: klara.id, shared_with_user_id: user.id };
-  useStore.setState({
+  appStore.setState({
     areRecordsLoaded: true,
     user,
     athletes: [{ ...klara, ...fields }],

@@ -5,7 +5,7 @@ import { Text } from 'react-native';
 import { useDialogs } from '@/app/shared/dialogs';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { startAnew } from '@/server/auth/fakeServer';
 import { makeAthlete, makeFitnessMetric, makeUser } from '@/testing/factories';
 import { renderInApp } from '@/testing/render';
@@ -19,14 +19,14 @@ const klara = makeAthlete();
 beforeEach(async () => {
   await startAnew();
   useDialogs.setState([], true);
-  useStore.setState({ areRecordsLoaded: true, user: makeUser() });
+  appStore.setState({ areRecordsLoaded: true, user: makeUser() });
 });
 afterEach(() => jest.restoreAllMocks());
 
 async function openForm(athlete?: Athlete) {
   if (athlete) {
     await storage.addAthlete(athlete);
-    useStore.getState().addAthlete(athlete);
+    appStore.getState().addAthlete(athlete);
   }
   const navigation = createNavigationContainerRef<AthletesRoutes>();
   await renderInApp(
@@ -76,13 +76,13 @@ test('a new athlete is stored with a first measurement of the weight', async () 
     links: null,
     target_order: { prone: [2, 4, 1, 5, 3], standing: null },
   });
-  expect(useStore.getState().athletes).toEqual([stored]);
+  expect(appStore.getState().athletes).toEqual([stored]);
   expect(await weights()).toEqual([[stored!.id, 72.5]]);
 });
 
 test('an edit keeps the owner and what others changed meanwhile', async () => {
   const shared = makeAthlete({ user_id: 'owner', is_shared: true, shared_permission: 'edit' });
-  useStore.getState().addFitnessMetric(makeFitnessMetric({ metric_type: 'weight', value: 70 }));
+  appStore.getState().addFitnessMetric(makeFitnessMetric({ metric_type: 'weight', value: 70 }));
   const form = await openForm(shared);
   expect(screen.getByLabelText<HTMLInputElement>('Weight (kg)').value).toBe('70');
   type('Phone', ' 123 ');
@@ -126,16 +126,16 @@ test.each([
   {
     reason: 'You do not have permission to edit this data',
     prepare: () =>
-      useStore.getState().updateAthlete(klara.id, {
+      appStore.getState().updateAthlete(klara.id, {
         user_id: 'owner',
         is_shared: true,
         shared_permission: 'view',
       }),
   },
-  { reason: 'Athlete not found', prepare: () => useStore.getState().deleteAthlete(klara.id) },
+  { reason: 'Athlete not found', prepare: () => appStore.getState().deleteAthlete(klara.id) },
   {
     reason: 'Your session has expired. Please log in again.',
-    prepare: () => useStore.setState({ user: null }),
+    prepare: () => appStore.setState({ user: null }),
   },
 ])('nothing is written: $reason', async ({ reason, prepare }) => {
   const form = await openForm(klara);

@@ -4,7 +4,7 @@ import { act, fireEvent, screen, within } from '@testing-library/react';
 import { useDialogs } from '@/app/shared/dialogs';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { startAnew } from '@/server/auth/fakeServer';
 import {
   makeAthlete,
@@ -38,7 +38,7 @@ afterEach(() => jest.restoreAllMocks());
 
 async function open(athlete = klara) {
   const records = { athletes: [athlete], events: [race], shootingSessions: sessions, shots };
-  useStore.setState({ areRecordsLoaded: true, isOnline: false, user: makeUser(), ...records });
+  appStore.setState({ areRecordsLoaded: true, isOnline: false, user: makeUser(), ...records });
   await renderInApp(
     <>
       <NavigationContainer>

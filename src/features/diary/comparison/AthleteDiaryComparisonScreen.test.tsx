@@ -1,7 +1,7 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { act, fireEvent, screen } from '@testing-library/react';
 import { useDialogs } from '@/app/shared/dialogs';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { apiClient } from '@/server/apiClient';
 import type { DiaryComparisonAthlete } from '@/server/endpoints/diaryStatisticsCalls';
 import { makeAthlete, makeUser } from '@/testing/factories';
@@ -36,7 +36,7 @@ function awaitRequests() {
 
 beforeEach(async () => {
   useDialogs.setState([], true);
-  useStore.setState({ athletes: squad, user: makeUser(), areRecordsLoaded: true });
+  appStore.setState({ athletes: squad, user: makeUser(), areRecordsLoaded: true });
   await renderInApp(
     <NavigationContainer>
       <AthleteDiaryComparisonScreen />
@@ -63,7 +63,7 @@ test('an answer counts only for the choice that asked for it', async () => {
   ]);
 
   // An athlete who leaves the squad takes the figures along.
-  await act(async () => useStore.setState({ athletes: squad.slice(1) }));
+  await act(async () => appStore.setState({ athletes: squad.slice(1) }));
   expect(screen.queryByText('2.0 km')).toBeNull();
   await press('Remove: Berit Berg');
   expect(screen.queryByText('8.0 km')).toBeNull();

@@ -1,5 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { makeDiaryEntry, makeUser } from '@/testing/factories';
 import { renderInApp } from '@/testing/render';
@@ -22,7 +22,7 @@ beforeEach(async () => {
     thread = [...thread, comment('two')];
     return { data: thread.at(-1) };
   };
-  useStore.setState({ isOnline: true, user: makeUser() });
+  appStore.setState({ isOnline: true, user: makeUser() });
 });
 
 const section = (refreshKey = 0) => (
@@ -78,11 +78,11 @@ test('a failed load says so only while nothing is shown', async () => {
 
 test('an entry that the server does not have yet is not asked about', async () => {
   const entry = makeDiaryEntry({ id: 'entry', is_dirty: true, synced_at: null });
-  useStore.setState({ diaryEntries: [entry] });
+  appStore.setState({ diaryEntries: [entry] });
   await renderInApp(section());
   expect(server.heard(reading)).toHaveLength(0);
   await act(async () => {
-    useStore.getState().updateDiaryEntry('entry', { is_dirty: false, revision: 1 });
+    appStore.getState().updateDiaryEntry('entry', { is_dirty: false, revision: 1 });
   });
   screen.getByText('Comments (1)');
 });

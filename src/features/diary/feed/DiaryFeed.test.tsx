@@ -1,7 +1,7 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { act, screen } from '@testing-library/react';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { startAnew } from '@/server/auth/fakeServer';
 import { makeAthlete, makeDiaryEntry, makeUser } from '@/testing/factories';
 import { renderInApp } from '@/testing/render';
@@ -26,7 +26,7 @@ beforeEach(startAnew);
 
 test('a changed entry redraws its own row alone', async () => {
   const athlete = makeAthlete();
-  useStore.setState({ user: makeUser(), athletes: [athlete], areRecordsLoaded: true });
+  appStore.setState({ user: makeUser(), athletes: [athlete], areRecordsLoaded: true });
   for (const id of ['one', 'two', 'three']) {
     await storage.addDiaryEntry(makeDiaryEntry({ id, title: id }));
   }

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { useState } from 'react';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { makeShootingSession } from '@/testing/factories';
 import { renderInApp } from '@/testing/render';
 import { SessionAttachmentPicker } from './SessionAttachmentPicker';
@@ -30,7 +30,7 @@ const options = () =>
 
 test('the chosen shootings can still be unticked after the day was changed', async () => {
   const shooting = { athlete_id: 'anna', session_date: '2026-01-10' };
-  useStore.setState({
+  appStore.setState({
     shootingSessions: [
       makeShootingSession({ ...shooting, id: 'morning' }),
       makeShootingSession({ ...shooting, id: 'noon' }),

@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { makeUser } from '@/testing/factories';
 import { InScreen } from '@/testing/InScreen';
@@ -7,7 +7,7 @@ import { useRecordedShootingStats } from './useRecordedShootingStats';
 
 beforeEach(async () => {
   await startAnew();
-  useStore.setState({ user: makeUser(), isAuthenticated: true });
+  appStore.setState({ user: makeUser(), isAuthenticated: true });
 });
 
 const call = (athlete: string, start: string) =>
@@ -48,8 +48,8 @@ test('a refusal and a sign-out take away all that was seen', async () => {
   expect(await read('ida', '2026-01-01', new Refusal(403))).toMatchObject({ stale: false });
   expect((await read('ida', '2026-02-01', {})).shots).toBeUndefined();
   expect((await read('eva', '2026-01-01', {})).shots).toBe(20);
-  act(() => useStore.setState({ isAuthenticated: false }));
-  act(() => useStore.setState({ isAuthenticated: true }));
+  act(() => appStore.setState({ isAuthenticated: false }));
+  act(() => appStore.setState({ isAuthenticated: true }));
   expect((await read('eva', '2026-01-01', {})).shots).toBeUndefined();
 });
 

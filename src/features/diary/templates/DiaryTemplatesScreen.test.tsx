@@ -3,7 +3,7 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, screen } from '@testing-library/react';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { makeUser } from '@/testing/factories';
 import { renderInApp } from '@/testing/render';
@@ -25,7 +25,7 @@ beforeEach(startAnew);
 afterEach(() => jest.restoreAllMocks());
 
 async function open(screenName: 'DiaryTemplates' | 'DiaryTemplateForm', isOnline: boolean) {
-  useStore.setState({ areRecordsLoaded: true, isOnline, user });
+  appStore.setState({ areRecordsLoaded: true, isOnline, user });
   await renderInApp(
     <NavigationContainer>
       <Stack.Navigator initialRouteName={screenName} screenOptions={{ headerShown: false }}>
@@ -46,9 +46,9 @@ test('without a network the kept templates show, or that there are none yet', as
   await open('DiaryTemplates', false);
   screen.getByText(/^Templates have not been downloaded yet/);
   server.answers['GET /diary-templates'] = () => ({ data: [week] });
-  await act(async () => useStore.setState({ isOnline: true }));
+  await act(async () => appStore.setState({ isOnline: true }));
   expect(row()).not.toBeNull();
-  await act(async () => useStore.setState({ isOnline: false }));
+  await act(async () => appStore.setState({ isOnline: false }));
   expect(row()).not.toBeNull();
   expect(screen.queryByRole('alert')).toBeNull();
 });

@@ -1,5 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { makeAthlete, makeUser } from '@/testing/factories';
 import { renderInApp } from '@/testing/render';
 import { LogActivityRow } from './LogActivityRow';
@@ -8,7 +8,7 @@ const user = makeUser();
 const athlete = makeAthlete({ user_id: user.id, is_shared: false });
 
 test('who prefers the full form comes to it at once', async () => {
-  useStore.setState({ user: { ...user, diary_default_form: 'full' }, athletes: [athlete] });
+  appStore.setState({ user: { ...user, diary_default_form: 'full' }, athletes: [athlete] });
   const openForm = jest.fn();
   await renderInApp(
     <LogActivityRow athleteId={athlete.id} openForm={openForm} openEntry={jest.fn()} />,

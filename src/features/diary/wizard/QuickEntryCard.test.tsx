@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { startAnew } from '@/server/auth/fakeServer';
 import { makeAthlete, makeUser } from '@/testing/factories';
 import { renderInApp } from '@/testing/render';
@@ -29,7 +29,7 @@ const press = (name: string | RegExp) =>
 
 test('a coach logs for an athlete of their own, and a failed save keeps what was entered', async () => {
   await startAnew();
-  useStore.setState({ user, athletes, isOnline: false });
+  appStore.setState({ user, athletes, isOnline: false });
   const created = jest.fn();
   await renderInApp(
     <ToastProvider>

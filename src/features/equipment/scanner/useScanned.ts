@@ -2,7 +2,12 @@ import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 import { type AppState, useStore } from '@/data/store/useStore';
 
-type Field = 'pendingScannedSerial' | 'pendingScannedBarcode' | 'pendingScannedEquipmentIds';
+const setters = {
+  pendingScannedSerial: 'setPendingScannedSerial',
+  pendingScannedBarcode: 'setPendingScannedBarcode',
+  pendingScannedEquipmentIds: 'setPendingScannedEquipmentIds',
+} as const;
+type Field = keyof typeof setters;
 
 /** Hands over once what the scanner has read, to the screen that has the focus: others lie below it. */
 export function useScanned<Name extends Field>(
@@ -12,7 +17,7 @@ export function useScanned<Name extends Field>(
   const isFocused = useIsFocused();
   const scanned = useStore((state) => state[field]);
   const take = useEffectEvent((value: NonNullable<AppState[Name]>) => {
-    useStore.setState({ [field]: null });
+    useStore.getState()[setters[field]](null);
     onScanned(value);
   });
   useEffect(() => {

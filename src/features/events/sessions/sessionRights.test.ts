@@ -1,4 +1,4 @@
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import {
   makeAthlete,
   makeEvent,
@@ -69,9 +69,9 @@ test.each<Case>([
   const athlete = makeAthlete({ id: 'ida', user_id: athleteOf });
   const event = makeEvent(fields);
   const entries = hasLeft ? [] : [makeEventAthlete({ athlete_id: 'ida' })];
-  useStore.setState({ user: jana, athletes: [athlete], events: [event], eventAthletes: entries });
+  appStore.setState({ user: jana, athletes: [athlete], events: [event], eventAthletes: entries });
   const session = makeShootingSession({ athlete_id: 'ida', user_id: by });
-  expect(sessionRights(useStore.getState(), event, session)).toEqual({
+  expect(sessionRights(appStore.getState(), event, session)).toEqual({
     canChange: may.includes('change'),
     canDelete: may.includes('delete'),
   });

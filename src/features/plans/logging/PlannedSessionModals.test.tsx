@@ -3,7 +3,7 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
 import { storage } from '@/data/storage/storage';
-import { type AppState, useStore } from '@/data/store/useStore';
+import { appStore, type StoreState } from '@/data/store/appStore';
 import { startAnew } from '@/server/auth/fakeServer';
 import {
   makeAthlete,
@@ -42,7 +42,7 @@ function Opened({ isLogging }: { isLogging: boolean }) {
 }
 
 async function open({ isLogging = true, editor = user } = {}) {
-  useStore.setState({ user: editor, isOnline: false });
+  appStore.setState({ user: editor, isOnline: false });
   await renderInApp(
     <ToastProvider>
       <NavigationContainer>
@@ -56,17 +56,17 @@ async function open({ isLogging = true, editor = user } = {}) {
 }
 
 /** On the device and on the screen. */
-async function have(records: Partial<Pick<AppState, 'diaryEntries' | 'planCompletions'>>) {
+async function have(records: Partial<Pick<StoreState, 'diaryEntries' | 'planCompletions'>>) {
   const { diaryEntries = [], planCompletions = [] } = records;
   await storage.setDiaryEntries(diaryEntries);
   await storage.setPlanCompletions(planCompletions);
-  useStore.setState({ diaryEntries, planCompletions });
+  appStore.setState({ diaryEntries, planCompletions });
 }
 
 beforeEach(async () => {
   await startAnew();
   await storage.setAthletes([athlete]);
-  useStore.setState({ athletes: [athlete], trainingPlans: [plan] });
+  appStore.setState({ athletes: [athlete], trainingPlans: [plan] });
 });
 
 const press = (name: string | RegExp) =>
@@ -75,7 +75,7 @@ const press = (name: string | RegExp) =>
   });
 const fill = (label: string, value: string) =>
   fireEvent.change(screen.getByLabelText(label), { target: { value } });
-const log = () => useStore.getState().getCompletionForSession(session.id);
+const log = () => appStore.getState().getCompletionForSession(session.id);
 
 test('a failed log keeps what was typed, and the next press records it once', async () => {
   await open();

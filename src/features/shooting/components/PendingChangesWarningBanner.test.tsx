@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { makeAthlete, makeTeam, makeUser } from '@/testing/factories';
 import { renderInApp } from '@/testing/render';
 import { PendingChangesWarningBanner } from './PendingChangesWarningBanner';
@@ -8,12 +8,12 @@ import { PendingChangesWarningBanner } from './PendingChangesWarningBanner';
 test('says whose shots were refused, and only the day once the athlete is out of sight', async () => {
   const athlete = makeAthlete();
   const refusedShootings = [{ athleteId: athlete.id, date: '2026-01-10' }];
-  useStore.setState({ user: makeUser(), athletes: [athlete], refusedShootings });
+  appStore.setState({ user: makeUser(), athletes: [athlete], refusedShootings });
   await renderInApp(<PendingChangesWarningBanner onSyncPress={jest.fn()} />);
   const text = () => screen.getByRole('alert').textContent;
   expect(text()).toContain('Klára Nováková, Jan 10, 2026');
   expect(screen.queryByRole('button', { name: 'Sync Now' })).toBeNull();
-  act(() => useStore.setState({ athletes: [] }));
+  act(() => appStore.setState({ athletes: [] }));
   expect(text()).not.toContain('Klára');
   expect(text()).toContain('Jan 10, 2026');
   fireEvent.click(screen.getByRole('button', { name: 'Dismiss' }));
@@ -21,9 +21,9 @@ test('says whose shots were refused, and only the day once the athlete is out of
 });
 
 test('warns of many waiting changes, and of those that no longer fit until they are back in the queue', async () => {
-  const { setPendingChangesCount } = useStore.getState();
+  const { setPendingChangesCount } = appStore.getState();
   const sync = jest.fn();
-  useStore.setState({ user: makeUser() });
+  appStore.setState({ user: makeUser() });
   setPendingChangesCount(799);
   await renderInApp(<PendingChangesWarningBanner onSyncPress={sync} />);
   expect(screen.queryByRole('alert')).toBeNull();
@@ -32,7 +32,7 @@ test('warns of many waiting changes, and of those that no longer fit until they 
   expect(screen.getByRole('alert').textContent).toContain('800 changes waiting');
   fireEvent.click(screen.getByRole('button', { name: 'Sync Now' }));
   expect(sync).toHaveBeenCalledTimes(1);
-  act(() => useStore.setState({ isOnline: false }));
+  act(() => appStore.setState({ isOnline: false }));
   expect(screen.queryByRole('button')).toBeNull();
 
   await act(async () => {

@@ -1,4 +1,4 @@
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { makeAthlete, makeEventAthlete, makeUser } from '@/testing/factories';
 import { offeredAthletes } from './recordingRights';
 
@@ -11,9 +11,9 @@ test('archived athletes are offered nowhere, guests only at their event', () => 
   const eventAthletes = athletes.map(({ id }) =>
     makeEventAthlete({ id: `entry ${id}`, athlete_id: id, event_id: 'race' }),
   );
-  useStore.setState({ user: makeUser(), athletes, eventAthletes });
+  appStore.setState({ user: makeUser(), athletes, eventAthletes });
   const offered = (eventId: string | null) =>
-    offeredAthletes(useStore.getState(), eventId).map(({ id }) => id);
+    offeredAthletes(appStore.getState(), eventId).map(({ id }) => id);
   expect(offered(null)).toEqual(['petr']);
   expect(offered('race')).toEqual(['guest', 'petr']);
 });

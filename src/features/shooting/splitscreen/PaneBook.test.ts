@@ -1,6 +1,6 @@
 import { toDateString } from '@/app/shared/days';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { startAnew } from '@/server/auth/fakeServer';
 import { makeAthlete, makeShootingSession, makeShot, makeUser } from '@/testing/factories';
 import type { ShootingSession } from '../model/shootingSession';
@@ -19,7 +19,7 @@ async function open(sessions: ShootingSession[] = [], shots: Shot[] = []) {
   await startAnew();
   await storage.setShootingSessions(sessions);
   await storage.setShots(shots);
-  useStore.setState({ user: makeUser(), athletes: [klara], shootingSessions: sessions, shots });
+  appStore.setState({ user: makeUser(), athletes: [klara], shootingSessions: sessions, shots });
   pane = new PaneBook({
     eventId: 'cup',
     sessionType: 'race',

@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { apiClient } from '@/server/apiClient';
 import { useTodaysBoard } from './useTodaysBoard';
 
@@ -12,7 +12,7 @@ const answerWith = (...rows: object[]) => get.mockResolvedValue({ data: { rows }
 
 beforeEach(() => {
   get.mockReset();
-  useStore.setState({ isOnline: true, isAuthenticated: true });
+  appStore.setState({ isOnline: true, isAuthenticated: true });
 });
 afterEach(() => jest.useRealTimers());
 

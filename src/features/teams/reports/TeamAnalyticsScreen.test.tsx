@@ -1,6 +1,6 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { screen } from '@testing-library/react';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { apiClient } from '@/server/apiClient';
 import { renderInApp } from '@/testing/render';
 import { TeamAnalyticsScreen } from './TeamAnalyticsScreen';
@@ -22,7 +22,7 @@ async function open(total_athletes: number) {
   jest.spyOn(apiClient, 'get').mockImplementation(async (path) => ({
     data: reports[path.replace('/team-analytics/', '').replace(/\?.*/, '')],
   }));
-  useStore.setState({ isOnline: true });
+  appStore.setState({ isOnline: true });
   await renderInApp(
     <NavigationContainer>
       <TeamAnalyticsScreen />

@@ -1,6 +1,6 @@
 import type { RecorderRoute } from '@/app/shared/routes';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import { startAnew } from '@/server/auth/fakeServer';
 import {
   makeAthlete,
@@ -39,7 +39,7 @@ async function open(route: RecorderRoute = { athleteId: klara.id }) {
 
 beforeEach(async () => {
   await startAnew();
-  useStore.setState({ user: makeUser(), athletes: [klara, petr] });
+  appStore.setState({ user: makeUser(), athletes: [klara, petr] });
   await store([], []);
 });
 afterEach(() => {
@@ -53,7 +53,7 @@ const storedShots = async (id: string) =>
 const shown = () =>
   recorder.state.getState().targets.map(({ time, shots }) => `${time} ${shots.length}`);
 const sessionOf = (shot: Shot) =>
-  useStore.getState().shootingSessions.find(({ id }) => id === shot.shooting_session_id);
+  appStore.getState().shootingSessions.find(({ id }) => id === shot.shooting_session_id);
 const queued = async () => (await storage.getPendingChanges()).map(({ id }) => id);
 
 test('taps in a row are all there at once, and saved as one session', async () => {
@@ -131,7 +131,7 @@ test('who may only look sees the last target with shots, also when it comes late
     is_shared: true,
     shared_permission: 'view',
   });
-  useStore.setState({ athletes: [ida] });
+  appStore.setState({ athletes: [ida] });
   await open({ athleteId: 'ida' });
   expect(shown()).toEqual([expect.stringMatching(/ 0$/)]);
   const noon = makeShootingSession({ id: 'noon', session_time: '12:00', athlete_id: 'ida' });
@@ -317,7 +317,7 @@ test('a failed save keeps everything for the next one', async () => {
   const write = jest.spyOn(storage, 'addShootingSession').mockRejectedValueOnce(new Error('full'));
   expect(await recorder.saveImmediately()).toBe(false);
   expect(recorder.state.getState().saveState).toBe('error');
-  expect(useStore.getState().shootingSessions).toEqual([]);
+  expect(appStore.getState().shootingSessions).toEqual([]);
   expect(await recorder.saveImmediately()).toBe(true);
   expect(write).toHaveBeenCalledTimes(2);
   expect(await storage.getShots()).toHaveLength(1);
@@ -374,7 +374,7 @@ describe('a change of athlete', () => {
   test('moves the session with its shots and takes a rifle of the new athlete', async () => {
     const rifle = makeEquipment({ id: 'rifle', type: 'rifle', correction_click_mm: 4 });
     const link = { id: 'link', athlete_id: 'petr', equipment_id: 'rifle' };
-    useStore.setState({ equipment: [rifle], athleteEquipment: [link] as never });
+    appStore.setState({ equipment: [rifle], athleteEquipment: [link] as never });
     await open();
     recorder.addShot(50, 50);
     await recorder.saveImmediately();
@@ -477,7 +477,7 @@ describe('a change of athlete', () => {
 
 test('a moved event keeps the target on the screen', async () => {
   const sprint = makeEvent({ id: 'sprint' });
-  useStore.setState({ events: [sprint] });
+  appStore.setState({ events: [sprint] });
   await store([morning], [shotOf(morning), shotOf(morning, 2, { target_number: 2 })]);
   await open({ sessionId: 'morning' });
   recorder.selectTarget(1);
@@ -502,7 +502,7 @@ test('the last target of a saved session takes it along, unless the storage fail
 
 test('whoever may not delete a session only empties it', async () => {
   const shared = makeAthlete({ user_id: 'owner' });
-  useStore.setState({ athletes: [shared] });
+  appStore.setState({ athletes: [shared] });
   await store([morning], [shotOf(morning)]);
   await open();
   await recorder.removeTarget(recorder.state.getState().targets[0]!);

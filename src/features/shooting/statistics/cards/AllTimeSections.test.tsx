@@ -1,7 +1,7 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, screen } from '@testing-library/react';
-import { useStore } from '@/data/store/useStore';
+import { appStore } from '@/data/store/appStore';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import {
   makeAthlete,
@@ -18,11 +18,11 @@ const athlete = makeAthlete();
 
 /** Sessions of ten shots each, six of them hits, with one section open. */
 async function show(section: string, sessions: Partial<ShootingSession>[]) {
-  useStore.getState().setCollapsedSections({ [`shootingStats.${section}`]: false });
+  appStore.getState().setCollapsedSections({ [`shootingStats.${section}`]: false });
   const shot = sessions.map((fields, index) =>
     makeShootingSession({ id: String(index), weather_conditions: null, ...fields }),
   );
-  useStore.setState({
+  appStore.setState({
     athletes: [athlete],
     shootingSessions: [...shot, makeShootingSession({ id: 'other', athlete_id: 'eva' })],
     shots: [...shot, { id: 'other' }].flatMap(({ id }) =>
@@ -51,9 +51,9 @@ test('form and accuracy are compared from four sessions on', async () => {
   await show('fatigue', [tired, tired, rested]);
   screen.getByText('Needs 4 recorded shootings and training in the diary');
   await act(async () => {
-    const { shootingSessions, shots } = useStore.getState();
+    const { shootingSessions, shots } = appStore.getState();
     const fourth = makeShootingSession({ id: 'fourth', ...rested });
-    useStore.setState({
+    appStore.setState({
       shootingSessions: [...shootingSessions, fourth],
       shots: [...shots, makeShot({ id: 'miss', shooting_session_id: 'fourth', position_x: 0 })],
     });
@@ -67,8 +67,8 @@ test('form and accuracy are compared from four sessions on', async () => {
 test('wind and weather with few shots are only named', async () => {
   await show('conditions', [{ wind: -7, weather_conditions: 'snow' }, {}]);
   await act(async () => {
-    const { shots } = useStore.getState();
-    useStore.setState({ shots: shots.filter(({ id }) => id !== '0 9') });
+    const { shots } = appStore.getState();
+    appStore.setState({ shots: shots.filter(({ id }) => id !== '0 9') });
   });
   screen.getByText('Hidden (under 10 shots): Strong (> 6) (9)');
   screen.getByText('Hidden (under 10 shots): Snow (9)');

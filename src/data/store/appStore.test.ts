@@ -21,27 +21,27 @@ import {
   makeZeroingCell,
   makeZeroingGroup,
 } from '@/testing/factories';
-import { type AppState, useStore } from './useStore';
+import { appStore, type StoreState } from './appStore';
 
-const initial = useStore.getInitialState();
-const fields = (Object.keys(initial) as (keyof AppState)[]).filter(
+const initial = appStore.getInitialState();
+const fields = (Object.keys(initial) as (keyof StoreState)[]).filter(
   (field) => typeof initial[field] !== 'function',
 );
 const told = jest.fn();
 
 beforeEach(() => {
-  useStore.setState(initial, true);
+  appStore.setState(initial, true);
   told.mockClear();
 });
-const stopListening = useStore.subscribe(told);
+const stopListening = appStore.subscribe(told);
 afterAll(stopListening);
 
 test('a sign-out resets everything but this, in one change, and only once', () => {
   const used = Object.fromEntries(fields.map((field) => [field, { usedAs: field }]));
-  useStore.setState(used);
+  appStore.setState(used);
   told.mockClear();
-  useStore.getState().logout();
-  const state = useStore.getState();
+  appStore.getState().logout();
+  const state = appStore.getState();
   const kept = fields.filter((field) => Object.is(state[field], used[field]));
   expect([...kept].sort()).toEqual([
     'areRecordsLoaded',
@@ -74,7 +74,7 @@ test('a sign-out resets everything but this, in one change, and only once', () =
   for (const field of fields) {
     if (!kept.includes(field)) expect([field, state[field]]).toEqual([field, initial[field]]);
   }
-  useStore.getState().logout();
+  appStore.getState().logout();
   expect(told).toHaveBeenCalledTimes(1);
 });
 
@@ -121,11 +121,11 @@ function elsewhere<Row extends object>(row: Row): Row {
 
 function showSquads(): void {
   const lists = listNames.map((name) => [name, [elsewhere(squad[name]), squad[name]]]);
-  useStore.setState(Object.fromEntries(lists));
+  appStore.setState(Object.fromEntries(lists));
   told.mockClear();
 }
 
-test.each<{ action: keyof AppState; of: ListName; drops: ListName[] }>([
+test.each<{ action: keyof StoreState; of: ListName; drops: ListName[] }>([
   {
     action: 'deleteAthlete',
     of: 'athletes',
@@ -163,12 +163,12 @@ test.each<{ action: keyof AppState; of: ListName; drops: ListName[] }>([
   },
 ])('$action drops $drops in one change', ({ action, of, drops }) => {
   showSquads();
-  const run = useStore.getState()[action] as (id: string) => void;
+  const run = appStore.getState()[action] as (id: string) => void;
   run('unknown');
   expect(told).not.toHaveBeenCalled();
   run(squad[of].id);
   expect(told).toHaveBeenCalledTimes(1);
-  const state = useStore.getState();
+  const state = appStore.getState();
   for (const name of listNames) {
     const others = [elsewhere(squad[name])];
     expect([name, state[name]]).toEqual([
@@ -181,7 +181,7 @@ test.each<{ action: keyof AppState; of: ListName; drops: ListName[] }>([
 const panel = { id: 'panel', isKnownPanel: true, serviceUuids: null, manufacturerData: null };
 const [plannedSession] = makeTrainingPlan().weeks![0]!.plannedSessions!;
 
-test.each<{ action: string; run: (state: AppState) => void }>([
+test.each<{ action: string; run: (state: StoreState) => void }>([
   { action: 'saving what stands there', run: (s) => s.updateAthlete(athlete_id, { height: 170 }) },
   { action: 'loading the same rows', run: (s) => s.setShots([...s.shots]) },
   { action: 'emptying an empty list', run: (s) => s.setSyncConflicts([]) },
@@ -199,26 +199,26 @@ test.each<{ action: string; run: (state: AppState) => void }>([
   { action: 'finding a panel again', run: (s) => s.addDiscoveredDevice(panel) },
 ])('$action tells nobody', ({ run }) => {
   showSquads();
-  useStore.getState().setSectionCollapsed('rifles', true);
-  useStore.getState().addDiscoveredDevice(panel);
-  const before = useStore.getState();
+  appStore.getState().setSectionCollapsed('rifles', true);
+  appStore.getState().addDiscoveredDevice(panel);
+  const before = appStore.getState();
   run(before);
-  expect(useStore.getState()).toBe(before);
+  expect(appStore.getState()).toBe(before);
 });
 
 test('one other row among many is a change', () => {
   showSquads();
-  const [first, ...others] = useStore.getState().shots;
-  useStore.getState().setShots([{ ...first! }, ...others]);
+  const [first, ...others] = appStore.getState().shots;
+  appStore.getState().setShots([{ ...first! }, ...others]);
   expect(told).toHaveBeenCalledTimes(1);
 });
 
 test('the storage reports a full queue and damage', () => {
-  useStore.getState().setPendingChangesCount(799);
-  expect(useStore.getState().pendingChangesWarning).toBe(false);
+  appStore.getState().setPendingChangesCount(799);
+  expect(appStore.getState().pendingChangesWarning).toBe(false);
   storage.listeners.queueNearlyFull();
   storage.listeners.corrupted();
-  expect(useStore.getState()).toMatchObject({
+  expect(appStore.getState()).toMatchObject({
     pendingChangesWarning: true,
     storageCorrupted: true,
   });
