@@ -70,6 +70,11 @@ export class Device {
     return this.page.getByRole('button', { name }).first().click();
   }
 
+  /** One of the views that a screen has side by side. */
+  showView(name: string): Promise<void> {
+    return this.page.getByRole('tab', { name, exact: true }).filter({ visible: true }).click();
+  }
+
   /** One after the other, each in the dialog that then lies above the others. */
   async pressInDialog(...names: string[]): Promise<void> {
     for (const name of names) {

@@ -83,7 +83,7 @@ journey(
     });
     const search = page.getByPlaceholder('Search diary entries...');
     await search.fill('HILL');
-    await device.see('Šlo to skvěle up the', 'Dec 1, 2025');
+    await device.see('Šlo to skvěle up the', '1 Dec 2025');
     // As slowly as a hand in a glove.
     await page.getByRole('button', { name: /^Hike/ }).first().click({ delay: 400 });
     await device.see('Reflections', 'The hill!');

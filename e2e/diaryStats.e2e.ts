@@ -47,7 +47,7 @@ async function showStats(device: Device): Promise<void> {
   await device.openTab('athletes');
   await device.rowOf('Ida').click();
   await device.press('Diary');
-  await device.press('Stats');
+  await device.showView('Stats');
 }
 
 journey('a coach sees how fresh an athlete is while that is shared', async (kestrova) => {
@@ -83,8 +83,8 @@ journey('a coach sees how fresh an athlete is while that is shared', async (kest
 
   await share(false);
   device.expectOnConsole(/403/);
-  await device.press('Feed');
-  await device.press('Stats');
+  await device.showView('Feed');
+  await device.showView('Stats');
   await device.see('No range work logged in the last 90 days');
   await device.seeNoMore('Performance Management');
 });

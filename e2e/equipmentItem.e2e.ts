@@ -46,14 +46,14 @@ journey("a rifle's rounds are those since the service of its barrel", async (kes
   await refusal.getByRole('button').click();
   await page.getByLabel('Next due').fill('1.2.2099');
   await phone.press('Save');
-  await phone.see('€1250.50', 'Next due: Feb 1, 2099');
+  await phone.see('€1,250.50', 'Next due: 1 Feb 2099');
   await seeRounds(phone, 0);
   await badge.waitFor({ state: 'detached' });
 
   const tablet = await kestrova.openDevice({ viewport: { width: 1024, height: 768 } });
   await tablet.signIn(user);
   await openItem(tablet, 'Race rifle');
-  await tablet.see('€1250.50');
+  await tablet.see('€1,250.50');
   await seeRounds(tablet, 0);
 
   // What the server can't be asked is told as it was known last.

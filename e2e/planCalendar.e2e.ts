@@ -64,24 +64,24 @@ journey('a coach moves a session, and the week goes on after midnight', async (k
 
   await phone.press('Reschedule: Long run');
   const days = phone.page.getByRole('dialog', { name: 'Reschedule' });
-  await days.getByRole('button', { name: 'Wednesday, March 31', disabled: true }).waitFor();
-  await days.getByRole('button', { name: 'Saturday, March 27' }).click();
+  await days.getByRole('button', { name: 'Wednesday 31 March', disabled: true }).waitFor();
+  await days.getByRole('button', { name: 'Saturday 27 March' }).click();
   await session(phone, 'Long run, Planned').waitFor();
   await phone.send();
   await phone.openTab('athletes');
   await tablet.refresh();
   await tablet.openTab('athletes');
   await tablet.page.getByRole('tab', { name: 'Month' }).click();
-  await session(tablet, 'Saturday, March 27, Today').waitFor();
+  await session(tablet, 'Saturday 27 March, Today').waitFor();
   await tablet.see('Long run');
 
   for (const { page } of [phone, tablet]) await page.clock.fastForward('02:00');
   await session(phone, 'Long run, Missed').waitFor();
-  await session(tablet, 'Saturday, March 27, Missed').waitFor();
-  await session(tablet, 'Monday, March 29, Planned').click();
+  await session(tablet, 'Saturday 27 March, Missed').waitFor();
+  await session(tablet, 'Monday 29 March, Planned').click();
   await session(tablet, 'Calm shooting, Planned').waitFor();
   await tablet.page.getByRole('tab', { name: 'Week' }).click();
-  await tablet.see('Mon, Mar 29');
+  await tablet.see('Mon 29 Mar');
 
   // What was missed yesterday is made up for.
   await session(phone, 'Long run, Missed').click();

@@ -105,7 +105,7 @@ journey('the tabs lie below, or at the left of a wide screen', async (kestrova) 
   await page.getByTestId('tab-settings').focus();
   await page.keyboard.press('Tab');
   const next = page.locator(':focus');
-  assert.equal(await next.getAttribute('aria-label'), 'Squad Tools');
+  assert.equal(await next.getAttribute('aria-label'), 'Refresh');
 });
 
 journey('an app that fails says so, goes on and reports it', async (kestrova) => {

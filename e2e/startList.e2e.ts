@@ -139,7 +139,7 @@ journey(
     await pick(Buffer.from('no PDF'));
     await device.see('This file cannot be read');
     await pick(pdf);
-    await device.see('Český pohár, sprint juniorky', 'Dec 20, 2026', 'Klára Nováková');
+    await device.see('Český pohár, sprint juniorky', '20 Dec 2026', 'Klára Nováková');
     await device.see('37 other athletes on the list are not yours.');
 
     await device.press('Choose another list');
