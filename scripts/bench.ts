@@ -167,4 +167,4 @@ async function main() {
   measureRandomEdits();
 }
 
-main();
+void main();

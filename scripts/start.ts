@@ -6,4 +6,4 @@ async function main() {
   await run('tsx', ['backend/main.ts']);
 }
 
-main();
+void main();

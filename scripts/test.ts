@@ -31,4 +31,4 @@ async function buildBundles() {
   await buildClient();
 }
 
-main();
+void main();

@@ -29,7 +29,7 @@ export function readJsonBodies(api: Api): void {
     (request, body, done) => {
       if (body === '') return done(null);
       if (isTooDeep(body)) return done(Object.assign(new Error('Too deep'), { statusCode: 400 }));
-      parseJson(request, body.replace(nulCharacters, '$1'), done);
+      void parseJson(request, body.replace(nulCharacters, '$1'), done);
     },
   );
 }

@@ -51,7 +51,7 @@ export class StoredValues {
       () => this.onDamaged(key),
     );
     for (const name of keys) {
-      this.keep(
+      void this.keep(
         name,
         lists.then((all) => all.get(name)),
       );

@@ -12,7 +12,7 @@ test('dialogs asked for at once come one after another', async () => {
   const answers: boolean[] = [];
   await act(async () => {
     for (const title of ['First', 'Second']) {
-      confirm({ title, confirmText: 'Delete' }).then((answer) => answers.push(answer));
+      void confirm({ title, confirmText: 'Delete' }).then((answer) => answers.push(answer));
     }
   });
   expect(screen.queryByText('Second')).toBeNull();

@@ -49,11 +49,11 @@ export function useAsyncComputation<Result>(
     if (dataSize < threshold) {
       // The run before this one may have been a long one that nobody waits for any more.
       setIsLoading(false);
-      run();
+      void run();
     } else {
       loadingTimer = setTimeout(() => setIsLoading(true), loadingDelay);
       if (waitForInteractions) stopWaiting = afterInteractions(run);
-      else run();
+      else void run();
     }
     return () => {
       isCurrent = false;

@@ -7,7 +7,7 @@ export function useContextualTips() {
   const loading = seenTips === null;
 
   useEffect(() => {
-    tipStorage.load().then(() => setSeenTips(new Set(tipStorage.seenTips)));
+    void tipStorage.load().then(() => setSeenTips(new Set(tipStorage.seenTips)));
   }, []);
 
   return {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import { logger } from '@/app/shared/logger';
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { ConflictStrategy } from '@/server/conflictRules';
+import { orTell } from '@/ui/orTell';
 
 export interface ConflictHandlers {
   /** Whoever settles a conflict takes it out of this list. */
@@ -28,11 +28,7 @@ export function useConflictDialog({ conflicts, onResolve, onResolveAll }: Confli
 
   async function run(name: string, settle: () => Promise<void>) {
     setRunning((names) => [...names, name]);
-    try {
-      await settle();
-    } catch (error) {
-      logger.error('[ConflictResolutionModal] Failed to settle:', error);
-    }
+    await orTell('[ConflictResolutionModal] Failed to settle:', 'common.saveFailed', settle);
     setRunning((names) => names.filter((other) => other !== name));
   }
 
@@ -46,7 +42,7 @@ export function useConflictDialog({ conflicts, onResolve, onResolveAll }: Confli
       const conflict = conflicts[position];
       if (!conflict) return;
       show(position);
-      run(keyOf(conflict), () => onResolve(conflict.id, strategy, conflict.type));
+      void run(keyOf(conflict), () => onResolve(conflict.id, strategy, conflict.type));
     },
     settleAll: (strategy: ConflictStrategy) => run(ALL, () => onResolveAll(strategy)),
   };

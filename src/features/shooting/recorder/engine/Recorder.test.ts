@@ -42,8 +42,8 @@ beforeEach(async () => {
   appStore.setState({ user: makeUser(), athletes: [klara, petr] });
   await store([], []);
 });
-afterEach(() => {
-  recorder.close();
+afterEach(async () => {
+  await recorder.close();
   jest.restoreAllMocks();
 });
 
