@@ -36,12 +36,13 @@ function Sign() {
   const { isLandscape } = useResponsive();
   const conflicts = useStore((state) => state.syncConflicts.length);
   const refused = useStore((state) => state.refusedChanges.filter(({ isRead }) => !isRead).length);
+  const isOnline = useStore((state) => state.isOnline);
   const count = conflicts || refused;
   if (count === 0) return null;
   const text =
     conflicts > 0 ? t('sync.conflictsCount', { count }) : t('records.refusedCount', { count });
   return (
-    <View style={isLandscape ? styles.inSidebar : styles.aboveBar}>
+    <View style={isLandscape ? styles.inSidebar : [styles.aboveBar, !isOnline && styles.raised]}>
       <Pressable
         role="button"
         aria-label={text}
@@ -70,6 +71,8 @@ const useStyles = makeStyles((colors) =>
       alignItems: 'center',
       pointerEvents: 'box-none',
     },
+    // There the banner says that the device is offline.
+    raised: { marginBottom: 12 },
     inSidebar: { position: 'absolute', right: 0, bottom: 0, left: 0, alignItems: 'center' },
     // High enough for a thumb.
     reach: { justifyContent: 'flex-end', minHeight: 44, paddingBottom: spacing.xs },

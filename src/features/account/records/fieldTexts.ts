@@ -9,6 +9,7 @@ import {
   translateSessionType,
 } from '@/app/shared/translate';
 import { formatDuration, formatDurationClock } from '@/features/diary/model/duration';
+import { EQUIPMENT_TEMPLATES } from '@/features/equipment/model/equipmentTemplates';
 import { finishTimeMsToString } from '@/features/events/model/finishTime';
 import { sessionTypeLabel } from '@/features/plans/model/sessionTypes';
 import type { Shot } from '@/features/shooting/model/shot';
@@ -89,10 +90,7 @@ const fieldTexts: Partial<Record<string, FieldText>> = {
   archived_at: { label: 'athletes.archived', write: day },
   links: { label: 'athletes.links', write: list(({ url }: { url: string }) => url) },
   icon_id: { label: 'icons.athleteIcon', write: (value: string) => value.split(':').pop()! },
-  target_order: {
-    label: 'athletes.targetOrder.title',
-    write: (order: unknown) => (Array.isArray(order) ? order.join(' – ') : String(order)),
-  },
+  target_order: { label: 'athletes.targetOrder.title' },
   hr_zone_settings: { label: 'records.fields.hr_zone_settings' },
   health_sharing_settings: { label: 'records.fields.health_sharing_settings' },
 
@@ -244,7 +242,7 @@ const fieldTexts: Partial<Record<string, FieldText>> = {
   metric_type: { label: 'records.fields.metric_type', write: metricName },
   value: {
     label: 'records.fields.value',
-    write: (value: number, _, { unit }) => `${value} ${unit ?? ''}`.trim(),
+    write: (value: number, _, { unit }) => `${formatNumber(value)} ${unit ?? ''}`.trim(),
   },
   measured_at: { label: 'common.date', write: day },
   'female_cycle.start_date': { label: 'availability.from', write: day },
@@ -256,11 +254,32 @@ const fieldTexts: Partial<Record<string, FieldText>> = {
   ovulation_confirmed: { label: 'records.fields.ovulation_confirmed' },
   measurement_time: { label: 'diary.time', write: clock },
   share_phases_with_coach: { label: 'records.fields.share_phases_with_coach' },
+
+  // Within the fields that hold several values.
+  prone: { label: 'shooting.prone' },
+  standing: { label: 'shooting.standing' },
+  manual_max_hr: { label: 'diary.heartRateMax' },
+  zone1_max: { label: 'zones.zone1' },
+  zone2_max: { label: 'zones.zone2' },
+  zone3_max: { label: 'zones.zone3' },
+  zone4_max: { label: 'zones.zone4' },
+  share_sleep: { label: 'health.sleep.title' },
+  share_recovery: { label: 'teamAnalytics.readiness' },
+  share_hrv: { label: 'diary.stats.wellness.metrics.hrv' },
+  share_resting_hr: { label: 'health.metrics.restingHr' },
+  share_weight: { label: 'health.metrics.weight' },
+  share_vo2max: { label: 'diary.stats.wellness.metrics.vo2max' },
+  share_training_load: { label: 'teamAnalytics.trainingLoad' },
+  ...Object.fromEntries(
+    Object.values(EQUIPMENT_TEMPLATES)
+      .flat()
+      .map(({ key, labelKey }) => [`detail.${key}`, { label: labelKey }]),
+  ),
 };
 
 /** What the app keeps for itself, and links to records that have no name. */
 const silentFields =
-  /^(id|source|unit|timezone.*|zone_split_mode|(health_source|diary_entry|shooting_session|zeroing_group|planned_session|training_week|training_plan|cycle)_ids?)$/;
+  /^(id|source|unit|timezone.*|zone_split_mode|max_hr_source|effective_from|zone_history|(health_source|diary_entry|shooting_session|zeroing_group|planned_session|training_week|training_plan|cycle)_ids?)$/;
 
 export const isSilent = (field: string) => silentFields.test(field);
 

@@ -7,7 +7,7 @@ import type { AppState } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import type { TextKey } from '@/i18n/textKey';
 import { readField } from '@/server/recordDifferences';
-import { fieldText } from './fieldTexts';
+import { fieldText, isSilent } from './fieldTexts';
 
 export type Row = Record<string, unknown>;
 
@@ -82,8 +82,9 @@ function plainText(t: TFunction, value: unknown): string {
   if (Array.isArray(value)) return value.map((item) => plainText(t, item)).join(', ');
   if (typeof value !== 'object') return String(value);
   return Object.entries(value)
+    .filter(([name]) => !isSilent(name))
     .map(([name, item]) =>
-      t('common.labelled', { label: fieldLabel(t, '', name), value: plainText(t, item) }),
+      t('common.labelled', { label: fieldLabel(t, 'detail', name), value: plainText(t, item) }),
     )
-    .join(', ');
+    .join('\n');
 }

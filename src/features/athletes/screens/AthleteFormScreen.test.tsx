@@ -86,6 +86,7 @@ test('an edit keeps the owner and what others changed meanwhile', async () => {
   const form = await openForm(shared);
   expect(screen.getByLabelText<HTMLInputElement>('Weight (kg)').value).toBe('70');
   type('Phone', ' 123 ');
+  type('Weight (kg)', '71');
 
   const fromServer = { phone: '999', email: 'klara@example.org', is_dirty: false };
   await act(() => storage.updateAthlete(shared.id, fromServer));
@@ -98,9 +99,10 @@ test('an edit keeps the owner and what others changed meanwhile', async () => {
     user_id: 'owner',
     phone: '123',
     email: 'klara@example.org',
-    weight: shared.weight,
+    weight: 71,
     is_dirty: true,
   });
+  // The athlete doesn't share them with this user.
   expect(await weights()).toEqual([]);
 });
 
