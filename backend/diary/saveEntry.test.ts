@@ -197,7 +197,7 @@ describe.each(engines)('on %s', (engine) => {
   });
 
   test('an entry of an athlete whom the server does not know yet waits for her', async () => {
-    const ida = newRow({ firstname: 'Ida' });
+    const ida = newRow({ firstname: 'Ida', lastname: '' });
     await jana.storage.addAthlete(ida as never);
     expect(await jana.saveEntry(newEntry({ athlete_id: ida.id }))).toBe('device');
     expect(await jana.sync()).toEqual({ success: true, conflicts: [] });

@@ -123,7 +123,13 @@ test('a calendar takes the events as whole days, and changes them by their ids',
     end_date: '2026-02-28',
     notes: `Lyže\nPuška ${'ě'.repeat(80)}`,
   });
-  await phone.sync({ events: [camp, newRow({ name: 'Undated' })] });
+  const undated = newRow({ name: 'Undated' });
+  await phone.sync({ events: [camp, undated] });
+  await server.database
+    .updateTable('records')
+    .set({ data: JSON.stringify(undated) })
+    .where('id', '=', undated.id)
+    .execute();
   const answer = await get(phone, '/events/ics');
   const text = textOf(answer);
   expect(answer.type).toContain('text/calendar');

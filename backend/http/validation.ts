@@ -30,7 +30,7 @@ export const invalidInput: Texts = {
   fr: 'Vérifiez votre saisie.',
 };
 
-const missing: Texts = {
+export const missing: Texts = {
   en: 'This is required.',
   cs: 'Tento údaj je povinný.',
   de: 'Diese Angabe ist erforderlich.',
@@ -46,7 +46,7 @@ const wrongEmail: Texts = {
   fr: 'Saisissez une adresse e-mail valide.',
 };
 
-const wrongValue: Texts = {
+export const wrongValue: Texts = {
   en: 'This value is not valid.',
   cs: 'Tato hodnota není platná.',
   de: 'Dieser Wert ist ungültig.',

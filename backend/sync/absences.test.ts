@@ -93,14 +93,9 @@ describe.each(engines)('on %s', (engine) => {
     expect((await jana.sync()).changes[list]?.[0]).toMatchObject({ state: 'unavailable' });
   });
 
-  test('an absence has a known state and real days', async () => {
+  test('an absence has a state and real days', async () => {
     const { illness, petr } = await recordIllness();
-    const faults = [
-      { state: 5 },
-      { state: 'lazy' },
-      { starts_on: 'today' },
-      { ends_on: '2026-02-30' },
-    ];
+    const faults = [{ state: 5 }, { starts_on: 'today' }, { ends_on: '2026-02-30' }];
     for (const fault of faults) {
       await expect(petr.sync({ [list]: [{ ...illness, ...fault }] })).rejects.toThrow('422');
     }

@@ -6,6 +6,7 @@ import type { Tables } from '../database/tables';
 import { type Access, rootScope } from './access';
 import type { Turn } from './changeAsUser';
 import { ChangeSet, type Unstamped } from './changeSet';
+import { checkRecords } from './checkRecords';
 import type { Clock } from './clock';
 import { contentsOf, isSameContent } from './contents';
 import { fillEmptyFields, joinFields } from './joinFields';
@@ -62,6 +63,7 @@ export class Push implements PushContext {
       }
     }
     await records.load(ids);
+    checkRecords(request.changes, records);
     await touches.load(ids);
     const kept = new KeptRecords(transaction, session.deviceId, clock);
     await kept.load(request.lastSyncedAt);
@@ -290,7 +292,7 @@ export class Push implements PushContext {
       ? 'ignored'
       : refusalFor(kind, this.access, stored, stored, true);
     if (refusal === 'ends_share') {
-      await this.applyLastEdit(kind, item);
+      await this.applyLastEdit(kind, item, stored);
       await this.endShare(stored);
     }
     const reason =
@@ -303,9 +305,13 @@ export class Push implements PushContext {
   }
 
   /** Devices send along what the user had changed before. Whoever has left is asked no questions. */
-  private async applyLastEdit(kind: RecordKind, { deleted, ...item }: Item): Promise<void> {
+  private async applyLastEdit(
+    kind: RecordKind,
+    { deleted, ...item }: Item,
+    { data }: StoredRecord,
+  ): Promise<void> {
     const isEdited = Object.keys(contentsOf(item)).some((field) => field !== 'id');
-    if (isEdited) await this.apply(kind, item);
+    if (isEdited) await this.apply(kind, { ...data, ...item });
   }
 
   /** Nobody is asked about a version that can't be shown for now. */

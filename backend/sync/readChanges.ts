@@ -1,6 +1,4 @@
 import { z } from 'zod';
-import { AVAILABILITY_STATES } from '@/features/health/model/availability';
-import { ALL_METRIC_TYPES } from '@/features/health/model/fitnessMetric';
 import { Refusal, type Texts } from '../http/refusal';
 import { describeIssue, invalidInput } from '../http/validation';
 import { type Item, type RecordKind, recordKinds } from './recordKinds';
@@ -26,23 +24,10 @@ const former = z
   .custom<Record<string, unknown[]>>((value) => Object.values(Object(value)).every(Array.isArray))
   .optional();
 
-/** Besides ids and parents only what the server's own rules rely on. */
-const checkedFields: Record<string, z.ZodRawShape> = {
-  event_athlete: { former },
-  zeroing_cell: { former },
-  plan_completion: { former },
+/** Only what is read before `checkRecords` sees the records. */
+const rows: Record<string, z.ZodRawShape> = {
   shooting_session: { shots: z.custom(areRows).nullish() },
-  training_plan: { former, weeks: z.custom(areWeeks).nullish() },
-  diary_entry: { visibility: z.enum(['private', 'coach', 'team']) },
-  daily_sleep: { date: z.iso.date() },
-  female_cycle_bbt: { date: z.iso.date() },
-  athlete_availability: {
-    // The last one comes back from devices that may not know the reason.
-    state: z.enum([...AVAILABILITY_STATES, 'unavailable']),
-    starts_on: z.iso.date(),
-    ends_on: z.iso.date().nullish(),
-  },
-  fitness_metric: { metric_type: z.enum(ALL_METRIC_TYPES) },
+  training_plan: { weeks: z.custom(areWeeks).nullish() },
 };
 
 /** Devices send a hundred at a time; each one costs a look into the database while others wait. */
@@ -57,8 +42,8 @@ const revision = z.number().nullish();
 /** Missing parents are no fault of the fields: the device is told of them for each record. */
 function schemasOf({ type, parents }: RecordKind) {
   const links = parents.map(({ field }) => [field, field === 'event_id' ? eventId : id.nullish()]);
-  const deleted = z.looseObject({ id, revision, ...Object.fromEntries(links) });
-  return { deleted, changed: deleted.extend(checkedFields[type] ?? {}) };
+  const deleted = z.looseObject({ id, revision, former, ...Object.fromEntries(links) });
+  return { deleted, changed: deleted.extend(rows[type] ?? {}) };
 }
 
 const schemas = new Map(recordKinds.map((kind) => [kind.list, schemasOf(kind)]));

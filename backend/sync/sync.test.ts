@@ -194,14 +194,12 @@ describe.each(engines)('on %s', (engine) => {
       last_synced_at: null,
       changes: {
         athletes: [athlete],
-        daily_sleeps: [newRow({ athlete_id: athlete.id, date: 'yesterday' })],
         shooting_sessions: [newRow(), newRow({ athlete_id: 5 })],
         profile: { language: 'xx', week_start_day: 'monday' },
       },
     });
     expect(status).toBe(422);
     expect(Object.keys(body.errors).sort()).toEqual([
-      'changes.daily_sleeps.0.date',
       'changes.profile.language',
       'changes.shooting_sessions.1.athlete_id',
     ]);

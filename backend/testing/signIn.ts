@@ -4,9 +4,10 @@ import type { ConsentType } from '@/features/account/model/consents';
 import { createAccount } from '../accounts/users';
 import type { Server } from '../createServer';
 import { callApi } from './callApi';
+import { withRequiredFields } from './requiredFields';
 
-type Row = Record<string, unknown> & { id: string };
-type Changes = Record<string, Row[]>;
+export type Row = Record<string, unknown> & { id: string };
+export type Changes = Record<string, Row[]>;
 
 export const password = 'snow and wind';
 
@@ -37,7 +38,7 @@ export async function signIn(server: Server, { email }: { email: string }) {
     const { status, body } = await call('POST /sync', {
       request_id,
       last_synced_at: cursor,
-      changes,
+      changes: withRequiredFields(changes),
     });
     if (status !== 200) throw new Error(`${status}: ${JSON.stringify(body)}`);
     cursor = body.synced_at;
