@@ -96,10 +96,12 @@ test.each<[difference: string, type: string, local: object, server: object]>([
   expect(outcomeOf(conflict(type, local, server))).toBe('ask');
 });
 
-test('of two completions of a planned session the one here stays', () => {
-  const partial = makePlanCompletion({ status: 'partial' });
-  const open = conflict('plan_completion', partial, makePlanCompletion());
-  expect(outcomeOf(open)).toBe('keep_local, local_authoritative');
+test.each([
+  [{ diary_entry_id: 'entry' }, 'keep_local, local_authoritative'],
+  [{ diary_entry_id: 'entry', notes: 'Icy' }, 'ask'],
+])('of two logs of a planned session, one with %j: %s', (fields, outcome) => {
+  const open = conflict('plan_completion', makePlanCompletion(fields), makePlanCompletion());
+  expect(outcomeOf(open)).toBe(outcome);
 });
 
 const [first, second] = [makeShot({ id: 'a' }), makeShot({ id: 'b', shot_number: 2 })];

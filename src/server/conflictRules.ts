@@ -45,10 +45,9 @@ export function canAutoResolve({ type, reason, local, server }: SyncConflict): A
 
   const differing = differingFields(type, local, server);
   if (differing.length === 0) return keep('server', 'data_identical');
-  // Shots can't be entered a second time.
-  if (differing.includes('shots')) return { canResolve: false };
-  if (type === 'plan_completion') return keep('local', 'local_authoritative');
-  return { canResolve: false };
+  // Nobody could tell two links apart, and this device's one stands with what it says.
+  const areLinks = type === 'plan_completion' && differing.every((field) => field.endsWith('_id'));
+  return areLinks ? keep('local', 'local_authoritative') : { canResolve: false };
 }
 
 function keep(side: 'local' | 'server', reason: AutoResolveReason): AutoResolution {

@@ -6,9 +6,10 @@ import { planFromServer, type WireRecord } from './sync/wireForms';
 
 /** The fields in which a user would see two versions of a record differ. */
 export function differingFields(type: string, local: WireRecord, server: WireRecord): string[] {
-  const fields = comparedFields[type] ?? [
-    ...new Set([...Object.keys(local), ...Object.keys(server)].filter(isContent)),
-  ];
+  // What the user has edited counts, whatever else does.
+  const edited = Object.keys(local.former ?? {}).filter((field) => field !== 'shots');
+  const others = comparedFields[type] ?? [...Object.keys(local), ...Object.keys(server)];
+  const fields = [...new Set([...others, ...edited])].filter(isContent);
   const differing = fields.filter(
     (field) => !valuesAreEqual(readField(local, field), readField(server, field)),
   );

@@ -14,6 +14,8 @@ import { formerValues, putRecord, queueDelete, queueRecord, takeOutRows } from '
 import { pushedShots } from './sessionShots';
 import type { StorageCore } from './storageCore';
 
+type NewSession = Omit<ShootingSession, 'is_dirty' | 'synced_at'> & Partial<ShootingSession>;
+
 /** A session as the user saw it when editing. */
 export interface ShownSession {
   session: ShootingSession;
@@ -51,35 +53,11 @@ export function sessionWrites(core: StorageCore) {
      * was changed since it was `shown` counts for the server, and nothing else.
      */
     addShootingSession(
-      session: Omit<ShootingSession, 'is_dirty' | 'synced_at'> & Partial<ShootingSession>,
+      session: NewSession,
       shots: readonly Shot[],
       shown?: ShownSession,
     ): Promise<void> {
-      return core.countedChange(async (draft) => {
-        const before = rowsBy(await draft.rows('shootingSessions'), 'id', session.id)[0];
-        if (before && before.athlete_id !== session.athlete_id) {
-          // The diary is the former athlete's.
-          await dropLinks(draft, new Set([session.id]));
-        }
-        const { row, isReplaced } = await putRecord(draft, 'shootingSessions', {
-          ...session,
-          is_dirty: true,
-          synced_at: session.synced_at ?? null,
-        });
-        const live = await replaceShots(
-          draft,
-          session.id,
-          shots.filter((shot) => !shot.deleted),
-        );
-        const removed = shots.filter((shot) => shot.deleted);
-        const tombstones = await recordTombstones(draft, removed);
-        const data = { ...row, shots: pushedShots(live, tombstones)(session.id) };
-        const former = shown && {
-          ...formerValues('shootingSessions', row, shown.session),
-          shots: formerRows(shown.shots, live),
-        };
-        queueRecord(draft, 'shooting_session', isReplaced ? 'update' : 'create', data, former);
-      });
+      return core.countedChange((draft) => writeSession(draft, session, shots, shown));
     },
 
     /** Gives the ids of the sessions that had another type. */
@@ -172,6 +150,37 @@ export function sessionWrites(core: StorageCore) {
 
     deleteShootingSessions,
   };
+}
+
+export async function writeSession(
+  draft: Draft,
+  session: NewSession,
+  shots: readonly Shot[],
+  shown?: ShownSession,
+): Promise<void> {
+  const before = rowsBy(await draft.rows('shootingSessions'), 'id', session.id)[0];
+  if (before && before.athlete_id !== session.athlete_id) {
+    // The diary is the former athlete's.
+    await dropLinks(draft, new Set([session.id]));
+  }
+  const { row, isReplaced } = await putRecord(draft, 'shootingSessions', {
+    ...session,
+    is_dirty: true,
+    synced_at: session.synced_at ?? null,
+  });
+  const live = await replaceShots(
+    draft,
+    session.id,
+    shots.filter((shot) => !shot.deleted),
+  );
+  const removed = shots.filter((shot) => shot.deleted);
+  const tombstones = await recordTombstones(draft, removed);
+  const data = { ...row, shots: pushedShots(live, tombstones)(session.id) };
+  const former = shown && {
+    ...formerValues('shootingSessions', row, shown.session),
+    shots: formerRows(shown.shots, live),
+  };
+  queueRecord(draft, 'shooting_session', isReplaced ? 'update' : 'create', data, former);
 }
 
 /** Takes the sessions out of the diary entries that name them. */

@@ -13,6 +13,7 @@ import {
 import { acknowledgeChanges, requeuePlansForOrphanedCompletions } from './acknowledge';
 import { adoptProfile, type ServerProfile } from './adoptProfile';
 import { buildBatchRequestId } from './buildBatchRequestId';
+import { withParents } from './deletedElsewhere';
 import { handleConsentConflicts } from './handleConsentConflicts';
 import { applyServerChanges } from './merge/applyServerChanges';
 import type { ServerChanges } from './merge/serverMerge';
@@ -161,7 +162,8 @@ async function mergeAnswer(
   { batch, syncStart }: Pick<BatchRequest, 'batch' | 'syncStart'>,
 ): Promise<MergeOutcome> {
   if (response.profile) await adoptProfile(response.profile);
-  const triaged = await triageConflicts(response.conflicts);
+  const reported = withParents(response.conflicts, response.server_changes);
+  const triaged = await triageConflicts(reported);
   if (run.isCancelled) {
     throw new Error('Sync aborted (timed out before applying server changes)');
   }

@@ -1,20 +1,12 @@
 import { generateId } from '@/app/shared/ids';
 import { logger } from '@/app/shared/logger';
-import { recordKinds } from '@/app/shared/recordKinds';
 import type { SyncConflict } from '@/app/shared/syncConflict';
-import { contentOf, mayBeMadeAnew } from '@/data/lostRecord';
-import {
-  type RecordCollection,
-  type RecordOf,
-  recordCollections,
-} from '@/data/storage/collections';
-import { appendRecord } from '@/data/storage/recordChanges';
 import { storage } from '@/data/storage/storage';
-import { useStore } from '@/data/store/useStore';
 import { apiClient } from '../apiClient';
 import { isApiError } from '../apiError';
 import type { ConflictStrategy } from '../conflictRules';
 import { markResolvedItemAsSynced } from './acknowledge';
+import { settleDeleted } from './deletedElsewhere';
 import { deleteLocalRecord } from './deleteLocalRecord';
 import { applyServerChanges } from './merge/applyServerChanges';
 import { batchKeys, PENDING_TYPE_FOR_BATCH_KEY } from './splitIntoBatches';
@@ -35,8 +27,11 @@ export async function resolveConflict(
   strategy: ConflictStrategy,
 ): Promise<ResolveResult> {
   const { type, id, local } = conflict;
-  const isKept = strategy === 'keep_local' || strategy === 'keep_both';
-  if (conflict.reason === 'deleted' && isKept) return { success: await makeAnew(conflict) };
+  if (conflict.reason === 'deleted') {
+    await settleDeleted(conflict, strategy === 'keep_local' || strategy === 'keep_both');
+    await storage.recordConflictResolved();
+    return { success: true };
+  }
   const run = new SyncRun();
   const request = { request_id: generateId(), type, id, resolution: strategy, local_data: local };
   for (let attempt = 0; ; attempt += 1) {
@@ -62,20 +57,6 @@ export async function resolveConflict(
       await new Promise((resolve) => setTimeout(resolve, delay));
     }
   }
-}
-
-/** The server revives no deleted id: what was written here goes on in a new record. */
-async function makeAnew(conflict: SyncConflict): Promise<boolean> {
-  const name = recordCollections.find((each) => recordKinds[each].type === conflict.type);
-  const record = conflict.local as unknown as RecordOf<RecordCollection>;
-  if (!name || !record || !mayBeMadeAnew(useStore.getState(), name, record)) return false;
-  const updated_at = new Date().toISOString();
-  const stamps = { id: generateId(), created_at: updated_at, updated_at };
-  await storage.change((draft) =>
-    appendRecord(draft, name, { ...contentOf(record), ...stamps } as typeof record),
-  );
-  await discardLocalChangesForConflict(conflict);
-  return true;
 }
 
 async function applyDecision(conflict: SyncConflict, strategy: ConflictStrategy): Promise<void> {

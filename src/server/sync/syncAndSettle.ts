@@ -1,5 +1,8 @@
+import type { SyncConflict } from '@/app/shared/syncConflict';
 import { sameSession } from '../auth/sameSession';
 import { categorizeConflicts } from '../conflictRules';
+import { setChangesAside } from './acknowledge';
+import { canGoOn, settleDeleted, withoutBelongings } from './deletedElsewhere';
 import { resolveConflict } from './resolveConflict';
 import { syncService } from './syncService';
 import type { SyncOptions, SyncResult } from './syncTypes';
@@ -13,11 +16,17 @@ export async function syncAndSettle(options?: SyncOptions): Promise<SyncResult> 
   const isSameSession = sameSession();
   for (let round = 1; ; round += 1) {
     const { success, conflicts } = await syncService.sync(round === 1 ? options : undefined);
-    const { autoResolvable, manual } = categorizeConflicts(conflicts.filter(isWaiting));
-    for (const { conflict, strategy } of autoResolvable) {
-      if (isSameSession()) await resolveConflict(conflict, strategy);
+    const waiting = await withoutBelongings(conflicts.filter(isWaiting));
+    const isLost = (conflict: SyncConflict) => conflict.reason === 'deleted' && !canGoOn(conflict);
+    const lost = waiting.filter(isLost);
+    const { autoResolvable, manual } = categorizeConflicts(waiting.filter((one) => !isLost(one)));
+    for (const conflict of isSameSession() ? lost : []) await settleDeleted(conflict, true);
+    for (const { conflict, strategy, reason } of autoResolvable) {
+      if (!isSameSession()) break;
+      if (reason === 'parent_deleted') await setChangesAside([conflict]);
+      await resolveConflict(conflict, strategy);
     }
-    const isDone = !success || autoResolvable.length === 0 || manual.length > 0;
+    const isDone = !success || autoResolvable.length + lost.length === 0 || manual.length > 0;
     if (isDone || round === MAX_ROUNDS || !isSameSession()) return { success, conflicts: manual };
   }
 }

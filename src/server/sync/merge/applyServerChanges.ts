@@ -1,12 +1,15 @@
 import { logger } from '@/app/shared/logger';
+import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { Draft } from '@/data/storage/draft';
 import { storage, waitForWrites } from '@/data/storage/storage';
 import { sameSession } from '../../auth/sameSession';
+import { belongings } from '../deletedElsewhere';
 import { mergeCycleSettings } from './cycleSettings';
 import { type GuardOptions, MergeGuard } from './mergeGuard';
 import { type ServerChanges, ServerMerge } from './serverMerge';
 
 export interface MergeOptions extends GuardOptions {
+  withheld?: readonly SyncConflict[];
   /** Asked once the merge has its turn: the user may have signed out meanwhile. */
   isWanted?: () => boolean;
   /** Belongs to the same write. */
@@ -32,7 +35,11 @@ export async function applyServerChanges(
   const merge = await storage
     .change(async (draft) => {
       if (!isWanted()) return null;
-      const guard = new MergeGuard(await storage.getPendingChanges(), options);
+      const { withheld = [] } = options;
+      const guard = new MergeGuard(await storage.getPendingChanges(), {
+        ...options,
+        withheld: [...withheld, ...(await belongings(draft, withheld))],
+      });
       const merging = new ServerMerge(draft, changes, guard);
       await merging.run();
       await alongside?.(draft);

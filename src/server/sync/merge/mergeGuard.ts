@@ -1,9 +1,8 @@
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import { type ChangeRef, changeKey, type PendingChange } from '@/data/storage/pendingChange';
 
 export interface GuardOptions {
   /** Conflicts that the user still has to decide; their rows wait. */
-  withheld?: readonly SyncConflict[];
+  withheld?: readonly ChangeRef[];
   /** When the run began. Without it the server's rows replace every local one. */
   syncStart?: string;
   /** What the server took with this answer, or refused for good: every other queued edit keeps its record as it is. */

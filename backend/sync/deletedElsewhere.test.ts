@@ -1,0 +1,158 @@
+/** @jest-environment node */
+import { randomUUID } from 'node:crypto';
+import {
+  makeDiaryActivity,
+  makeDiaryEntry,
+  makeEvent,
+  makeEventAthlete,
+  makePlanCompletion,
+  makePlannedSession,
+  makeShootingSession,
+  makeShot,
+  makeTrainingPlan,
+  makeTrainingWeek,
+  makeZeroingCell,
+  makeZeroingGroup,
+} from '@/testing/factories';
+import type { Server } from '../createServer';
+import { freshDatabase } from '../testing/freshDatabase';
+import { type Device, openDevice } from '../testing/openDevice';
+import { createUser, signIn } from '../testing/signIn';
+
+const database = freshDatabase('SQLite');
+const newId = () => ({ id: randomUUID(), is_dirty: true, synced_at: null, revision: undefined });
+
+describe('a record that another device has deleted', () => {
+  let server: Server;
+  let phone: Device;
+  let tablet: Device;
+  let athlete_id: string;
+  let own: { athlete_id: string; user_id: string };
+
+  beforeAll(async () => {
+    server = await database.startServer();
+  });
+
+  beforeEach(async () => {
+    const coach = await createUser(server, 'Jana');
+    athlete_id = randomUUID();
+    own = { athlete_id, user_id: coach.id };
+    await (await signIn(server, coach)).sync({ athletes: [{ id: athlete_id, firstname: 'Eva' }] });
+    [phone, tablet] = [openDevice(server), openDevice(server)];
+    for (const device of [phone, tablet]) {
+      await device.signIn(coach.email);
+      await device.sync();
+    }
+  });
+
+  const settle = async (strategy: 'keep_local' | 'keep_server') => {
+    const { conflicts } = await phone.syncManager.forceSync();
+    expect(conflicts).toMatchObject([{ reason: 'deleted' }]);
+    expect(await phone.syncService.resolveConflict(conflicts[0]!, strategy)).toEqual({
+      success: true,
+    });
+    for (const device of [phone, tablet]) {
+      expect(await device.syncManager.forceSync()).toEqual({ success: true, conflicts: [] });
+      expect(await device.pending()).toEqual([]);
+    }
+  };
+
+  async function makeEntry() {
+    const entry = makeDiaryEntry({ ...newId(), ...own });
+    const activity = makeDiaryActivity({ ...newId(), diary_entry_id: entry.id, notes: '4 × 8' });
+    await phone.storage.addRecord('diaryEntries', entry);
+    await phone.storage.addRecord('diaryActivities', activity);
+    for (const device of [phone, tablet]) await device.sync();
+    await tablet.storage.deleteDiaryEntry(entry.id);
+    await tablet.sync();
+    return { entry, activity };
+  }
+
+  test('goes on in a new diary entry with its activities', async () => {
+    const { entry, activity } = await makeEntry();
+    await phone.storage.updateDiaryEntry(entry.id, { title: 'Hills' });
+    await phone.storage.updateDiaryActivity(activity.id, { distance_km: 21 });
+    await settle('keep_local');
+    for (const { state } of [phone, tablet]) {
+      expect(state.diaryEntries).toMatchObject([{ title: 'Hills' }]);
+      const { id } = state.diaryEntries[0]!;
+      expect(state.diaryActivities).toMatchObject([
+        { diary_entry_id: id, notes: '4 × 8', distance_km: 21 },
+      ]);
+    }
+  });
+
+  test('goes with all that belongs to it when the user agrees', async () => {
+    const { entry, activity } = await makeEntry();
+    await phone.storage.updateDiaryEntry(entry.id, { title: 'Hills' });
+    await phone.storage.updateDiaryActivity(activity.id, { distance_km: 21 });
+    await settle('keep_server');
+    for (const { state } of [phone, tablet]) {
+      expect(state).toMatchObject({ diaryEntries: [], diaryActivities: [], refusedChanges: [] });
+    }
+  });
+
+  test('goes on in a new plan with its logs, and in a new shooting with its shots', async () => {
+    const [session, week, plan] = [newId(), newId(), newId()];
+    const plannedSessions = [makePlannedSession({ ...session, training_week_id: week.id })];
+    const weeks = [makeTrainingWeek({ ...week, training_plan_id: plan.id, plannedSessions })];
+    await phone.storage.addRecord('trainingPlans', makeTrainingPlan({ ...plan, ...own, weeks }));
+    const log = makePlanCompletion({ ...newId(), planned_session_id: session.id, notes: 'Icy' });
+    await phone.storage.addRecord('planCompletions', log);
+    for (const device of [phone, tablet]) await device.sync();
+    await tablet.storage.deleteTrainingPlan(plan.id);
+    await tablet.sync();
+    await phone.storage.updateTrainingPlan(plan.id, { name: 'Spring' });
+    await settle('keep_local');
+    for (const { state } of [phone, tablet]) {
+      expect(state.trainingPlans).toMatchObject([{ name: 'Spring' }]);
+      const { id } = state.trainingPlans[0]!.weeks![0]!.plannedSessions![0]!;
+      expect(state.planCompletions).toMatchObject([{ planned_session_id: id, notes: 'Icy' }]);
+    }
+
+    const shooting = makeShootingSession({ ...newId(), ...own });
+    const shots = [makeShot({ ...newId(), shooting_session_id: shooting.id })];
+    await phone.storage.addShootingSession(shooting, shots);
+    for (const device of [phone, tablet]) await device.sync();
+    await tablet.storage.deleteShootingSession(shooting.id);
+    await tablet.sync();
+    await phone.storage.addShootingSession({ ...shooting, notes: 'Windy' }, shots);
+    await settle('keep_local');
+    for (const { state } of [phone, tablet]) {
+      expect(state.shootingSessions).toMatchObject([{ notes: 'Windy' }]);
+      expect(state.shots).toMatchObject([{ shooting_session_id: state.shootingSessions[0]!.id }]);
+    }
+  });
+
+  test('is asked about when only what belongs to it was changed', async () => {
+    const { activity } = await makeEntry();
+    await phone.storage.updateDiaryActivity(activity.id, { notes: 'Stiff legs' });
+    await settle('keep_local');
+    for (const { state } of [phone, tablet]) {
+      const [{ id: diary_entry_id }] = state.diaryEntries as unknown as [{ id: string }];
+      expect(state.diaryActivities).toMatchObject([{ diary_entry_id, notes: 'Stiff legs' }]);
+    }
+  });
+
+  test('leaves the text to whoever wrote it where it can’t be made anew', async () => {
+    const [event, entry, group, cell] = [newId(), newId(), newId(), newId()];
+    await phone.storage.addEvent(makeEvent(event));
+    const ofEvent = { event_id: event.id };
+    await phone.storage.addEventAthlete(makeEventAthlete({ ...entry, ...ofEvent, athlete_id }));
+    await phone.storage.addZeroingGroup(makeZeroingGroup({ ...group, ...ofEvent }));
+    for (const device of [phone, tablet]) await device.sync();
+    await tablet.storage.deleteEvent(event.id);
+    await tablet.storage.deleteAthlete(athlete_id);
+    await tablet.sync();
+    await phone.storage.updateEventAthlete(entry.id, { notes: 'Starts late' });
+    await phone.storage.addZeroingCell(makeZeroingCell({ ...cell, zeroing_group_id: group.id }));
+    await phone.storage.updateAthlete(athlete_id, { notes: 'Likes the cold' });
+    for (let run = 0; run < 5; run += 1) {
+      expect(await phone.syncManager.forceSync()).toEqual({ success: true, conflicts: [] });
+    }
+    expect(await phone.pending()).toEqual([]);
+    const texts = phone.state.refusedChanges.flatMap(({ data }) => data.notes ?? []);
+    expect(texts.sort()).toEqual(['Likes the cold', 'Starts late']);
+    expect(phone.state).toMatchObject({ athletes: [], events: [], zeroingCells: [] });
+  });
+});

@@ -1,0 +1,162 @@
+import { generateId } from '@/app/shared/ids';
+import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
+import type { SyncConflict } from '@/app/shared/syncConflict';
+import { contentOf, mayBeMadeAnew } from '@/data/lostRecord';
+import { findRecord } from '@/data/recordDay';
+import { rowsBy } from '@/data/rows';
+import { plannedSessionIds } from '@/data/storage/cascadingDeletes';
+import {
+  type RecordCollection,
+  type RecordOf,
+  recordCollections,
+} from '@/data/storage/collections';
+import type { Draft } from '@/data/storage/draft';
+import { partsOfWeeks } from '@/data/storage/formerRows';
+import { type ChangeRef, changeKey } from '@/data/storage/pendingChange';
+import { appendRecord, takeOutRows } from '@/data/storage/recordChanges';
+import { writeSession } from '@/data/storage/sessionWrites';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
+import type { ShootingSession } from '@/features/shooting/model/shootingSession';
+import { acknowledgeChanges } from './acknowledge';
+import type { ServerChanges } from './merge/serverMerge';
+import type { BatchKey } from './splitIntoBatches';
+import { isTombstone } from './wireForms';
+
+/** A record, or one of those that belong to it and were deleted with it. */
+interface Member extends ChangeRef {
+  name: RecordCollection;
+  row: RecordOf<RecordCollection>;
+}
+
+/** As this device still has them, the record itself first. */
+async function familyOf(draft: Draft, { type, id, local }: SyncConflict): Promise<Member[]> {
+  const root = recordCollections.find((each) => recordKinds[each].type === type);
+  if (!root) return [];
+  const family: Member[] = [];
+  const keys = new Set<string>();
+  const add = (name: RecordCollection, row: Member['row']) => {
+    const ref = { type: recordKinds[name].type, id: row.id };
+    family.push({ ...ref, name, row });
+    keys.add(changeKey(ref));
+    if (name !== 'trainingPlans') return;
+    for (const session of plannedSessionIds(row as TrainingPlan)) {
+      keys.add(changeKey({ type: 'planned_session', id: session }));
+    }
+  };
+  const [stored] = rowsBy<Member['row'], 'id'>(await draft.rows(root), 'id', id);
+  const record = stored ?? (local as object as Member['row'] | undefined);
+  if (!record) return [];
+  add(root, record);
+  // Parents come first.
+  for (const name of recordCollections) {
+    const { parents }: RecordKind = recordKinds[name];
+    const links = parents.filter(({ isOutlived }) => !isOutlived);
+    for (const row of name === root || links.length === 0 ? [] : await draft.rows(name)) {
+      const isChild = links.some((link) =>
+        keys.has(changeKey({ type: link.type, id: Reflect.get(row, link.field) })),
+      );
+      if (isChild) add(name, row);
+    }
+  }
+  return family;
+}
+
+/**
+ * Whoever has changed an activity of an entry that is gone is asked about the entry: both were deleted
+ * in one. Gives the conflicts with those of the parents.
+ */
+export function withParents(
+  conflicts: readonly SyncConflict[],
+  changes: ServerChanges,
+): SyncConflict[] {
+  const known = new Map(conflicts.map((conflict) => [changeKey(conflict), conflict]));
+  for (const { type: child, reason, local } of conflicts) {
+    const { parents = [] }: Partial<RecordKind> = kinds.find(({ type }) => type === child) ?? {};
+    const link = parents.find(({ isOutlived }) => !isOutlived);
+    const list = kinds.find(({ type }) => type === link?.type)?.list as BatchKey | undefined;
+    if (reason !== 'deleted' || !link || !list) continue;
+    const id = local?.[link.field] as string;
+    const server = changes[list]?.find((row) => row.id === id && isTombstone(row));
+    const present = findRecord(useStore.getState(), link.type, id);
+    const parent = { type: link.type, id, reason, local: present, server };
+    if (server && present && !known.has(changeKey(parent))) known.set(changeKey(parent), parent);
+  }
+  return [...known.values()];
+}
+
+const kinds = Object.values<RecordKind>(recordKinds);
+
+/** What else has to stay here until the user has decided about records that were deleted elsewhere. */
+export async function belongings(
+  draft: Draft,
+  conflicts: readonly SyncConflict[],
+): Promise<ChangeRef[]> {
+  const members: ChangeRef[] = [];
+  for (const conflict of conflicts) {
+    if (conflict.reason !== 'deleted') continue;
+    members.push(...(await familyOf(draft, conflict)).slice(1));
+  }
+  return members;
+}
+
+/** The user is asked once about a record and all that was deleted with it. */
+export async function withoutBelongings(
+  conflicts: readonly SyncConflict[],
+): Promise<SyncConflict[]> {
+  const members = await storage.change((draft) => belongings(draft, conflicts));
+  const keys = new Set(members.map(changeKey));
+  return conflicts.filter((each) => each.reason !== 'deleted' || !keys.has(changeKey(each)));
+}
+
+/** Whether it may be made anew; else what was written is only kept to read, and nobody is asked. */
+export function canGoOn({ type, local }: SyncConflict): boolean {
+  const name = recordCollections.find((each) => recordKinds[each].type === type);
+  return (
+    name !== undefined &&
+    local !== undefined &&
+    mayBeMadeAnew(useStore.getState(), name, local as object as Member['row'])
+  );
+}
+
+/**
+ * The server revives no deleted id: a record that the user wants to keep goes on in a new one, with all
+ * that belongs to it. What may not be made anew stays readable among the refused changes.
+ */
+export function settleDeleted(conflict: SyncConflict, isWanted: boolean): Promise<void> {
+  return storage.change(async (draft) => {
+    const family = await familyOf(draft, conflict);
+    if (isWanted && canGoOn(conflict)) await appendCopies(draft, family);
+    else if (isWanted) {
+      const refused = family.map(({ type, id }) => ({ type, id, reason: conflict.reason }));
+      const syncedAt = new Date().toISOString();
+      await acknowledgeChanges(draft, { refs: refused, refused, syncedAt });
+    }
+    for (const member of family) {
+      const { name, id } = member;
+      draft.unqueue(member);
+      await takeOutRows(draft, name, (row) => row.id === id);
+      if (name === 'shootingSessions') {
+        await takeOutRows(draft, 'shots', (shot) => shot.shooting_session_id === id);
+      }
+    }
+  });
+}
+
+async function appendCopies(draft: Draft, family: readonly Member[]): Promise<void> {
+  const parts = family.flatMap(({ row }) => [row, ...partsOfWeeks((row as TrainingPlan).weeks)]);
+  const ids = new Map<unknown, string>(parts.map(({ id }) => [id, generateId()]));
+  // The links between them follow.
+  const copyOf = <Value>(value: Value): Value =>
+    JSON.parse(JSON.stringify(value), (_, each) => ids.get(each) ?? each);
+  const created_at = new Date().toISOString();
+  const stamps = { created_at, updated_at: created_at };
+  for (const { name, row } of family) {
+    const copy = copyOf({ ...contentOf(row), ...stamps, id: row.id }) as typeof row;
+    if (name === 'shootingSessions') {
+      const shots = rowsBy(await draft.rows('shots'), 'shooting_session_id', row.id);
+      await writeSession(draft, copy as ShootingSession, copyOf(shots));
+    } else await appendRecord(draft, name, copy);
+  }
+}
