@@ -98,10 +98,13 @@ interface IconCategory {
   icons: IconDefinition[];
 }
 
+/** Of all keys, each would be compared with each other one. */
+type IconText = Extract<TextKey, `icons.${string}`>;
+
 function category<Id extends TextIn<'icons.categories'>>(
   id: Id,
   // The type of the keys leaves out names that are numbers.
-  icons: [name: TextIn<`icons.${Id}`> | `${number}`, icon: Glyph, color?: string][],
+  icons: [name: TextIn<`icons.${Id}`, IconText> | `${number}`, icon: Glyph, color?: string][],
 ): IconCategory {
   return {
     id,
