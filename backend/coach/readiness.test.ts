@@ -1,4 +1,4 @@
-import { readinessStates } from './readiness';
+import { hrvStates } from './readiness';
 
 const measured = (days: number, value: number) => [
   ...Array<null>(30 - days).fill(null),
@@ -14,9 +14,9 @@ test.each([
   { days: 4, today: 47.9, state: 'none' },
   { days: 30, today: null, state: 'none' },
 ])('$today after $days days of 60: $state', ({ days, today, state }) => {
-  expect(readinessStates([...measured(days, 60), today])).toEqual([state]);
+  expect(hrvStates([...measured(days, 60), today])).toEqual([state]);
 });
 
 test('each day is compared with those before it alone', () => {
-  expect(readinessStates([...measured(30, 60), 30, 60, 60])).toEqual(['rest', 'ready', 'ready']);
+  expect(hrvStates([...measured(30, 60), 30, 60, 60])).toEqual(['rest', 'ready', 'ready']);
 });

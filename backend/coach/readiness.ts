@@ -38,7 +38,7 @@ export async function readReadiness(
     days: shown.map((date) => ({ date, dom: String(Number(date.slice(8))) })),
     rows: athletes.map((athlete) => {
       const means = dailyMeans(byAthlete.get(athlete.id) ?? []);
-      const states = readinessStates(days.map((day) => means.get(day) ?? null));
+      const states = hrvStates(days.map((day) => means.get(day) ?? null));
       return {
         id: athlete.id,
         name: athleteName(athlete),
@@ -58,7 +58,7 @@ function dailyMeans(metrics: readonly FitnessMetric[]): ReadonlyMap<string, numb
  * From the heart rate variability of successive days, null where there is none. The first days only serve
  * the later ones as their baseline.
  */
-export function readinessStates(days: readonly (number | null)[]): ReadinessState[] {
+export function hrvStates(days: readonly (number | null)[]): ReadinessState[] {
   return days.slice(BASELINE_DAYS).map((value, index) => {
     const before = days.slice(index, index + BASELINE_DAYS).filter((each) => each !== null);
     const baseline = meanOf(before);

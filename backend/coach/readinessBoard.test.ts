@@ -1,18 +1,17 @@
 /** @jest-environment node */
-import { randomUUID } from 'node:crypto';
 import { addDays, parseDate, toDateString } from '@/app/shared/days';
 import type { CoachBoard } from '@/features/teams/board/readinessBoard';
 import { changePreferences } from '../accounts/users';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { mailsTo } from '../testing/mailedLink';
+import { newRow } from '../testing/newRow';
 import { connectAthlete, shareItem } from '../testing/sharing';
 import { createUser, signIn } from '../testing/signIn';
 import { sendReadinessMails } from './readinessMails';
 
 type Caller = Awaited<ReturnType<typeof signIn>>;
 
-const newRow = <Fields extends object>(fields: Fields) => ({ id: randomUUID(), ...fields });
 const today = new Date().toISOString().slice(0, 10);
 const daysAgo = (days: number) => toDateString(addDays(parseDate(today), -days));
 
