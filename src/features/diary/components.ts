@@ -1,6 +1,6 @@
 /**
- * The diary's components by name. Whoever imports from here loads them all, so only the diary's own
- * screens do.
+ * The diary's components by name. Whoever imports from here loads them all: a screen that needs a few
+ * imports them from their files.
  */
 export { DiaryEntryPickerModal } from './entry/DiaryEntryPickerModal';
 export { BulkSelectionBar } from './feed/BulkSelectionBar';

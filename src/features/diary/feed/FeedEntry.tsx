@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
-import { SwipeableDiaryEntryRow } from '../components';
 import type { DiaryEntry } from '../model/diaryEntry';
+import { SwipeableDiaryEntryRow } from './SwipeableDiaryEntryRow';
 
 export type EntryAction = 'press' | 'select' | 'edit' | 'clone' | 'delete';
 
