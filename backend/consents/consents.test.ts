@@ -1,12 +1,10 @@
 /** @jest-environment node */
-import { randomUUID } from 'node:crypto';
 import type { Server } from '../createServer';
 import { callApi } from '../testing/callApi';
 import { engines, freshDatabase } from '../testing/freshDatabase';
+import { newRow } from '../testing/newRow';
 import { connectAthlete, shareItem } from '../testing/sharing';
 import { createUser, password, signIn } from '../testing/signIn';
-
-const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
 
 describe.each(engines)('on %s', (engine) => {
   const database = freshDatabase(engine);

@@ -1,18 +1,16 @@
 /** @jest-environment node */
-import { randomUUID } from 'node:crypto';
 import { rowsBy } from '@/data/rows';
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { makeDiaryActivity, makeDiaryEntry } from '@/testing/factories';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
+import { newRow } from '../testing/newRow';
 import { type Device, openDevice } from '../testing/openDevice';
 import { connectAthlete, shareItem } from '../testing/sharing';
 import { createUser, signIn } from '../testing/signIn';
 
 type Caller = Awaited<ReturnType<typeof signIn>>;
-
-const newRow = <Fields extends object>(fields: Fields) => ({ id: randomUUID(), ...fields });
 
 /** A coach with her phone, and by another device of hers what happens elsewhere. */
 describe.each(engines)('on %s', (engine) => {

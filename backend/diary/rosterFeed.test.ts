@@ -1,12 +1,10 @@
 /** @jest-environment node */
-import { randomUUID } from 'node:crypto';
 import type { RosterFeed } from '@/features/teams/board/rosterFeed';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
+import { newRow } from '../testing/newRow';
 import { connectAthlete } from '../testing/sharing';
 import { createUser, signIn } from '../testing/signIn';
-
-const newRow = <Fields extends object>(fields: Fields) => ({ id: randomUUID(), ...fields });
 
 describe.each(engines)('on %s', (engine) => {
   const database = freshDatabase(engine);

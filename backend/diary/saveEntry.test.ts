@@ -12,7 +12,7 @@ import { type Device, openDevice } from '../testing/openDevice';
 import { shareItem } from '../testing/sharing';
 import { createUser, signIn } from '../testing/signIn';
 
-const newRow = <Fields extends object>(fields: Fields) => ({
+const unsentRow = <Fields extends object>(fields: Fields) => ({
   id: randomUUID(),
   is_dirty: true,
   synced_at: null,
@@ -20,7 +20,7 @@ const newRow = <Fields extends object>(fields: Fields) => ({
 });
 
 const newActivity = (fields: Partial<DiaryActivity> = {}) =>
-  makeDiaryActivity(newRow({ diary_entry_id: '', ...fields }));
+  makeDiaryActivity(unsentRow({ diary_entry_id: '', ...fields }));
 
 /** A coach and the athlete's other coach, who may edit, with a device each. */
 describe.each(engines)('on %s', (engine) => {
@@ -38,7 +38,7 @@ describe.each(engines)('on %s', (engine) => {
   beforeEach(async () => {
     users = [await createUser(server, 'Jana'), await createUser(server, 'Petr')];
     [jana, petr] = [openDevice(server), openDevice(server)];
-    athlete = newRow({ firstname: 'Eva' });
+    athlete = unsentRow({ firstname: 'Eva' });
     await (await signIn(server, users[0]!)).sync({ athletes: [athlete] });
     await shareItem(server, 'athlete', athlete.id, users[1]!, 'edit');
     for (const [index, device] of [jana, petr].entries()) {
@@ -197,7 +197,7 @@ describe.each(engines)('on %s', (engine) => {
   });
 
   test('an entry of an athlete whom the server does not know yet waits for her', async () => {
-    const ida = newRow({ firstname: 'Ida', lastname: '' });
+    const ida = unsentRow({ firstname: 'Ida', lastname: '' });
     await jana.storage.addAthlete(ida as never);
     expect(await jana.saveEntry(newEntry({ athlete_id: ida.id }))).toBe('device');
     expect(await jana.sync()).toEqual({ success: true, conflicts: [] });
@@ -206,7 +206,7 @@ describe.each(engines)('on %s', (engine) => {
 
   test('each session has one link, and a deleted one none', async () => {
     const sessions = ['shot', 'too', 'deleted'].map((notes) =>
-      makeShootingSession(newRow({ notes, athlete_id: athlete.id })),
+      makeShootingSession(unsentRow({ notes, athlete_id: athlete.id })),
     );
     for (const session of sessions) await jana.storage.addShootingSession(session, []);
     await jana.sync();

@@ -1,14 +1,13 @@
 /** @jest-environment node */
-import { randomUUID } from 'node:crypto';
 import ICAL from 'ical.js';
 import type { Server } from '../createServer';
 import { freshDatabase } from '../testing/freshDatabase';
+import { newRow } from '../testing/newRow';
 import { readPdf } from '../testing/readPdf';
 import { shareItem } from '../testing/sharing';
 import { signInTwo } from '../testing/signIn';
 
 const database = freshDatabase('SQLite');
-const newRow = <Fields extends object>(fields: Fields) => ({ id: randomUUID(), ...fields });
 let server: Server;
 
 beforeAll(async () => {

@@ -1,12 +1,10 @@
 /** @jest-environment node */
-import { randomUUID } from 'node:crypto';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
+import { newRow } from '../testing/newRow';
 import { openDevice } from '../testing/openDevice';
 import { shareItem } from '../testing/sharing';
 import { signIn, signInTwo } from '../testing/signIn';
-
-const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
 
 describe.each(engines)('on %s', (engine) => {
   const database = freshDatabase(engine);
@@ -38,7 +36,12 @@ describe.each(engines)('on %s', (engine) => {
 
     await shareItem(server, 'equipment', rifle.id, other);
     await laptop.sync({ athletes: [jan] });
-    const session = (athlete: object, session_date: string, count: number, item = rifle) =>
+    const session = (
+      athlete: object,
+      session_date: string,
+      count: number,
+      item: { id: string } = rifle,
+    ) =>
       newRow({
         ...{ athlete_id: Reflect.get(athlete, 'id'), session_date, equipment_id: item.id },
         shots: Array.from({ length: count }, () => newRow()),

@@ -1,11 +1,10 @@
 /** @jest-environment node */
-import { randomUUID } from 'node:crypto';
 import type { Server } from '../createServer';
 import { freshDatabase } from '../testing/freshDatabase';
+import { newRow } from '../testing/newRow';
 import { readPdf } from '../testing/readPdf';
 import { signInTwo } from '../testing/signIn';
 
-const newRow = <Fields extends object>(fields: Fields) => ({ id: randomUUID(), ...fields });
 const database = freshDatabase('SQLite');
 let server: Server;
 beforeAll(async () => {

@@ -1,11 +1,10 @@
 /** @jest-environment node */
-import { randomUUID } from 'node:crypto';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
+import { newRow } from '../testing/newRow';
 import { connectAthlete, shareItem } from '../testing/sharing';
 import { createUser, password, signIn, signInTwo } from '../testing/signIn';
 
-const newRow = <Fields extends object>(fields: Fields) => ({ id: randomUUID(), ...fields });
 const removal = (id: string) => ({ id, deleted: true });
 
 describe.each(engines)('on %s', (engine) => {

@@ -1,13 +1,11 @@
 /** @jest-environment node */
-import { randomUUID } from 'node:crypto';
 import { sql } from 'kysely';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
+import { newRow } from '../testing/newRow';
 import { connectAthlete, shareItem } from '../testing/sharing';
 import { createUser, password, signIn } from '../testing/signIn';
 import { usersTables } from './deleteAccount';
-
-const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
 
 describe.each(engines)('on %s', (engine) => {
   const database = freshDatabase(engine);

@@ -4,10 +4,9 @@ import { createAccount } from '../accounts/users';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { mailedLink, mailsTo } from '../testing/mailedLink';
+import { newRow } from '../testing/newRow';
 import { shareItem } from '../testing/sharing';
 import { createUser, password, signIn } from '../testing/signIn';
-
-const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
 
 describe.each(engines)('on %s', (engine) => {
   const database = freshDatabase(engine);

@@ -1,12 +1,10 @@
 /** @jest-environment node */
-import { randomUUID } from 'node:crypto';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
+import { newRow } from '../testing/newRow';
 import { openDevice } from '../testing/openDevice';
 import { shareItem } from '../testing/sharing';
 import { createUser, signIn } from '../testing/signIn';
-
-const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
 
 /** Jana's team with her athlete, which Petr may edit; he has put an athlete of his own into it. */
 async function openTeam(server: Server) {

@@ -5,12 +5,12 @@ import { computeTrainingLoad } from '@/features/trainingload/model/trainingLoad'
 import type { Server } from '../createServer';
 import { callApi } from '../testing/callApi';
 import { engines, freshDatabase } from '../testing/freshDatabase';
+import { newRow } from '../testing/newRow';
 import { connectAthlete, shareItem } from '../testing/sharing';
 import { createUser, signIn } from '../testing/signIn';
 
 type Caller = Awaited<ReturnType<typeof signIn>>;
 
-const newRow = <Fields extends object>(fields: Fields) => ({ id: randomUUID(), ...fields });
 const today = new Date().toISOString().slice(0, 10);
 const dayFrom = (days: number, day = today) => toDateString(addDays(parseDate(day), days));
 

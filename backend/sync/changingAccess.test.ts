@@ -1,6 +1,7 @@
 /** @jest-environment node */
 import { randomUUID } from 'node:crypto';
 import { freshDatabase } from '../testing/freshDatabase';
+import { newRow } from '../testing/newRow';
 import { type Device, openDevice } from '../testing/openDevice';
 import { shareItem } from '../testing/sharing';
 import { createUser, signIn } from '../testing/signIn';
@@ -75,7 +76,6 @@ test.each([1, 4])('an old cursor leads to what a new device sees, seed %s', asyn
   await away.signIn(viewer.email);
   const tablet = await signIn(server, viewer);
 
-  const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
   const events = [newRow(), newRow(), newRow()];
   const makeAthletes = () =>
     events.map(({ id }, index) => {

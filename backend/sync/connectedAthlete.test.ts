@@ -2,10 +2,10 @@
 import { randomUUID } from 'node:crypto';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
+import { newRow } from '../testing/newRow';
 import { connectAthlete, shareItem } from '../testing/sharing';
 import { createUser, password, signIn, signInTwo } from '../testing/signIn';
 
-const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
 const removal = (row: object) => ({ ...row, deleted: true }) as never;
 const withId = (id: string) => expect.objectContaining({ id });
 const isLive = (row: Record<string, unknown>) => !row.deleted_at && !row.share_revoked;

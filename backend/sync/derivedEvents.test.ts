@@ -1,12 +1,10 @@
 /** @jest-environment node */
-import { randomUUID } from 'node:crypto';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
+import { newRow } from '../testing/newRow';
 import { openDevice } from '../testing/openDevice';
 import { shareItem } from '../testing/sharing';
 import { signInTwo } from '../testing/signIn';
-
-const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
 
 describe.each(engines)('on %s', (engine) => {
   const database = freshDatabase(engine);

@@ -1,11 +1,10 @@
 /** @jest-environment node */
-import { randomUUID } from 'node:crypto';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
+import { newRow } from '../testing/newRow';
 import { shareItem } from '../testing/sharing';
 import { createUser, signIn, signInTwo } from '../testing/signIn';
 
-const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
 const removal = (id: string) => ({ id, deleted: true });
 
 /** What a signed-in user can do to records of others, whose ids a share has shown. */

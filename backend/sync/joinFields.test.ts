@@ -7,7 +7,7 @@ import { createUser, signIn } from '../testing/signIn';
 
 const database = freshDatabase('SQLite');
 const unsent = { is_dirty: true, synced_at: null };
-const newRow = <Fields extends object>(fields: Fields) => ({
+const unsentRow = <Fields extends object>(fields: Fields) => ({
   id: randomUUID(),
   ...unsent,
   ...fields,
@@ -27,8 +27,8 @@ beforeAll(async () => {
 beforeEach(async () => {
   coach = await createUser(server, 'Jana');
   [phone, tablet] = [openDevice(server), openDevice(server)];
-  Object.assign(event, newRow({ name: 'Sprint' }));
-  Object.assign(athlete, newRow({ firstname: 'Eva' }));
+  Object.assign(event, unsentRow({ name: 'Sprint' }));
+  Object.assign(athlete, unsentRow({ firstname: 'Eva' }));
   await (await signIn(server, coach)).sync({ events: [event], athletes: [athlete] });
   for (const device of [phone, tablet]) {
     await device.signIn(coach.email);
@@ -43,7 +43,7 @@ async function exchange() {
 }
 
 const entryOf = (fields: object) =>
-  newRow({ event_id: event.id, athlete_id: athlete.id, ...fields });
+  unsentRow({ event_id: event.id, athlete_id: athlete.id, ...fields });
 
 test('an athlete entered on two devices has one entry, with what both of them know', async () => {
   const first = entryOf({ bib_number: '7', is_finished: false });
@@ -93,8 +93,13 @@ test('bib and time set on two devices both stay, and the same field set twice is
 });
 
 test('athletes put into a zeroing cell and taken out of it on two devices', async () => {
-  const group = newRow({ event_id: event.id, name: 'Zeroing', rows: 1, columns: 1 });
-  const cell = newRow({ zeroing_group_id: group.id, row: 0, column: 0, athlete_ids: ['a', 'b'] });
+  const group = unsentRow({ event_id: event.id, name: 'Zeroing', rows: 1, columns: 1 });
+  const cell = unsentRow({
+    zeroing_group_id: group.id,
+    row: 0,
+    column: 0,
+    athlete_ids: ['a', 'b'],
+  });
   await phone.storage.addZeroingGroup(group);
   await phone.storage.addZeroingCell(cell);
   await exchange();
@@ -110,8 +115,8 @@ test('athletes put into a zeroing cell and taken out of it on two devices', asyn
 test('links and logs that there is only one of', async () => {
   const device = await signIn(server, coach);
   const athlete_id = athlete.id;
-  const [team, rifle, session] = [newRow({}), newRow({}), newRow({})];
-  const plan = newRow({ athlete_id, weeks: [newRow({ planned_sessions: [session] })] });
+  const [team, rifle, session] = [unsentRow({}), unsentRow({}), unsentRow({})];
+  const plan = unsentRow({ athlete_id, weeks: [unsentRow({ planned_sessions: [session] })] });
   await device.sync({ teams: [team], equipment: [rifle], training_plans: [plan] });
   const links = {
     athlete_teams: { athlete_id, team_id: team.id },
@@ -119,7 +124,10 @@ test('links and logs that there is only one of', async () => {
     plan_completions: { planned_session_id: session.id },
   };
   for (const [list, link] of Object.entries(links)) {
-    const [first, second] = [newRow({ ...link, notes: null }), newRow({ ...link, notes: 'new' })];
+    const [first, second] = [
+      unsentRow({ ...link, notes: null }),
+      unsentRow({ ...link, notes: 'new' }),
+    ];
     await device.sync({ [list]: [first] });
     const { changes, reasons } = await device.sync({ [list]: [second] });
     expect(reasons).toEqual([]);

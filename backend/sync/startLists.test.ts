@@ -1,12 +1,10 @@
 /** @jest-environment node */
-import { randomUUID } from 'node:crypto';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
+import { newRow } from '../testing/newRow';
 import { openDevice } from '../testing/openDevice';
 import { connectAthlete, shareItem } from '../testing/sharing';
 import { createUser, signIn, signInTwo } from '../testing/signIn';
-
-const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
 
 /** Whoever sees an event sees who starts there, also athletes of others. */
 describe.each(engines)('on %s', (engine) => {

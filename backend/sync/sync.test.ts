@@ -1,11 +1,10 @@
 /** @jest-environment node */
-import { randomUUID } from 'node:crypto';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
+import { newRow } from '../testing/newRow';
 import { shareItem } from '../testing/sharing';
 import { createUser, signIn } from '../testing/signIn';
 
-const newRow = (fields: object = {}) => ({ id: randomUUID(), ...fields });
 const newAthlete = (fields: object = {}) =>
   newRow({ firstname: 'Eva', lastname: 'Malá', ...fields });
 

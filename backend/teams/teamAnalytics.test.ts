@@ -1,5 +1,4 @@
 /** @jest-environment node */
-import { randomUUID } from 'node:crypto';
 import { addDays, lastNDayKeys, parseDate, toDateString } from '@/app/shared/days';
 import { snapToWeekStart } from '@/app/shared/weeks';
 import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
@@ -8,13 +7,13 @@ import type { TeamAnalyticsDetail } from '@/features/teams/reports/teamReports';
 import type { Server } from '../createServer';
 import { callApi } from '../testing/callApi';
 import { engines, freshDatabase } from '../testing/freshDatabase';
+import { newRow } from '../testing/newRow';
 import { openDevice } from '../testing/openDevice';
 import { connectAthlete, shareItem } from '../testing/sharing';
 import { createUser, signIn } from '../testing/signIn';
 
 type Caller = Awaited<ReturnType<typeof signIn>>;
 
-const newRow = <Fields extends object>(fields: Fields) => ({ id: randomUUID(), ...fields });
 const today = new Date().toISOString().slice(0, 10);
 const dayFrom = (days: number, day = today) => toDateString(addDays(parseDate(day), days));
 
