@@ -1,6 +1,5 @@
+import assert from 'node:assert/strict';
 import { journey, type Kestrova } from './journey';
-
-const inAnHour = () => Date.now() + 60 * 60 * 1000;
 
 /** One user's phone and tablet, with Klára on both. */
 async function openPhoneAndTablet(kestrova: Kestrova) {
@@ -40,24 +39,27 @@ journey('work goes on without a network and reaches the other device later', asy
   await tablet.seeNoMore('Ida Sørensen');
 });
 
-journey('whoever edited the same on two devices decides what stays', async (kestrova) => {
+journey('whoever edited the same later sees it on every screen, and decides', async (kestrova) => {
   const { phone, tablet } = await openPhoneAndTablet(kestrova);
   await Promise.all([phone.loseNetwork(), tablet.loseNetwork()]);
   await phone.changeHeight('Klára Nováková', '170');
-  // Edits of nearly the same moment are settled without a question.
-  await tablet.page.clock.setSystemTime(inAnHour());
   await tablet.changeHeight('Klára Nováková', '175');
-
   await phone.findNetwork();
   await phone.refresh();
   await phone.unsentChanges.waitFor({ state: 'hidden' });
+
   tablet.expectOnConsole(/a conflict is unresolved/);
+  await tablet.openTab('calendar');
   await tablet.findNetwork();
-  await tablet.openTab('settings');
-  await tablet.press('Sync now');
+  // It covers nothing until it is asked for.
+  await tablet.page.getByRole('button', { name: 'Conflicts: 1' }).waitFor();
+  assert.equal(await tablet.page.getByRole('dialog').count(), 0);
+  await tablet.press('Conflicts: 1');
   const question = tablet.page.getByRole('dialog', { name: 'Conflict Detected' });
-  await question.getByText('170').waitFor();
-  await question.getByText('175').waitFor();
+  for (const text of ['Klára Nováková', 'Height (cm)', '175', '170']) {
+    await question.getByText(text, { exact: true }).waitFor();
+  }
+  assert.doesNotMatch(await question.innerText(), /modified_on|Notes|[0-9a-f]{8}-/);
   await tablet.press('Keep local');
   await question.waitFor({ state: 'detached' });
   await tablet.unsentChanges.waitFor({ state: 'hidden' });

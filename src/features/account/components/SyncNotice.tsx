@@ -1,32 +1,57 @@
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
 import {
   askAboutConflicts,
+  closeSyncQuestions,
   showRefusedChanges,
   useSyncQuestions,
 } from '@/app/shared/syncQuestions';
 import { useStore } from '@/data/store/useStore';
+import { i18n } from '@/i18n';
+import { appFiles } from '@/platform/appFiles';
 import { WarningIcon } from '@/ui/icons/statusIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { ConflictDialog } from './ConflictDialog';
-import { RefusedChangesModal } from './RefusedChangesModal';
 
 /**
  * A sign at the edge of the tab bar, which every screen has: some changes wait for a decision, or will never
  * be taken. It leads to them.
  */
 export function SyncNotice() {
-  const shown = useSyncQuestions((questions) => questions.shown);
+  const isOpen = useSyncQuestions(({ shown }) => shown !== null);
+  const Questions = useQuestions(isOpen);
   return (
     <>
       <Sign />
-      {shown === 'conflicts' && <ConflictDialog />}
-      {shown === 'refused' && <RefusedChangesModal />}
+      {isOpen && Questions && <Questions />}
     </>
   );
+}
+
+type Questions = typeof import('./SyncQuestions').SyncQuestions;
+
+/** Loaded when they are first asked: they know the names of all records and fields. */
+function useQuestions(isOpen: boolean): Questions | null {
+  const [Loaded, setLoaded] = useState<Questions | null>(null);
+  const isWanted = isOpen && !Loaded;
+  useEffect(() => {
+    if (!isWanted) return;
+    import('./SyncQuestions')
+      .then(({ SyncQuestions }) => setLoaded(() => SyncQuestions))
+      .catch((error) => {
+        logger.warn('[SyncNotice] The questions could not be loaded:', error);
+        closeSyncQuestions();
+        const { t } = i18n;
+        showDialog({ title: t('browser.screenNotLoaded'), message: t('browser.checkConnection') });
+        void appFiles.reloadIfOutdated();
+      });
+  }, [isWanted]);
+  return Loaded;
 }
 
 function Sign() {

@@ -28,7 +28,8 @@ export function conflictRows(conflict: SyncConflict, context: TextContext): Conf
     .filter((row) => row.local || row.server);
 }
 
-function contestedFields({ type, local = {}, server }: SyncConflict): string[] {
+function contestedFields({ type, fields, local = {}, server }: SyncConflict): string[] {
+  if (fields) return fields;
   // Deleted there: what was written here is at stake.
   if (!server || server.deleted_at) {
     return Object.keys(writtenHere({ type, action: 'update', data: local }));
