@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import type { Locator } from 'playwright-core';
 import { signIn } from '../backend/testing/signIn';
 import type { Device } from './device';
 import { journey, type Kestrova } from './journey';
@@ -134,6 +135,44 @@ journey(
     ]);
   },
 );
+
+journey('a hurried finger that taps twice does what it meant once', async (kestrova) => {
+  const { device, range } = await openRecorder(kestrova, phone, race);
+  const { page } = device;
+  const tapOften = async (target: Locator, times = 2) => {
+    const box = await target.boundingBox();
+    assert(box);
+    for (let tap = 0; tap < times; tap += 1) {
+      await page.touchscreen.tap(box.x + box.width / 2, box.y + box.height / 2);
+      await page.waitForTimeout(190);
+    }
+    // Nothing else is tapped until a double tap would be over.
+    await page.waitForTimeout(400);
+  };
+  const shots = (count: number) => page.getByLabel(`stance. ${count} shots placed`).waitFor();
+  // The first athlete takes the banner above the target away.
+  await page.waitForTimeout(500);
+  await tapOften(page.getByRole('tab', { name: 'Pe Ma' }));
+  await shots(0);
+  await page.getByRole('button', { name: 'Petr' }).click();
+  await page.waitForTimeout(500);
+  await tapOften(page.getByRole('radio', { name: 'Klára' }));
+  await shots(0);
+
+  await range.shoot(...prone);
+  await page.getByRole('button', { name: 'Klára' }).click();
+  await page.getByRole('radio', { name: 'Petr' }).click();
+  await page.waitForTimeout(500);
+  await tapOften(page.getByRole('dialog').getByRole('button', { name: 'Cancel' }));
+  await shots(5);
+
+  await tapOften(page.getByLabel('Start timer'));
+  await page.getByLabel('Pause timer').waitFor();
+  await tapOften(page.getByLabel('Undo'), 3);
+  await shots(2);
+  await tapOften(page.getByTestId('recorder-add-target'));
+  assert.equal(await page.getByLabel('target, prone, 0 shots').count(), 1);
+});
 
 journey('a race on a tablet shows the target order of the athlete', async (kestrova) => {
   const target_order = { prone: [5, 4, 3, 2, 1], standing: null };
