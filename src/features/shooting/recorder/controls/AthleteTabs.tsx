@@ -32,8 +32,9 @@ export function AthleteTabs({ isVertical = false }: { isVertical?: boolean }) {
       numColumns={isVertical ? COLUMNS : 1}
       columnWrapperStyle={isVertical && styles.line}
       data={athletes}
+      getItemLayout={isVertical ? lineLayout : tabLayout}
       keyExtractor={({ id }) => id}
-      renderItem={({ item }) => <AthleteTab athlete={item} isVertical={isVertical} />}
+      renderItem={({ item }) => <AthleteTab athlete={item} isFilled={isVertical} />}
       initialNumToRender={10}
       windowSize={5}
       showsHorizontalScrollIndicator={false}
@@ -45,6 +46,16 @@ export function AthleteTabs({ isVertical = false }: { isVertical?: boolean }) {
 
 /** Beside the target there is more width than height. */
 const COLUMNS = 3;
+const WIDTH = 78;
+const HEIGHT = 44;
+const GAP = 4;
+
+const layoutBy = (size: number) => (_: unknown, index: number) => ({
+  length: size,
+  offset: (size + GAP) * index,
+  index,
+});
+const [tabLayout, lineLayout] = [layoutBy(WIDTH), layoutBy(HEIGHT)];
 
 const whole = { itemVisiblePercentThreshold: 100 };
 
@@ -55,13 +66,12 @@ function useCurrentInSight(athletes: readonly Athlete[], columns: number) {
   const currentId = useBookState((state) => state.athleteId);
   const place = athletes.findIndex(({ id }) => id === currentId);
   const nextId = athletes[place + 1]?.id;
-  const show = (line: number) =>
-    list.current?.scrollToIndex({ index: line, viewPosition: 0.5, animated: false });
   // biome-ignore lint/correctness/useExhaustiveDependencies: the coach may scroll away from it
   useEffect(() => {
     const wanted = [currentId, nextId ?? currentId];
     if (place >= 0 && !wanted.every((id) => inSight.current.has(id!))) {
-      show(Math.floor(place / columns));
+      const index = Math.floor(place / columns);
+      list.current?.scrollToIndex({ index, viewPosition: 0.5, animated: false });
     }
   }, [place, nextId, columns]);
   useCoverLastPress(place);
@@ -72,19 +82,10 @@ function useCurrentInSight(athletes: readonly Athlete[], columns: number) {
         inSight.current = new Set(viewableItems.map(({ item }) => item.id));
       },
   );
-  return {
-    ref: list,
-    viewabilityConfig: whole,
-    onViewableItemsChanged,
-    // Tabs are as wide as their names: those far away are drawn first.
-    onScrollToIndexFailed: (far: { index: number; averageItemLength: number }) => {
-      list.current?.scrollToOffset({ offset: far.index * far.averageItemLength, animated: false });
-      setTimeout(() => show(far.index), 50);
-    },
-  };
+  return { ref: list, viewabilityConfig: whole, onViewableItemsChanged };
 }
 
-function AthleteTab({ athlete, isVertical }: { athlete: Athlete; isVertical: boolean }) {
+function AthleteTab({ athlete, isFilled }: { athlete: Athlete; isFilled: boolean }) {
   const styles = useStyles();
   const colors = useColors();
   const recorder = useRecorder();
@@ -96,7 +97,7 @@ function AthleteTab({ athlete, isVertical }: { athlete: Athlete; isVertical: boo
       role="tab"
       aria-selected={isCurrent}
       onPress={() => pressAthleteTab(recorder, athlete.id)}
-      style={[styles.tab, isVertical && styles.verticalTab, isCurrent && styles.currentTab]}
+      style={[styles.tab, isFilled && styles.filled, isCurrent && styles.currentTab]}
     >
       {athlete.icon_id && (
         <AthleteIcon
@@ -116,19 +117,19 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     bar: { flexGrow: 0, flexShrink: 0, backgroundColor: colors.surface },
     list: { flexGrow: 0, flexShrink: 1, minHeight: 44, maxHeight: 200 },
-    tabs: { gap: 4, paddingHorizontal: 4 },
-    line: { gap: 4 },
+    tabs: { gap: GAP },
+    line: { gap: GAP },
     tab: {
       flexDirection: 'row',
       alignItems: 'center',
       justifyContent: 'center',
-      gap: 4,
-      minWidth: 50,
-      minHeight: 44,
-      paddingHorizontal: 8,
+      gap: 2,
+      width: WIDTH,
+      height: HEIGHT,
+      paddingHorizontal: 2,
       borderRadius: borderRadius.md,
     },
-    verticalTab: { width: 76, paddingHorizontal: 4, backgroundColor: colors.surfaceLight },
+    filled: { backgroundColor: colors.surfaceLight },
     currentTab: { backgroundColor: colors.primary },
     label: { fontSize: 12, fontWeight: typography.weights.semibold, color: colors.text },
     currentLabel: { color: colors.textDark },
