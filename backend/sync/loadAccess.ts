@@ -5,6 +5,7 @@ import type { Tables } from '../database/tables';
 import {
   Access,
   type Level,
+  listedScope,
   publicScope,
   reasonScope,
   rootScope,
@@ -13,6 +14,7 @@ import {
 } from './access';
 import { heldBackAthletes, withholdingStatuses } from './heldBackAthletes';
 import { ownProfiles } from './ownProfiles';
+import type { Item } from './recordKinds';
 import { batchesOf } from './records';
 
 export async function loadAccess(
@@ -142,6 +144,36 @@ export async function loadEntrants(
       .where('deleted_at', 'is', null)
       .execute();
     access.entrants.set(id, new Set(entries.map(({ athlete_id }) => athlete_id!)));
+  }
+}
+
+/**
+ * Who was taken off a start list still counts as entered for those who haven't been told: what they
+ * recorded meanwhile is the athlete's all the same.
+ */
+export async function loadFormerEntrants(
+  transaction: Transaction<Tables>,
+  access: Access,
+  sessions: readonly Item[],
+): Promise<void> {
+  const places = new Map<string, [eventId: string, athleteId: string]>();
+  for (const { event_id, athlete_id } of sessions) {
+    if (typeof event_id !== 'string' || typeof athlete_id !== 'string') continue;
+    if (!access.canEdit('event', event_id) || access.canRecord(athlete_id, event_id)) continue;
+    places.set(listedScope(event_id, athlete_id), [event_id, athlete_id]);
+  }
+  for (const scopes of batchesOf([...places.keys()])) {
+    const untold = await transaction
+      .selectFrom('views')
+      .select('scope')
+      .where('user_id', '=', access.userId)
+      .where('scope', 'in', scopes)
+      .where('gone_at', 'is', null)
+      .execute();
+    for (const { scope } of untold) {
+      access.enter(...places.get(scope)!);
+      access.grantListed(...places.get(scope)!);
+    }
   }
 }
 

@@ -133,6 +133,19 @@ describe.each(engines)('on %s', (engine) => {
     expect(device.state.athletes).toEqual([]);
   });
 
+  test('what was shot before the device heard that she left the list arrives, and nothing later', async () => {
+    const { phone, laptop, event, athlete, entry } = await begin();
+    await laptop.sync();
+    await phone.sync({ event_athletes: [{ id: entry.id, deleted: true }] });
+    const place = { athlete_id: athlete.id, event_id: event.id };
+    const [inTime, late] = [newRow(place), newRow(place)];
+    const { reasons, changes } = await laptop.sync({ shooting_sessions: [inTime] });
+    expect(reasons).toEqual([]);
+    expect(changes.athletes).toMatchObject([{ id: athlete.id, share_revoked: true }]);
+    expect((await laptop.sync({ shooting_sessions: [late] })).reasons).toHaveLength(1);
+    expect((await phone.sync()).changes.shooting_sessions).toMatchObject([{ id: inTime.id }]);
+  });
+
   test('the owner sees whom a colleague enters, as long as the colleague is there', async () => {
     const { coach, colleague, phone, laptop, event } = await begin();
     const third = await createUser(server, 'Ota');
