@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import type { Locator } from 'playwright-core';
+import { shareItem } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
 import type { Device } from './device';
 import { journey, type Kestrova } from './journey';
@@ -172,6 +173,30 @@ journey('a hurried finger that taps twice does what it meant once', async (kestr
   await shots(2);
   await tapOften(page.getByTestId('recorder-add-target'));
   assert.equal(await page.getByLabel('target, prone, 0 shots').count(), 1);
+});
+
+journey('an athlete leaves the start list while a colleague records', async (kestrova) => {
+  const [jana, eva] = [await kestrova.createUser('Jana'), await kestrova.createUser('Eva')];
+  const laptop = await signIn(kestrova.server, jana);
+  await laptop.sync({ athletes: [klara, petr], ...race });
+  await shareItem(kestrova.server, 'event', 'race', eva, 'edit');
+  const device = await kestrova.openDevice({ hasTouch: true });
+  const { page } = device;
+  const range = new Range(page);
+  await device.signIn(eva);
+  await page.getByRole('button', { name: /City Race/ }).click();
+  await page.getByRole('button', { name: 'Klára Nováková, 12' }).click();
+  await range.shoot([50, 50]);
+  await laptop.sync({ event_athletes: [{ id: 'first', deleted: true }] });
+  await page.getByTestId('recorder-sync').click();
+  await device.see('This athlete is no longer on the start list. Choose another one to go on.');
+  await page.getByRole('button', { name: 'Select athlete' }).click();
+  await page.getByRole('radio', { name: 'Petr' }).click();
+  await range.shoot([40, 40]);
+  await leaveRecorder(device);
+  await device.send();
+  const owners = (await recordedSessions(laptop)).map(({ athlete_id }) => athlete_id);
+  assert.deepEqual(owners.sort(), ['klara', 'petr']);
 });
 
 journey('a race on a tablet shows the target order of the athlete', async (kestrova) => {

@@ -58,6 +58,8 @@ journey('a viewer narrows the figures, and takes them along as a PDF', async (ke
       bout('standing', { stance: 'standing', dry_fire_results: board }),
       bout('training', { type: 'training' }, [1, 2, 3, 4, 5]),
       bout('older', { session_date: dayBefore(600) }),
+      // Another client may send one without a day.
+      bout('undated', { session_date: null }),
     ],
   });
   const coach = await kestrova.createUser('Petr');

@@ -62,9 +62,11 @@ const useStyles = makeStyles((colors) => {
       gap: 4,
       marginBottom: 4,
       paddingVertical: 6,
+      paddingHorizontal: 12,
       backgroundColor: colors.warning,
     },
     readOnlyText: {
+      textAlign: 'center',
       fontSize: 12,
       fontWeight: typography.weights.semibold,
       color: colors.textDark,
