@@ -6,9 +6,29 @@ import { logger } from '@/app/shared/logger';
 import { appFiles } from '@/platform/appFiles';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { useContentColumn } from '@/ui/components/RefreshableList';
-import { withScreenErrorBoundary } from '@/ui/components/ScreenErrorBoundary';
+import { ScreenErrorBoundary } from '@/ui/components/ScreenErrorBoundary';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { SkeletonList } from '@/ui/components/Skeletons';
+
+/** A crash stays on the screen, which offers the way back if there is one. */
+export function guarded<Props extends object>(Screen: ComponentType<Props>, route: string) {
+  function GuardedScreen(props: Props) {
+    const onGoBack = useWayBack();
+    return (
+      <ScreenErrorBoundary screenName={route} onGoBack={onGoBack}>
+        <Screen {...props} />
+      </ScreenErrorBoundary>
+    );
+  }
+  return GuardedScreen;
+}
+
+/** None from the first screen of a tab. */
+function useWayBack(): (() => void) | undefined {
+  const { goBack } = useNavigation();
+  const isTabsOwn = useNavigationState(({ index }) => index === 0);
+  return isTabsOwn ? undefined : goBack;
+}
 
 /** A route's module exports a component of its name: `AthleteDetailScreen` for `AthleteDetail`. */
 type ScreenModule<Route extends string> = { [Name in `${Route}Screen`]: ComponentType<never> };
@@ -37,7 +57,7 @@ function lazyScreen(
   let Screen: ComponentType | undefined;
   const load = async () => {
     const { [`${route}Screen`]: Loaded } = await importModule();
-    Screen ??= withScreenErrorBoundary(Loaded!, route);
+    Screen ??= guarded(Loaded!, route);
   };
 
   function LazyScreen(props: object) {
@@ -69,10 +89,8 @@ function lazyScreen(
 function Placeholder({ onRetry }: { onRetry?: () => void }) {
   const { t } = useTranslation();
   const column = useContentColumn();
-  const navigation = useNavigation();
-  const isTabsOwn = useNavigationState(({ index }) => index === 0);
   return (
-    <ScreenFrame needsNoRecords onBack={isTabsOwn ? undefined : navigation.goBack}>
+    <ScreenFrame needsNoRecords onBack={useWayBack()}>
       {onRetry ? (
         <EmptyState
           title={t('browser.screenNotLoaded')}

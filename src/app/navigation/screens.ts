@@ -2,12 +2,12 @@ import type { ComponentType } from 'react';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { AthletesScreen } from '@/features/athletes/screens/AthletesScreen';
 import { HomeScreen } from '../home/HomeScreen';
-import { lazyScreens } from './lazyScreens';
+import { guarded, lazyScreens } from './lazyScreens';
 
 /** The component of each route. */
 export const screens = {
-  HomeMain: HomeScreen,
-  AthletesList: AthletesScreen,
+  HomeMain: guarded(HomeScreen, 'HomeMain'),
+  AthletesList: guarded(AthletesScreen, 'AthletesList'),
   ...lazyScreens({
     AthleteDetail: () => import('@/features/athletes/screens/AthleteDetailScreen'),
     AthleteSessions: () => import('@/features/athletes/screens/AthleteSessionsScreen'),

@@ -2,17 +2,21 @@ import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { Text } from 'react-native';
 import { server, startAnew } from '@/server/auth/fakeServer';
 import { renderInApp } from '@/testing/render';
-import { withScreenErrorBoundary } from './ScreenErrorBoundary';
+import { ScreenErrorBoundary } from './ScreenErrorBoundary';
 
 test('a screen that crashes is reported by its name, and can be tried again', async () => {
   await startAnew();
   jest.spyOn(console, 'error').mockImplementation(() => {});
   let isBroken = true;
-  const Screen = withScreenErrorBoundary(({ title }: { title: string }) => {
+  function Target() {
     if (isBroken) throw new Error('No shots');
-    return <Text>{title}</Text>;
-  }, 'ShootingSession');
-  await renderInApp(<Screen title="Target 1" />);
+    return <Text>Target 1</Text>;
+  }
+  await renderInApp(
+    <ScreenErrorBoundary screenName="ShootingSession">
+      <Target />
+    </ScreenErrorBoundary>,
+  );
   expect(screen.getByText('Screen: ShootingSession')).toBeTruthy();
   await waitFor(() =>
     expect(server.requests[0]?.body).toMatchObject({

@@ -1,4 +1,4 @@
-import type { ComponentType, ReactNode } from 'react';
+import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -56,19 +56,6 @@ export function ScreenErrorBoundary({ screenName, onRetry, onGoBack, children }:
       {children}
     </CrashBoundary>
   );
-}
-
-export function withScreenErrorBoundary<Props extends object>(
-  Screen: ComponentType<Props>,
-  screenName: string,
-): ComponentType<Props> {
-  const Guarded = (props: Props) => (
-    <ScreenErrorBoundary screenName={screenName}>
-      <Screen {...props} />
-    </ScreenErrorBoundary>
-  );
-  Guarded.displayName = `WithScreenErrorBoundary(${screenName})`;
-  return Guarded;
 }
 
 const useStyles = makeStyles((colors) =>
