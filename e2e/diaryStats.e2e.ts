@@ -155,7 +155,7 @@ journey('a run that a watch measured holds the pace records', async (kestrova) =
 
   // Of a day it shows all that is known, beside the same day of the period before.
   await device.page.getByRole('tab', { name: '7 Days' }).click();
-  const today = new Date().toLocaleDateString('en', { day: 'numeric', month: 'short' });
-  await device.page.getByRole('button', { name: today, exact: true }).click();
+  const comparison = device.page.getByRole('slider', { name: 'Period Comparison' });
+  await comparison.press('ArrowLeft');
   await device.see('This period', 'Previous period');
 });

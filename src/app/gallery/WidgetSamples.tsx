@@ -15,6 +15,7 @@ import { TodaysSessionsWidget } from '@/features/plans/logging/TodaysSessionsWid
 import { useToast } from '@/ui/components/ToastProvider';
 import { useResponsive } from '@/ui/responsive';
 import { spacing } from '@/ui/theme/tokens';
+import { ChartSample } from './ChartSample';
 
 /** The diary's overviews, on a season that is the same each day. */
 export function WidgetSamples() {
@@ -45,6 +46,7 @@ export function WidgetSamples() {
         onSettingsPress={() => setAreSettingsOpen(true)}
       />
       <DiaryTrendsChart entries={entries} />
+      <ChartSample />
       <DiaryHeatmap entries={entries} onDayPress={tell} isTablet={isTablet} />
       <IntensityDistributionChart activities={activities} />
       <DiaryCalendarView

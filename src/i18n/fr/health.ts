@@ -5,5 +5,11 @@ export const health = {
   },
   sleep: { title: 'Sommeil', stages: { deep: 'Profond', rem: 'Paradoxal' } },
   metrics: { weight: 'Poids', restingHr: 'FC au repos' },
+  chart: {
+    tapHint: 'Toucher un point pour voir sa valeur',
+    windowDays_one: '{{count}} j',
+    windowDays_many: '{{count}} j',
+    windowDays_other: '{{count}} j',
+  },
   workouts: { imported: 'Importé depuis Santé Connect' },
 };

@@ -5,5 +5,12 @@ export const health = {
   },
   sleep: { title: 'Sen', stages: { deep: 'Głęboki', rem: 'REM' } },
   metrics: { weight: 'Waga', restingHr: 'Tętno spoczynkowe' },
+  chart: {
+    tapHint: 'Dotknij punktu, aby zobaczyć wartość',
+    windowDays_one: '{{count}} dzień',
+    windowDays_few: '{{count}} dni',
+    windowDays_many: '{{count}} dni',
+    windowDays_other: '{{count}} dnia',
+  },
   workouts: { imported: 'Zaimportowano z Health Connect' },
 };

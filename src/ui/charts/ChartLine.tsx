@@ -1,4 +1,4 @@
-import { Path } from 'react-native-svg';
+import { Circle, Path } from 'react-native-svg';
 import { linePath, type Plot } from './plot';
 
 interface Props {
@@ -12,16 +12,31 @@ interface Props {
   joinsGaps?: boolean;
 }
 
-export function ChartLine({ plot, values, color, thickness = 2, opacity, joinsGaps }: Props) {
+/** With a dot at the picked point. */
+export function ChartLine(props: Props) {
+  const { plot, values, color, thickness = 2, opacity, joinsGaps } = props;
+  const { picked = null } = plot;
+  const pickedValue = picked === null ? null : (values[picked] ?? null);
   return (
-    <Path
-      d={linePath(plot, values, joinsGaps)}
-      stroke={color}
-      strokeWidth={thickness}
-      strokeLinecap="round"
-      strokeLinejoin="round"
-      opacity={opacity}
-      fill="none"
-    />
+    <>
+      <Path
+        d={linePath(plot, values, joinsGaps)}
+        stroke={color}
+        strokeWidth={thickness}
+        strokeLinecap="round"
+        strokeLinejoin="round"
+        opacity={opacity}
+        fill="none"
+      />
+      {pickedValue !== null && (
+        <Circle
+          cx={plot.x(picked!)}
+          cy={plot.y(pickedValue)}
+          r={thickness + 2}
+          fill={color}
+          opacity={opacity}
+        />
+      )}
+    </>
   );
 }

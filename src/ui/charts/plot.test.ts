@@ -1,4 +1,4 @@
-import { linePath, plotOf, ticksWithRoom, valueScale } from './plot';
+import { linePath, nearestIndex, plotOf, ticksWithRoom, valueScale } from './plot';
 
 const shape = { width: 100, height: 50, count: 5, bottom: -10, top: 40 };
 const plot = plotOf(shape);
@@ -23,4 +23,13 @@ test('a line breaks over days without a value, unless it joins them', () => {
 test('a tick whose text would touch an earlier one is left out', () => {
   const ticks = [40, -10, 0, 20, -5].map((value) => ({ value, text: String(value) }));
   expect(ticksWithRoom(ticks, plot.y, 10).map(({ value }) => value)).toEqual([40, -10, 0, 20]);
+});
+
+test.each([
+  { x: 5, xs: [], index: -1 },
+  { x: 15, xs: [10, 20], index: 0 },
+  { x: 15.1, xs: [10, 20], index: 1 },
+  { x: 900, xs: [Number.NaN, 10, 20], index: 2 },
+])('$index is the nearest of $xs to $x', ({ x, xs, index }) => {
+  expect(nearestIndex(x, xs)).toBe(index);
 });

@@ -7,6 +7,8 @@ export interface Plot {
   /** The middle of a point or column, by its index. */
   x: (index: number) => number;
   y: (value: number) => number;
+  /** The point whose values are shown. */
+  picked?: number | null;
 }
 
 export interface PlotShape {
@@ -18,15 +20,20 @@ export interface PlotShape {
   top: number;
   /** Each point in the middle of a column of its own; otherwise the outer ones stand at the edges. */
   hasColumns?: boolean;
+  /** Where points don't stand evenly, as on an axis of days (`timeX`). */
+  xAt?: (index: number, width: number) => number;
 }
 
-export function plotOf({ width, height, count, bottom, top, hasColumns }: PlotShape): Plot {
+export function plotOf(shape: PlotShape): Plot {
+  const { width, height, count, bottom, top, hasColumns, xAt } = shape;
   return {
     width,
     height,
     count,
-    x: (index) =>
-      hasColumns ? ((index + 0.5) / count) * width : (index / Math.max(count - 1, 1)) * width,
+    x: (index) => {
+      if (xAt) return xAt(index, width);
+      return (hasColumns ? (index + 0.5) / count : index / Math.max(count - 1, 1)) * width;
+    },
     y: valueScale(height, bottom, top),
   };
 }
@@ -36,6 +43,19 @@ export function valueScale(height: number, bottom: number, top: number): Plot['y
   // All values alike: they stand halfway up.
   if (top <= bottom) return () => height / 2;
   return (value) => ((top - value) / (top - bottom)) * height;
+}
+
+/** Of the place nearest to x, the earlier one of two that are equally near; -1 without any. */
+export function nearestIndex(x: number, xs: readonly number[]): number {
+  let nearest = -1;
+  let least = Number.POSITIVE_INFINITY;
+  xs.forEach((each, index) => {
+    const distance = Math.abs(each - x);
+    if (distance >= least || Number.isNaN(distance)) return;
+    nearest = index;
+    least = distance;
+  });
+  return nearest;
 }
 
 export interface Tick {

@@ -10,16 +10,18 @@ interface Props {
   isOn: boolean;
   /** Shown in place of the text. */
   isBusy?: boolean;
+  /** Of a row in which exactly one is on. */
+  isTab?: boolean;
   onPress: () => void;
 }
 
 /** One of the small choices above a chart. */
-export function StatsChip({ text, isOn, isBusy = false, onPress }: Props) {
+export function StatsChip({ text, isOn, isBusy = false, isTab = false, onPress }: Props) {
   const styles = useStyles();
   const colors = useColors();
   return (
     <Pressable
-      {...spokenChoice(isOn)}
+      {...(isTab ? { role: 'tab', 'aria-selected': isOn } : spokenChoice(isOn))}
       aria-label={text}
       aria-busy={isBusy}
       onPress={onPress}
@@ -42,9 +44,13 @@ export function StatsChip({ text, isOn, isBusy = false, onPress }: Props) {
 }
 
 /** Chips that belong together; their reach makes the gaps. */
-export function StatsChips({ children }: { children: ReactNode }) {
+export function StatsChips({ children, role }: { children: ReactNode; role?: 'tablist' }) {
   const styles = useStyles();
-  return <View style={styles.row}>{children}</View>;
+  return (
+    <View role={role} style={styles.row}>
+      {children}
+    </View>
+  );
 }
 
 const useStyles = makeStyles((colors) =>

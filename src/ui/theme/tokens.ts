@@ -91,6 +91,14 @@ export const lightColors: Palette = {
  */
 export const successFill = darkColors.success;
 
+/** Of lines and areas in charts, on dark and light cards alike. */
+export const chartColors = {
+  green: '#30D158',
+  blue: '#0A84FF',
+  orange: '#FF9F0A',
+  red: '#FF453A',
+} as const;
+
 /** For the few places above the theme provider: crash boundaries and the start-up screen. */
 export const colors = darkColors;
 

@@ -10,7 +10,13 @@ import {
 import { gradeAdjustedPace } from '@/features/trainingload/model/gradeAdjustedPace';
 import { MoreToggle } from '@/ui/components/MoreToggle';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { borderRadius, getContrastTextColor, spacing, typography } from '@/ui/theme/tokens';
+import {
+  borderRadius,
+  chartColors,
+  getContrastTextColor,
+  spacing,
+  typography,
+} from '@/ui/theme/tokens';
 import type { DiaryActivity, KmSegment } from '../model/diaryActivity';
 import { formatSegmentTime } from '../model/kmSegments';
 
@@ -19,8 +25,8 @@ const COLLAPSED_KM_SEGMENTS = 10;
 const DECOUPLING_BAND_COLORS: Record<DecouplingBand, string> = {
   excellent: '#32D74B',
   good: '#9ACD32',
-  fatigued: '#FF9F0A',
-  tooHard: '#FF453A',
+  fatigued: chartColors.orange,
+  tooHard: chartColors.red,
 };
 
 /** An activity kilometre by kilometre, and what follows from that. */

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { formatDate } from '@/app/shared/dateFormat';
+import { formatDate, formatDateShort } from '@/app/shared/dateFormat';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { apiClient } from '@/server/apiClient';
 import type { RangeCounts, RangeVolume } from '@/server/endpoints/diaryStatisticsCalls';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
@@ -13,10 +14,10 @@ import { useServerReport } from '@/ui/hooks/useServerReport';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { spacing, typography } from '@/ui/theme/tokens';
+import { chartColors, spacing, typography } from '@/ui/theme/tokens';
 import { readNumber } from '../model/sumNumbers';
 
-const SHORT_COLOR = '#30D158';
+const SHORT_COLOR = chartColors.green;
 const LONG_COLOR = '#5A5AA8';
 
 /** How much an athlete has shot at the range lately. */
@@ -97,13 +98,7 @@ function Counts({ volume, short, long }: { volume: RangeVolume; short: number; l
         ]}
       />
       {(['rounds', 'bouts'] as const).map((name) => (
-        <RollingCounts
-          key={name}
-          label={t(`diary.stats.rangeVolume.${name}`)}
-          points={data}
-          shortField={`${name}_${short}`}
-          longField={`${name}_${long}`}
-        />
+        <RollingCounts key={name} name={name} points={data} short={short} long={long} />
       ))}
       <Text style={styles.footnote}>{t('diary.stats.rangeVolume.footnote')}</Text>
     </>
@@ -111,21 +106,29 @@ function Counts({ volume, short, long }: { volume: RangeVolume; short: number; l
 }
 
 interface RollingProps {
-  label: string;
+  name: 'rounds' | 'bouts';
   points: readonly RangeCounts[];
-  shortField: string;
-  longField: string;
+  /** Days of the two windows. */
+  short: number;
+  long: number;
 }
 
-function RollingCounts({ label, points, shortField, longField }: RollingProps) {
+function RollingCounts({ name, points, short, long }: RollingProps) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { isTablet } = useResponsive();
+  const label = t(`diary.stats.rangeVolume.${name}`);
   const drawn = thinned(points, isTablet);
-  const [short, long] = [shortField, longField].map((field) =>
-    drawn.map((point) => readNumber(point[field])),
-  ) as [number[], number[]];
-  const peak = Math.max(1, ...short, ...long);
+  // The long one lies behind.
+  const lines = [
+    { days: long, color: LONG_COLOR },
+    { days: short, color: SHORT_COLOR },
+  ].map(({ days, color }) => ({
+    color,
+    name: t('diary.stats.rangeVolume.rolling', { days }),
+    values: drawn.map((point) => readNumber(point[`${name}_${days}`])),
+  }));
+  const peak = Math.max(1, ...lines.flatMap(({ values }) => values));
   return (
     <View style={styles.block}>
       <View style={styles.blockHeader}>
@@ -138,13 +141,20 @@ function RollingCounts({ label, points, shortField, longField }: RollingProps) {
         count={drawn.length}
         bottom={0}
         top={peak}
+        valuesAt={(index) => ({
+          title: formatDateShort(String(drawn[index]!.date)),
+          rows: [...lines].reverse().map(({ name, color, values }) => ({
+            color,
+            label: name,
+            text: formatNumber(values[index]!),
+          })),
+        })}
       >
-        {(plot) => (
-          <>
-            <ChartLine plot={plot} values={long} color={LONG_COLOR} />
-            <ChartLine plot={plot} values={short} color={SHORT_COLOR} />
-          </>
-        )}
+        {(plot) =>
+          lines.map(({ color, values }) => (
+            <ChartLine key={color} plot={plot} values={values} color={color} />
+          ))
+        }
       </ChartFrame>
     </View>
   );

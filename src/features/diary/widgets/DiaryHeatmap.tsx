@@ -59,7 +59,7 @@ export function DiaryHeatmap(props: Props) {
     <StatsCard
       title={t('diary.activityHeatmap')}
       subtitle={t('diary.heatmapSubtitle', { weeks: weeksToShow })}
-      action={<ConsistencyBadge rate={rate} />}
+      trailing={<ConsistencyBadge rate={rate} />}
     >
       <ScrollView
         horizontal

@@ -1,9 +1,11 @@
-import { useMemo } from 'react';
+import { Fragment, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { Circle } from 'react-native-svg';
+import { formatDateShort } from '@/app/shared/dateFormat';
 import { parseDate } from '@/app/shared/days';
 import { formatNumber } from '@/app/shared/formatNumber';
+import { rounded } from '@/app/shared/rounded';
+import { ChartDots } from '@/ui/charts/ChartDots';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
 import { ChartLine } from '@/ui/charts/ChartLine';
@@ -58,41 +60,39 @@ export function DiaryTrendsChart({ entries, daysToShow = 14 }: Props) {
     <StatsCard title={t('diary.trends')} subtitle={t('diary.last14Days')}>
       <ChartLegend items={series.map(({ name, color }) => ({ text: name, color }))} />
       <ChartFrame
-        label={averages
-          .map(({ averageName, average }) => `${averageName}: ${formatNumber(average!, 1)}`)
-          .join(', ')}
+        label={t('diary.trends')}
         height={85}
         count={days.length}
         bottom={0}
         top={5}
         ticks={ticks}
+        valuesAt={(index) => ({
+          title: formatDateShort(days[index]!.date),
+          rows: series.map(({ name, values, color }) => {
+            const rating = values[index] ?? null;
+            const text = rating === null ? '–' : formatNumber(rounded(rating, 10));
+            return { color, label: name, text };
+          }),
+        })}
         pointTexts={days.map(({ date }, index) => {
           const day = parseDate(date);
           const isNamed = day.getDay() === MONDAY || index === 0 || index === days.length - 1;
           return isNamed ? String(day.getDate()) : '';
         })}
       >
-        {(plot) => [
-          ...series.map(({ name, values, color }) => (
-            <ChartLine key={name} plot={plot} values={values} color={color} />
-          )),
-          ...series.flatMap(({ name, values, color, isHollow }) =>
-            values.map(
-              (value, index) =>
-                value !== null && (
-                  <Circle
-                    key={`${name} ${days[index]!.date}`}
-                    cx={plot.x(index)}
-                    cy={plot.y(value)}
-                    r={3}
-                    stroke={color}
-                    strokeWidth={2}
-                    fill={isHollow ? colors.surface : color}
-                  />
-                ),
-            ),
-          ),
-        ]}
+        {(plot) =>
+          series.map(({ name, values, color, isHollow }) => (
+            <Fragment key={name}>
+              <ChartLine plot={plot} values={values} color={color} />
+              <ChartDots
+                plot={plot}
+                values={values}
+                color={isHollow ? colors.surface : color}
+                ring={color}
+              />
+            </Fragment>
+          ))
+        }
       </ChartFrame>
       <View style={styles.averages}>
         {averages.map(({ averageName, average, color }) => (

@@ -116,26 +116,40 @@ export function DailyActivityCard(props: Weeks & { startDate: string }) {
   const colors = useColors();
   const none = Array.from({ length: 7 }, () => 0);
   const series = [
-    { values: previous?.dailyDurations ?? none, color: `${colors.textAccent}40` },
-    { values: summary?.dailyDurations ?? none, color: colors.textAccent },
+    {
+      name: t('diary.lastWeek'),
+      values: previous?.dailyDurations ?? none,
+      color: `${colors.textAccent}40`,
+    },
+    {
+      name: t('diary.thisWeek'),
+      values: summary?.dailyDurations ?? none,
+      color: colors.textAccent,
+    },
   ];
+  const days = none.map((_, index) => getDayOfWeek(getDateForDayInWeek(startDate, index)));
   const longest = Math.max(1, ...series.flatMap(({ values }) => values));
   return (
     <StatsCard title={t('diary.dailyActivity')}>
       <ChartLegend
-        items={[
-          { color: colors.textAccent, text: t('diary.thisWeek') },
-          { color: `${colors.textAccent}40`, text: t('diary.lastWeek') },
-        ]}
+        items={[...series].reverse().map(({ name, color }) => ({ text: name, color }))}
       />
       <ChartFrame
         hasColumns
-        label={`${t('diary.dailyActivity')}: ${formatTotalDuration(summary?.totalDuration)}`}
+        label={t('diary.dailyActivity')}
         height={60}
         count={7}
         bottom={0}
         top={longest}
-        pointTexts={none.map((_, index) => getDayOfWeek(getDateForDayInWeek(startDate, index)))}
+        pointTexts={days}
+        valuesAt={(index) => ({
+          title: days[index]!,
+          rows: series.map(({ name, values, color }) => ({
+            color,
+            label: name,
+            text: formatTotalDuration(values[index]),
+          })),
+        })}
       >
         {(plot) => <ChartBars plot={plot} series={series} />}
       </ChartFrame>

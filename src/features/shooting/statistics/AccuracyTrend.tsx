@@ -1,17 +1,16 @@
-import { useState } from 'react';
+import { Fragment, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { Circle } from 'react-native-svg';
 import { formatDateShort, formatMonthYear } from '@/app/shared/dateFormat';
 import { formatPercent } from '@/app/shared/formatNumber';
+import { ChartDots } from '@/ui/charts/ChartDots';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
 import { ChartLine } from '@/ui/charts/ChartLine';
+import { type PointValues, writeRow } from '@/ui/charts/ChartTooltip';
 import { type Plot, plotOf } from '@/ui/charts/plot';
 import { StatsCard } from '@/ui/components/StatsCard';
-import { haptics } from '@/ui/haptics';
 import { useResponsive } from '@/ui/responsive';
-import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -43,31 +42,50 @@ export function AccuracyTrend(props: Props) {
   const [selection, setSelection] = useState<{ index: number; scope: unknown }>();
   const selected = selection && selection.scope === scope ? selection.index : null;
   const selectedBefore = selected === null ? null : previousIndex(selected);
-  const press = (index: number) => {
-    haptics.light();
-    setSelection(index === selected ? undefined : { index, scope });
-  };
   const series = [
     {
       points: previous,
-      ringed: selectedBefore,
+      picked: selectedBefore,
       color: colors.textSecondary,
       size: dot - 2,
       line: 0.5,
       dots: 0.7,
     },
-    { points: current, ringed: selected, color: colors.textAccent, size: dot, line: 1, dots: 1 },
+    { points: current, picked: selected, color: colors.textAccent, size: dot, line: 1, dots: 1 },
   ];
-  const point = selected === null ? undefined : current[selected];
+  /** The previous period has fewer points sometimes. */
+  const valuesAt = (index: number) => {
+    const before = previousIndex(index);
+    const [point, previousPoint] = [
+      current[index]!,
+      before === null ? undefined : previous[before],
+    ];
+    const count = t('athletes.shootingCount', { count: point.sessions });
+    return {
+      title: nameOf(point),
+      rows: [
+        {
+          color: colors.textAccent,
+          label: t('stats.currentPeriod'),
+          text: `${formatPercent(point.accuracy)} (${count})`,
+        },
+        ...(previousPoint
+          ? [
+              {
+                color: colors.textSecondary,
+                label: t('stats.previousPeriod'),
+                text: formatPercent(previousPoint.accuracy),
+              },
+            ]
+          : []),
+      ],
+    };
+  };
   if (current.length === 0) return null;
   return (
     <StatsCard title={t('stats.accuracyTrend')}>
-      {point ? (
-        <PointPanel
-          current={point}
-          previous={selectedBefore === null ? undefined : previous[selectedBefore]}
-          onPress={() => setSelection(undefined)}
-        />
+      {selected !== null && selected < current.length ? (
+        <PointPanel {...valuesAt(selected)} onPress={() => setSelection(undefined)} />
       ) : (
         <ChartLegend
           items={[
@@ -90,56 +108,23 @@ export function AccuracyTrend(props: Props) {
         top={100}
         ticks={[0, 100, 50, 25, 75].map((value) => ({ value, text: formatPercent(value) }))}
         pointTexts={current.map(({ date }) => date.slice(-2))}
-        overlay={(plot) =>
-          current.map((each, index) => {
-            const reach = plot.width / Math.max(current.length - 1, 1) / 2;
-            const left = Math.max(plot.x(index) - reach, -MARGIN.x);
-            const right = Math.min(plot.x(index) + reach, plot.width + MARGIN.x);
-            return (
-              // As high as the chart: no glove has to hit a dot.
-              <Pressable
-                key={each.date}
-                {...spokenChoice(index === selected)}
-                aria-label={`${nameOf(each)}: ${formatPercent(each.accuracy)}`}
-                onPress={() => press(index)}
-                style={{
-                  position: 'absolute',
-                  left,
-                  top: -MARGIN.y,
-                  width: right - left,
-                  height: height + 2 * MARGIN.y,
-                }}
-              />
-            );
-          })
-        }
+        valuesAt={valuesAt}
+        picked={selected}
+        onPick={(index) => setSelection(index === null ? undefined : { index, scope })}
       >
         {(plot) =>
-          series.map(({ points, ringed, color, size, line, dots }) => {
-            const own = spreadOver(plot, points.length);
-            const values = points.map(({ accuracy }) => accuracy);
-            return [
-              <ChartLine
-                key={`line ${color}`}
-                plot={own}
-                values={values}
-                color={color}
-                thickness={3}
-                opacity={line}
-              />,
-              ...values.map((value, index) => (
-                <Circle
-                  key={`${color} ${points[index]!.date}`}
-                  cx={own.x(index)}
-                  cy={own.y(value)}
-                  r={size / 2}
-                  fill={color}
-                  fillOpacity={dots}
-                  stroke={colors.text}
-                  strokeWidth={index === ringed ? 3 : 0}
-                />
-              )),
-            ];
+          series.map(({ points, picked, color, size, line, dots }) => {
+            const own = {
+              plot: { ...spreadOver(plot, points.length), picked },
+              values: points.map(({ accuracy }) => accuracy),
+              color,
+            };
+            return (
+              <Fragment key={color}>
+                <ChartLine {...own} thickness={3} opacity={line} />
+                <ChartDots {...own} size={size} opacity={dots} />
+              </Fragment>
+            );
           })
         }
       </ChartFrame>
@@ -155,41 +140,18 @@ function spreadOver({ width, height }: Plot, count: number): Plot {
 const nameOf = ({ date }: TrendPoint) =>
   date.length === 7 ? formatMonthYear(`${date}-01`) : formatDateShort(date);
 
-interface PanelProps {
-  current: TrendPoint;
-  previous: TrendPoint | undefined;
-  onPress: () => void;
-}
-
 /** In place of the legend, what the selected point stands for. */
-function PointPanel({ current, previous, onPress }: PanelProps) {
+function PointPanel({ rows, onPress }: PointValues & { onPress: () => void }) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const colors = useColors();
-  const label = (name: string, { accuracy }: TrendPoint) =>
-    t('common.labelled', { label: name, value: formatPercent(accuracy) });
-  const count = t('athletes.shootingCount', { count: current.sessions });
-  const rows = [
-    {
-      color: colors.textAccent,
-      text: `${label(t('stats.currentPeriod'), current)} (${count})`,
-    },
-    previous && {
-      color: colors.textSecondary,
-      text: label(t('stats.previousPeriod'), previous),
-    },
-  ];
   return (
     <Pressable role="button" onPress={onPress} style={styles.panel}>
-      {rows.map(
-        (row) =>
-          row && (
-            <View key={row.text} style={styles.row}>
-              <View style={[styles.dot, { backgroundColor: row.color }]} />
-              <Text style={styles.text}>{row.text}</Text>
-            </View>
-          ),
-      )}
+      {rows.map((row) => (
+        <View key={row.label} style={styles.row}>
+          <View style={[styles.dot, { backgroundColor: row.color }]} />
+          <Text style={styles.text}>{writeRow(row)}</Text>
+        </View>
+      ))}
       <Text style={styles.hint}>{t('common.tapToDismiss')}</Text>
     </Pressable>
   );

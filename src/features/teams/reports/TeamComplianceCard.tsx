@@ -34,7 +34,7 @@ export function TeamComplianceCard({ compliance, onWeekChange, onAthletePress }:
   return (
     <StatsCard
       title={t('teamAnalytics.planCompliance')}
-      action={
+      trailing={
         <MoreLink
           text={t('teamAnalytics.viewRosterCompliance')}
           onPress={() => navigation.navigate('TeamCompliance')}

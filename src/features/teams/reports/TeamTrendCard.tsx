@@ -26,6 +26,11 @@ export function TeamTrendCard({ weeks }: { weeks: readonly TeamTrendWeek[] }) {
             hasColumns
             bottom={0}
             top={100}
+            valuesAt={(index) => {
+              const { label, accuracy } = weeks[index]!;
+              const text = accuracy === null ? '–' : formatPercent(accuracy);
+              return { title: label, rows: [{ label: t('stats.accuracy'), text }] };
+            }}
           >
             {(plot) => (
               <ChartBars

@@ -1,18 +1,22 @@
-import { Pressable, StyleSheet } from 'react-native';
-import { Circle, Line, Path } from 'react-native-svg';
+import { Fragment } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Line, Path } from 'react-native-svg';
+import { formatNumber } from '@/app/shared/formatNumber';
+import { rounded } from '@/app/shared/rounded';
 import type { CyclePhaseOverlay } from '@/features/health/model/cyclePhaseOverlays';
 import { paceOf } from '@/features/trainingload/model/effort';
 import { ZONE_COLORS, type Zone } from '@/features/trainingload/model/heartRateZones';
 import type { StatsChartSeries, StatsPoint } from '@/features/trainingload/model/statsChartSeries';
+import { ChartDots } from '@/ui/charts/ChartDots';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLine } from '@/ui/charts/ChartLine';
 import { type Plot, valueScale } from '@/ui/charts/plot';
 import { useResponsive } from '@/ui/responsive';
-import { spokenChoice } from '@/ui/spokenChoice';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { PhaseBands } from '../PhaseBands';
 import { axisTexts } from './axisTexts';
 import { pointDays } from './pointDays';
+import { seriesText } from './seriesText';
 import { type SeriesKey, seriesOf } from './statsSeries';
 
 export type ZoneMetric = 'duration' | 'distance' | 'pace';
@@ -25,8 +29,8 @@ interface Props {
   zones: readonly Zone[];
   zoneMetric: ZoneMetric;
   phases: readonly CyclePhaseOverlay[];
-  selectedIndex: number | null;
-  onPressPoint: (index: number) => void;
+  picked: number | null;
+  onPick: (index: number | null) => void;
 }
 
 const sizes = {
@@ -36,7 +40,8 @@ const sizes = {
 
 /** Both periods along one axis, the one before behind the current one. */
 export function ComparisonPicture(props: Props) {
-  const { label, chart, series, zones, zoneMetric, phases, selectedIndex, onPressPoint } = props;
+  const { label, chart, series, zones, zoneMetric, phases, picked, onPick } = props;
+  const { t } = useTranslation();
   const colors = useColors();
   const { isTablet } = useResponsive();
   const { height, margin, column, dot } = isTablet ? sizes.tablet : sizes.phone;
@@ -53,26 +58,25 @@ export function ComparisonPicture(props: Props) {
       bottom={0}
       top={1}
       pointTexts={axisTexts(chart)}
-      overlay={(plot) =>
-        current.map((point, index) => (
-          // All that stands above each other belongs to one day: no glove has to hit a dot.
-          <Pressable
-            key={point.date}
-            {...spokenChoice(index === selectedIndex)}
-            aria-label={pointDays(point)}
-            onPress={() => onPressPoint(index)}
-            style={[
-              styles.touchArea,
-              {
-                left: plot.x(index) - columnWidth(plot) / 2,
-                top: -margin.y,
-                width: columnWidth(plot),
-                height: height + 2 * margin.y,
-              },
-            ]}
-          />
-        ))
-      }
+      picked={picked}
+      onPick={onPick}
+      valuesAt={(index) => {
+        const point = current[index]!;
+        return {
+          title: pointDays(point),
+          rows: series.flatMap((key) => {
+            const { name, field, color } = seriesOf(key);
+            const value = point[field];
+            if (value === null) return [];
+            const label = name === 'HRV' || name === 'VO₂max' ? name : t(name);
+            return {
+              color,
+              label,
+              text: seriesText(key, point) ?? formatNumber(rounded(value, 10)),
+            };
+          }),
+        };
+      }}
     >
       {(plot) => (
         <>
@@ -100,14 +104,15 @@ export function ComparisonPicture(props: Props) {
               opacity={0.3}
             />
           ))}
-          <Totals {...{ series, chart, plot, dot, selectedIndex }} />
+          <Totals {...{ series, chart, plot, dot }} />
           {series.map((key) => {
             if (key === 'distance' || key === 'duration') return null;
             const line = lineOf(key, current, chart, plot);
             return (
-              <Dotted key={key} {...line} size={dot - 2} selectedIndex={selectedIndex}>
+              <Fragment key={key}>
                 <ChartLine {...line} />
-              </Dotted>
+                <ChartDots {...line} size={dot - 2} />
+              </Fragment>
             );
           })}
           {zones.map((zone) => {
@@ -118,14 +123,15 @@ export function ComparisonPicture(props: Props) {
               color: ZONE_COLORS[zone],
             };
             return (
-              <Dotted key={zone} {...line} size={dot - 2} selectedIndex={selectedIndex}>
+              <Fragment key={zone}>
                 <Path
                   d={zonePath(line.plot, values)}
                   stroke={line.color}
                   strokeWidth={2.5}
                   strokeLinecap="round"
                 />
-              </Dotted>
+                <ChartDots {...line} size={dot - 2} />
+              </Fragment>
             );
           })}
         </>
@@ -133,8 +139,6 @@ export function ComparisonPicture(props: Props) {
     </ChartFrame>
   );
 }
-
-const columnWidth = ({ width, count }: Plot) => width / Math.max(count - 1, 1);
 
 interface DrawnLine {
   plot: Plot;
@@ -161,97 +165,42 @@ function lineOf(
   };
 }
 
-interface DotProps {
-  x: number;
-  y: number;
-  size: number;
-  color: string;
-  /** Of its edge. */
-  ring?: string;
-  isSelected: boolean;
-}
-
-function Dot({ x, y, size, color, ring, isSelected }: DotProps) {
-  const colors = useColors();
-  const edge = isSelected ? colors.text : ring;
-  const radius = (size / 2) * (isSelected ? 1.3 : 1);
-  return (
-    <Circle
-      cx={x}
-      cy={y}
-      r={edge ? radius - 1 : radius}
-      fill={color}
-      stroke={edge}
-      strokeWidth={edge ? 2 : 0}
-    />
-  );
-}
-
-interface DottedProps extends DrawnLine {
-  size: number;
-  selectedIndex: number | null;
-  /** Lies below the dots. */
-  children: React.ReactNode;
-}
-
-function Dotted({ plot, values, color, size, selectedIndex, children }: DottedProps) {
-  return (
-    <>
-      {children}
-      {values.map((value, index) =>
-        value === null ? null : (
-          <Dot
-            key={index}
-            x={plot.x(index)}
-            y={plot.y(value)}
-            size={size}
-            color={color}
-            isSelected={index === selectedIndex}
-          />
-        ),
-      )}
-    </>
-  );
-}
-
 interface TotalsProps {
   series: readonly SeriesKey[];
   chart: StatsChartSeries;
   plot: Plot;
   dot: number;
-  selectedIndex: number | null;
 }
 
 /** Distance and duration, whose dots become one where they would hide each other. */
-function Totals({ series, chart, plot, dot, selectedIndex }: TotalsProps) {
+function Totals({ series, chart, plot, dot }: TotalsProps) {
   const lines = (['distance', 'duration'] as const)
     .filter((key) => series.includes(key))
     .map((key) => lineOf(key, chart.current, chart, plot));
+  const [distance, duration] = lines;
+  const areJoined = chart.current.map((_, index) => {
+    const [one, other] = [distance, duration].map((line) => line?.plot.y(line.values[index] ?? 0));
+    return one !== undefined && other !== undefined && Math.abs(one - other) < dot;
+  });
+  const dots = (line: DrawnLine, joined: boolean) =>
+    line.values.map((value, index) => (areJoined[index] === joined ? value : null));
   return (
     <>
       {lines.map((line) => (
         <ChartLine key={line.color} {...line} thickness={3} />
       ))}
-      {chart.current.map((point, index) => {
-        const dots = lines.map(({ plot: { x, y }, values, color }) => ({
-          x: x(index),
-          y: y(values[index] ?? 0),
-          color,
-        }));
-        const [distance, duration] = dots;
-        const isMerged = distance && duration && Math.abs(distance.y - duration.y) < dot;
-        const shown = isMerged
-          ? [{ ...distance, color: duration.color, ring: distance.color }]
-          : dots;
-        return shown.map((each) => (
-          <Dot
-            key={`${point.date} ${each.color}`}
-            {...each}
-            size={dot}
-            isSelected={index === selectedIndex}
-          />
-        ));
-      })}
+      {lines.map((line) => (
+        <ChartDots key={line.color} {...line} values={dots(line, false)} size={dot} />
+      ))}
+      {distance && duration && (
+        <ChartDots
+          plot={distance.plot}
+          values={dots(distance, true)}
+          color={duration.color}
+          ring={distance.color}
+          size={dot}
+        />
+      )}
     </>
   );
 }
@@ -280,5 +229,3 @@ function zonePath({ x, y }: Plot, values: readonly number[]): string {
     })
     .join('');
 }
-
-const styles = StyleSheet.create({ touchArea: { position: 'absolute' } });

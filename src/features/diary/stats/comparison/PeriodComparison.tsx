@@ -59,7 +59,7 @@ export function PeriodComparison({ currentStats, previousStats, range, choices, 
       title={title}
       subtitle={chart.current.length === 1 ? t('diary.stats.singlePointHint') : undefined}
       icon={<ChartIcon size={20} color={colors.textAccent} />}
-      action={
+      trailing={
         <StatsChips>
           {(['cumulative', 'daily'] as const).map((key) => (
             <StatsChip
@@ -83,7 +83,7 @@ export function PeriodComparison({ currentStats, previousStats, range, choices, 
               isPrevious={period === 'previous'}
               zones={zones}
               zoneMetric={zoneMetric}
-              onPress={() => choices.pressPoint(pointIndex)}
+              onPress={() => choices.pickPoint(null)}
             />
           ))}
         </View>
@@ -95,8 +95,8 @@ export function PeriodComparison({ currentStats, previousStats, range, choices, 
         zones={zones}
         zoneMetric={zoneMetric}
         phases={choices.showPhases ? phases : []}
-        selectedIndex={pointIndex}
-        onPressPoint={choices.pressPoint}
+        picked={pointIndex}
+        onPick={choices.pickPoint}
       />
       <PeriodTotals series={drawn} last={totals.current.at(-1)!} />
     </StatsCard>

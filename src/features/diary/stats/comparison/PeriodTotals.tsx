@@ -1,12 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
 import type { StatsPoint } from '@/features/trainingload/model/statsChartSeries';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { formatTotalDuration } from '../../model/formatTotalDuration';
-import { formatStatsDistance } from '../figures';
+import { seriesText } from './seriesText';
 import { type SeriesKey, seriesOf } from './statsSeries';
 
 interface Props {
@@ -23,7 +20,7 @@ export function PeriodTotals({ series, last }: Props) {
     <View style={styles.end}>
       <Text style={styles.endTitle}>{t('diary.stats.periodTotal')}</Text>
       {series.map((key) => {
-        const text = totalText(key, last);
+        const text = seriesText(key, last);
         return text ? (
           <View key={key} style={styles.total}>
             <View style={[styles.dot, { backgroundColor: seriesOf(key).color }]} />
@@ -33,30 +30,6 @@ export function PeriodTotals({ series, last }: Props) {
       })}
     </View>
   );
-}
-
-/** Of the whole period; null for a series that nothing can be said about. */
-function totalText(key: SeriesKey, last: StatsPoint): string | null {
-  const tenth = (value: number | null, unit: string) =>
-    value === null ? null : `${formatNumber(rounded(value, 10), 1)}${unit}`;
-  switch (key) {
-    case 'distance':
-      return `${formatStatsDistance(last.distance)} km`;
-    case 'duration':
-      return formatTotalDuration(last.duration);
-    case 'load':
-      return String(rounded(last.load));
-    case 'mood':
-      return tenth(last.mood, '/5');
-    case 'energy':
-      return tenth(last.energy, '/5');
-    case 'temperature':
-      return tenth(last.temperature, '°C');
-    case 'humidity':
-      return last.humidity === null ? null : formatPercent(rounded(last.humidity));
-    default:
-      return null;
-  }
 }
 
 const useStyles = makeStyles((colors) =>

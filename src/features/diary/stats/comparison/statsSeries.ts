@@ -1,5 +1,6 @@
 import type { StatsChartSeries, StatsPoint } from '@/features/trainingload/model/statsChartSeries';
 import type { TextKey } from '@/i18n/textKey';
+import { chartColors } from '@/ui/theme/tokens';
 
 type Value = Exclude<keyof StatsPoint, 'zones' | 'date' | 'dateFrom' | 'dateTo' | 'sessions'>;
 
@@ -73,7 +74,7 @@ export const statsSeries = {
   },
   humidity: {
     field: 'humidity',
-    color: '#0A84FF',
+    color: chartColors.blue,
     name: 'diary.humidity',
     scale: (chart) => [0, chart.maxHumidity],
     hasData: (chart) => chart.hasHumidityData,
@@ -88,7 +89,7 @@ export const statsSeries = {
   },
   hrv: {
     field: 'hrv',
-    color: '#FF9F0A',
+    color: chartColors.orange,
     name: 'HRV',
     scale: (chart) => [0, chart.maxHRV],
     hasData: (chart) => chart.hasHRVData,

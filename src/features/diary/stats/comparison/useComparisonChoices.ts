@@ -30,8 +30,7 @@ export function useComparisonChoices() {
     zoneMetric,
     setZoneMetric,
     pointIndex,
-    /** Pressed again, it is left. */
-    pressPoint: (index: number | null) => setPointIndex(index === pointIndex ? null : index),
+    pickPoint: setPointIndex,
   };
 }
 

@@ -2,7 +2,8 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { Line, Path, Rect } from 'react-native-svg';
 import { formatDate } from '@/app/shared/dateFormat';
-import { formatPercent } from '@/app/shared/formatNumber';
+import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
+import { rounded } from '@/app/shared/rounded';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
 import { ChartLine } from '@/ui/charts/ChartLine';
@@ -11,13 +12,14 @@ import { StatsCard } from '@/ui/components/StatsCard';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing } from '@/ui/theme/tokens';
+import { borderRadius, chartColors, spacing } from '@/ui/theme/tokens';
 import { WeatherIcon } from '../../icons/WeatherIcon';
 import type { DiaryWeather } from '../../model/diaryEntry';
+import { pointDays } from '../comparison/pointDays';
 import type { ConditionsPoint, ConditionsSeries } from './conditionsSeries';
 
-const TEMPERATURE_COLOR = '#FF9F0A';
-const HUMIDITY_COLOR = '#0A84FF';
+const TEMPERATURE_COLOR = chartColors.orange;
+const HUMIDITY_COLOR = chartColors.blue;
 
 const weatherColors: Record<DiaryWeather, string> = {
   sunny: '#F5B301',
@@ -68,6 +70,29 @@ export function ConditionsChart({ series }: { series: ConditionsSeries }) {
           // A single day stands in the middle.
           hasColumns={points.length === 1}
           ticks={hasTemperature ? ends(`${tempMin}°`, `${tempMax}°`) : []}
+          valuesAt={(index) => {
+            const { date, dateTo, temperature, humidity, weather } = points[index]!;
+            const rows = [
+              temperature !== null && {
+                color: TEMPERATURE_COLOR,
+                label: t('diary.temperature'),
+                text: `${formatNumber(rounded(temperature, 10))} °C`,
+              },
+              humidity !== null && {
+                color: HUMIDITY_COLOR,
+                label: t('diary.humidity'),
+                text: formatPercent(rounded(humidity)),
+              },
+              isKnown(weather) && {
+                color: weatherColors[weather],
+                text: t(`diary.weatherOptions.${weather}`),
+              },
+            ];
+            return {
+              title: pointDays({ dateFrom: date, dateTo }),
+              rows: rows.filter((row) => row !== false),
+            };
+          }}
           rightTicks={hasHumidity ? ends(formatPercent(0), formatPercent(100)) : []}
           {...SCALE}
         >

@@ -1,7 +1,10 @@
 import { useTranslation } from 'react-i18next';
-import { Circle, Line, Rect } from 'react-native-svg';
+import { Line, Rect } from 'react-native-svg';
+import { formatDateShort } from '@/app/shared/dateFormat';
+import { formatNumber } from '@/app/shared/formatNumber';
 import type { CyclePhaseOverlay } from '@/features/health/model/cyclePhaseOverlays';
 import type { PMCPoint } from '@/server/endpoints/diaryStatisticsCalls';
+import { ChartDots } from '@/ui/charts/ChartDots';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLine } from '@/ui/charts/ChartLine';
 import { thinned } from '@/ui/charts/thinned';
@@ -9,17 +12,18 @@ import { useResponsive } from '@/ui/responsive';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { PhaseBands } from '../PhaseBands';
 import { LOAD_COLORS } from './formStatus';
-import { type LoadValues, loadScale, loadTicks } from './loadScale';
+import { loadScale, loadTicks, signedForm } from './loadScale';
 
 interface Props {
   /** Not empty. */
   series: readonly PMCPoint[];
   /** Where a plan would lead, from the day after the last one. */
-  projection: readonly LoadValues[];
+  projection: readonly PMCPoint[];
   phases: readonly CyclePhaseOverlay[];
 }
 
-const lines = ['ctl', 'atl', 'tsb'] as const;
+const lines = { ctl: 'fitness', atl: 'fatigue', tsb: 'form' } as const;
+const fields = ['ctl', 'atl', 'tsb'] as const;
 /** Where fresh begins, and where tired does. */
 const FRESH = 5;
 const FATIGUED = -10;
@@ -40,6 +44,17 @@ export function LoadPlot({ series, projection, phases }: Props) {
       height={isTablet ? 220 : 180}
       count={points.length}
       ticks={loadTicks(scale)}
+      valuesAt={(index) => {
+        const point = points[index]!;
+        return {
+          title: formatDateShort(point.date),
+          rows: fields.map((field) => ({
+            color: LOAD_COLORS[field],
+            label: t(`diary.stats.pmc.${lines[field]}`),
+            text: field === 'tsb' ? signedForm(point.tsb) : formatNumber(point[field], 0),
+          })),
+        };
+      }}
       {...scale}
     >
       {(plot) => (
@@ -65,7 +80,7 @@ export function LoadPlot({ series, projection, phases }: Props) {
             fill={LOAD_COLORS.atl}
             opacity={0.08}
           />
-          {lines.map((field) => (
+          {fields.map((field) => (
             <ChartLine
               key={field}
               plot={plot}
@@ -74,7 +89,7 @@ export function LoadPlot({ series, projection, phases }: Props) {
               thickness={3}
             />
           ))}
-          {lines.map((field) => (
+          {fields.map((field) => (
             <ChartLine
               key={field}
               plot={plot}
@@ -83,21 +98,15 @@ export function LoadPlot({ series, projection, phases }: Props) {
               opacity={0.5}
             />
           ))}
-          {lines.map((field) =>
-            points.map((point, index) =>
-              hasDot(index) ? (
-                <Circle
-                  key={`${field} ${index}`}
-                  cx={plot.x(index)}
-                  cy={plot.y(point[field])}
-                  r={3}
-                  fill={LOAD_COLORS[field]}
-                  stroke={colors.surface}
-                  strokeWidth={2}
-                />
-              ) : null,
-            ),
-          )}
+          {fields.map((field) => (
+            <ChartDots
+              key={field}
+              plot={plot}
+              values={points.map((point, index) => (hasDot(index) ? point[field] : null))}
+              color={LOAD_COLORS[field]}
+              ring={colors.surface}
+            />
+          ))}
         </>
       )}
     </ChartFrame>

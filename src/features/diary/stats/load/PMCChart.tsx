@@ -72,7 +72,7 @@ export function PMCChart({ athleteId }: { athleteId: string }) {
   return (
     <StatsCard
       title={title}
-      action={
+      trailing={
         <Pressable
           role="button"
           aria-label={t('common.info')}

@@ -4,9 +4,13 @@ import IconSparkles from '@tabler/icons-react-native/IconSparkles';
 import { StyleSheet, View } from 'react-native';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import type { Palette } from '@/ui/theme/tokens';
-import { borderRadius } from '@/ui/theme/tokens';
+import { borderRadius, chartColors } from '@/ui/theme/tokens';
 
-export const LOAD_COLORS = { ctl: '#30D158', atl: '#FF453A', tsb: '#0A84FF' } as const;
+export const LOAD_COLORS = {
+  ctl: chartColors.green,
+  atl: chartColors.red,
+  tsb: chartColors.blue,
+} as const;
 
 export const FORM_STATUSES = ['fresh', 'neutral', 'fatigued'] as const;
 export type FormStatus = (typeof FORM_STATUSES)[number];

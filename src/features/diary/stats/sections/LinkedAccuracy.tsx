@@ -1,13 +1,13 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { Circle } from 'react-native-svg';
-import { formatDayMonthDigits } from '@/app/shared/dateFormat';
+import { formatDateShort, formatDayMonthDigits } from '@/app/shared/dateFormat';
 import { formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import { rowsBy } from '@/data/rows';
 import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
 import type { StatsDateRange } from '@/features/trainingload/model/statsPeriod';
+import { ChartDots } from '@/ui/charts/ChartDots';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
 import { StatsCard } from '@/ui/components/StatsCard';
@@ -89,22 +89,32 @@ export function LinkedAccuracy({ athleteId, entries, range }: Props) {
             bottom={0}
             top={top}
             ticks={[top, 0, rounded(top / 2)].map((value) => ({ value, text: String(value) }))}
+            valuesAt={(index) => {
+              const { date, totals } = days[index]!;
+              return {
+                title: formatDateShort(date),
+                rows: shot
+                  .filter((stance) => totals[stance].shots > 0)
+                  .map((stance) => ({
+                    color: stanceColors[stance],
+                    label: t(`shooting.${stance}`),
+                    text: `${totals[stance].hits}/${totals[stance].shots}`,
+                  })),
+              };
+            }}
             pointTexts={days.map(({ date }) => formatDayMonthDigits(date))}
           >
             {(plot) =>
-              days.flatMap(({ date, totals }, index) =>
-                stances
-                  .filter((stance) => totals[stance].shots > 0)
-                  .map((stance) => (
-                    <Circle
-                      key={`${date} ${stance}`}
-                      cx={plot.x(index)}
-                      cy={plot.y(totals[stance].hits)}
-                      r={4}
-                      fill={stanceColors[stance]}
-                    />
-                  )),
-              )
+              shot.map((stance) => (
+                <ChartDots
+                  key={stance}
+                  plot={plot}
+                  values={days.map(({ totals }) =>
+                    totals[stance].shots > 0 ? totals[stance].hits : null,
+                  )}
+                  color={stanceColors[stance]}
+                />
+              ))
             }
           </ChartFrame>
           <ChartLegend

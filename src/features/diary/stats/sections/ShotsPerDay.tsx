@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Rect } from 'react-native-svg';
+import { formatDateShort } from '@/app/shared/dateFormat';
 import { formatNumber } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import type { PeriodStats } from '@/features/trainingload/model/periodStats';
@@ -46,6 +47,16 @@ export function ShotsPerDay({ shootings }: { shootings: Shootings }) {
         hasColumns
         bottom={0}
         top={Math.max(...days.map((day) => day.live + day.dry))}
+        valuesAt={(index) => {
+          const { date, live, dry } = shown[index]!;
+          return {
+            title: formatDateShort(date),
+            rows: [
+              { color: liveColor, label: liveText, text: formatNumber(live) },
+              { color: dryColor, label: dryText, text: formatNumber(dry) },
+            ],
+          };
+        }}
         pointTexts={shown.map(({ date }) => String(Number(date.slice(-2))))}
       >
         {(plot) => {

@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { formatPercent } from '@/app/shared/formatNumber';
+import { rounded } from '@/app/shared/rounded';
 import { ChartBars } from '@/ui/charts/ChartBars';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
@@ -86,17 +87,22 @@ function RecentTrend({ left, right }: { left: Trend; right: Trend }) {
       {count > 0 && (
         <ChartFrame
           hasColumns
-          label={series
-            .map(
-              ({ name, trend }) =>
-                `${name}: ${trend.map((each) => formatPercent(Math.round(each))).join(', ')}`,
-            )
-            .join('; ')}
+          label={t('stats.recentTrend')}
           height={100}
           count={count}
           bottom={0}
           top={100}
           pointTexts={columns.map((index) => String(index + 1))}
+          valuesAt={(index) => ({
+            title: `${index + 1}/${count}`,
+            rows: series
+              .filter(({ trend }) => index < trend.length)
+              .map(({ name, trend, color }) => ({
+                color,
+                label: name,
+                text: formatPercent(rounded(trend[index]!)),
+              })),
+          })}
         >
           {(plot) => (
             <ChartBars

@@ -1,0 +1,50 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { useResponsive } from '@/ui/responsive';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { spacing, typography } from '@/ui/theme/tokens';
+import { ChartWindowSelector, type ChartWindows } from './ChartWindowSelector';
+
+export interface ChartCardHeaderProps {
+  icon?: ReactNode;
+  title: string;
+  subtitle?: string;
+  /** At the right of the title. */
+  trailing?: ReactNode;
+  windows?: ChartWindows;
+}
+
+export function ChartCardHeader(props: ChartCardHeaderProps) {
+  const { icon, title, subtitle, trailing, windows } = props;
+  const styles = useStyles();
+  const { isTablet } = useResponsive();
+  return (
+    <>
+      <View style={styles.header}>
+        {icon}
+        <View style={styles.titles}>
+          <Text
+            role="heading"
+            numberOfLines={2}
+            style={[styles.title, isTablet && styles.titleTablet]}
+          >
+            {title}
+          </Text>
+          {subtitle ? <Text style={styles.subtitle}>{subtitle}</Text> : null}
+        </View>
+        {trailing}
+      </View>
+      {windows && <ChartWindowSelector {...windows} />}
+    </>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    header: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+    titles: { flex: 1, gap: 2 },
+    title: { fontSize: 17, fontWeight: typography.weights.semibold, color: colors.text },
+    titleTablet: { fontSize: 20 },
+    subtitle: { fontSize: 13, color: colors.textSecondary },
+  }),
+);
