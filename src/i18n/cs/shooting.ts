@@ -3,6 +3,9 @@ export const shooting = {
   newShooting: 'Nová střelba',
   shooting: 'Střelba',
   shootings: 'Střelby',
+  shootings_one: 'Střelba',
+  shootings_few: 'Střelby',
+  shootings_other: 'Střeleb',
   shootingCount: 'střelba',
   // Stands after a number, whichever it is.
   shootingsCount: '× střelba',

@@ -9,6 +9,8 @@ export const diaryStats = {
   totalDistance: 'Gesamtdistanz',
   totalTime: 'Gesamtzeit',
   sessions: 'Einheiten',
+  sessions_one: 'Einheit',
+  sessions_other: 'Einheiten',
   sessionsCount_one: 'Einheit',
   sessionsCount_other: 'Einheiten',
   avgRPE: 'Ø RPE',

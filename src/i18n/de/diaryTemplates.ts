@@ -53,8 +53,10 @@ export const diaryTemplates = {
   invalidDuration: 'Die Dauer muss zwischen 1 und 31 Tagen liegen',
   addDay: 'Tag hinzufügen',
   dayLimitTitle: 'Mehr Tage passen nicht',
-  dayLimitMessage:
-    'Dauer dieser Vorlage in Tagen: {{days}}. Verlängern Sie sie, um weitere Tage hinzuzufügen.',
+  dayLimitMessage_one:
+    'Diese Vorlage dauert {{count}} Tag. Verlängern Sie sie, um weitere Tage hinzuzufügen.',
+  dayLimitMessage_other:
+    'Diese Vorlage dauert {{count}} Tage. Verlängern Sie sie, um weitere Tage hinzuzufügen.',
   entriesRequired: 'Die Vorlage braucht mindestens einen Tag',
   saveError: 'Die Vorlage konnte nicht gespeichert werden',
   entryType: 'Art',

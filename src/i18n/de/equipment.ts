@@ -144,7 +144,11 @@ export const equipment = {
   maintenance: 'Wartung',
   usage: 'Nutzung',
   usageSessions: 'Schießeinheiten',
+  usageSessions_one: 'Schießeinheit',
+  usageSessions_other: 'Schießeinheiten',
   usageShots: 'Schüsse',
+  usageShots_one: 'Schuss',
+  usageShots_other: 'Schüsse',
   usageLastUsed: 'Zuletzt benutzt',
   usageLocalHint:
     'Auf diesem Gerät gezählt. Mit Verbindung zum Server sehen Sie den ganzen Verlauf.',

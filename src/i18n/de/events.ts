@@ -114,6 +114,8 @@ export const events = {
   session: 'Schießeinheit',
   sessions: 'Schießeinheiten',
   targets: 'Scheiben',
+  targets_one: 'Scheibe',
+  targets_other: 'Scheiben',
   totalHits: 'Treffer gesamt',
   accuracy: 'Trefferquote',
   startShooting: 'Schießen starten',

@@ -3,6 +3,8 @@ export const shooting = {
   newShooting: 'Neue Schießeinheit',
   shooting: 'Schießen',
   shootings: 'Schießeinheiten',
+  shootings_one: 'Schießeinheit',
+  shootings_other: 'Schießeinheiten',
   shootingCount: 'Schießeinheit',
   shootingsCount: 'Schießeinheiten',
   shootingType: 'Art der Einheit',

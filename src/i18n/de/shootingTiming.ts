@@ -5,14 +5,16 @@ export const shootingTiming = {
   slowest: 'Längstes',
   rhythmScore: 'Rhythmuswert',
   needsFourShotToShotSplits: 'Erst ab 4 Intervallen zwischen Schüssen',
-  shotToShotCount: 'Intervalle zwischen Schüssen: {{n}}',
+  shotToShotCount_one: '{{count}} Intervall zwischen Schüssen',
+  shotToShotCount_other: '{{count}} Intervalle zwischen Schüssen',
   shotToShotOnly:
     'Nur die Zeit zwischen den Schüssen. Die Zeit bis zum ersten Schuss wird getrennt gemessen und steht weiter unten.',
   noShotToShotInterval: 'Keine Zeit zwischen zwei Schüssen gemessen',
   builtFromShotToShot:
     'Nur aus den Intervallen zwischen den Schüssen. Die Zeit bis zum ersten Schuss steht gleich darunter.',
   timeToFirstShot: 'Zeit bis zum ersten Schuss',
-  firstShotsCount: 'Erste Schüsse: {{n}}',
+  firstShotsCount_one: '{{count}} erster Schuss',
+  firstShotsCount_other: '{{count}} erste Schüsse',
   needsThreeFirstShots: 'Erst ab 3 gemessenen ersten Schüssen',
   firstShotExplainer:
     'Vom Startsignal bis zum ersten Schuss: in Anschlag gehen, ruhig werden, zielen. Das ist etwas anderes als das Intervall zwischen zwei Schüssen, wird deshalb getrennt gemessen und zählt nie zum Rhythmuswert.',
@@ -61,8 +63,10 @@ export const shootingTiming = {
     optimalPaceFoundDesc:
       'Bei {{min}}–{{max}} s pro Schuss liegt Ihre Trefferquote um {{diff}} Prozentpunkte höher. Üben Sie, in diesem Tempo zu bleiben.',
     timingImproving: 'Rhythmus wird besser',
-    timingImprovingDesc:
-      'Ihr Rhythmuswert ist in den letzten 30 Tagen gestiegen (Punkte: +{{consistency}}).',
+    timingImprovingDesc_one:
+      'Ihr Rhythmuswert ist in den letzten 30 Tagen um {{count}} Punkt gestiegen.',
+    timingImprovingDesc_other:
+      'Ihr Rhythmuswert ist in den letzten 30 Tagen um {{count}} Punkte gestiegen.',
     timingDeclining: 'Rhythmus wird unruhiger',
     timingDecliningDesc:
       'Ihr Rhythmus war zuletzt weniger gleichmäßig. Bauen Sie Rhythmusübungen ein.',

@@ -9,6 +9,8 @@ export const diaryStats = {
   totalDistance: 'Total Distance',
   totalTime: 'Total Time',
   sessions: 'Sessions',
+  sessions_one: 'Session',
+  sessions_other: 'Sessions',
   // Stands behind a number that is shown apart.
   sessionsCount_one: 'session',
   sessionsCount_other: 'sessions',

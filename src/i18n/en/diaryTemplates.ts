@@ -53,7 +53,10 @@ export const diaryTemplates = {
   invalidDuration: 'Duration must be between 1 and 31 days',
   addDay: 'Add Day',
   dayLimitTitle: 'Day limit reached',
-  dayLimitMessage: 'This template is {{days}} days long. Increase the duration to add more days.',
+  dayLimitMessage_one:
+    'This template is {{count}} day long. Increase the duration to add more days.',
+  dayLimitMessage_other:
+    'This template is {{count}} days long. Increase the duration to add more days.',
   entriesRequired: 'At least one entry is required',
   saveError: 'Failed to save template',
   entryType: 'Type',

@@ -114,6 +114,8 @@ export const events = {
   session: 'Session',
   sessions: 'Sessions',
   targets: 'Targets',
+  targets_one: 'Target',
+  targets_other: 'Targets',
   totalHits: 'Total hits',
   accuracy: 'Accuracy',
   startShooting: 'Start Shooting',

@@ -3,6 +3,8 @@ export const shooting = {
   newShooting: 'New Shooting',
   shooting: 'Shooting',
   shootings: 'Shootings',
+  shootings_one: 'Shooting',
+  shootings_other: 'Shootings',
   shootingCount: 'shooting',
   shootingsCount: 'shootings',
   shootingType: 'Shooting type',

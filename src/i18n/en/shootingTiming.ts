@@ -5,13 +5,15 @@ export const shootingTiming = {
   slowest: 'Slowest',
   rhythmScore: 'Rhythm Score',
   needsFourShotToShotSplits: 'Needs 4 shot-to-shot splits',
-  shotToShotCount: '{{n}} shot-to-shot splits',
+  shotToShotCount_one: '{{count}} shot-to-shot split',
+  shotToShotCount_other: '{{count}} shot-to-shot splits',
   shotToShotOnly: 'Between shots only — the time to the first shot is measured separately, below.',
   noShotToShotInterval: 'No interval between two shots was timed',
   builtFromShotToShot:
     'Built from the intervals between shots only. Time to the first shot is right below.',
   timeToFirstShot: 'Time to First Shot',
-  firstShotsCount: '{{n}} first shots',
+  firstShotsCount_one: '{{count}} first shot',
+  firstShotsCount_other: '{{count}} first shots',
   needsThreeFirstShots: 'Needs 3 timed first shots',
   firstShotExplainer:
     'From the start signal to the first shot: getting into position, settling, aiming. A different thing from the interval between two shots, so it is measured on its own and never counted in the rhythm score.',
@@ -61,8 +63,10 @@ export const shootingTiming = {
     optimalPaceFoundDesc:
       'You shoot {{diff}}% better at {{min}}-{{max}}s pace. Train to stay in this tempo zone.',
     timingImproving: 'Timing Improving',
-    timingImprovingDesc:
-      'Your rhythm consistency has improved by {{consistency}} points over the last 30 days.',
+    timingImprovingDesc_one:
+      'Your rhythm consistency has improved by {{count}} point over the last 30 days.',
+    timingImprovingDesc_other:
+      'Your rhythm consistency has improved by {{count}} points over the last 30 days.',
     timingDeclining: 'Timing Declining',
     timingDecliningDesc: 'Your timing consistency has decreased recently. Focus on rhythm drills.',
   },

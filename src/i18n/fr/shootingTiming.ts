@@ -5,14 +5,18 @@ export const shootingTiming = {
   slowest: 'Plus lent',
   rhythmScore: 'Note de rythme',
   needsFourShotToShotSplits: 'Il faut 4 intervalles entre balles',
-  shotToShotCount: 'intervalles entre balles : {{n}}',
+  shotToShotCount_one: '{{count}} intervalle entre balles',
+  shotToShotCount_many: '{{count}} d’intervalles entre balles',
+  shotToShotCount_other: '{{count}} intervalles entre balles',
   shotToShotOnly:
     'Entre les balles seulement. Le temps jusqu’à la première balle est mesuré à part, plus bas.',
   noShotToShotInterval: 'Aucun intervalle entre deux balles n’a été mesuré',
   builtFromShotToShot:
     'Calculé d’après les seuls intervalles entre balles. Le temps jusqu’à la première balle est juste en dessous.',
   timeToFirstShot: 'Temps jusqu’à la première balle',
-  firstShotsCount: 'premières balles : {{n}}',
+  firstShotsCount_one: '{{count}} première balle',
+  firstShotsCount_many: '{{count}} de premières balles',
+  firstShotsCount_other: '{{count}} premières balles',
   needsThreeFirstShots: 'Il faut 3 premières balles chronométrées',
   firstShotExplainer:
     'Du signal de départ à la première balle : se mettre en place, se stabiliser, viser. Ce n’est pas l’intervalle entre deux balles : ce temps est mesuré à part et ne compte jamais dans la note de rythme.',
@@ -60,8 +64,12 @@ export const shootingTiming = {
     optimalPaceFoundDesc:
       'Entre {{min}} et {{max}} s par balle, votre réussite monte de {{diff}} points. Entraînez-vous à garder cette cadence.',
     timingImproving: 'Rythme en progrès',
-    timingImprovingDesc:
-      'Votre note de rythme a progressé sur les 30 derniers jours (points : +{{consistency}}).',
+    timingImprovingDesc_one:
+      'Votre note de rythme a progressé de {{count}} point sur les 30 derniers jours.',
+    timingImprovingDesc_many:
+      'Votre note de rythme a progressé de {{count}} de points sur les 30 derniers jours.',
+    timingImprovingDesc_other:
+      'Votre note de rythme a progressé de {{count}} points sur les 30 derniers jours.',
     timingDeclining: 'Rythme en baisse',
     timingDecliningDesc:
       'Votre rythme est moins régulier ces derniers temps. Faites des exercices de rythme.',

@@ -3,6 +3,10 @@ export const shooting = {
   newShooting: 'Nowe strzelanie',
   shooting: 'Strzelanie',
   shootings: 'Strzelania',
+  shootings_one: 'Strzelanie',
+  shootings_few: 'Strzelania',
+  shootings_many: 'Strzelań',
+  shootings_other: 'Strzelania',
   shootingCount: 'strzelanie',
   // Stands after a number, whichever it is.
   shootingsCount: '× strzelanie',

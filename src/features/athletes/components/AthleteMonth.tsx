@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { useStore } from '@/data/store/useStore';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
@@ -18,7 +19,7 @@ export function AthleteMonth({ athleteId }: { athleteId: string }) {
   );
   if (!month) return <Text style={styles.none}>{t('diary.noEntriesThisMonth')}</Text>;
   const figures = [
-    [month.totalKm, 'KM'],
+    [formatNumber(month.totalKm), 'KM'],
     [month.totalTime, t('myProfile.totalTime')],
     [month.entriesCount, t('diary.entriesLabel', { count: month.entriesCount })],
   ];

@@ -56,7 +56,7 @@ export function HeroCards({ current, previous }: Props) {
         <SmallCard
           Icon={IconCalendar}
           color={colors.textSecondary}
-          label={t('diary.stats.sessions')}
+          label={t('diary.stats.sessions', { count: current.sessionCount })}
           value={String(current.sessionCount)}
         />
         {totalElevationGain > 0 && (

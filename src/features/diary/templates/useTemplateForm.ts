@@ -41,7 +41,7 @@ export function useTemplateForm(templateId?: string) {
     if (!day) {
       return showDialog({
         title: t('diary.templates.dayLimitTitle'),
-        message: t('diary.templates.dayLimitMessage', { days: fields.duration }),
+        message: t('diary.templates.dayLimitMessage', { count: fields.duration }),
       });
     }
     haptics.light();

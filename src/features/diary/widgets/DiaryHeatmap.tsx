@@ -52,7 +52,7 @@ export function DiaryHeatmap(props: Props) {
   const side = isTablet ? 14 : 10;
   const figures = [
     [totalEntries, t('diary.totalEntries')],
-    [activeDays, t('diary.activeDays')],
+    [activeDays, t('diary.activeDays', { count: activeDays })],
     [formatPercent(rate), t('diary.consistencyRate')],
   ];
   return (

@@ -122,7 +122,7 @@ function DayCard(props: DayCardProps) {
     <View style={[styles.day, isTablet && styles.dayTablet, isToCome && styles.toCome]}>
       <Pressable
         {...spokenChoice(isSelected)}
-        aria-label={`${weekday} ${dayOfMonth}, ${entries.length} ${t('diary.entries')}`}
+        aria-label={`${weekday} ${dayOfMonth}, ${t('diary.entriesCount', { count: entries.length })}`}
         disabled={isToCome}
         onPress={() => {
           haptics.light();

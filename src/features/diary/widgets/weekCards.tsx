@@ -56,7 +56,7 @@ export function VolumeCard(weeks: Weeks) {
         <Figure
           {...weeks}
           name="sessionCount"
-          label={t('diary.sessions')}
+          label={t('diary.sessions', { count: summary?.sessionCount ?? 0 })}
           text={summary?.sessionCount ?? '-'}
           format={whole}
         />

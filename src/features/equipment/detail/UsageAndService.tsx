@@ -48,8 +48,14 @@ export function UsageAndService({ item, canEdit }: Props) {
       <RecordSection Icon={ChartIcon} title={t('equipment.usage')}>
         <Figures
           figures={[
-            { value: formatNumber(usage.sessions), label: t('equipment.usageSessions') },
-            { value: formatNumber(usage.shots), label: t('equipment.usageShots') },
+            {
+              value: formatNumber(usage.sessions),
+              label: t('equipment.usageSessions', { count: usage.sessions }),
+            },
+            {
+              value: formatNumber(usage.shots),
+              label: t('equipment.usageShots', { count: usage.shots }),
+            },
             { value: dayText(usage.last_used), label: t('equipment.usageLastUsed') },
           ]}
         />

@@ -48,7 +48,7 @@ export function EntryCard({ athlete, entry, sessions }: Props) {
       </View>
       <Figures
         figures={[
-          [t('shooting.shootings'), sessions.length],
+          [t('shooting.shootings', { count: sessions.length }), sessions.length],
           [t('shooting.misses'), `${shots - hits}/${shots}`],
           [t('events.accuracy'), formatPercent(accuracyOf({ hits, shots }))],
         ]}

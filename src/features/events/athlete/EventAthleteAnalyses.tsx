@@ -52,7 +52,7 @@ export function EventAthleteAnalyses({ sessions, listed, ...distribution }: Prop
               >
                 <Figures
                   figures={[
-                    [t('shooting.shootings'), of.length],
+                    [t('shooting.shootings', { count: of.length }), of.length],
                     [t('shooting.misses'), `${shots - hits}/${shots}`],
                     [t('events.accuracy'), formatPercent(accuracyOf({ hits, shots }))],
                   ]}

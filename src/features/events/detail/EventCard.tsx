@@ -29,8 +29,8 @@ export function EventCard({ event, roster, figures }: Props) {
   const ground = getEventTypeColor(event.event_type, colors);
   const finished = roster.filter(({ entry }) => entry?.is_finished).length;
   const cells = [
-    [t(roster.length === 1 ? 'events.athlete' : 'events.athletes'), roster.length],
-    [t(figures.sessions === 1 ? 'shooting.shooting' : 'shooting.shootings'), figures.sessions],
+    [t('home.athletes', { count: roster.length }), roster.length],
+    [t('shooting.shootings', { count: figures.sessions }), figures.sessions],
     [t('events.accuracy'), formatPercent(accuracyOf(figures))],
     [t('events.finished'), `${finished}/${roster.length}`],
   ] as const;

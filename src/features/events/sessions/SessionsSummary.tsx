@@ -23,7 +23,12 @@ export function SessionsSummary({ sessions }: { sessions: readonly EventSession[
     <View style={styles.column}>
       {all.shots > 0 && (
         <View style={styles.card}>
-          <Figures figures={[[t('shooting.shootings'), all.sessions], ...figuresOf(all, t)]} />
+          <Figures
+            figures={[
+              [t('shooting.shootings', { count: all.sessions }), all.sessions],
+              ...figuresOf(all, t),
+            ]}
+          />
         </View>
       )}
       <View style={[styles.types, isTablet && isLandscape && styles.beside]}>
@@ -53,7 +58,7 @@ export function SessionsSummary({ sessions }: { sessions: readonly EventSession[
 
 const figuresOf = ({ targets, shots, hits }: SessionFigures, t: TFunction) =>
   [
-    [t('events.targets'), targets],
+    [t('events.targets', { count: targets }), targets],
     [t('shooting.misses'), `${shots - hits}/${shots}`],
     [t('events.accuracy'), formatPercent(accuracyOf({ shots, hits }))],
   ] as const;

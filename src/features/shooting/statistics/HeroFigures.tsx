@@ -52,7 +52,7 @@ export function HeroFigures({ accuracy, misses, sessions, shots, changes }: Prop
       <View style={styles.row}>
         <View style={[styles.card, styles.small]}>
           <Text style={styles.value}>{formatNumber(sessions)}</Text>
-          <Text style={styles.name}>{t('shooting.shootings')}</Text>
+          <Text style={styles.name}>{t('shooting.shootings', { count: sessions })}</Text>
         </View>
         <View style={[styles.card, styles.small]}>
           <Text style={styles.value}>{formatNumber(shots)}</Text>

@@ -9,7 +9,8 @@ export function insightTexts(t: TFunction, { titleKey, descriptionKey, params }:
   const shown = Object.fromEntries(
     Object.entries(params ?? {}).map(([name, value]) => [name, inWords(t, name, value)]),
   );
-  return { title: t(titleKey, shown), description: t(descriptionKey, shown) };
+  const count = Number(params?.consistency ?? 0);
+  return { title: t(titleKey, shown), description: t(descriptionKey, { ...shown, count }) };
 }
 
 function inWords(t: TFunction, name: string, value: string | number): string | number {

@@ -125,10 +125,19 @@ function FeedFigures({ stats }: Pick<RosterFeed, 'stats'>) {
   return (
     <Figures
       figures={[
-        { value: `${stats.total_entries}`, label: t('diary.entries') },
-        { value: `${stats.active_days}`, label: t('coachBoard.activeDays') },
-        { value: `${stats.training_days}`, label: t('coachBoard.trainingDays') },
-        { value: `${stats.rest_days}`, label: t('coachBoard.restDays') },
+        {
+          value: `${stats.total_entries}`,
+          label: t('diary.entriesLabel', { count: stats.total_entries }),
+        },
+        {
+          value: `${stats.active_days}`,
+          label: t('diary.activeDays', { count: stats.active_days }),
+        },
+        {
+          value: `${stats.training_days}`,
+          label: t('diary.trainingDays', { count: stats.training_days }),
+        },
+        { value: `${stats.rest_days}`, label: t('diary.restDays', { count: stats.rest_days }) },
       ]}
     />
   );

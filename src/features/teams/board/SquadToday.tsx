@@ -33,7 +33,7 @@ export function SquadToday({ rollup }: { rollup: CoachBoardRollup }) {
           },
           { value: `${rollup.caution}`, label: t('coachBoard.caution'), color: colors.warning },
           { value: `${rollup.ready}`, label: t('coachBoard.ready'), color: colors.success },
-          { value: `${rollup.athletes}`, label: t('coachBoard.athletes') },
+          { value: `${rollup.athletes}`, label: t('home.athletes', { count: rollup.athletes }) },
         ]}
       />
       <View style={styles.readiness}>

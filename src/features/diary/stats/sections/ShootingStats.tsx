@@ -38,8 +38,11 @@ export function ShootingStats({ athleteId, range, stats }: Props) {
           <Text style={styles.title}>{t('diary.stats.recordedShooting')}</Text>
           <Figures
             figures={[
-              { value: String(recorded.total_sessions), label: t('diary.stats.sessions') },
-              { value: String(recorded.total_shots), label: t('diary.stats.totalShots') },
+              {
+                value: formatNumber(recorded.total_sessions),
+                label: t('diary.stats.sessions', { count: recorded.total_sessions }),
+              },
+              { value: formatNumber(recorded.total_shots), label: t('diary.stats.totalShots') },
               { value: formatPercent(recorded.hit_percentage), label: t('diary.stats.accuracy') },
             ]}
           />
@@ -52,7 +55,10 @@ export function ShootingStats({ athleteId, range, stats }: Props) {
         <Text style={styles.title}>{t('diary.stats.selfReportedShots')}</Text>
         <Figures
           figures={[
-            { value: String(liveFiringSessions), label: t('diary.stats.sessions') },
+            {
+              value: formatNumber(liveFiringSessions),
+              label: t('diary.stats.sessions', { count: liveFiringSessions }),
+            },
             { value: countOrNone(liveShots), label: t('diary.stats.totalShots') },
             {
               value: countOrNone(rounded(liveShots / Math.max(liveFiringSessions, 1))),
@@ -67,7 +73,7 @@ export function ShootingStats({ athleteId, range, stats }: Props) {
                 label: t('diary.dryFiring'),
                 value: `${dryFiringSessions} ${t('diary.stats.sessionsCount', { count: dryFiringSessions })}`,
               }),
-              dryShots > 0 && `${formatNumber(dryShots)} ${t('diary.shots')}`,
+              dryShots > 0 && `${formatNumber(dryShots)} ${t('diary.shots', { count: dryShots })}`,
             ]
               .filter(Boolean)
               .join(' • ')}

@@ -28,7 +28,7 @@ export function FirstShotTimes({ times }: { times: readonly StanceFirstShot[] })
                     `${formatTimingMs(firstShot.fastestMs)} – ${formatTimingMs(firstShot.slowestMs)}`,
                   ]
                 : [t('shootingTiming.needsThreeFirstShots')]),
-              t('shootingTiming.firstShotsCount', { n }),
+              t('shootingTiming.firstShotsCount', { count: n }),
             ].join(' · ')}
           </Text>
         </View>

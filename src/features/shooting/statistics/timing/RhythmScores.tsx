@@ -35,7 +35,7 @@ function RhythmScore({ stance, n, rhythm }: StanceRhythm) {
   const colors = useColors();
   const level = rhythm && levels[rhythm.rhythmLevel];
   const color = level ? colors[level.color] : colors.textSecondary;
-  const count = t('shootingTiming.shotToShotCount', { n });
+  const count = t('shootingTiming.shotToShotCount', { count: n });
   return (
     <View style={styles.row}>
       <View style={[styles.badge, { borderColor: color }]}>

@@ -53,7 +53,7 @@ test.each<{ what: string; change: Partial<ShootingTimingAnalysis>; shown: string
   {
     what: 'too few first shots are no time',
     change: {},
-    shown: 'Needs 3 timed first shots · 1 first shots',
+    shown: 'Needs 3 timed first shots · 1 first shot',
   },
   {
     what: 'without splits there is none to tell',
