@@ -250,11 +250,11 @@ describe.each(engines)('on %s', (engine) => {
   });
 
   test.each([
-    { strategy: 'keep_local', phone: 'phone', athletes: ['phone'] },
-    { strategy: 'keep_server', phone: 'tablet', athletes: ['tablet'] },
-    { strategy: 'discard', phone: 'tablet', athletes: ['tablet'] },
-    { strategy: 'keep_both', phone: 'phone', athletes: ['phone', 'tablet'] },
-  ] as const)('a conflict settled by $strategy', async ({ strategy, phone: kept, athletes }) => {
+    { strategy: 'keep_local', kept: 'phone' },
+    { strategy: 'keep_server', kept: 'tablet' },
+    { strategy: 'discard', kept: 'tablet' },
+    { strategy: 'keep_both', kept: 'tablet\n\nphone' },
+  ] as const)('a conflict settled by $strategy', async ({ strategy, kept }) => {
     await shareAthlete();
     await editNotes(tablet, 'tablet');
     await tablet.sync();
@@ -270,7 +270,7 @@ describe.each(engines)('on %s', (engine) => {
     expect(notes(phone)).toBe(kept);
     for (const device of [phone, tablet, phone]) expect(await device.sync()).toEqual(done);
     for (const device of [phone, tablet]) {
-      expect(device.state.athletes.map((row) => row.notes).sort()).toEqual(athletes);
+      expect(device.state.athletes.map((row) => row.notes)).toEqual([kept]);
     }
   });
 

@@ -1,9 +1,18 @@
 /** @jest-environment node */
 import { randomUUID } from 'node:crypto';
+import type { EventAthlete } from '@/features/events/model/eventAthlete';
+import {
+  makeDiaryActivity,
+  makeDiaryEntry,
+  makeEquipment,
+  makeEvent,
+  makeTeam,
+} from '@/testing/factories';
 import type { Server } from '../createServer';
 import { freshDatabase } from '../testing/freshDatabase';
 import { type Device, openDevice } from '../testing/openDevice';
 import { createUser, signIn } from '../testing/signIn';
+import { joinFields } from './joinFields';
 
 const database = freshDatabase('SQLite');
 const unsent = { is_dirty: true, synced_at: null };
@@ -68,7 +77,7 @@ test('an athlete entered on two devices has one entry, with what both of them kn
   }
 });
 
-test('bib and time set on two devices both stay, and the same field set twice is asked about', async () => {
+test('bib and time set on two devices both stay', async () => {
   const entry = entryOf({ bib_number: null, start_time: null });
   await phone.storage.addEventAthlete(entry);
   await exchange();
@@ -79,17 +88,167 @@ test('bib and time set on two devices both stay, and the same field set twice is
   const both = { bib_number: '7', start_time: '10:30' };
   expect(phone.state.eventAthletes).toMatchObject([both]);
   expect(tablet.state.eventAthletes).toMatchObject([both]);
+});
 
-  await phone.storage.updateEventAthlete(entry.id, { bib_number: '8', rank: 1 });
-  await tablet.storage.updateEventAthlete(entry.id, { bib_number: '9' });
+describe('a bib that two coaches have changed', () => {
+  const entry = { id: '' };
+  const shown = (device: Device) => device.state.eventAthletes[0];
+
+  beforeEach(async () => {
+    Object.assign(entry, entryOf({ bib_number: '7', rank: null }));
+    await phone.storage.addEventAthlete(entry as EventAthlete);
+    await exchange();
+    await phone.storage.updateEventAthlete(entry.id, { bib_number: '8', rank: 1 });
+    await tablet.storage.updateEventAthlete(entry.id, { bib_number: '9', finish_time_ms: 60_000 });
+    await phone.sync();
+  });
+
+  test('holds back neither the finish time noted with it nor what others write meanwhile', async () => {
+    const { conflicts } = await tablet.sync();
+    expect(conflicts).toMatchObject([
+      { reason: 'modified_on_server', fields: ['bib_number'], server: { bib_number: '8' } },
+    ]);
+    expect(shown(tablet)).toMatchObject({ bib_number: '9', rank: 1, finish_time_ms: 60_000 });
+    await phone.sync();
+    expect(shown(phone)).toMatchObject({ bib_number: '8', rank: 1, finish_time_ms: 60_000 });
+
+    // The time has been taken: it doesn't come back over a later one.
+    await phone.storage.updateEventAthlete(entry.id, { finish_time_ms: null });
+    await phone.sync();
+    expect((await tablet.sync()).conflicts).toMatchObject([{ fields: ['bib_number'] }]);
+    await phone.sync();
+    for (const device of [phone, tablet]) expect(shown(device)?.finish_time_ms).toBeNull();
+  });
+
+  test.each([
+    { strategy: 'keep_local', bib: '9' },
+    { strategy: 'keep_server', bib: '8' },
+    { strategy: 'discard', bib: '8' },
+  ] as const)('is settled by $strategy, and all else stays', async ({ strategy, bib }) => {
+    const { conflicts } = await tablet.sync();
+    await tablet.storage.updateEventAthlete(entry.id, { notes: 'fell' });
+    await phone.storage.updateEventAthlete(entry.id, { start_time: '10:00' });
+    expect(await tablet.syncService.resolveConflict(conflicts[0]!, strategy)).toEqual({
+      success: true,
+    });
+    expect(shown(tablet)).toMatchObject({ bib_number: bib, notes: 'fell' });
+    expect(await exchange()).toEqual([]);
+    const all = { bib_number: bib, rank: 1, finish_time_ms: 60_000, notes: 'fell' };
+    for (const device of [phone, tablet]) {
+      expect(shown(device)).toMatchObject({ ...all, start_time: '10:00' });
+      expect(await device.pending()).toEqual([]);
+    }
+  });
+});
+
+test('of two texts both can be kept', async () => {
+  await phone.storage.updateAthlete(athlete.id, { notes: 'Tired.' });
+  await tablet.storage.updateAthlete(athlete.id, { notes: 'Left knee.', phone: '5' });
   await phone.sync();
   const { conflicts } = await tablet.sync();
-  expect(conflicts).toMatchObject([{ reason: 'modified_on_server', server: { bib_number: '8' } }]);
-  await tablet.syncService.resolveConflict(conflicts[0]!, 'keep_local');
+  expect(await tablet.syncService.resolveConflict(conflicts[0]!, 'keep_both')).toEqual({
+    success: true,
+  });
   expect(await exchange()).toEqual([]);
   for (const { state } of [phone, tablet]) {
-    expect(state.eventAthletes).toMatchObject([{ bib_number: '9', rank: 1 }]);
+    expect(state.athletes).toMatchObject([{ notes: 'Tired.\n\nLeft knee.', phone: '5' }]);
   }
+});
+
+const team = makeTeam({ id: 'team' });
+const rifle = makeEquipment({ id: 'rifle', custom_fields: { stock: 'wood', sight: 'new' } });
+const race = makeEvent({ id: 'race', event_date: '2026-01-10', end_date: null });
+const day = makeDiaryEntry({ id: 'day' });
+const run = makeDiaryActivity({ id: 'run', diary_entry_id: 'day', duration_minutes: 60 });
+
+describe('records that two people change at the same time', () => {
+  beforeEach(async () => {
+    // Each test has an account of its own, and ids are everybody's.
+    for (const row of [team, rifle, race, day, run]) row.id = randomUUID();
+    Object.assign(day, { athlete_id: athlete.id });
+    Object.assign(run, { diary_entry_id: day.id });
+    await phone.storage.addTeam({ ...team, ...unsent });
+    await phone.storage.addEquipment({ ...rifle, ...unsent });
+    await phone.storage.addEvent({ ...race, ...unsent });
+    await phone.storage.addDiaryEntry({ ...day, ...unsent });
+    await phone.storage.addDiaryActivity({ ...run, ...unsent });
+    await exchange();
+  });
+
+  const edits = {
+    team: ({ storage }: Device, fields: object) => storage.updateTeam(team.id, fields),
+    item: ({ storage }: Device, fields: object) => storage.updateEquipment(rifle.id, fields),
+    event: ({ storage }: Device, fields: object) => storage.updateEvent(race.id, fields),
+    athlete: ({ storage }: Device, fields: object) => storage.updateAthlete(athlete.id, fields),
+    entry: ({ storage }: Device, fields: object) => storage.updateDiaryEntry(day.id, fields),
+    activity: ({ storage }: Device, fields: object) => storage.updateDiaryActivity(run.id, fields),
+  };
+  const lists = {
+    team: 'teams',
+    item: 'equipment',
+    event: 'events',
+    athlete: 'athletes',
+    entry: 'diaryEntries',
+    activity: 'diaryActivities',
+  } as const;
+  const shown = ({ state }: Device, kind: keyof typeof lists) =>
+    (state[lists[kind]] as readonly { id: string }[]).find(({ id }) =>
+      [team.id, rifle.id, race.id, athlete.id, day.id, run.id].includes(id),
+    );
+
+  test.each<[keyof typeof edits, object, object]>([
+    ['team', { name: 'U20' }, { color: '#ff0000' }],
+    ['item', { brand: 'Nord' }, { model: 'X' }],
+    ['event', { name: 'Relay' }, { location: 'Ostrov' }],
+    ['athlete', { phone: '5' }, { height: 170 }],
+    ['entry', { content: 'Windy.' }, { mood: 4 }],
+    ['activity', { calories: 500 }, { notes: 'Easy.' }],
+  ])('different fields of one %s both stay', async (kind, mine, theirs) => {
+    await edits[kind](phone, mine);
+    await edits[kind](tablet, theirs);
+    expect(await exchange()).toEqual([]);
+    for (const device of [phone, tablet]) {
+      expect(shown(device, kind)).toMatchObject({ ...mine, ...theirs });
+    }
+  });
+
+  test('an item’s own fields count one by one', async () => {
+    await edits.item(phone, { custom_fields: { stock: 'carbon', sight: 'new' } });
+    await edits.item(tablet, { custom_fields: { stock: 'wood', sight: 'old', sling: 'red' } });
+    expect(await exchange()).toEqual([]);
+    for (const device of [phone, tablet]) {
+      const custom_fields = { stock: 'carbon', sight: 'old', sling: 'red' };
+      expect(shown(device, 'item')).toMatchObject({ custom_fields });
+    }
+  });
+
+  test.each<[keyof typeof edits, object, object, string[]]>([
+    ['event', { event_date: '2026-01-12' }, { end_date: '2026-01-11' }, ['event_date', 'end_date']],
+    [
+      'activity',
+      { duration_minutes: 90 },
+      { zone_splits: [{ zone: 1, duration_minutes: 60 }], zone_split_mode: 'duration' },
+      ['duration_minutes', 'zone_splits', 'zone_split_mode'],
+    ],
+  ])('of an %s the parts of one value are not mixed', async (kind, mine, theirs, fields) => {
+    await edits[kind](phone, mine);
+    await edits[kind](tablet, theirs);
+    const conflicts = await exchange();
+    expect(conflicts).toMatchObject([{ fields }]);
+    await tablet.syncService.resolveConflict(conflicts[0]!, 'keep_local');
+    expect(await exchange()).toEqual([]);
+    const before = shown(tablet, kind);
+    expect(before).toMatchObject(theirs);
+    expect(shown(phone, kind)).toMatchObject(theirs);
+    expect(shown(phone, kind)).not.toMatchObject(mine);
+  });
+});
+
+test('a note that was hidden from its editor is not written over', () => {
+  const former = { notes: [null, 'a'] };
+  const item = { id: 'x', revision: 5, notes: 'ab' };
+  const { contested } = joinFields({}, { notes: 'theirs' }, item, former, (wasHidden) => wasHidden);
+  expect(contested).toEqual(['notes']);
 });
 
 test('athletes put into a zeroing cell and taken out of it on two devices', async () => {

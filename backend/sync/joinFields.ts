@@ -1,5 +1,5 @@
 import { isSameContent } from './contents';
-import type { Item } from './recordKinds';
+import type { Item, RecordKind } from './recordKinds';
 
 type Fields = Record<string, unknown>;
 
@@ -14,28 +14,81 @@ export function fillEmptyFields(first: Fields, second: Fields): Fields {
   return filled;
 }
 
+interface Join {
+  /** The record with the fields that the device has changed laid over it, but for the contested ones. */
+  joined: Item;
+  /** Changed by somebody else, too, and to another value. */
+  contested: string[];
+}
+
 /**
- * The record with only those fields of the item laid over it that the device has changed; `former` tells
- * them, with all values that the device had there since the server took the record. Contested is a field
- * that holds neither one of these nor the new value.
+ * `former` names the fields that the device has changed, each with all values that it had there since the
+ * server took the record. `isNews` tells whether a change by others is one that the device had not seen, or,
+ * where something was hidden from its user, one that it could not see.
  */
-export function joinFields(stored: Fields, item: Item, former: Record<string, unknown[]>) {
+export function joinFields(
+  { inseparable = [] }: Pick<RecordKind, 'inseparable'>,
+  stored: Fields,
+  item: Item,
+  former: Record<string, unknown[]>,
+  isNews: (wasHidden: boolean) => boolean,
+): Join {
   const joined: Item = { ...stored, id: item.id, revision: item.revision };
   joined.updated_at = item.updated_at;
-  let isContested = false;
-  for (const [field, values] of Object.entries(former)) {
-    const [present, next] = [stored[field], item[field]];
-    if (field === 'athlete_ids') {
-      joined[field] = joinIds(idsOf(present), idsOf(next), values.map(idsOf));
-      continue;
+  const contested: string[] = [];
+  for (const fields of groupsOf(Object.keys(former), inseparable)) {
+    const joins = fields.map((field) =>
+      joinField(field, stored[field], item[field], former[field] ?? []),
+    );
+    const isContested = joins.some(({ isForeign, wasHidden }) => isForeign && isNews(wasHidden));
+    if (isContested) contested.push(...fields);
+    for (const [index, field] of fields.entries()) {
+      joined[field] = isContested ? joins[index]!.rest : joins[index]!.value;
     }
-    joined[field] = next;
-    isContested ||= ![next, ...values].some((value) => isSameContent(value, present));
-    // The device may have got the record without what was hidden from its user.
-    if (!isEmpty(present) && values.every(isEmpty)) joined.revision = 0;
   }
-  return { joined, isContested };
+  return { joined, contested };
 }
+
+/** Each changed field, with those that only make sense together. */
+function groupsOf(
+  changed: readonly string[],
+  inseparable: readonly (readonly string[])[],
+): Set<readonly string[]> {
+  return new Set(
+    changed.map((field) => inseparable.find((group) => group.includes(field)) ?? [field]),
+  );
+}
+
+interface JoinedField {
+  value: unknown;
+  /** What can be taken of it without a question. */
+  rest: unknown;
+  /** It holds neither a value that the device knew nor its new one. */
+  isForeign: boolean;
+  wasHidden: boolean;
+}
+
+function joinField(
+  field: string,
+  present: unknown,
+  next: unknown,
+  former: readonly unknown[],
+): JoinedField {
+  const wasHidden = !isEmpty(present) && isEmpty(former[0]);
+  if (field === 'custom_fields') {
+    return { ...joinKeys(keysOf(present), keysOf(next), former.map(keysOf)), wasHidden };
+  }
+  const isList = field.endsWith('_ids');
+  return {
+    value: isList ? joinIds(idsOf(present), idsOf(next), former.map(idsOf)) : next,
+    rest: present,
+    isForeign: !isList && isForeignTo(present, [next, ...former]),
+    wasHidden,
+  };
+}
+
+const isForeignTo = (present: unknown, known: readonly unknown[]) =>
+  !known.some((value) => isSameContent(value, present));
 
 const idsOf = (value: unknown): unknown[] => (Array.isArray(value) ? value : []);
 
@@ -43,4 +96,21 @@ function joinIds(present: unknown[], next: unknown[], former: unknown[][]): unkn
   const added = next.filter((id) => former.some((ids) => !ids.includes(id)));
   const removed = new Set(former.flat().filter((id) => !next.includes(id)));
   return [...new Set([...present.filter((id) => !removed.has(id)), ...added])];
+}
+
+const keysOf = (value: unknown): Fields => ({ ...(value as Fields | null) });
+
+/** For users each key is a field of its own. */
+function joinKeys(present: Fields, next: Fields, former: readonly Fields[]) {
+  const value = { ...present };
+  const rest = { ...present };
+  let isForeign = false;
+  for (const key of new Set([next, ...former].flatMap(Object.keys))) {
+    const known = former.map((fields) => fields[key]);
+    if (known.every((each) => isSameContent(each, next[key]))) continue;
+    value[key] = next[key];
+    if (isForeignTo(present[key], [next[key], ...known])) isForeign = true;
+    else rest[key] = next[key];
+  }
+  return { value, rest, isForeign };
 }

@@ -29,6 +29,17 @@ export interface PushRequest {
   changes: ReadonlyMap<string, readonly Item[]>;
 }
 
+/** Why a change was not taken, or not all of it. */
+type Refusal = Pick<SyncConflict, 'reason'> & { fields?: readonly string[] };
+
+interface Edit {
+  joined: Item;
+  /** Fields that the user has to decide about. */
+  contested: readonly string[];
+  /** The rest is in question, too, if others have changed the record. */
+  mayBeContested: boolean;
+}
+
 /** Applies a device's changes, each record by itself: a refused one holds up no other. */
 export class Push implements PushContext {
   readonly conflicts: SyncConflict[] = [];
@@ -89,9 +100,9 @@ export class Push implements PushContext {
   private async applyChange(kind: RecordKind, sent: Item): Promise<void> {
     if (this.touches.isApplied(kind.type, sent.id)) return;
     const item = await this.forFirst(kind, sent);
-    const reason = await this.apply(kind, item);
-    if (reason) this.refuse(kind, item, reason);
-    const isTaken = !reason && !this.shown.has(recordKey(kind.type, item.id));
+    const refusal = await this.apply(kind, item);
+    if (refusal) this.refuse(kind, item, refusal);
+    const isTaken = !refusal && !this.shown.has(recordKey(kind.type, item.id));
     const present = this.records.find(kind.type, item.id)?.revision ?? 0;
     this.touches.add(kind.type, item.id, isTaken ? null : present);
     if (item !== sent) this.touches.add(kind.type, sent.id);
@@ -136,7 +147,7 @@ export class Push implements PushContext {
     this.records.overrule(kind.type, id);
     this.touches.add(kind.type, id);
     const item = this.request.changes.get(kind.list)?.[0];
-    return item ? this.apply(kind, item) : null;
+    return (item && (await this.apply(kind, item))?.reason) ?? null;
   }
 
   private async copy(kind: RecordKind, stored: StoredRecord): Promise<void> {
@@ -148,17 +159,39 @@ export class Push implements PushContext {
     await rulesOf(kind).follow?.(this, copy, undefined);
   }
 
-  /** Gives the reason if the change can't be taken. */
-  private apply(kind: RecordKind, { former, ...item }: Item): Promise<string | null> {
-    if (item.deleted) return this.applyDelete(kind, item);
+  private async apply(kind: RecordKind, { former, ...item }: Item): Promise<Refusal | null> {
+    if (item.deleted) return refusalOf(await this.applyDelete(kind, item));
     const stored = this.records.find(kind.type, item.id);
-    if (stored && !stored.deleted_at && kind.openFields) {
-      return this.applyAroundOthers(kind, item, stored, former);
-    }
     // What was shot for a deleted session goes on in a new one.
-    if (!stored || stored.deleted_at || !former) return this.applyUpsert(kind, item);
-    const { joined, isContested } = joinEdit(kind, stored, item, former);
-    return this.applyUpsert(kind, joined, isContested);
+    if (!stored || stored.deleted_at) return refusalOf(await this.applyUpsert(kind, item));
+    if (kind.openFields) return this.applyAroundOthers(kind, item, stored, former);
+    return this.applyEdit(kind, former ? this.joinEdit(kind, stored, item, former) : asWhole(item));
+  }
+
+  /** Takes all but the fields that others have changed as well: those are for the user to decide. */
+  private async applyEdit(
+    kind: RecordKind,
+    { joined, contested, mayBeContested }: Edit,
+  ): Promise<Refusal | null> {
+    const reason = await this.applyUpsert(kind, joined, mayBeContested);
+    if (reason || contested.length === 0) return refusalOf(reason);
+    return { reason: 'modified_on_server', fields: contested };
+  }
+
+  /** The record with what the device has changed in it; of rows inside the record each counts by itself. */
+  private joinEdit(
+    kind: RecordKind,
+    stored: StoredRecord,
+    item: Item,
+    { shots = [], weeks = [], ...former }: Record<string, unknown[]>,
+  ): Edit {
+    // The later one of these stands.
+    for (const field of kind.openFields ?? []) delete former[field];
+    const isNews = (wasHidden: boolean) =>
+      this.wasChangedElsewhere(stored, wasHidden ? { ...item, revision: 0 } : item);
+    const { joined, contested } = joinFields(kind, stored.data, item, former, isNews);
+    const areRowsContested = rulesOf(kind).joinRows?.(joined, item, stored.data, { shots, weeks });
+    return { joined, contested, mayBeContested: areRowsContested === true };
   }
 
   /** Only its open fields are for this user. */
@@ -175,20 +208,18 @@ export class Push implements PushContext {
     item: Item,
     stored: StoredRecord,
     former: Item['former'],
-  ): Promise<string | null> {
+  ): Promise<Refusal | null> {
     const isChanged = (field: string) => field in item && (!former || field in former);
     const changed = openValues(kind, item, isChanged);
     const open = { ...openValues(kind, stored.data), ...changed };
     const isClosed = this.isClosed(kind, stored);
-    // Plans of older apps don't name their weeks: they count as a whole.
-    const edit =
-      former?.weeks && !isClosed
-        ? joinEdit(kind, stored, item, former)
-        : { joined: item, isContested: true };
-    const reason = isClosed
-      ? refusalFor(kind, this.access, stored, stored)
-      : await this.applyUpsert(kind, { ...edit.joined, ...open }, edit.isContested);
-    if (reason) return reason;
+    // Older apps name open fields alone: what else they send counts as a whole.
+    const isJoined = former && Object.keys(former).some((field) => !isOpen(kind, field));
+    const edit = isJoined ? this.joinEdit(kind, stored, item, former) : asWhole(item);
+    const refusal = isClosed
+      ? refusalOf(refusalFor(kind, this.access, stored, stored))
+      : await this.applyEdit(kind, { ...edit, joined: { ...edit.joined, ...open } });
+    if (refusal) return refusal;
     const present = this.records.find(kind.type, item.id)!;
     const hasNews = isClosed && !isSameContent(open, openValues(kind, stored.data));
     const news = hasNews && { ...open, updated_at: this.clock.time };
@@ -197,7 +228,7 @@ export class Push implements PushContext {
     return null;
   }
 
-  private refuse(kind: RecordKind, item: Item, reason: string): void {
+  private refuse(kind: RecordKind, item: Item, { reason, fields }: Refusal): void {
     const stored = this.records.find(kind.type, item.id);
     const server = stored && this.access.sees(stored) ? stored : undefined;
     this.conflicts.push({
@@ -205,7 +236,8 @@ export class Push implements PushContext {
       id: item.id,
       reason,
       ...(reason === 'consent_required' && { consent_type: kind.consent }),
-      local: item,
+      ...(fields && { fields: [...fields] }),
+      local: fields ? { ...item, former: pick(item.former!, fields) } : item,
       ...(server && { server: answeredData(server, shownTo(this.access, server, server.data)) }),
     });
     // It would come back and back again: devices hold their cursor for what they were refused.
@@ -215,7 +247,7 @@ export class Push implements PushContext {
   private async applyUpsert(
     kind: RecordKind,
     item: Item,
-    isContested = true,
+    mayBeContested = true,
   ): Promise<string | null> {
     const rules = rulesOf(kind);
     const stored = this.records.find(kind.type, item.id);
@@ -246,7 +278,7 @@ export class Push implements PushContext {
         return null;
       }
     }
-    if (stored && isContested && this.wasChangedElsewhere(stored, item)) {
+    if (stored && mayBeContested && this.wasChangedElsewhere(stored, item)) {
       if (!rules.joinEdits?.(data, item, stored)) return 'modified_on_server';
     }
     const { type } = kind;
@@ -420,19 +452,11 @@ export class Push implements PushContext {
   }
 }
 
-/** The record with what the device has changed in it; of rows inside the record each counts by itself. */
-function joinEdit(
-  kind: RecordKind,
-  { data }: StoredRecord,
-  item: Item,
-  { shots = [], weeks = [], ...former }: Record<string, unknown[]>,
-): ReturnType<typeof joinFields> {
-  // The later one of these stands.
-  for (const field of kind.openFields ?? []) delete former[field];
-  const { joined, isContested } = joinFields(data, item, former);
-  const areRowsContested = rulesOf(kind).joinRows?.(joined, item, data, { shots, weeks });
-  return { joined, isContested: isContested || areRowsContested === true };
-}
+const refusalOf = (reason: string | null): Refusal | null => (reason ? { reason } : null);
+
+const asWhole = (joined: Item): Edit => ({ joined, contested: [], mayBeContested: true });
+
+const isOpen = ({ openFields = [] }: RecordKind, field: string) => openFields.includes(field);
 
 const joinTwins = (
   kind: RecordKind,
@@ -448,6 +472,9 @@ function openValues(
 ): Record<string, unknown> {
   return Object.fromEntries(openFields.filter(isWanted).map((field) => [field, values[field]]));
 }
+
+const pick = <Value>(values: Record<string, Value>, fields: readonly string[]) =>
+  Object.fromEntries(Object.entries(values).filter(([field]) => fields.includes(field)));
 
 /** A record as a conflict shows it. */
 function answeredData(

@@ -36,14 +36,20 @@ const refused = ['unauthorized', 'unauthorized_event', 'unauthorized_athlete', '
 const gone = ['zeroing_group_not_found', 'event_not_found', 'athlete_not_found', 'not_found'];
 
 /** Settles what needs no human decision; the first rule that applies counts. */
-export function canAutoResolve({ type, reason, local, server }: SyncConflict): AutoResolution {
+export function canAutoResolve({
+  type,
+  reason,
+  local,
+  server,
+  fields,
+}: SyncConflict): AutoResolution {
   if (refused.includes(reason)) return keep('server', 'unauthorized');
   if (gone.includes(reason)) return keep('server', 'parent_deleted');
   if (reason === 'deleted' || (!local && !server)) return { canResolve: false };
   if (!server) return keep('local', 'server_missing');
   if (!local) return keep('server', 'local_missing');
 
-  const differing = differingFields(type, local, server);
+  const differing = differingFields(type, local, server, fields);
   if (differing.length === 0) return keep('server', 'data_identical');
   // Nobody could tell two links apart, and this device's one stands with what it says.
   const areLinks = type === 'plan_completion' && differing.every((field) => field.endsWith('_id'));

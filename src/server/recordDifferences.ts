@@ -4,15 +4,21 @@ import { parseStartClock, startClockText } from '@/features/events/model/startCl
 import { bookkeepingFields, comparedFields, comparedShotFields } from './comparedFields';
 import { planFromServer, type WireRecord } from './sync/wireForms';
 
-/** The fields in which a user would see two versions of a record differ. */
-export function differingFields(type: string, local: WireRecord, server: WireRecord): string[] {
+/** The fields, all or some, in which a user would see two versions of a record differ. */
+export function differingFields(
+  type: string,
+  local: WireRecord,
+  server: WireRecord,
+  among?: readonly string[],
+): string[] {
   // What the user has edited counts, whatever else does.
   const edited = Object.keys(local.former ?? {}).filter((field) => field !== 'shots');
   const others = comparedFields[type] ?? [...Object.keys(local), ...Object.keys(server)];
-  const fields = [...new Set([...others, ...edited])].filter(isContent);
+  const fields = among ?? [...new Set([...others, ...edited])].filter(isContent);
   const differing = fields.filter(
     (field) => !valuesAreEqual(readField(local, field), readField(server, field)),
   );
+  if (among) return differing;
   if (shotsDiffer(local.shots, server.shots)) differing.push('shots');
   // A deletion travels as the id and this mark alone.
   if (Boolean(local.deleted) !== Boolean(server.deleted)) differing.push('deleted');

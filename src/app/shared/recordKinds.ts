@@ -72,6 +72,8 @@ export interface RecordKind {
   isOneOnly?: boolean;
   /** Several people write in one at the same time: a change names its fields, with their former values. */
   isSharedByField?: boolean;
+  /** Fields that only make sense together: a change of one is a change of all. */
+  inseparable?: readonly (readonly string[])[];
   /**
    * Whoever may edit the athlete can change these in somebody else's record, and nothing else there. A
    * change of any of them names its former value.
@@ -100,7 +102,13 @@ const entry: Parent = {
 export const recordKinds = {
   teams: { list: 'teams', type: 'team', parents: [], isSharedByField: true },
   equipment: { list: 'equipment', type: 'equipment', parents: [], isSharedByField: true },
-  events: { list: 'events', type: 'event', parents: [], isSharedByField: true },
+  events: {
+    list: 'events',
+    type: 'event',
+    parents: [],
+    isSharedByField: true,
+    inseparable: [['event_date', 'end_date']],
+  },
   athletes: {
     list: 'athletes',
     type: 'athlete',
@@ -187,6 +195,7 @@ export const recordKinds = {
     list: 'diary_activities',
     type: 'diary_activity',
     isSharedByField: true,
+    inseparable: [['duration_minutes', 'zone_splits', 'zone_split_mode']],
     parents: [entry],
     isLong: true,
   },

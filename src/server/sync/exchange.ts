@@ -19,6 +19,7 @@ import { applyServerChanges } from './merge/applyServerChanges';
 import type { ServerChanges } from './merge/serverMerge';
 import { syncPendingPhotosWithRetry } from './pendingPhotos';
 import { quarantineRejectedChanges } from './quarantineRejectedChanges';
+import { keepQueuedFields } from './queuedFields';
 import {
   batchKeys,
   PENDING_TYPE_FOR_BATCH_KEY,
@@ -180,10 +181,17 @@ async function mergeAnswer(
   };
   const isComplete = await applyServerChanges(response.server_changes, {
     withheld: triaged.returned,
+    contested: triaged.contested,
     syncStart,
     acknowledged: accepted,
     isWanted: run.isWanted,
-    alongside: async (draft) => void (await acknowledgeChanges(draft, acknowledgement)),
+    alongside: async (draft) => {
+      await acknowledgeChanges(draft, acknowledgement);
+      for (const conflict of triaged.contested) {
+        const isContested = (field: string) => conflict.fields!.includes(field);
+        await keepQueuedFields(draft, conflict, isContested, syncStart);
+      }
+    },
   });
   if (accepted.length > 0 || batchKeys.some((key) => response.server_changes[key]?.length)) {
     useStore.getState().setChangedBySyncAt(response.synced_at);

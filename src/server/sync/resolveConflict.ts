@@ -8,8 +8,10 @@ import type { ConflictStrategy } from '../conflictRules';
 import { markResolvedItemAsSynced } from './acknowledge';
 import { settleDeleted } from './deletedElsewhere';
 import { deleteLocalRecord } from './deleteLocalRecord';
+import { withBothTexts } from './keepBoth';
 import { applyServerChanges } from './merge/applyServerChanges';
-import { batchKeys, PENDING_TYPE_FOR_BATCH_KEY } from './splitIntoBatches';
+import { keepQueuedFields } from './queuedFields';
+import { type BatchKey, batchKeys, PENDING_TYPE_FOR_BATCH_KEY } from './splitIntoBatches';
 import { syncConfig } from './syncConfig';
 import { SyncRun } from './syncRun';
 import type { WireRecord } from './wireForms';
@@ -26,6 +28,9 @@ export async function resolveConflict(
   conflict: SyncConflict,
   strategy: ConflictStrategy,
 ): Promise<ResolveResult> {
+  if (conflict.fields && strategy === 'keep_both') {
+    return resolveConflict(await withBothTexts(conflict), 'keep_local');
+  }
   const { type, id, local } = conflict;
   if (conflict.reason === 'deleted') {
     await settleDeleted(conflict, strategy === 'keep_local' || strategy === 'keep_both');
@@ -112,13 +117,15 @@ export async function adoptServerVersionForConflict(conflict: SyncConflict): Pro
 export async function discardLocalChangesForConflict(conflict: SyncConflict): Promise<void> {
   const { type, id, server } = conflict;
   try {
-    await storage.removePendingChanges([{ type, id }]);
+    const isPartial = conflict.fields && server;
+    if (!isPartial) await storage.removePendingChanges([{ type, id }]);
     const key = batchKeyOf(type);
     if (!key) {
       logger.warn('[SyncService] Unknown conflict type for discard:', type);
       return;
     }
     if (!server) return await deleteLocalRecord(type, id);
+    if (conflict.fields) return await adoptFields(key, conflict, conflict.fields);
     await markResolvedItemAsSynced(conflict);
     const changes = { [key]: [await withShots(type, id, server)] };
     // Since the beginning of time: whatever waits in the queue stays, also when its event goes.
@@ -126,6 +133,23 @@ export async function discardLocalChangesForConflict(conflict: SyncConflict): Pr
   } catch (error) {
     logger.error('[SyncService] Failed to discard local changes:', error);
   }
+}
+
+/** The others have been taken over, and may have been edited since. */
+async function adoptFields(
+  key: BatchKey,
+  conflict: SyncConflict,
+  fields: readonly string[],
+): Promise<void> {
+  const isAdopted = (field: string) => fields.includes(field);
+  const adopted = Object.entries(conflict.server!).filter(
+    ([field]) => isAdopted(field) || field === 'id' || field === 'revision',
+  );
+  const row = await withShots(conflict.type, conflict.id, Object.fromEntries(adopted));
+  const changes = { [key]: [row] };
+  await applyServerChanges(changes, {
+    alongside: (draft) => keepQueuedFields(draft, conflict, (field) => !isAdopted(field)),
+  });
 }
 
 const batchKeyOf = (type: string) =>

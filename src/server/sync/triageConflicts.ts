@@ -42,6 +42,8 @@ export interface TriagedConflicts {
   reported: SyncConflict[];
   /** The user has to decide: the server's version waits. */
   returned: SyncConflict[];
+  /** The user has to decide about some fields; the server has taken the others. */
+  contested: SyncConflict[];
   consent: SyncConflict[];
   /** Changes that stay queued and go out again. */
   kept: ChangeRef[];
@@ -61,7 +63,10 @@ export async function triageConflicts(
   const parentless: SyncConflict[] = [];
   const terminal: SyncConflict[] = [];
   const returned: SyncConflict[] = [];
-  for (const conflict of conflicts) classOf(conflict.reason).push(conflict);
+  const contested: SyncConflict[] = [];
+  for (const conflict of conflicts) {
+    (conflict.fields ? contested : classOf(conflict.reason)).push(conflict);
+  }
 
   function classOf(reason: string): SyncConflict[] {
     if (reason === 'consent_required') return consent;
@@ -96,10 +101,11 @@ export async function triageConflicts(
     logger.info('[SyncService] Auto-resolving consent_required conflicts:', consent.length, types);
   }
   return {
-    reported: [...returned, ...terminal, ...orphaned, ...parentless],
+    reported: [...returned, ...contested, ...terminal, ...orphaned, ...parentless],
     returned,
+    contested,
     consent,
-    kept: [...returned, ...consent, ...paused, ...retried],
+    kept: [...returned, ...contested, ...consent, ...paused, ...retried],
     refused,
     holdsCursor: returned.some(
       ({ type, reason }) => reason === 'modified_on_server' || planTypes.includes(type),

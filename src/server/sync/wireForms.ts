@@ -58,7 +58,10 @@ export function completionForServer(completion: WireRecord): WireRecord {
 }
 
 export function completionFromServer(completion: WireRecord): WireRecord {
-  return { ...completion, notes: completion.athlete_notes ?? completion.notes ?? null };
+  const { athlete_notes, notes } = completion;
+  // It may be a few fields alone.
+  if (athlete_notes === undefined && notes === undefined) return completion;
+  return { ...completion, notes: athlete_notes ?? notes ?? null };
 }
 
 export interface PlanTombstones {
@@ -77,5 +80,7 @@ export function collectPlanTombstones(plans: readonly WireRecord[]): PlanTombsto
 
 export const withActivityType = (row: WireRecord): WireRecord => ({
   ...row,
-  activity_type: sanitizeActivityType(row.activity_type) ?? 'other',
+  ...('activity_type' in row && {
+    activity_type: sanitizeActivityType(row.activity_type) ?? 'other',
+  }),
 });

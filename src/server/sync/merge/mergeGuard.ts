@@ -1,4 +1,6 @@
+import type { SyncConflict } from '@/app/shared/syncConflict';
 import { type ChangeRef, changeKey, type PendingChange } from '@/data/storage/pendingChange';
+import type { KeptRows } from './mergeRows';
 
 export interface GuardOptions {
   /** Conflicts that the user still has to decide; their rows wait. */
@@ -7,6 +9,8 @@ export interface GuardOptions {
   syncStart?: string;
   /** What the server took with this answer, or refused for good: every other queued edit keeps its record as it is. */
   acknowledged?: readonly ChangeRef[];
+  /** Of the edits that the server took but for some fields: these stay, and all else is the server's. */
+  contested?: readonly (ChangeRef & Pick<SyncConflict, 'fields'>)[];
   /** For an answer that a synchronisation may have overtaken. */
   keepsNewer?: boolean;
 }
@@ -24,13 +28,14 @@ export class MergeGuard {
   private readonly withheld: ReadonlySet<string>;
   private readonly kept: Set<string>;
   private readonly settled: ReadonlySet<string>;
+  private readonly contested: ReadonlyMap<string, readonly string[]>;
   /** Sessions whose delete waits in the queue. */
   readonly deletedSessions: ReadonlySet<string>;
   readonly keepsNewer: boolean;
 
   constructor(
     queue: readonly PendingChange[],
-    { withheld = [], syncStart, acknowledged, keepsNewer = false }: GuardOptions,
+    { withheld = [], syncStart, acknowledged, contested = [], keepsNewer = false }: GuardOptions,
   ) {
     this.keepsNewer = keepsNewer;
     this.withheld = new Set(withheld.map(changeKey));
@@ -38,7 +43,16 @@ export class MergeGuard {
     const isKept = (change: PendingChange) =>
       syncStart !== undefined &&
       (change.timestamp >= syncStart || (acknowledged && !this.settled.has(changeKey(change))));
+    const isEdited = ({ timestamp }: PendingChange) => !syncStart || timestamp >= syncStart;
+    const edited = new Set(queue.filter(isEdited).map(changeKey));
+    this.contested = new Map(
+      contested.flatMap((conflict) => {
+        const key = changeKey(conflict);
+        return conflict.fields && !edited.has(key) ? [[key, conflict.fields]] : [];
+      }),
+    );
     this.kept = new Set(queue.filter(isKept).map(changeKey));
+    for (const key of this.contested.keys()) this.kept.delete(key);
     for (const [key, time] of syncStart ? takenApart : []) {
       if (time >= syncStart!) this.kept.add(key);
       // No later run will have begun earlier.
@@ -58,6 +72,14 @@ export class MergeGuard {
   /** The server has seen the whole record as it is here, and answered with what became of it. */
   isSettled(type: string, id: string): boolean {
     return this.settled.has(`${type}:${id}`);
+  }
+
+  ofKind(type: string): KeptRows {
+    return {
+      isKept: (id) => this.isKept(type, id),
+      keptFields: (id) => this.contested.get(`${type}:${id}`),
+      keepsNewer: this.keepsNewer,
+    };
   }
 
   isKept(type: string, id: string): boolean {

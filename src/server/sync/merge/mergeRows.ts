@@ -7,6 +7,15 @@ export interface StoredRow {
   revision?: number;
 }
 
+/** What of the stored rows must stay. */
+export interface KeptRows {
+  isKept(id: string): boolean;
+  /** Of a row that is not kept as a whole. */
+  keptFields?(id: string): readonly string[] | undefined;
+  /** Else a newer row gives way, too: the server may have lost its own. */
+  keepsNewer?: boolean;
+}
+
 export interface MergedRows<Row> {
   /** The list itself when nothing changed; rows that did not change are the same objects. */
   rows: readonly Row[];
@@ -15,15 +24,11 @@ export interface MergedRows<Row> {
   hasLeftOut: boolean;
 }
 
-/**
- * Lays the server's rows over the stored ones. Whoever is kept only gives way to a tombstone. A newer
- * row gives way, too, unless asked otherwise: the server may have lost its own.
- */
+/** Lays the server's rows over the stored ones. Whoever is kept only gives way to a tombstone. */
 export function mergeRows<Row extends StoredRow>(
   stored: readonly Row[],
   received: readonly WireRecord[],
-  isKept: (id: string) => boolean,
-  keepsNewer = false,
+  { isKept, keptFields, keepsNewer = false }: KeptRows,
 ): MergedRows<Row> {
   const merged = new Map<string, Row | null>();
   const storedWith = (id: string) => (stored.length > 0 ? rowsBy<Row, 'id'>(stored, 'id', id) : []);
@@ -42,7 +47,10 @@ export function mergeRows<Row extends StoredRow>(
       continue;
     }
     if (keepsNewer && (old?.revision ?? 0) > Number(row.revision)) continue;
-    const next = { ...old, ...row, is_dirty: false } as Row;
+    const fields = old && keptFields?.(id);
+    // With the revision it was edited at: the server goes on seeing two edits of these fields.
+    const stays = fields ? pick(old, [...fields, ...editStamps]) : { is_dirty: false };
+    const next = { ...old, ...row, ...stays } as Row;
     if (!old || !isSameRow(old, next)) merged.set(id, next);
   }
   const dropped = new Set<Row>();
@@ -58,6 +66,11 @@ export function mergeRows<Row extends StoredRow>(
   const rows = appendRows(replaceRows(withoutRows(stored as Row[], dropped), changed), added);
   return { rows, deletedIds, hasLeftOut };
 }
+
+const editStamps = ['revision', 'is_dirty', 'synced_at'];
+
+const pick = (row: object, fields: readonly string[]) =>
+  Object.fromEntries(Object.entries(row).filter(([field]) => fields.includes(field)));
 
 /** `merged` has all fields of the old row. */
 export function isSameRow(old: object, merged: object): boolean {

@@ -101,8 +101,7 @@ export class ServerMerge {
     const merged = mergeRows(
       (await this.draft.rows(name)) as readonly StoredRow[],
       received.map(convert),
-      (id) => this.guard.isKept(type, id),
-      this.guard.keepsNewer,
+      this.guard.ofKind(type),
     );
     await this.set(name, merged.rows as readonly CollectionRow<Name>[]);
     this.hasLeftOut ||= merged.hasLeftOut;

@@ -45,8 +45,7 @@ export async function mergeActivities(merging: ServerMerge): Promise<Set<string>
   const merged = mergeRows(
     await merging.draft.rows('diaryActivities'),
     [...deleted, ...wanted.map(withActivityType)],
-    (id) => merging.guard.isKept('diary_activity', id),
-    merging.guard.keepsNewer,
+    merging.guard.ofKind('diary_activity'),
   );
   await merging.set('diaryActivities', merged.rows);
   merging.hasLeftOut ||= merged.hasLeftOut;

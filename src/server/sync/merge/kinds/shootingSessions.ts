@@ -23,7 +23,7 @@ async function mergeReceived(merging: ServerMerge): Promise<Set<string>> {
   const merged = mergeRows(
     await merging.draft.rows('shootingSessions'),
     received.map(({ shots, ...session }) => session),
-    isKept,
+    { ...merging.guard.ofKind(type), isKept, keepsNewer: false },
   );
   await merging.set('shootingSessions', merged.rows);
   merging.hasLeftOut ||= merged.hasLeftOut;

@@ -1,0 +1,41 @@
+import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
+import type { SyncConflict } from '@/app/shared/syncConflict';
+import { type RecordCollection, recordCollections } from '@/data/storage/collections';
+import { patchRecord } from '@/data/storage/recordChanges';
+import { storage } from '@/data/storage/storage';
+
+/** Fields in which two people's words can stand one below the other. */
+const texts: ReadonlySet<string> = new Set([
+  'notes',
+  'description',
+  'content',
+  'goals',
+  'went_well',
+  'to_improve',
+]);
+
+/** A finish time has room for one value alone, and of some records there can be only one. */
+export function canKeepBoth({ type, fields }: SyncConflict): boolean {
+  if (fields) return fields.every((field) => texts.has(field));
+  const kind = Object.values<RecordKind>(recordKinds).find((each) => each.type === type);
+  return kind !== undefined && !kind.isOneOnly;
+}
+
+/** Writes both texts into the record here, and gives the conflict as if the user had written them. */
+export async function withBothTexts(conflict: SyncConflict): Promise<SyncConflict> {
+  const { type, id, fields = [], local = {}, server = {} } = conflict;
+  const name = recordCollections.find((each) => recordKinds[each].type === type);
+  const written = Object.fromEntries(
+    fields.map((field) => [
+      field,
+      bothTexts(String(server[field] ?? ''), String(local[field] ?? '')),
+    ]),
+  );
+  if (name)
+    await storage.change((draft) => patchRecord(draft, name as RecordCollection, id, written));
+  return { ...conflict, local: { ...local, ...written } };
+}
+
+/** Theirs was there first. A second try must not double it. */
+const bothTexts = (theirs: string, mine: string) =>
+  mine.includes(theirs) ? mine : theirs.includes(mine) ? theirs : `${theirs}\n\n${mine}`;
