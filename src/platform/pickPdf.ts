@@ -1,3 +1,5 @@
+import { isNativeModuleAvailable } from './nativeModules';
+
 export interface PickedPdf {
   uri: string;
   name: string;
@@ -6,8 +8,9 @@ export interface PickedPdf {
 }
 
 /** Null when the user cancels. What it gives is for `discardPicked` afterwards. */
-export async function pickPdf(): Promise<PickedPdf | null> {
-  // Loaded only now, since it fails in a build without its native module: `isNativeModuleAvailable`.
+export async function pickPdf(): Promise<PickedPdf | 'missing' | null> {
+  if (!isNativeModuleAvailable('ExpoDocumentPicker')) return 'missing';
+  // Loaded only now, since it fails in a build without its native module.
   const picker: typeof import('expo-document-picker') = require('expo-document-picker');
   const options = { type: 'application/pdf', base64: false };
   return (await picker.getDocumentAsync(options)).assets?.[0] ?? null;

@@ -1,4 +1,4 @@
-import { requireNativeModule } from 'expo';
+import { requireOptionalNativeModule } from 'expo';
 import type { OcrReading } from '@/features/events/startlist/model/straightenPage';
 import type { StartListOcr } from './startListOcr.types';
 
@@ -9,7 +9,8 @@ interface NativeReader {
 /** `modules/start-list-ocr` */
 export const startListOcr: StartListOcr = {
   prepare: () => {},
-  recognize: async (photoUri) => [
-    await requireNativeModule<NativeReader>('StartListOcr').recognize(photoUri),
-  ],
+  recognize: async (photoUri) => {
+    const reader = requireOptionalNativeModule<NativeReader>('StartListOcr');
+    return reader ? [await reader.recognize(photoUri)] : 'missing';
+  },
 };

@@ -1,5 +1,6 @@
 import { createWorker, OEM, type Page, type Worker } from 'tesseract.js';
 import { version } from 'tesseract.js/package.json';
+import { logger } from '@/app/shared/logger';
 import type { OcrReading } from '@/features/events/startlist/model/straightenPage';
 import { shrinkPhoto } from './imagePicker';
 import type { StartListOcr } from './startListOcr.types';
@@ -26,7 +27,7 @@ async function keepFiles(): Promise<void> {
   await Promise.all(old.map((file) => kept.delete(file)));
 }
 
-async function recognize(photoUri: string): Promise<OcrReading[]> {
+async function recognize(photoUri: string): Promise<OcrReading[] | 'missing'> {
   // The copy is of a kind that the reader knows, too, and lies as one sees it.
   const photo = await shrinkPhoto({ uri: photoUri, name: '', type: '' }, size);
   let reader: Promise<Worker> | undefined;
@@ -34,7 +35,11 @@ async function recognize(photoUri: string): Promise<OcrReading[]> {
   let isLoaded = false;
   try {
     return await new Promise((resolve, reject) => {
-      const fail = (cause: unknown) => reject(isLoaded ? cause : notLoaded(cause));
+      const fail = (cause: unknown) => {
+        if (isLoaded) return reject(cause);
+        logger.warn('[StartListOcr] The photo reader could not be loaded:', cause);
+        resolve('missing');
+      };
       const waitOn = () => {
         clearTimeout(limit);
         limit = setTimeout(fail, SILENCE_LIMIT_MS, new Error('The photo reader is silent'));
@@ -61,12 +66,6 @@ async function recognize(photoUri: string): Promise<OcrReading[]> {
     URL.revokeObjectURL(photo.uri);
   }
 }
-
-/** Without a network, before its files were kept. */
-const notLoaded = (cause: unknown) =>
-  Object.assign(new Error(`The photo reader could not be loaded: ${cause}`), {
-    code: 'start_list_ocr_not_loaded',
-  });
 
 /** Neither way is always the better one: turned level by the reader, or as it lies. */
 async function readBothWays(reader: Worker, photoUri: string): Promise<OcrReading[]> {

@@ -12,11 +12,11 @@ export async function recognizeStartListPhoto(
   photoUri: string,
   referenceYear: number,
 ): Promise<StartListRow[]> {
-  if (!isStartListOcrAvailable()) {
+  const readings = await startListOcr.recognize(photoUri);
+  if (readings === 'missing') {
     const message = 'Start list photo recognition is not in this build of the app';
     throw Object.assign(new Error(message), { code: 'start_list_ocr_unavailable' });
   }
-  const readings = await startListOcr.recognize(photoUri);
   const pages = readings.map((reading) => {
     const words = straightenPage(reading).map((word) => ({
       ...word,

@@ -7,8 +7,7 @@ import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { discardPicked } from '@/platform/discardPicked';
 import { pickPhoto } from '@/platform/imagePicker';
-import { isNativeModuleAvailable } from '@/platform/nativeModules';
-import { type PickedPdf, pickPdf } from '@/platform/pickPdf';
+import { pickPdf } from '@/platform/pickPdf';
 import { apiClient } from '@/server/apiClient';
 import { startListReadError } from '@/server/endpoints/startListCalls';
 import { syncManager } from '@/server/syncManager';
@@ -99,8 +98,7 @@ export function useStartListImport(event: Event) {
   const readPdf = () =>
     oneAtATime(async () => {
       if (!isOnline()) return;
-      if (!isNativeModuleAvailable('ExpoDocumentPicker')) return tell('errorGeneric');
-      let pdf: PickedPdf | null;
+      let pdf: Awaited<ReturnType<typeof pickPdf>>;
       try {
         pdf = await pickPdf();
       } catch (failure) {
@@ -108,6 +106,7 @@ export function useStartListImport(event: Event) {
         return tell('errorFile');
       }
       if (!pdf) return;
+      if (pdf === 'missing') return tell('errorGeneric');
       const { uri, name, size = 0 } = pdf;
       try {
         if (size > START_LIST_MAX_PDF_BYTES) return tell('errorFileTooLarge');
@@ -140,7 +139,7 @@ export function useStartListImport(event: Event) {
       } catch (failure) {
         logger.error('[StartListImport] Photo recognition failed', failure);
         const { code } = Object(failure) as { code?: string };
-        tell(code === 'start_list_ocr_not_loaded' ? 'errorGeneric' : 'errorPhoto');
+        tell(code === 'start_list_ocr_unavailable' ? 'errorGeneric' : 'errorPhoto');
       } finally {
         discardPicked(photo.uri);
       }
