@@ -81,6 +81,12 @@ describe.each(engines)('on %s', (engine) => {
     for (let tries = 0; tries < 10; tries++) await logInFrom(stranger(tries), 'guess');
     expect(await logInFrom(stranger(10), 'snow and wind')).toBe(429);
     expect(await logInFrom('2001:db8:0:8::1', 'snow and wind')).toBe(200);
+    // One customer may have 65,536 of these networks.
+    for (let network = 16; network < 230; network++) {
+      await logInFrom(`2001:db8:0:${network.toString(16)}::1`, 'guess');
+    }
+    expect(await logInFrom('2001:db8:0:8::1', 'snow and wind')).toBe(429);
+    expect(await logInFrom('2001:db8:1::1', 'snow and wind')).toBe(200);
   });
 
   test('a sign-in that names somebody else’s device leaves it signed in', async () => {

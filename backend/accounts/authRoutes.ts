@@ -50,14 +50,16 @@ export function addAuthRoutes(api: Api, context: SignInContext): void {
     const origin = `sign-in from ${network}`;
     // Strangers who guess from elsewhere must not lock the owner out.
     const pair = `${account} from ${network}`;
+    const customer = `${account} from all of ${callersNetwork(request, 48)}`;
     await limitRequests(database, pair, { limit: 10, seconds: 300 });
+    await limitRequests(database, customer, { limit: 40, seconds: 300 });
     await limitRequests(database, origin, { limit: 60, seconds: 300 });
     await limitRequests(database, account, { limit: 200, seconds: 300 });
     const user = await findUserByEmail(database, email);
     if (!(await isPassword(password, user?.password_hash)) || !user) {
       throw refuseField('email', wrongPair);
     }
-    await uncountRequest(database, [pair, origin, account]);
+    await uncountRequest(database, [pair, customer, origin, account]);
     if (await awaitsParent(database, user.id)) {
       throw new Refusal(403, appText('parentalConsentPendingMessage'), {
         members: { error_code: 'PARENTAL_CONSENT_PENDING', parental_consent_required: true },

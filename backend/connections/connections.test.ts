@@ -58,6 +58,8 @@ describe.each(engines)('on %s', (engine) => {
     // The answer was lost.
     expect((await coach.call(`POST ${path}/invite`, offer)).body).toEqual(invited.body);
     expect(await mailsTo(server, emails[1])).toHaveLength(1);
+    // Nobody else gets the link by the same words.
+    expect((await stranger.call(`POST ${path}/invite`, offer)).status).toBe(404);
     const other = await coach.call(`POST ${path}/invite`, { email: emails[3] });
     expect([other.status, other.body.can_resend]).toEqual([409, true]);
     const early = await coach.call(`POST ${path}/resend`);

@@ -8,12 +8,12 @@ import type { Tables } from '../database/tables';
 export const repeatedMs = 3 * 60 * 1000;
 
 /**
- * Tells a repeated request by its device and its body. Bodies hold passwords, so the hash needs a `key`
- * that is not in the database.
+ * Tells a repeated request by its sign-in, its device and its body. Bodies hold passwords, so the hash
+ * needs a `key` that is not in the database.
  */
 export function hashRequest(request: FastifyRequest, key: string | Buffer): string {
   const { method, url, headers, body } = request;
-  const parts = [method, url, headers['x-device-id'], body];
+  const parts = [method, url, headers.authorization, headers['x-device-id'], body];
   return createHmac('sha256', key).update(JSON.stringify(parts)).digest('base64url');
 }
 
