@@ -57,7 +57,19 @@ describe.each(engines)('on %s', (engine) => {
     await phone.call('DELETE /user/my-athlete');
     expect(await isMe(tablet)).toEqual({ [second.id]: false });
     await phone.sync({ athletes: [{ id: second.id, deleted: true }] });
-    expect((await laptop.call('GET /auth/user')).body.user.my_athlete_id).toBeNull();
+    const mineOf = async () =>
+      (await laptop.call('GET /auth/user')).body.user.my_athlete_id as string | null;
+    expect(await mineOf()).toBeNull();
+
+    // Nor can anybody be an athlete whom they no longer see.
+    await shareItem(server, 'athlete', inTeam.id, other, 'edit');
+    expect(await choose(laptop, inTeam)).toBe(204);
+    await phone.sync({ teams: [{ id: team.id, deleted: true }] });
+    await laptop.sync();
+    expect(await mineOf()).toBe(inTeam.id);
+    await server.database.deleteFrom('shares').where('item_id', '=', inTeam.id).execute();
+    await laptop.sync();
+    expect(await mineOf()).toBeNull();
   });
 
   test('only who has the athlete’s address can ask to be connected, and once', async () => {

@@ -1,5 +1,7 @@
 import type { Transaction } from 'kysely';
+import { findUser } from '../accounts/users';
 import type { Tables } from '../database/tables';
+import type { Access } from './access';
 import { withholdingStatuses } from './heldBackAthletes';
 
 /**
@@ -46,5 +48,19 @@ export async function unmarkDeletedAthletes(transaction: Transaction<Tables>): P
           .where('deleted_at', 'is not', null),
       ),
     )
+    .execute();
+}
+
+/** Nor one whom the user no longer sees: nothing could be opened, and the mark not be removed. */
+export async function unmarkUnseenAthlete(
+  transaction: Transaction<Tables>,
+  access: Access,
+): Promise<void> {
+  const { my_athlete_id } = await findUser(transaction, access.userId);
+  if (!my_athlete_id || access.level('athlete', my_athlete_id)) return;
+  await transaction
+    .updateTable('users')
+    .set({ my_athlete_id: null })
+    .where('id', '=', access.userId)
     .execute();
 }

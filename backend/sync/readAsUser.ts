@@ -5,6 +5,7 @@ import { inTransaction, retryContention } from '../database/transaction';
 import type { Access } from './access';
 import { type Clock, raiseClock, readClock } from './clock';
 import { loadAccess } from './loadAccess';
+import { unmarkUnseenAthlete } from './ownProfiles';
 import { changedViews, readViews, saveViews, type View } from './views';
 
 export interface Sight {
@@ -39,6 +40,7 @@ export async function readAsUser<Result>(
         transaction,
         changedViews(access, await readViews(transaction, userId), clock),
       );
+      await unmarkUnseenAthlete(transaction, access);
     });
   }
 }

@@ -6,7 +6,6 @@ import { network } from '@/platform/network';
 import { sameSession } from './auth/sameSession';
 import { syncConnections } from './connectionQueue';
 import { syncAndSettle } from './sync/syncAndSettle';
-import { syncService } from './sync/syncService';
 import type { SyncOptions, SyncResult } from './sync/syncTypes';
 
 /** From the last local change to its sync. */
@@ -152,8 +151,7 @@ export class SyncManager {
     if (useStore.getState().pendingChangesCount === 0) return;
     clearTimeout(this.debounceTimer);
     this.lastSyncTime = 0;
-    const { success } = await syncService.sync();
-    if (success) await this.updatePendingChangesCount();
+    await this.syncAndShow();
   }
 
   private startPeriodicSync(): void {

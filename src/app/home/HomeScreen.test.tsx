@@ -72,7 +72,7 @@ test.each([
 });
 
 test('the week counts what the server knew, and what is logged from then on', async () => {
-  appStore.getState().setUser(isKlara);
+  appStore.setState({ user: isKlara, athletes: [klara] });
   const call = `GET /diary-entries?athlete_id=${klara.id}&start_date=2026-01-05&end_date=2026-01-11`;
   const activities = [makeDiaryActivity({ duration_minutes: 95 })];
   server.answers[call] = () => ({ data: [makeDiaryEntry({ activities })] });
@@ -88,7 +88,7 @@ test('the week counts what the server knew, and what is logged from then on', as
 });
 
 test('a week that the device holds is not asked for', async () => {
-  appStore.getState().setUser(isKlara);
+  appStore.setState({ user: isKlara, athletes: [klara] });
   appStore.getState().setDiaryEntries([makeDiaryEntry({ activities: [makeDiaryActivity()] })]);
   await openHome();
   expect(screen.getByText('1h 15m')).toBeTruthy();

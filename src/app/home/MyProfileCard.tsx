@@ -21,8 +21,11 @@ import { useWeekSummary } from './useWeekSummary';
 export function MyProfileCard() {
   const user = useStore((state) => state.user);
   const connections = useStore((state) => state.athleteConnections);
-  const profile = myProfile(user, connections);
-  return profile ? <ProfileCard key={profile.athleteId} profile={profile} /> : <ConnectPrompt />;
+  const athletes = useStore((state) => state.athletes);
+  const profile = myProfile(user, connections, athletes);
+  const isStillComing = useStore((state) => !state.isInitialSyncComplete) && user?.my_athlete_id;
+  if (profile) return <ProfileCard key={profile.athleteId} profile={profile} />;
+  return isStillComing ? null : <ConnectPrompt />;
 }
 
 function ProfileCard({ profile }: { profile: MyProfile }) {

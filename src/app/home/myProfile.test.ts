@@ -1,5 +1,5 @@
 import type { AthleteConnection } from '@/features/sharing/model/athleteConnection';
-import { makeUser } from '@/testing/factories';
+import { makeAthlete, makeUser } from '@/testing/factories';
 import { myProfile } from './myProfile';
 
 const user = makeUser({ id: '7', name: 'žofie k.', my_athlete_id: 'own' });
@@ -11,6 +11,7 @@ const accepted: AthleteConnection = {
   initiated_by: 'coach',
   athlete: { firstname: 'Žofie', lastname: 'Králová', coach: { name: 'Petr Sedlák' } },
 };
+const athletes = [makeAthlete({ id: 'connected' }), makeAthlete({ id: 'own' })];
 const own = { athleteId: 'own', displayName: 'žofie k.', initial: 'Ž' };
 const connected = { athleteId: 'connected', displayName: 'Žofie Králová', initial: 'Ž' };
 
@@ -33,9 +34,15 @@ test.each([
     profile: own,
   },
 ])('the user is $who', ({ connections, profile }) => {
-  expect(myProfile(user, connections)).toMatchObject(profile);
+  expect(myProfile(user, connections, athletes)).toMatchObject(profile);
 });
 
 test('a coach need not be an athlete', () => {
-  expect(myProfile(makeUser(), [accepted])).toBeNull();
+  expect(myProfile(makeUser(), [accepted], athletes)).toBeNull();
+});
+
+test('an athlete who is no longer on the device is nobody’s profile', () => {
+  const [, mine] = athletes;
+  expect(myProfile(user, [accepted], [mine!])).toMatchObject(own);
+  expect(myProfile(user, [accepted], [])).toBeNull();
 });

@@ -2,7 +2,6 @@ import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
-import { syncService } from '@/server/sync/syncService';
 import { syncManager } from '@/server/syncManager';
 import { openStore } from '@/server/versionCheck';
 import { AppModal } from '@/ui/components/AppModal';
@@ -28,7 +27,7 @@ export function PlayMigrationModal({ playStoreUrl }: { playStoreUrl: string }) {
   const send = async () => {
     setIsBusy(true);
     setHasFailed(false);
-    const { success } = await syncService.sync();
+    const { success } = await syncManager.forceSync();
     setIsCounted(await syncManager.updatePendingChangesCount());
     setHasFailed(!success);
     setIsBusy(false);

@@ -72,7 +72,9 @@ function HistoryRow({ entry }: { entry: ConsentAuditEntry }) {
     <View style={styles.row}>
       <ActionBadge action={action} />
       <View style={styles.texts}>
-        <Text style={styles.type}>{t(`consent.types.${consent_type}`)}</Text>
+        <Text style={styles.type}>
+          {t(`consent.types.${consent_type}`, { defaultValue: consent_type })}
+        </Text>
         <Text style={styles.detail}>
           {t(`consent.actions.${action}`, { defaultValue: action }) + version}
         </Text>

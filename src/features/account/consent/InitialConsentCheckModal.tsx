@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { APP_VERSION } from '@/app/shared/config';
 import { logger } from '@/app/shared/logger';
-import { syncService } from '@/server/sync/syncService';
+import { syncManager } from '@/server/syncManager';
 import { type ConsentType, REQUIRED_CONSENT_TYPES } from '../model/consents';
 import { giveConsents } from './changeConsent';
 import { PolicySheet } from './PolicySheet';
@@ -18,7 +18,7 @@ export function InitialConsentCheckModal({ visible, missingConsents }: Props) {
     const consents = types.map((type) => ({ type }));
     if (!(await giveConsents(consents, APP_VERSION))) return;
     logger.info('[App] Required consent granted, clearing missing consent state');
-    void syncService.sync();
+    void syncManager.forceSync();
   };
   return (
     <PolicySheet

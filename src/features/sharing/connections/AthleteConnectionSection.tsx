@@ -20,6 +20,8 @@ export function AthleteConnectionSection({ athlete }: { athlete: Athlete }) {
   const profile = useProfileConnection(athlete.id);
   const { connection, isBusy, secondsToWait } = profile;
   const [isInviting, setIsInviting] = useState(false);
+  // Somebody may have been invited meanwhile; the form must not come back after that invitation.
+  if (isInviting && connection) setIsInviting(false);
   const invite = async (email: string) => {
     // Whoever has to wait finds the form as it was.
     if (await profile.invite(email)) setIsInviting(false);
@@ -36,7 +38,7 @@ export function AthleteConnectionSection({ athlete }: { athlete: Athlete }) {
         <Text style={styles.detail}>{t('connection.helperNote')}</Text>
       </View>
       <Present profile={profile} onInvite={() => setIsInviting(true)} />
-      {isInviting && !connection && (
+      {isInviting && (
         <InvitationForm
           athleteEmail={athlete.email ?? ''}
           isBusy={isBusy}

@@ -3,6 +3,7 @@ import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
 import { apiClient } from '@/server/apiClient';
+import { syncManager } from '@/server/syncManager';
 import { orTell } from '@/ui/orTell';
 import type {
   AthleteConnection,
@@ -20,6 +21,9 @@ interface Step {
 }
 
 const isOnline = () => useStore.getState().isOnline;
+
+/** With a connection the athlete's records come to this device, or leave it. */
+const bringAthletes = () => void syncManager.forceSync();
 
 /** At once, or as soon as there is a network. */
 async function take({ action, send, foresee, doneText }: Step): Promise<void> {
@@ -59,6 +63,7 @@ export function acceptInvitation(connection: AthleteConnection): Promise<void> {
     send: async () => {
       await apiClient.acceptAthleteConnection(connection.id);
       show();
+      bringAthletes();
     },
     foresee: show,
     doneText: i18n.t('myConnections.connectionAccepted'),
@@ -86,6 +91,7 @@ export async function askToRemove(connection: AthleteConnection): Promise<void> 
       if (isInvitation) await apiClient.rejectAthleteConnection(id);
       else await apiClient.revokeAthleteConnection(id);
       hide();
+      if (status === 'accepted') bringAthletes();
     },
     foresee: hide,
   });

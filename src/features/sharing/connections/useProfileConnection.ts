@@ -7,7 +7,7 @@ import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
 import { isApiError } from '@/server/apiError';
 import { sendNewRecord } from '@/server/sendNewRecord';
-import { syncService } from '@/server/sync/syncService';
+import { syncManager } from '@/server/syncManager';
 import { whyFailed } from '@/server/whyFailed';
 import { useCountdown } from '@/ui/hooks/useCountdown';
 import { isOnlineOrTell } from '../itemShares';
@@ -91,7 +91,7 @@ export function useProfileConnection(athleteId: string) {
     run('approve', async () => {
       setConnection((await apiClient.approveAthleteConnection(athleteId)).data);
       tellSuccess(t('connection.connectionApproved'));
-      void syncService.sync();
+      void syncManager.forceSync();
     });
 
   /** After a question. The server then tells how things stand: the athlete may have been quicker. */
@@ -105,7 +105,7 @@ export function useProfileConnection(athleteId: string) {
     await run(name, async () => {
       await call();
       await load();
-      void syncService.sync();
+      void syncManager.forceSync();
     });
   };
   const cancelInvite = () => {

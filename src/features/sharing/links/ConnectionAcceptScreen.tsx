@@ -9,7 +9,7 @@ import { useStore } from '@/data/store/useStore';
 import { SignInFrame } from '@/features/account/signin/SignInFrame';
 import { apiClient } from '@/server/apiClient';
 import { isApiError } from '@/server/apiError';
-import { syncService } from '@/server/sync/syncService';
+import { syncManager } from '@/server/syncManager';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { AthletesIcon } from '@/ui/icons/areaIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -70,7 +70,7 @@ export function ConnectionAcceptScreen() {
       if (data) useStore.getState().addAthleteConnection(data);
       setPhase('success');
       logger.info('[ConnectionAcceptScreen] Connection accepted successfully');
-      void syncService.sync();
+      void syncManager.forceSync();
     } catch (failure) {
       logger.error('[ConnectionAcceptScreen] Failed to accept connection:', failure);
       fail(t('connectionAccept.acceptFailed'));

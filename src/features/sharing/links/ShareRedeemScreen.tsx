@@ -3,12 +3,13 @@ import IconCircleCheck from '@tabler/icons-react-native/IconCircleCheck';
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator } from 'react-native';
+import { tellFailure } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import type { RootRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { SignInFrame } from '@/features/account/signin/SignInFrame';
 import { apiClient } from '@/server/apiClient';
-import { syncService } from '@/server/sync/syncService';
+import { syncManager } from '@/server/syncManager';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import type { ShareRedemption } from '../model/shares';
@@ -48,8 +49,10 @@ export function ShareRedeemScreen() {
   const open = async () => {
     setIsOpening(true);
     // The item is on the server only.
-    const { success } = await syncService.sync();
-    exit(success ? placeOf(type, item_id) : undefined);
+    const { success } = await syncManager.forceSync();
+    if (success) return exit(placeOf(type, item_id));
+    setIsOpening(false);
+    tellFailure(t('sync.syncFailed'));
   };
   return (
     <SignInFrame

@@ -7,7 +7,7 @@ import type { TabRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { hasSerialNumber, parseEquipmentQR } from '@/features/equipment/model/equipmentCode';
 import { apiClient } from '@/server/apiClient';
-import { syncService } from '@/server/sync/syncService';
+import { syncManager } from '@/server/syncManager';
 import { CodeScanner } from '@/ui/components/CodeScanner';
 import { haptics } from '@/ui/haptics';
 import { appPathIn } from '../links/appLinks';
@@ -81,7 +81,7 @@ export function QRScannerScreen() {
       const { data, ...answer } = await apiClient.redeemShareToken(token);
       if (!data) throw answer;
       haptics.success();
-      void syncService.sync();
+      void syncManager.forceSync();
       const type = t(`share.${data.type}`);
       showDialog({
         title: t('common.success'),

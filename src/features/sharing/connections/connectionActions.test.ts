@@ -1,0 +1,31 @@
+import { waitFor } from '@testing-library/react';
+import { answerDialog, useDialogs } from '@/app/shared/dialogs';
+import { appStore } from '@/data/store/appStore';
+import { server, startAnew } from '@/server/auth/fakeServer';
+import { makeUser } from '@/testing/factories';
+import type { AthleteConnection } from '../model/athleteConnection';
+import { acceptInvitation, askToRemove } from './connectionActions';
+
+const invitation: AthleteConnection = {
+  id: 'c1',
+  athlete_id: 'a1',
+  user_id: '7',
+  status: 'pending',
+  initiated_by: 'coach',
+};
+
+async function agree(): Promise<void> {
+  const dialog = await waitFor(() => useDialogs.getState()[0]!);
+  answerDialog(dialog, dialog.buttons.at(-1)!);
+}
+
+test('the athlete comes with the connection, and goes with it', async () => {
+  await startAnew();
+  appStore.getState().setUser(makeUser());
+  await acceptInvitation(invitation);
+  await waitFor(() => expect(server.heard('POST /sync')).toHaveLength(1));
+  useDialogs.setState([], true);
+  await Promise.all([askToRemove({ ...invitation, status: 'accepted' }), agree()]);
+  await waitFor(() => expect(server.heard('POST /sync')).toHaveLength(2));
+  expect(server.heard('my-connections/c1')).toHaveLength(2);
+});
