@@ -54,28 +54,43 @@ async function exchange() {
 const entryOf = (fields: object) =>
   unsentRow({ event_id: event.id, athlete_id: athlete.id, ...fields });
 
-test('an athlete entered on two devices has one entry, with what both of them know', async () => {
-  const first = entryOf({ bib_number: '7', is_finished: false });
-  const second = entryOf({ bib_number: '12', start_time: '10:00', is_finished: true });
-  await phone.storage.addEventAthlete(first);
-  await tablet.storage.addEventAthlete(second);
-  await phone.sync();
-  // The coach goes on typing while the second entry is on its way.
-  const { send } = tablet.http;
-  tablet.http.send = async (url, request) => {
-    tablet.http.send = send;
-    await tablet.storage.updateEventAthlete(second.id, { start_time: '10:30', rank: 3 });
-    return send(url, request);
-  };
-  await tablet.sync();
-  expect(await exchange()).toEqual([]);
-  for (const { state } of [phone, tablet]) {
-    expect(state.eventAthletes).toHaveLength(1);
-    expect(state.eventAthletes).toMatchObject([
-      { id: first.id, bib_number: '7', start_time: '10:30', is_finished: true, rank: 3 },
-    ]);
-  }
-});
+test.each([
+  { made: 'before', created_at: '2026-01-09T08:00:00.000Z', bib_number: '7' },
+  { made: 'after', created_at: '2026-01-09T10:00:00.000Z', bib_number: '12' },
+])(
+  'of two entries of an athlete the later values count: $made',
+  async ({ created_at, bib_number }) => {
+    const at = '2026-01-09T09:00:00.000Z';
+    const first = entryOf({ bib_number: '7', is_finished: false, notes: 'Ill?', created_at: at });
+    const details = { bib_number: '12', notes: null, start_time: '10:00', is_finished: true };
+    const second = entryOf({ ...details, created_at });
+    await phone.storage.addEventAthlete(first);
+    await tablet.storage.addEventAthlete(second);
+    await phone.sync();
+    // The coach goes on typing while the second entry is on its way.
+    const { send } = tablet.http;
+    tablet.http.send = async (url, request) => {
+      tablet.http.send = send;
+      await tablet.storage.updateEventAthlete(second.id, { start_time: '10:30', rank: 3 });
+      return send(url, request);
+    };
+    await tablet.sync();
+    expect(await exchange()).toEqual([]);
+    for (const { state } of [phone, tablet]) {
+      expect(state.eventAthletes).toHaveLength(1);
+      expect(state.eventAthletes).toMatchObject([
+        {
+          id: first.id,
+          bib_number,
+          notes: 'Ill?',
+          start_time: '10:30',
+          is_finished: true,
+          rank: 3,
+        },
+      ]);
+    }
+  },
+);
 
 test('bib and time set on two devices both stay', async () => {
   const entry = entryOf({ bib_number: null, start_time: null });

@@ -1,3 +1,4 @@
+import { fillEmptyFields } from '../joinFields';
 import { membersOf } from '../loadAccess';
 import type { KindRules } from './kindRules';
 
@@ -14,6 +15,13 @@ export const athleteTeam: KindRules = { replacesFirst: replacesFirst('team') };
 
 export const eventAthlete: KindRules = {
   replacesFirst: replacesFirst('event'),
+
+  /** Of two imported start lists the later one counts, whichever comes first; what it leaves empty stays. */
+  joinTwins(kept, other) {
+    const isKeptLater = String(kept.created_at) >= String(other.created_at);
+    const [later, earlier] = isKeptLater ? [kept, other] : [other, kept];
+    return { ...fillEmptyFields(later, earlier), id: kept.id };
+  },
 
   /** The same request may bring the athlete's shootings. */
   async follow({ access }, { parent_id, athlete_id }) {

@@ -1,7 +1,7 @@
 import { confirm } from '@/app/shared/dialogs';
 import { generateId } from '@/app/shared/ids';
 import type { Draft } from '@/data/storage/draft';
-import { appendRecord, patchRecord } from '@/data/storage/recordChanges';
+import { appendRecord, now, patchRecord } from '@/data/storage/recordChanges';
 import { RecordGone } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { i18n } from '@/i18n';
@@ -40,6 +40,7 @@ export async function enterAthlete(
 ): Promise<void> {
   const entry = await findEntry(draft, { event_id, athlete_id });
   if (entry) return patchEntry(draft, entry, details);
+  const created_at = now();
   await appendRecord(draft, 'eventAthletes', {
     bib_number: null,
     notes: null,
@@ -47,6 +48,9 @@ export async function enterAthlete(
     id: generateId(),
     event_id,
     athlete_id,
+    // Another device may import a newer list: the server tells them apart by this.
+    created_at,
+    updated_at: created_at,
     is_dirty: true,
     synced_at: null,
   });
