@@ -10,6 +10,7 @@ import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { useToday } from '@/ui/hooks/useToday';
 import { AthletesIcon, CalendarIcon } from '@/ui/icons/areaIcons';
 import { useResponsive } from '@/ui/responsive';
+import { spokenStatus } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -43,7 +44,7 @@ export function HomeContent() {
     <RefreshableScrollView refreshing={isRefreshing} onRefresh={handleRefresh}>
       <View style={styles.content}>
         {message && (
-          <Text role="status" style={styles.message}>
+          <Text {...spokenStatus} style={styles.message}>
             {t(message)}
           </Text>
         )}

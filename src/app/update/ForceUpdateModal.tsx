@@ -6,6 +6,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { appFiles } from '@/platform/appFiles';
 import { openStore, type VersionCheckResult } from '@/server/versionCheck';
 import { FormModal } from '@/ui/components/FormModal';
+import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
@@ -86,7 +87,7 @@ function UpdateButton({ update }: { update: () => Promise<void> }) {
     <>
       <DialogButton label={t('version.updateNow')} isBusy={state === 'busy'} onPress={press} />
       {state === 'failed' && (
-        <Text role="alert" style={styles.failure}>
+        <Text {...spokenAlert} style={styles.failure}>
           {t('browser.checkConnection')}
         </Text>
       )}

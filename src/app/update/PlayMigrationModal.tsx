@@ -5,6 +5,7 @@ import { useStore } from '@/data/store/useStore';
 import { syncManager } from '@/server/syncManager';
 import { openStore } from '@/server/versionCheck';
 import { AppModal } from '@/ui/components/AppModal';
+import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { DialogButton } from './DialogButton';
@@ -60,7 +61,7 @@ export function PlayMigrationModal({ playStoreUrl }: { playStoreUrl: string }) {
                 <Text style={styles.text}>{t('appMigration.offline')}</Text>
               )}
               {hasFailed && (
-                <Text role="alert" style={styles.failure}>
+                <Text {...spokenAlert} style={styles.failure}>
                   {t('appMigration.syncFailed')}
                 </Text>
               )}

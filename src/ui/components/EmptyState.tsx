@@ -1,6 +1,7 @@
 import IconBulb from '@tabler/icons-react-native/IconBulb';
 import type { ReactElement } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -22,7 +23,7 @@ export function EmptyState({ title, description, icon, tip, actionLabel, onActio
   const styles = useStyles();
   return (
     <AnimatedView
-      role="alert"
+      {...spokenAlert}
       aria-label={description ? `${title}. ${description}` : title}
       style={[styles.block, appearing.fadeIn]}
     >

@@ -1,6 +1,7 @@
 import type { ErrorInfo, ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { spokenAlert } from '@/ui/spokenNotice';
 import { borderRadius, colors, spacing, typography } from '@/ui/theme/tokens';
 import { CrashBoundary } from './CrashBoundary';
 
@@ -26,7 +27,7 @@ export function ErrorBoundary({ fallback, onError, children }: Props) {
 function CrashScreen({ onRetry }: { onRetry: () => void }) {
   const { t } = useTranslation();
   return (
-    <View role="alert" style={styles.screen}>
+    <View {...spokenAlert} style={styles.screen}>
       <View style={styles.content}>
         <Text style={styles.face}>😵</Text>
         <Text role="heading" style={styles.title}>

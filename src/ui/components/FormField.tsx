@@ -12,6 +12,7 @@ import {
   type TextStyle,
   View,
 } from 'react-native';
+import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
@@ -80,7 +81,7 @@ export function FormField(props: Props) {
         )}
       </View>
       {error ? (
-        <Text role="alert" style={styles.error}>
+        <Text {...spokenAlert} style={styles.error}>
           {error}
         </Text>
       ) : (

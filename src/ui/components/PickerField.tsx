@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
@@ -63,7 +64,7 @@ export function PickerField(props: Props) {
         {props.icon}
       </Pressable>
       {error ? (
-        <Text role="alert" style={[styles.note, styles.error]}>
+        <Text {...spokenAlert} style={[styles.note, styles.error]}>
           {error}
         </Text>
       ) : hint ? (

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { useResponsive } from '@/ui/responsive';
+import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
@@ -24,7 +25,7 @@ export function RefreshFailedNotice({ visible, hide }: Props) {
         { maxWidth: contentMaxWidth, paddingHorizontal: isTablet ? spacing.lg : spacing.md },
       ]}
     >
-      <View role="alert" style={styles.strip}>
+      <View {...spokenAlert} style={styles.strip}>
         <Text numberOfLines={2} style={styles.message}>
           {t(isOnline ? 'common.refreshFailed' : 'common.refreshFailedOffline')}
         </Text>

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { CrashBoundary } from './CrashBoundary';
@@ -20,7 +21,7 @@ export function ScreenErrorBoundary({ screenName, onRetry, onGoBack, children }:
     <CrashBoundary
       screenName={screenName}
       renderCrash={(retry) => (
-        <View role="alert" style={styles.screen}>
+        <View {...spokenAlert} style={styles.screen}>
           <Text role="heading" style={styles.title}>
             {t('errors.screenError')}
           </Text>

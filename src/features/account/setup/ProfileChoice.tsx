@@ -4,6 +4,7 @@ import { ActionButton } from '@/ui/components/ActionButton';
 import { PlusIcon, SearchIcon } from '@/ui/icons/actionIcons';
 import { AthletesIcon } from '@/ui/icons/areaIcons';
 import type { IconProps } from '@/ui/icons/IconFrame';
+import { spokenStatus } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -40,7 +41,7 @@ export function ProfileChoice({ profiles, state, ask, onFind, onCreate }: Props)
         description={t('setupWizard.createAthlete.createNewDesc')}
         onPress={onCreate}
       />
-      <View role="status" style={styles.state}>
+      <View {...spokenStatus} style={styles.state}>
         {state === 'asking' && (
           <>
             <ActivityIndicator size="small" color={colors.textAccent} />

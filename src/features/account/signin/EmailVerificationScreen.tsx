@@ -11,6 +11,7 @@ import { sameSession } from '@/server/auth/sameSession';
 import { getServerMessage } from '@/server/errorMessages';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { haptics } from '@/ui/haptics';
+import { spokenStatus } from '@/ui/spokenNotice';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { NoticeBox } from '../components/NoticeBox';
 import { keepUser } from '../keepUser';
@@ -71,7 +72,7 @@ export function EmailVerificationScreen() {
     >
       <NoticeBox tone="accent" text={hints.filter(Boolean).join('\n')} />
       {isSent && (
-        <Text role="status" style={[styles.sent, { color: colors.success }]}>
+        <Text {...spokenStatus} style={[styles.sent, { color: colors.success }]}>
           {t('auth.verificationEmailSent')}
         </Text>
       )}

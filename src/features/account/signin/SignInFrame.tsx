@@ -11,6 +11,7 @@ import { appIdentity } from '@/app/shared/config';
 import { AdaptiveSafeAreaView } from '@/ui/components/AdaptiveSafeAreaView';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { useResponsive } from '@/ui/responsive';
+import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
@@ -63,7 +64,7 @@ export function SignInFrame(props: Props) {
               {text && <Text style={styles.text}>{text}</Text>}
             </View>
             {error ? (
-              <Text role="alert" style={styles.error}>
+              <Text {...spokenAlert} style={styles.error}>
                 {error}
               </Text>
             ) : null}

@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 
@@ -12,7 +13,7 @@ export function AthleteNotFound() {
   const navigation = useNavigation();
   return (
     <ScreenFrame needsNoRecords onBack={() => navigation.goBack()}>
-      <Text role="alert" style={styles.text}>
+      <Text {...spokenAlert} style={styles.text}>
         {t('athletes.notFound')}
       </Text>
     </ScreenFrame>

@@ -7,6 +7,7 @@ import { useStore } from '@/data/store/useStore';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
 import { TrashIcon } from '@/ui/icons/actionIcons';
+import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -42,7 +43,7 @@ export function DiaryCommentsSection({ entryId, entryUserId, refreshKey = 0 }: P
           </Text>
         </View>
         {!isOnline && (
-          <View role="alert" style={[styles.line, styles.offline]}>
+          <View {...spokenAlert} style={[styles.line, styles.offline]}>
             <IconWifiOff size={18} color={colors.text} />
             <Text style={styles.text}>{t('diary.comments.offline')}</Text>
           </View>

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
 import { useStore } from '@/data/store/useStore';
+import { spokenStatus } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
@@ -11,7 +12,7 @@ export function OfflineNote() {
   const isOnline = useStore((state) => state.isOnline);
   if (isOnline) return null;
   return (
-    <Text role="status" style={styles.note}>
+    <Text {...spokenStatus} style={styles.note}>
       {t('diary.offlineWillSync')}
     </Text>
   );

@@ -8,6 +8,7 @@ import { useBackAction } from '@/ui/hooks/useBackAction';
 import { useMeasuredWidth } from '@/ui/hooks/useMeasuredWidth';
 import { CheckIcon, CloseIcon, DownloadIcon, TrashIcon } from '@/ui/icons/actionIcons';
 import type { IconProps } from '@/ui/icons/IconFrame';
+import { spokenStatus } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -58,7 +59,7 @@ export function BulkSelectionBar(props: Props) {
   return (
     <ContentColumn style={styles.floating}>
       <View testID="diary-selection-bar" onLayout={onLayout} style={styles.bar}>
-        <Text role="status" numberOfLines={1} style={styles.count}>
+        <Text {...spokenStatus} numberOfLines={1} style={styles.count}>
           {t('common.labelled', { label: t('common.selected'), value: count })}
         </Text>
         <BarButton

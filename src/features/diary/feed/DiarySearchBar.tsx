@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { Keyboard, Platform, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { formatDate } from '@/app/shared/dateFormat';
 import { SearchBar } from '@/ui/components/SearchBar';
+import { spokenStatus } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { DiaryEntry } from '../model/diaryEntry';
@@ -55,7 +56,7 @@ export function DiarySearchBar({ athleteId, entries = none, onResultSelect }: Pr
             </ScrollView>
           ) : (
             !isSearching && (
-              <Text role="status" style={styles.notice}>
+              <Text {...spokenStatus} style={styles.notice}>
                 {t('common.noResultsFor', { query: text })}
               </Text>
             )

@@ -12,6 +12,7 @@ import { Figures } from '@/ui/components/Figures';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { useServerReport } from '@/ui/hooks/useServerReport';
 import { useResponsive } from '@/ui/responsive';
+import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { chartColors, spacing, typography } from '@/ui/theme/tokens';
@@ -41,7 +42,7 @@ export function RangeVolumeChart({ athleteId, days = 90 }: { athleteId: string; 
   if (!data) {
     return (
       <StatsCard title={title}>
-        <Text role="alert" style={styles.error}>
+        <Text {...spokenAlert} style={styles.error}>
           {t('diary.stats.rangeVolume.loadError')}
         </Text>
       </StatsCard>

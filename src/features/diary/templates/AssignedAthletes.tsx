@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
+import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
@@ -29,7 +30,7 @@ export function AssignedAthletes({ assignments, problem, load, remove, canRemove
         <ActivityIndicator color={colors.textAccent} />
       ) : problem ? (
         <Card>
-          <Text role="alert" style={styles.text}>
+          <Text {...spokenAlert} style={styles.text}>
             {t(`diary.templates.${problem}`)}
           </Text>
           <ActionButton look="choice" label={t('common.retry')} onPress={load} />

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
+import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
@@ -8,7 +9,7 @@ export function StaleNotice({ isOnline }: { isOnline: boolean }) {
   const { t } = useTranslation();
   const styles = useStyles();
   return (
-    <Text role="alert" style={styles.notice}>
+    <Text {...spokenAlert} style={styles.notice}>
       {t(
         isOnline
           ? 'diary.templates.showingCachedAfterError'

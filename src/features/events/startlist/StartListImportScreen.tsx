@@ -6,6 +6,7 @@ import type { ScreenRoutes } from '@/app/shared/routes';
 import { startListOcr } from '@/platform/startListOcr';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { spokenStatus } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
@@ -53,7 +54,7 @@ function Reading() {
   const styles = useStyles();
   const colors = useColors();
   return (
-    <View role="status" style={styles.reading}>
+    <View {...spokenStatus} style={styles.reading}>
       <ActivityIndicator size="large" color={colors.textAccent} />
       <Text style={styles.text}>{t('events.startListImport.loading')}</Text>
     </View>

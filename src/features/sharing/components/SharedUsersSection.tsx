@@ -9,6 +9,7 @@ import { AddButton } from '@/ui/components/AddButton';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { RowButton } from '@/ui/components/RowButton';
 import { ChevronRightIcon } from '@/ui/icons/arrowIcons';
+import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -39,7 +40,7 @@ export function SharedUsersSection(props: Props) {
       {!isOnline && <Text style={styles.text}>{t('share.offlineUnavailable')}</Text>}
       {isOnline && hasFailed && (
         <>
-          <Text role="alert" style={styles.text}>
+          <Text {...spokenAlert} style={styles.text}>
             {t('share.loadError')}
           </Text>
           <ActionButton look="choice" label={t('common.retry')} onPress={retry} />

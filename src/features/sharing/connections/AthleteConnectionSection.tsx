@@ -5,6 +5,7 @@ import { useStore } from '@/data/store/useStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { TintedBadge } from '@/ui/components/TintedBadge';
+import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
@@ -64,7 +65,7 @@ function Present({ profile, onInvite }: { profile: ProfileConnection; onInvite: 
   if (hasFailed) {
     return (
       <>
-        <Text role="alert" style={styles.text}>
+        <Text {...spokenAlert} style={styles.text}>
           {t('common.loadFailed')}
         </Text>
         <ActionButton look="choice" label={t('common.retry')} onPress={() => void load()} />

@@ -8,6 +8,7 @@ import { athleteName } from '@/features/athletes/model/athleteName';
 import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { RefreshIcon } from '@/ui/icons/arrowIcons';
 import { WarningIcon } from '@/ui/icons/statusIcons';
+import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -34,7 +35,7 @@ export function PendingChangesWarningBanner({ onSyncPress }: { onSyncPress?: () 
   const canHelp = isFull || isWarning;
   return (
     <View
-      role="alert"
+      {...spokenAlert}
       style={[
         styles.strip,
         { backgroundColor: `${colors.warning}20`, borderBottomColor: `${colors.warning}40` },

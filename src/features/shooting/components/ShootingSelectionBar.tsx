@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { ContentColumn } from '@/ui/components/ContentColumn';
 import { haptics } from '@/ui/haptics';
+import { spokenStatus } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 
@@ -26,7 +27,7 @@ export function ShootingSelectionBar(props: Props) {
     <View testID={testID} style={styles.bar}>
       <ContentColumn style={styles.content}>
         <View style={styles.line}>
-          <Text role="status" style={styles.count}>
+          <Text {...spokenStatus} style={styles.count}>
             {t('shooting.selectedCount', { count })}
           </Text>
           <ActionButton

@@ -86,7 +86,7 @@ function Temperature({ value, onChange, compact }: Props) {
       {!compact && button(-5)}
       {button(-1)}
       <Text
-        aria-live="polite"
+        accessibilityLiveRegion="polite"
         style={compact ? styles.compactValue : [styles.value, isTablet && styles.tabletValue]}
       >
         {temperature === null ? '--' : `${temperature}${degrees}`}

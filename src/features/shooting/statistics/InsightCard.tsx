@@ -5,6 +5,7 @@ import { rounded } from '@/app/shared/rounded';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { ChartIcon } from '@/ui/icons/areaIcons';
 import { InfoIcon, WarningIcon } from '@/ui/icons/statusIcons';
+import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -66,7 +67,7 @@ export function InsightCard({ insight, compact = false }: Props) {
   return (
     <View
       accessible
-      role="alert"
+      {...spokenAlert}
       aria-label={`${title}. ${description}`}
       style={[styles.card, { borderLeftColor: color }]}
     >

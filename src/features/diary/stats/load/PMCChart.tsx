@@ -11,6 +11,7 @@ import { StatsChip, StatsChips } from '@/ui/components/StatsChip';
 import { useServerReport } from '@/ui/hooks/useServerReport';
 import { ChartIcon } from '@/ui/icons/areaIcons';
 import { InfoIcon } from '@/ui/icons/statusIcons';
+import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
@@ -56,7 +57,7 @@ export function PMCChart({ athleteId }: { athleteId: string }) {
     if (error.status === 403 && !isWithoutConsent) return null;
     return (
       <StatsCard title={title}>
-        <Text role="alert" style={styles.error}>
+        <Text {...spokenAlert} style={styles.error}>
           {t(`diary.stats.pmc.${isWithoutConsent ? 'consentRequired' : 'loadError'}`)}
         </Text>
       </StatsCard>
