@@ -22,7 +22,6 @@ export function ChartSample() {
       windows={{ value: window, options: [7, 30, 90], onChange: setWindow }}
     >
       <ChartFrame
-        key={window}
         label="Weight"
         height={120}
         count={points.length}

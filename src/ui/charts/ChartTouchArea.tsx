@@ -29,7 +29,7 @@ const DRAG_START = 8;
  */
 export function ChartTouchArea({ label, xs, picked, values, onPick, canDrag }: Props) {
   const { t } = useTranslation();
-  const start = useRef({ x: 0, isDrag: false });
+  const start = useRef(0);
   const pick = (index: number | null, top?: number) => {
     if (index === picked) return;
     haptics.light();
@@ -39,13 +39,10 @@ export function ChartTouchArea({ label, xs, picked, values, onPick, canDrag }: P
     const index = nearestIndex(nativeEvent.locationX, xs);
     return index < 0 ? null : index;
   };
-  const drag = (event: GestureResponderEvent) => {
-    const touch = start.current;
-    touch.isDrag ||= Math.abs(event.nativeEvent.locationX - touch.x) > DRAG_START;
-    if (touch.isDrag && canDrag) pick(nearest(event), topOf(event));
-  };
-  const release = (event: GestureResponderEvent) => {
-    if (start.current.isDrag) return;
+  const isDrag = ({ nativeEvent }: GestureResponderEvent) =>
+    Math.abs(nativeEvent.locationX - start.current) > DRAG_START;
+  const tap = (event: GestureResponderEvent) => {
+    if (isDrag(event)) return;
     const index = nearest(event);
     pick(index === picked ? null : index, topOf(event));
   };
@@ -56,28 +53,37 @@ export function ChartTouchArea({ label, xs, picked, values, onPick, canDrag }: P
   };
   return (
     <View
-      accessible
-      role="slider"
-      aria-label={label}
-      aria-valuemin={1}
-      aria-valuemax={xs.length}
-      aria-valuenow={(picked ?? 0) + 1}
-      aria-valuetext={values ? spoken(values) : t('health.chart.tapHint')}
-      accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
-      onAccessibilityAction={({ nativeEvent }) =>
-        step(nativeEvent.actionName === 'increment' ? 1 : -1)
-      }
-      onStartShouldSetResponder={() => true}
-      onResponderGrant={({ nativeEvent }) => {
-        start.current = { x: nativeEvent.locationX, isDrag: false };
-      }}
-      onResponderMove={drag}
-      onResponderRelease={release}
-      {...useSliderKeys(step)}
+      onMoveShouldSetResponder={(event) => canDrag && isDrag(event)}
+      // Keeps Android from scrolling the page once the finger strays up or down.
+      onResponderGrant={() => true}
+      onResponderMove={(event) => pick(nearest(event), topOf(event))}
       style={[StyleSheet.absoluteFill, canDrag && sideways]}
-    />
+    >
+      <View
+        accessible
+        role="slider"
+        aria-label={label}
+        aria-valuemin={1}
+        aria-valuemax={xs.length}
+        aria-valuenow={(picked ?? 0) + 1}
+        aria-valuetext={values ? spoken(values) : t('health.chart.tapHint')}
+        accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
+        onAccessibilityAction={({ nativeEvent }) =>
+          step(nativeEvent.actionName === 'increment' ? 1 : -1)
+        }
+        onStartShouldSetResponder={() => true}
+        onResponderGrant={({ nativeEvent }) => {
+          start.current = nativeEvent.locationX;
+        }}
+        onResponderRelease={tap}
+        {...useSliderKeys(step)}
+        style={styles.fill}
+      />
+    </View>
   );
 }
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });
 
 const topOf = ({ nativeEvent }: GestureResponderEvent) => nativeEvent.pageY - nativeEvent.locationY;
 

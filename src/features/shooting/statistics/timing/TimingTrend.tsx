@@ -1,12 +1,14 @@
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
+import { ChartBars } from '@/ui/charts/ChartBars';
+import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { Figures } from '@/ui/components/Figures';
-import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { formatTimingMs } from '../../model/stats/timing/formatTimingMs';
-import type { TimingProgress, WeeklyTiming } from '../../model/stats/timing/timingProgress';
+import type { TimingProgress } from '../../model/stats/timing/timingProgress';
 import { TimingBlock } from './TimingBlock';
 
 const trends = {
@@ -18,7 +20,6 @@ const trends = {
 /** The last 30 days against those before them, and the rhythm of each week. */
 export function TimingTrend({ progress }: { progress: TimingProgress }) {
   const { t } = useTranslation();
-  const styles = useStyles();
   const colors = useColors();
   const { avgSplitChange, consistencyChange, trend, weeklyData } = progress;
   const { sign, color } = trends[trend];
@@ -49,11 +50,39 @@ export function TimingTrend({ progress }: { progress: TimingProgress }) {
           },
         ]}
       />
-      <View style={styles.weeks}>
-        {weeklyData.map((week) => (
-          <Week key={week.week} {...week} />
-        ))}
-      </View>
+      <ChartFrame
+        label={t('shootingTiming.rhythmScore')}
+        height={60}
+        count={weeklyData.length}
+        hasColumns
+        bottom={0}
+        top={100}
+        pointTexts={weeklyData.map(({ week }) => week)}
+        valuesAt={(index) => {
+          const { week, sessions, rhythmScore } = weeklyData[index]!;
+          const score = sessions > 0 ? formatNumber(rounded(rhythmScore)) : '–';
+          return {
+            title: week,
+            rows: [
+              { label: t('shootingTiming.rhythmScore'), text: score },
+              { text: t('athletes.shootingCount', { count: sessions }) },
+            ],
+          };
+        }}
+      >
+        {(plot) => (
+          <ChartBars
+            plot={plot}
+            series={[
+              {
+                values: weeklyData.map(({ rhythmScore }) => Math.min(100, rhythmScore)),
+                color: (_, index) =>
+                  weeklyData[index]!.sessions > 0 ? colors.textAccent : colors.surfaceLight,
+              },
+            ]}
+          />
+        )}
+      </ChartFrame>
     </TimingBlock>
   );
 }
@@ -63,44 +92,13 @@ function changeColor(change: number, more: string, less: string): string | undef
   return change > 0 ? more : less;
 }
 
-function Week({ week, rhythmScore, sessions }: WeeklyTiming) {
-  const styles = useStyles();
-  const isShot = sessions > 0;
-  return (
-    <View
-      role="img"
-      aria-label={`${week}: ${isShot ? rounded(rhythmScore) : '-'}`}
-      style={styles.week}
-    >
-      <View style={styles.space}>
-        <View
-          style={[
-            styles.bar,
-            isShot && styles.shot,
-            { height: `${isShot ? Math.min(100, rhythmScore) : 5}%` },
-          ]}
-        />
-      </View>
-      <Text style={styles.name}>{week}</Text>
-    </View>
-  );
-}
-
-const useStyles = makeStyles((colors) =>
-  StyleSheet.create({
-    trend: {
-      ...typography.small,
-      overflow: 'hidden',
-      paddingHorizontal: spacing.sm,
-      paddingVertical: 3,
-      borderRadius: borderRadius.full,
-      fontWeight: typography.weights.semibold,
-    },
-    weeks: { flexDirection: 'row', gap: spacing.sm },
-    week: { flex: 1, gap: spacing.xs },
-    space: { justifyContent: 'flex-end', height: 60 },
-    bar: { minHeight: 4, borderRadius: borderRadius.sm, backgroundColor: colors.surfaceLight },
-    shot: { backgroundColor: colors.primary },
-    name: { fontSize: 12, textAlign: 'center', color: colors.textSecondary },
-  }),
-);
+const styles = StyleSheet.create({
+  trend: {
+    ...typography.small,
+    overflow: 'hidden',
+    paddingHorizontal: spacing.sm,
+    paddingVertical: 3,
+    borderRadius: borderRadius.full,
+    fontWeight: typography.weights.semibold,
+  },
+});
