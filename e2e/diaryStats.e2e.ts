@@ -146,7 +146,7 @@ journey('a run that a watch measured holds the pace records', async (kestrova) =
       },
     ],
   });
-  const device = await kestrova.openDevice();
+  const device = await kestrova.openDevice({ hasTouch: true });
   await device.signIn(user);
   await showStats(device);
   await device.see('Longest Run', 'NEW', '6.0 km', 'Fastest km', '4:40/km', 'Best 5 km', '24:20');
@@ -156,6 +156,8 @@ journey('a run that a watch measured holds the pace records', async (kestrova) =
   // Of a day it shows all that is known, beside the same day of the period before.
   await device.page.getByRole('tab', { name: '7 Days' }).click();
   const comparison = device.page.getByRole('slider', { name: 'Period Comparison' });
-  await comparison.press('ArrowLeft');
+  await comparison.tap();
   await device.see('This period', 'Previous period');
+  await comparison.press('ArrowRight');
+  await device.see('This period');
 });

@@ -43,6 +43,8 @@ export function ChartTouchArea({ label, xs, picked, values, onPick, canDrag }: P
     Math.abs(nativeEvent.locationX - start.current) > DRAG_START;
   const tap = (event: GestureResponderEvent) => {
     if (isDrag(event)) return;
+    // A browser clicks after a touch, and may hit what the picked point has brought there.
+    event.preventDefault();
     const index = nearest(event);
     pick(index === picked ? null : index, topOf(event));
   };

@@ -73,6 +73,17 @@ export function PeriodComparison({ currentStats, previousStats, range, choices, 
       }
     >
       <ComparisonLegend chart={chart} choices={choices} hasPhases={phases.length > 0} />
+      <ComparisonPicture
+        label={title}
+        chart={chart}
+        series={drawn}
+        zones={zones}
+        zoneMetric={zoneMetric}
+        phases={choices.showPhases ? phases : []}
+        picked={pointIndex}
+        onPick={choices.pickPoint}
+      />
+      {/* Below, so that the chart stays under the finger. */}
       {pointIndex !== null && (
         <View style={styles.points}>
           {(['current', 'previous'] as const).map((period) => (
@@ -88,16 +99,6 @@ export function PeriodComparison({ currentStats, previousStats, range, choices, 
           ))}
         </View>
       )}
-      <ComparisonPicture
-        label={title}
-        chart={chart}
-        series={drawn}
-        zones={zones}
-        zoneMetric={zoneMetric}
-        phases={choices.showPhases ? phases : []}
-        picked={pointIndex}
-        onPick={choices.pickPoint}
-      />
       <PeriodTotals series={drawn} last={totals.current.at(-1)!} />
     </StatsCard>
   );
