@@ -75,7 +75,7 @@ export function SyncStatusIndicator({ compact = false, iconOnly = false, onPress
   return (
     <Pressable
       role="button"
-      accessibilityHint="Double tap to view sync details"
+      accessibilityHint={t('spoken.viewSync')}
       {...spoken}
       onPress={onPress}
       style={({ pressed }) => [look, pressed && styles.pressed]}

@@ -1,5 +1,6 @@
 import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import { CommonActions } from '@react-navigation/native';
+import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { SyncNotice } from '@/features/account/components/SyncNotice';
@@ -20,6 +21,7 @@ function sidebarWidth(leftInset: number): number {
 
 /** Along the bottom in portrait, at the left edge in landscape. */
 export function AdaptiveTabBar({ state, descriptors, navigation }: BottomTabBarProps) {
+  const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   const insets = useSafeAreaInsets();
@@ -63,7 +65,7 @@ export function AdaptiveTabBar({ state, descriptors, navigation }: BottomTabBarP
             role="tab"
             aria-selected={isFocused}
             aria-label={title}
-            accessibilityHint={`Navigate to ${title} tab`}
+            accessibilityHint={t('spoken.goToTab', { title })}
             testID={`tab-${route.name.toLowerCase()}`}
             onPress={() => press(route, isFocused)}
             style={

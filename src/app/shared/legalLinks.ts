@@ -26,6 +26,7 @@ export const TERMS_OF_SERVICE_URL_IOS =
 
 export const SUPPORT_EMAIL = process.env.EXPO_PUBLIC_SUPPORT_EMAIL || 'support@kestrova.example';
 /** The app's maker. */
+export const COMPANY_NAME = '.pellucor';
 export const COMPANY_URL = process.env.EXPO_PUBLIC_COMPANY_URL || 'https://kestrova.example';
 
 export const APP_STORE_URL =

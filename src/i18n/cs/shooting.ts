@@ -22,6 +22,8 @@ export const shooting = {
   prone: 'Vleže',
   standing: 'Vstoje',
   wind: 'Vítr',
+  lane: 'Stanoviště',
+  correction: 'Korekce',
   notes: 'Poznámky',
   date: 'Datum',
   time: 'Čas',

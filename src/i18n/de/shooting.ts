@@ -20,6 +20,8 @@ export const shooting = {
   prone: 'Liegend',
   standing: 'Stehend',
   wind: 'Wind',
+  lane: 'Bahn',
+  correction: 'Korrektur',
   notes: 'Notizen',
   date: 'Datum',
   time: 'Uhrzeit',

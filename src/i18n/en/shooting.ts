@@ -20,6 +20,8 @@ export const shooting = {
   prone: 'Prone',
   standing: 'Standing',
   wind: 'Wind',
+  lane: 'Position',
+  correction: 'Correction',
   notes: 'Notes',
   date: 'Date',
   time: 'Time',

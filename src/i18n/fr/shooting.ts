@@ -21,6 +21,8 @@ export const shooting = {
   prone: 'Couché',
   standing: 'Debout',
   wind: 'Vent',
+  lane: 'Poste',
+  correction: 'Correction',
   notes: 'Notes',
   date: 'Date',
   time: 'Heure',

@@ -33,6 +33,7 @@ import { share } from './share';
 import { shooting } from './shooting';
 import { shootingTiming } from './shootingTiming';
 import { splitScreen } from './splitScreen';
+import { spoken } from './spoken';
 import { stats } from './stats';
 import { stopwatch } from './stopwatch';
 import { sync } from './sync';
@@ -75,6 +76,7 @@ export const pl = {
   discovery,
   myProfile,
   stats,
+  spoken,
   stopwatch,
   tips,
   share,

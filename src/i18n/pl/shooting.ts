@@ -23,6 +23,8 @@ export const shooting = {
   prone: 'Leżąc',
   standing: 'Stojąc',
   wind: 'Wiatr',
+  lane: 'Stanowisko',
+  correction: 'Poprawka',
   notes: 'Notatki',
   date: 'Data',
   time: 'Godzina',

@@ -1,5 +1,6 @@
 import IconBulb from '@tabler/icons-react-native/IconBulb';
 import type { ReactElement } from 'react';
+import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -20,6 +21,7 @@ interface Props {
 
 /** Fills a list or screen that has nothing to show. */
 export function EmptyState({ title, description, icon, tip, actionLabel, onAction }: Props) {
+  const { t } = useTranslation();
   const styles = useStyles();
   return (
     <AnimatedView
@@ -40,7 +42,7 @@ export function EmptyState({ title, description, icon, tip, actionLabel, onActio
       {actionLabel && onAction ? (
         <Pressable
           role="button"
-          accessibilityHint={`Double tap to ${actionLabel.toLowerCase()}`}
+          accessibilityHint={t('spoken.doubleTapTo', { action: actionLabel.toLowerCase() })}
           onPress={onAction}
           style={styles.action}
         >
@@ -52,10 +54,16 @@ export function EmptyState({ title, description, icon, tip, actionLabel, onActio
 }
 
 function Tip({ text }: { text: string }) {
+  const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   return (
-    <View accessible role="note" aria-label={`Tip: ${text}`} style={styles.tip}>
+    <View
+      accessible
+      role="note"
+      aria-label={t('common.labelled', { label: t('spoken.tip'), value: text })}
+      style={styles.tip}
+    >
       <IconBulb size={16} color={colors.textAccent} />
       <Text style={styles.tipText}>{text}</Text>
     </View>

@@ -1,7 +1,10 @@
+import type { TFunction } from 'i18next';
 import { memo, type ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { CheckIcon } from '@/ui/icons/actionIcons';
+import { useResponsive } from '@/ui/responsive';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -39,6 +42,7 @@ type Props<Key extends string> = { options: FilterChipOption<Key>[] } & (
 
 export function FilterChips<Key extends string>(props: Props<Key>) {
   const styles = useStyles();
+  const { isTablet } = useResponsive();
 
   const isSelected = (key: Key | null) => {
     if (!props.multiSelect) return key === props.selectedKey;
@@ -50,24 +54,34 @@ export function FilterChips<Key extends string>(props: Props<Key>) {
     else props.onSelect(key);
   });
 
+  const role = props.multiSelect ? 'group' : 'tablist';
+  const chips = props.options.map((option) => (
+    <Chip
+      {...option}
+      key={option.key ?? ''}
+      value={option.key}
+      multiSelect={props.multiSelect}
+      selected={isSelected(option.key)}
+      onPress={press as (key: string | null) => void}
+    />
+  ));
+  // A mouse can't swipe a row that is too long.
+  if (isTablet) {
+    return (
+      <View role={role} style={[styles.row, styles.rows]}>
+        {chips}
+      </View>
+    );
+  }
   return (
     <ScrollView
       horizontal
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
-      role={props.multiSelect ? 'group' : 'tablist'}
+      role={role}
       style={styles.row}
     >
-      {props.options.map((option) => (
-        <Chip
-          {...option}
-          key={option.key ?? ''}
-          value={option.key}
-          multiSelect={props.multiSelect}
-          selected={isSelected(option.key)}
-          onPress={press as (key: string | null) => void}
-        />
-      ))}
+      {chips}
     </ScrollView>
   );
 }
@@ -82,6 +96,7 @@ interface ChipProps extends Omit<FilterChipOption, 'key'> {
 /** There may be dozens, and a press changes two. */
 const Chip = memo(function Chip(props: ChipProps) {
   const { value, label, color, icon, multiSelect, selected, onPress } = props;
+  const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   // The accent itself can't be seen on a light chip.
@@ -89,7 +104,7 @@ const Chip = memo(function Chip(props: ChipProps) {
   const mark = value === null ? undefined : visible;
   return (
     <Pressable
-      {...announcement(multiSelect, value, label, selected)}
+      {...announcement(t, multiSelect, value, label, selected)}
       aria-label={label}
       onPress={() => onPress(value)}
       style={styles.touchArea}
@@ -112,6 +127,7 @@ const Chip = memo(function Chip(props: ChipProps) {
 });
 
 function announcement(
+  t: TFunction,
   multiSelect: boolean | undefined,
   key: string | null,
   label: string,
@@ -121,27 +137,26 @@ function announcement(
     return {
       role: 'tab',
       'aria-selected': selected,
-      accessibilityHint: selected
-        ? 'Double tap to deselect filter'
-        : `Double tap to filter by ${label}`,
+      accessibilityHint: t(selected ? 'spoken.deselectFilter' : 'spoken.filterBy', { label }),
     } as const;
   }
   if (key === null) {
     return {
       ...spokenChoice(selected),
-      accessibilityHint: 'Double tap to clear this filter',
+      accessibilityHint: t('spoken.clearFilter'),
     } as const;
   }
   return {
     role: 'checkbox',
     'aria-checked': selected,
-    accessibilityHint: `Double tap to ${selected ? 'remove' : 'add'} ${label}`,
+    accessibilityHint: t(selected ? 'spoken.removeFromFilter' : 'spoken.addToFilter', { label }),
   } as const;
 }
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     row: { flexGrow: 0, marginHorizontal: -spacing.xs },
+    rows: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap' },
     // Larger than the chip, for thumbs in gloves; together they make the gap between two chips.
     touchArea: {
       justifyContent: 'center',

@@ -1,6 +1,7 @@
 import IconEye from '@tabler/icons-react-native/IconEye';
 import IconEyeOff from '@tabler/icons-react-native/IconEyeOff';
 import { type Ref, useState } from 'react';
+import { useTranslation } from 'react-i18next';
 import {
   Pressable,
   type StyleProp,
@@ -37,6 +38,7 @@ interface Props extends Omit<TextInputProps, 'style'> {
 export function FormField(props: Props) {
   const { label, error, hint, isWrong = Boolean(error), style, ...input } = props;
   const { required = false, isPassword = false, isEmail = false, ...inputProps } = input;
+  const { t } = useTranslation();
   const styles = useStyles();
   const fieldStyles = useFieldStyles();
   const colors = useColors();
@@ -71,8 +73,8 @@ export function FormField(props: Props) {
         {isPassword && (
           <Pressable
             role="button"
-            aria-label={isVisible ? 'Hide password' : 'Show password'}
-            accessibilityHint={`Double tap to ${isVisible ? 'hide' : 'show'} password characters`}
+            aria-label={t(isVisible ? 'spoken.hidePassword' : 'spoken.showPassword')}
+            accessibilityHint={t(isVisible ? 'spoken.hidePasswordHint' : 'spoken.showPasswordHint')}
             onPress={() => setIsVisible(!isVisible)}
             style={styles.eye}
           >

@@ -26,7 +26,9 @@ export function ScreenErrorBoundary({ screenName, onRetry, onGoBack, children }:
             {t('errors.screenError')}
           </Text>
           <Text style={styles.message}>{t('errors.screenErrorMessage')}</Text>
-          <Text style={styles.name}>{`Screen: ${screenName}`}</Text>
+          <Text style={styles.name}>
+            {t('common.labelled', { label: t('errors.screen'), value: screenName })}
+          </Text>
           <View style={styles.buttons}>
             {onGoBack && (
               <Pressable

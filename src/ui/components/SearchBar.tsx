@@ -47,7 +47,7 @@ export function SearchBar(props: Props) {
         placeholder={label}
         placeholderTextColor={colors.textSecondary}
         aria-label={label}
-        accessibilityHint="Type to search"
+        accessibilityHint={t('spoken.typeToSearch')}
         autoFocus={autoFocus}
         onFocus={onFocus}
         onBlur={onBlur}

@@ -5,6 +5,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { APP_VERSION, appIdentity } from '@/app/shared/config';
 import { tellFailure } from '@/app/shared/dialogs';
 import {
+  COMPANY_NAME,
   COMPANY_URL,
   getTermsOfServiceUrl,
   PRIVACY_POLICY_URL,
@@ -70,7 +71,7 @@ export function SettingsScreen() {
           onPress={writeToSupport}
         />
         <SettingsRow
-          title={`${t('settings.createdBy')} .pellucor`}
+          title={`${t('settings.createdBy')} ${COMPANY_NAME}`}
           onPress={() => open(COMPANY_URL)}
         />
       </SettingsCard>
@@ -97,6 +98,7 @@ export function SettingsScreen() {
       </SettingsCard>
       {__DEV__ && (
         <SettingsCard>
+          {/* biome-ignore lint/plugin: only developers see it */}
           <SettingsRow hasChevron title="Gallery" onPress={() => navigation.navigate('Gallery')} />
         </SettingsCard>
       )}

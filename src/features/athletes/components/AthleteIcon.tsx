@@ -1,4 +1,5 @@
 import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -24,6 +25,7 @@ interface Props {
 /** Nothing for an athlete without an icon, or with one that this version doesn't know. */
 export const AthleteIcon = memo(function AthleteIcon(props: Props) {
   const { iconId, size = 'md', showBadge = false, color, style } = props;
+  const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   const Glyph = getIconComponent(iconId);
@@ -32,7 +34,7 @@ export const AthleteIcon = memo(function AthleteIcon(props: Props) {
   return (
     <View
       role="img"
-      aria-label="Athlete icon"
+      aria-label={t('spoken.athleteIcon')}
       style={[styles.circle, { width: circle, height: circle }, showBadge && styles.badge, style]}
     >
       <Glyph size={glyph} color={color ?? getIconColor(iconId) ?? colors.textAccent} />

@@ -51,7 +51,7 @@ export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Prop
     <SwipeableCard
       hasCornerDots
       name={name}
-      label={`${name}${athlete.is_dirty ? ', has unsaved changes' : ''}`}
+      label={`${name}${athlete.is_dirty ? `, ${t('spoken.hasUnsavedChanges')}` : ''}`}
       hint={counts.join(', ')}
       onPress={() => onPress(athlete)}
       onOffer={onOffer && (() => onOffer(athlete))}

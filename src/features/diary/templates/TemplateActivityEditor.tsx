@@ -45,7 +45,7 @@ export function TemplateActivityEditor({ activity, onChange, onRemove }: Props) 
       <View style={styles.line}>
         <NumberField
           label={t('diary.duration')}
-          placeholder="min"
+          placeholder={t('diary.minutesShort')}
           format={wholeNumber}
           value={activity.duration_minutes}
           onChange={(duration_minutes) => change({ duration_minutes })}

@@ -15,6 +15,8 @@ const SHORTEST_CODE = 3;
 
 const frame = { width: 280, height: 200 };
 
+const CODE_NAMES = 'QR Code, Code 128, Code 39, EAN-13, EAN-8, UPC-A';
+
 /** Opens what has the code, or hands the code to the screen that asked for it. */
 export function EquipmentScannerScreen() {
   const { t } = useTranslation();
@@ -112,7 +114,7 @@ export function EquipmentScannerScreen() {
       hint={
         <>
           <Text style={styles.hint}>{t('equipment.supportedFormats')}</Text>
-          <Text style={styles.hint}>QR Code, Code 128, Code 39, EAN-13, EAN-8, UPC-A</Text>
+          <Text style={styles.hint}>{CODE_NAMES}</Text>
         </>
       }
       frame={frame}

@@ -51,7 +51,7 @@ export const SwipeableEventRow = memo(function SwipeableEventRow(props: Props) {
         getEventTypeLabel(event_type),
         location,
         formatEventDateRange(event_date, end_date),
-        is_dirty && 'has unsaved changes',
+        is_dirty && t('spoken.hasUnsavedChanges'),
       ]
         .filter(Boolean)
         .join(', ')}

@@ -52,7 +52,9 @@ export function SessionLibrarySheet({ visible, items = [], onPick, onRemove, onC
                 <View style={styles.facts}>
                   <IntensityChip rpe={item.intensity} compact />
                   {item.duration_minutes !== null && (
-                    <Text style={styles.duration}>{item.duration_minutes} min</Text>
+                    <Text
+                      style={styles.duration}
+                    >{`${item.duration_minutes} ${t('diary.minutesShort')}`}</Text>
                   )}
                 </View>
               </View>

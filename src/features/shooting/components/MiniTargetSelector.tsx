@@ -1,4 +1,6 @@
+import type { TFunction } from 'i18next';
 import { memo } from 'react';
+import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
 import { formatDate, formatDateShort } from '@/app/shared/dateFormat';
@@ -29,6 +31,7 @@ const DOT = 4;
 /** One of the open targets, to be chosen. */
 export const MiniTargetSelector = memo(function MiniTargetSelector(props: Props) {
   const { shots, type, stance, isActive, day, onPress, onLongPress } = props;
+  const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   const color = isActive ? colors.textAccent : colors.textSecondary;
@@ -37,12 +40,8 @@ export const MiniTargetSelector = memo(function MiniTargetSelector(props: Props)
     <Pressable
       role="button"
       aria-selected={isActive}
-      aria-label={describe(props)}
-      accessibilityHint={
-        onLongPress
-          ? 'Double tap to select, long press for options'
-          : 'Double tap to select this target'
-      }
+      aria-label={describe(t, props)}
+      accessibilityHint={t(onLongPress ? 'spoken.selectTargetOrOptions' : 'spoken.selectTarget')}
       delayLongPress={500}
       onPress={onPress}
       onLongPress={onLongPress}
@@ -85,12 +84,16 @@ function placed(position: number): number {
   return FACE / 2 - REACH + Math.min(2 * REACH - DOT / 2, Math.max(DOT / 2, inSquare));
 }
 
-const names = { training: 'Training', zeroing: 'Zeroing', race: 'Race' };
-
-function describe({ shots, type, stance, isActive, day }: Props): string {
-  const count = `${shots.length} ${shots.length === 1 ? 'shot' : 'shots'}`;
-  const date = day === undefined ? '' : `, ${formatDate(day)}`;
-  return `${names[type]} target, ${stance}, ${count}${date}${isActive ? ', selected' : ''}`;
+function describe(t: TFunction, { shots, type, stance, isActive, day }: Props): string {
+  return [
+    t('spoken.target', { type: t(`shooting.types.${type}`) }),
+    t(`shooting.stances.${stance}`).toLowerCase(),
+    t('shooting.shotCount', { count: shots.length }),
+    day && formatDate(day),
+    isActive && t('common.selected'),
+  ]
+    .filter(Boolean)
+    .join(', ');
 }
 
 const useStyles = makeStyles((colors) =>

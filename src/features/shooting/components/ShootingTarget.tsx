@@ -1,4 +1,6 @@
+import type { TFunction } from 'i18next';
 import { type ComponentRef, memo, useMemo, useRef, useState } from 'react';
+import { useTranslation } from 'react-i18next';
 import { type LayoutChangeEvent, Pressable, StyleSheet, Text, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated from 'react-native-reanimated';
@@ -67,6 +69,8 @@ export const ShootingTarget = memo(function ShootingTarget(props: Props) {
 function DrawnTarget({ frame, ...props }: Props & { frame: TargetFrame }) {
   const { shots, stance, onRemoveShot } = props;
   const { editable = true, zoomEnabled = true, shotMarkerScale = 1 } = props;
+  const { t } = useTranslation();
+  const markerHelp = editable ? t('spoken.shotHelp') : '';
   const side = squareSide(frame);
   const touches = useTargetTouchValues({
     shots,
@@ -86,7 +90,7 @@ function DrawnTarget({ frame, ...props }: Props & { frame: TargetFrame }) {
   return (
     <View
       role="slider"
-      aria-label={describe(shots, stance, editable)}
+      aria-label={describe(t, shots, stance, editable)}
       style={[styles.fill, isZoomed && styles.clipped]}
     >
       <Animated.View
@@ -129,7 +133,7 @@ function DrawnTarget({ frame, ...props }: Props & { frame: TargetFrame }) {
               size={SHOT_MARKER_SIZE * shotMarkerScale}
               color={zoneColor(shot.position_x, shot.position_y)}
               scale={markerZoom}
-              label={editable ? `Shot ${index + 1}. ${markerHelp}` : `Shot ${index + 1}. `}
+              label={`${t('spoken.shot', { number: index + 1 })} ${markerHelp}`}
             />
           ),
         )}
@@ -148,7 +152,12 @@ function DrawnTarget({ frame, ...props }: Props & { frame: TargetFrame }) {
       </Animated.View>
       <TouchSurface touches={touches} onAction={onAction} side={side} />
       {isZoomed && (
-        <Pressable role="button" aria-label="Reset zoom" onPress={resetZoom} style={styles.chip}>
+        <Pressable
+          role="button"
+          aria-label={t('spoken.resetZoom')}
+          onPress={resetZoom}
+          style={styles.chip}
+        >
           <Text style={styles.chipText}>1×</Text>
         </Pressable>
       )}
@@ -156,15 +165,17 @@ function DrawnTarget({ frame, ...props }: Props & { frame: TargetFrame }) {
   );
 }
 
-const markerHelp = 'Drag to move, long press to delete.';
-
-function describe(shots: readonly Shot[], stance: Stance, editable: boolean): string {
+function describe(t: TFunction, shots: readonly Shot[], stance: Stance, editable: boolean): string {
   const hits = countHits(shots);
-  const counts = `${shots.length} shots placed, ${hits} hits, ${shots.length - hits} misses. `;
-  const help = editable
-    ? 'Tap to add a shot, drag shots to move them, long press to delete.'
-    : 'View only mode.';
-  return `Shooting target, ${stance} stance. ${counts}${help}`;
+  const counts = [
+    t('spoken.shotsPlaced', { count: shots.length }),
+    t('spoken.hits', { count: hits }),
+    t('shooting.missCount', { count: shots.length - hits }),
+  ];
+  const target = t('spoken.shootingTarget', {
+    stance: t(`shooting.stances.${stance}`).toLowerCase(),
+  });
+  return `${target}. ${counts.join(', ')}. ${t(editable ? 'spoken.targetHelp' : 'spoken.viewOnly')}`;
 }
 
 /** Lies above all that is drawn, and is not drawn anew with a shot. */

@@ -69,6 +69,7 @@ export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessio
     if (isSure) onDelete(session);
   };
   const remove = t('common.delete');
+  const spokenName = t('spoken.session', { type });
   return (
     <SwipeableRow
       rightActions={
@@ -78,7 +79,7 @@ export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessio
                 colors,
                 remove,
                 () => void askToDelete(),
-                `${remove} ${type} session`,
+                `${remove} ${spokenName}`,
               ),
             ]
           : undefined
@@ -89,12 +90,10 @@ export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessio
       <Pressable
         role={selectionMode ? 'checkbox' : 'button'}
         aria-checked={selectionMode ? selected : undefined}
-        aria-label={[`${type} session`, misses, shots, stance && t(`shooting.${stance}`)]
+        aria-label={[spokenName, misses, shots, stance && t(`shooting.${stance}`)]
           .filter(Boolean)
           .join(', ')}
-        accessibilityHint={
-          selectionMode ? 'Tap to select' : 'Double tap to view details, swipe left to delete'
-        }
+        accessibilityHint={t(selectionMode ? 'spoken.tapToSelect' : 'spoken.viewOrDelete')}
         onPress={() => {
           haptics.light();
           if (selectionMode && onSelect) onSelect(session);

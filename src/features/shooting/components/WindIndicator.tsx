@@ -60,21 +60,21 @@ export const WindIndicator = memo(function WindIndicator(props: Props) {
   const step = (by: number) => {
     if (!disabled) onChange(Math.min(STRONGEST_WIND, Math.max(-STRONGEST_WIND, value + by)));
   };
-  const description = describeWind(value);
+  const description = describeWind(t, value);
   const thumbHeight = 1.3 * thumb;
   return (
     <View
       role="slider"
       accessibilityHint={t('shooting.windHint')}
-      aria-label={`Wind indicator: ${description}`}
+      aria-label={t('spoken.wind', { wind: description })}
       aria-valuemin={-STRONGEST_WIND}
       aria-valuemax={STRONGEST_WIND}
       aria-valuenow={value}
       aria-valuetext={description}
       aria-disabled={disabled}
       accessibilityActions={[
-        { name: 'increment', label: 'Increase wind from right' },
-        { name: 'decrement', label: 'Increase wind from left' },
+        { name: 'increment', label: t('spoken.moreWindFromRight') },
+        { name: 'decrement', label: t('spoken.moreWindFromLeft') },
       ]}
       onAccessibilityAction={({ nativeEvent }) =>
         step(nativeEvent.actionName === 'increment' ? 1 : -1)

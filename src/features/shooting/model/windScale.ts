@@ -1,3 +1,5 @@
+import type { TFunction } from 'i18next';
+
 /** Wind is recorded as -10..10: from the left below 0, from the right above. */
 export const STRONGEST_WIND = 10;
 
@@ -8,7 +10,8 @@ export function windAfterDrag(from: number, moved: number, travel: number): numb
   return Math.round((place / travel) * 2 * STRONGEST_WIND - STRONGEST_WIND) + 0;
 }
 
-export function describeWind(value: number): string {
-  if (value === 0) return 'No wind';
-  return `Wind from ${value < 0 ? 'left' : 'right'}, intensity ${Math.abs(value)}`;
+export function describeWind(t: TFunction, value: number): string {
+  if (value === 0) return t('spoken.noWind');
+  const side = value < 0 ? 'spoken.windFromLeft' : 'spoken.windFromRight';
+  return t(side, { strength: Math.abs(value) });
 }

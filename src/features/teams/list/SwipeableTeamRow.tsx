@@ -32,7 +32,7 @@ export const SwipeableTeamRow = memo(function SwipeableTeamRow(props: Props) {
   return (
     <SwipeableCard
       name={name}
-      label={`${name}${team.is_dirty ? ', has unsaved changes' : ''}`}
+      label={`${name}${team.is_dirty ? `, ${t('spoken.hasUnsavedChanges')}` : ''}`}
       hint={members}
       onPress={() => onPress(team)}
       onOffer={onOffer && (() => onOffer(team))}

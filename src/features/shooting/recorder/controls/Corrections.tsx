@@ -1,3 +1,4 @@
+import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
@@ -27,6 +28,7 @@ export function Corrections({ layout }: { layout: RecorderLayout }) {
 }
 
 function AxisRow({ axis, layout }: { axis: Axis; layout: RecorderLayout }) {
+  const { t } = useTranslation();
   const styles = useStyles();
   const book = useTargetBook();
   const { name, less, more, field } = axes[axis];
@@ -36,7 +38,7 @@ function AxisRow({ axis, layout }: { axis: Axis; layout: RecorderLayout }) {
     const isActive = value * step > 0;
     return (
       <IconPress
-        label={`Correction ${text}`}
+        label={`${t('shooting.correction')} ${text}`}
         onPress={() => book.stepCorrection(axis, step)}
         style={styles.touch}
       >

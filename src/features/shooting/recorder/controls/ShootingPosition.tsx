@@ -1,3 +1,4 @@
+import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
@@ -6,12 +7,13 @@ import { IconPress } from './IconPress';
 
 /** The lane of the range. */
 export function ShootingPosition() {
+  const { t } = useTranslation();
   const styles = useStyles();
   const recorder = useRecorder();
   const position = useRecorderOptions((options) => options.shootingPosition);
   const button = (text: string, step: number) => (
     <IconPress
-      label={`Position ${text}`}
+      label={`${t('shooting.lane')} ${text}`}
       onPress={() => recorder.stepShootingPosition(step)}
       style={styles.button}
     >

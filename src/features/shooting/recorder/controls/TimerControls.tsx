@@ -1,4 +1,5 @@
 import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -18,6 +19,7 @@ const useIsRunning = () => useBookState(({ timer }) => isRunning(timer));
 
 /** Start or pause, stop, and when there is something to forget, reset. */
 export function TimerControls({ layout }: Props) {
+  const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   const book = useTargetBook();
@@ -30,14 +32,22 @@ export function TimerControls({ layout }: Props) {
   return (
     <View style={styles.controls}>
       {isTimerRunning ? (
-        <IconPress label="Pause timer" onPress={() => book.pauseTimer()} style={styles.touch}>
+        <IconPress
+          label={t('spoken.pauseTimer')}
+          onPress={() => book.pauseTimer()}
+          style={styles.touch}
+        >
           <View style={[...face, styles.pause]}>
             <View style={styles.bar} />
             <View style={styles.bar} />
           </View>
         </IconPress>
       ) : (
-        <IconPress label="Start timer" onPress={() => book.startTimer()} style={styles.touch}>
+        <IconPress
+          label={t('spoken.startTimer')}
+          onPress={() => book.startTimer()}
+          style={styles.touch}
+        >
           <View style={[...face, isStrong ? styles.strongStart : styles.start]}>
             <View
               style={[styles.triangle, { borderLeftColor: isStrong ? colors.textDark : '#FFFFFF' }]}
@@ -45,13 +55,21 @@ export function TimerControls({ layout }: Props) {
           </View>
         </IconPress>
       )}
-      <IconPress label="Stop timer" onPress={() => book.stopTimer()} style={styles.touch}>
+      <IconPress
+        label={t('spoken.stopTimer')}
+        onPress={() => book.stopTimer()}
+        style={styles.touch}
+      >
         <View style={[...face, isStrong ? styles.strongStop : styles.stop]}>
           <View style={[styles.square, isStrong && styles.whiteSquare]} />
         </View>
       </IconPress>
       {!isTimerRunning && hasLaps && (
-        <IconPress label="Reset timer" onPress={() => book.resetTimer()} style={styles.touch}>
+        <IconPress
+          label={t('spoken.resetTimer')}
+          onPress={() => book.resetTimer()}
+          style={styles.touch}
+        >
           <View style={[...face, styles.stop]}>
             <Text style={styles.reset}>↺</Text>
           </View>
@@ -106,7 +124,8 @@ interface ShotButtonProps extends Props {
   label?: string;
 }
 
-export function ShotButton({ layout, takesLapsWithShots, label = 'Record shot' }: ShotButtonProps) {
+export function ShotButton({ layout, takesLapsWithShots, label }: ShotButtonProps) {
+  const { t } = useTranslation();
   const styles = useStyles();
   const book = useTargetBook();
   const isStop = useIsRunning() && takesLapsWithShots;
@@ -114,8 +133,8 @@ export function ShotButton({ layout, takesLapsWithShots, label = 'Record shot' }
   const circle = (diameter: number) => ({ width: diameter, height: diameter });
   return (
     <IconPress
-      label={isStop ? 'Stop timer' : label}
-      accessibilityHint={isStop ? undefined : 'Records split time'}
+      label={isStop ? t('spoken.stopTimer') : (label ?? t('spoken.recordShot'))}
+      accessibilityHint={isStop ? undefined : t('spoken.recordsSplit')}
       onPress={() => (isStop ? book.stopTimer() : book.handleTimerShot())}
       style={[styles.shotButton, circle(size), isStop && styles.strongStop]}
     >

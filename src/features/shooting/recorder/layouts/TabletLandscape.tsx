@@ -70,10 +70,10 @@ function Sidebar() {
         </>
       )}
       <View style={styles.pair}>
-        <Labelled label="Correction">
+        <Labelled label={t('shooting.correction')}>
           <Corrections layout={layout} />
         </Labelled>
-        <Labelled label="Position">
+        <Labelled label={t('shooting.lane')}>
           <ShootingPosition />
         </Labelled>
       </View>

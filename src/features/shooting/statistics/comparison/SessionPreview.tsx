@@ -50,7 +50,7 @@ export function SessionPreview({ item: { session, shots }, onPress, onRemove }: 
     <View style={styles.preview}>
       <Pressable
         role="button"
-        aria-label={`${type} session, ${accuracy}% accuracy`}
+        aria-label={`${t('spoken.session', { type })}, ${t('spoken.accuracy', { percent: formatPercent(accuracy) })}`}
         accessibilityHint={t('shooting.longPressToRemove')}
         onPress={() => {
           haptics.light();
