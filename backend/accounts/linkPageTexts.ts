@@ -1,43 +1,79 @@
 import type { Language } from '@/i18n/languages';
 import type { Texts } from '../http/refusal';
 
+interface Asked {
+  name: string;
+  email: string;
+  /** When the account was opened. */
+  when: string;
+}
+
 interface PageTexts {
   title: string;
-  question: (user: { name: string; email: string }) => string;
+  question: (user: Asked) => string;
   button: string;
   done: string;
 }
+
+/** For whoever did not open the account. */
+export const notMeTexts: Record<Language, { button: string; done: string }> = {
+  en: {
+    button: 'It wasn’t me: delete the account',
+    done: 'The account is deleted. There is nothing else to do.',
+  },
+  cs: {
+    button: 'Ne, účet smazat',
+    done: 'Účet je smazaný. Nic dalšího dělat nemusíte.',
+  },
+  de: {
+    button: 'Das war ich nicht: Konto löschen',
+    done: 'Das Konto ist gelöscht. Sie brauchen nichts weiter zu tun.',
+  },
+  pl: {
+    button: 'To nie ja: usuń konto',
+    done: 'Konto zostało usunięte. Nie musisz robić nic więcej.',
+  },
+  fr: {
+    button: 'Ce n’était pas moi : supprimer le compte',
+    done: 'Le compte est supprimé. Vous n’avez rien d’autre à faire.',
+  },
+};
 
 /** By the links that open these pages. */
 export const pageTexts: Record<'verify-email' | 'parental-consent', Record<Language, PageTexts>> = {
   'verify-email': {
     en: {
       title: 'Confirm your e-mail address',
-      question: ({ email }) => `Is ${email} your address?`,
+      question: ({ name, email, when }) =>
+        `On ${when} “${name}” opened an account with the address ${email}.\n\nWas that you?`,
       button: 'Yes, confirm it',
       done: 'Thank you, your address is confirmed. You can go back to the app.',
     },
     cs: {
       title: 'Potvrzení e-mailové adresy',
-      question: ({ email }) => `Je ${email} vaše adresa?`,
+      question: ({ name, email, when }) =>
+        `Pod jménem „${name}“ byl ${when} založen účet s adresou ${email}.\n\nZakládali jste ho vy?`,
       button: 'Ano, potvrdit',
       done: 'Děkujeme, adresa je potvrzená. Můžete se vrátit do aplikace.',
     },
     de: {
       title: 'E-Mail-Adresse bestätigen',
-      question: ({ email }) => `Ist ${email} Ihre Adresse?`,
+      question: ({ name, email, when }) =>
+        `Am ${when} hat „${name}“ ein Konto mit der Adresse ${email} eröffnet.\n\nWaren Sie das?`,
       button: 'Ja, bestätigen',
       done: 'Danke, Ihre Adresse ist bestätigt. Sie können zur App zurückkehren.',
     },
     pl: {
       title: 'Potwierdzenie adresu e-mail',
-      question: ({ email }) => `Czy ${email} to Twój adres?`,
+      question: ({ name, email, when }) =>
+        `${when} założono konto z adresem ${email}, podając nazwę „${name}”.\n\nCzy to Ty?`,
       button: 'Tak, potwierdzam',
       done: 'Dziękujemy, adres jest potwierdzony. Możesz wrócić do aplikacji.',
     },
     fr: {
       title: 'Confirmer l’adresse e-mail',
-      question: ({ email }) => `Votre adresse est-elle bien ${email} ?`,
+      question: ({ name, email, when }) =>
+        `Le ${when}, « ${name} » a ouvert un compte avec l’adresse ${email}.\n\nÉtait-ce vous ?`,
       button: 'Oui, confirmer',
       done: 'Merci, votre adresse est confirmée. Vous pouvez revenir à l’application.',
     },

@@ -7,9 +7,10 @@ import { inTransaction } from '../database/transaction';
 import { escapeHtml, htmlPage } from '../http/htmlPage';
 import { requestLanguage } from '../http/refusal';
 import type { Api } from '../http/validation';
+import { deleteAccount } from '../profile/deleteAccount';
 import { acceptInvitations } from '../sharing/grants';
 import { raiseClock } from '../sync/clock';
-import { invalidText, invalidTitle, pageTexts } from './linkPageTexts';
+import { invalidText, invalidTitle, notMeTexts, pageTexts } from './linkPageTexts';
 import { approveMinor, awaitsParent } from './parentalConsent';
 import type { SignInContext } from './signInContext';
 import { tokenOwner } from './tokens';
@@ -19,6 +20,8 @@ interface LinkPage {
   purpose: keyof typeof pageTexts;
   isDone: (database: Database, userId: string) => Promise<boolean>;
   act: (transaction: Transaction<Tables>, userId: string) => Promise<void>;
+  /** Anybody can register with any address: its owner may end that, until it is confirmed. */
+  hasNotMe?: boolean;
 }
 
 const pages: LinkPage[] = [
@@ -30,6 +33,7 @@ const pages: LinkPage[] = [
       await changePreferences(transaction, userId, { email_verified: true });
       await acceptInvitations({ transaction }, await findUser(transaction, userId));
     },
+    hasNotMe: true,
   },
   {
     purpose: 'parental-consent',
@@ -45,15 +49,15 @@ export function addLinkPages(api: Api, { database }: SignInContext): void {
     payload.resume().on('end', () => done(null));
   });
 
-  for (const { purpose, isDone, act } of pages) {
+  for (const { purpose, isDone, act, hasNotMe } of pages) {
     const texts = pageTexts[purpose];
     const address = `/${purpose}/:token` as const;
     const show = (reply: FastifyReply, language: Language, title: string, content: string) =>
       reply
         .type('text/html')
         .send(htmlPage(language, title, `<main><h1>${title}</h1>${content}</main>`));
-    const showDone = (reply: FastifyReply, language: Language) =>
-      show(reply, language, texts[language].title, `<p role="status">${texts[language].done}</p>`);
+    const showDone = (reply: FastifyReply, language: Language, done = texts[language].done) =>
+      show(reply, language, texts[language].title, `<p role="status">${done}</p>`);
     const findReader = async (token: string) => {
       const userId = await tokenOwner(database, token, purpose);
       const user = userId && (await findUser(database, userId));
@@ -69,8 +73,13 @@ export function addLinkPages(api: Api, { database }: SignInContext): void {
       }
       if (await isDone(database, user.id)) return showDone(reply, user.language);
       const { title, question, button } = texts[user.language];
-      const form = `<form method="post"><button>${button}</button></form>`;
-      return show(reply, user.language, title, `<p>${escapeHtml(question(user))}</p>${form}`);
+      const when = writeInstant(user.created_at, user.language);
+      const notMe =
+        hasNotMe &&
+        `<form method="post" action="${request.params.token}/not-me"><button class="other">${notMeTexts[user.language].button}</button></form>`;
+      const forms = `<form method="post"><button>${button}</button></form>${notMe || ''}`;
+      const asked = escapeHtml(question({ ...user, when }));
+      return show(reply, user.language, title, `<p>${asked}</p>${forms}`);
     });
 
     api.post<{ Params: { token: string } }>(address, async (request, reply) => {
@@ -84,5 +93,26 @@ export function addLinkPages(api: Api, { database }: SignInContext): void {
       });
       return showDone(reply, user.language);
     });
+
+    if (!hasNotMe) continue;
+    api.post<{ Params: { token: string } }>(`${address}/not-me`, async (request, reply) => {
+      const user = await findReader(request.params.token);
+      if (!user) return reply.redirect(request.url.replace(/\/not-me$/, ''), 303);
+      const isDeleted = await inTransaction(database, async (transaction) => {
+        const clock = await raiseClock(transaction);
+        if (await isDone(transaction, user.id)) return false;
+        const session = { userId: user.id, deviceId: '', tokenHash: '' };
+        await deleteAccount({ transaction, clock, session }, []);
+        return true;
+      });
+      return showDone(reply, user.language, isDeleted ? notMeTexts[user.language].done : undefined);
+    });
   }
+}
+
+/** The server doesn't know where its reader is. */
+function writeInstant(instant: string, language: Language): string {
+  const format = { dateStyle: 'long', timeStyle: 'short', timeZone: 'UTC' } as const;
+  const region = language === 'en' ? 'en-GB' : language;
+  return `${new Date(instant).toLocaleString(region, format)} UTC`;
 }

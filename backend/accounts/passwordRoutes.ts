@@ -13,7 +13,8 @@ import { requirePassword } from './requirePassword';
 import { endSessions, requireSession } from './sessions';
 import type { SignInContext } from './signInContext';
 import { redeemToken, tokenOwner } from './tokens';
-import { findUserByEmail } from './users';
+import { endTwoFactor } from './twoFactor';
+import { findUserByEmail, preferencesOf } from './users';
 
 const forgotten = z.object({ email: z.string().trim().min(1).max(320) });
 
@@ -54,6 +55,8 @@ export function addPasswords(api: Api, context: SignInContext): void {
         if (!(await redeemToken(transaction, token, 'reset-password'))) throw invalidLink();
         await changePassword(transaction, userId, password_hash);
         await endSessions(transaction, userId);
+        // Whoever set it may not be the owner of the address, who reads this link.
+        if (!preferencesOf(user).email_verified) await endTwoFactor(transaction, userId);
         await noteAnswered(transaction, hash);
       });
     });

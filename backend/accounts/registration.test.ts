@@ -85,6 +85,50 @@ describe.each(engines)('on %s', (engine) => {
     expect((await press(second)).status).toBe(404);
   });
 
+  test('who did not register deletes the account from the page, as long as it is not confirmed', async () => {
+    const [stranger, jana] = [person({ name: 'Mallory <b>' }), person()];
+    for (const body of [stranger, jana]) await register(body);
+    const link = await mailedLink(server, stranger.email.toLowerCase());
+    const page = await (await fetch(link)).text();
+    expect(page).toContain('Mallory &#60;b&#62;');
+    expect(page).toContain(String(new Date().getUTCFullYear()));
+    expect(page).toContain('Das war ich nicht');
+    expect(await (await press(`${link}/not-me`)).text()).toContain('gelöscht');
+    expect((await logIn(stranger)).status).toBe(422);
+    // The answer was lost.
+    expect((await press(`${link}/not-me`)).status).toBe(404);
+
+    const own = await mailedLink(server, jana.email.toLowerCase());
+    await press(own);
+    expect(await (await press(`${own}/not-me`)).text()).toContain('ist bestätigt');
+    expect((await logIn(jana)).status).toBe(200);
+  });
+
+  test('without a confirmed address nobody sets a second factor, and a new password ends an earlier one', async () => {
+    const stranger = person();
+    await register(stranger);
+    const { user, token } = (await logIn(stranger)).body;
+    const headers = { Authorization: `Bearer ${token}` };
+    const begin = () => callApi(server, 'POST /auth/two-factor', undefined, headers);
+    expect((await begin()).status).toBe(403);
+
+    const twoFactor = { user_id: user.id, started_at: '2026-01-01', confirmed_at: '2026-01-01' };
+    await server.database
+      .insertInto('two_factor')
+      .values({ ...twoFactor, secret: 'x', last_step: 0 })
+      .execute();
+    const email = stranger.email.toLowerCase();
+    await callApi(server, 'POST /auth/forgot-password', { email });
+    const reset = new URL(await mailedLink(server, email, '/reset-password/'));
+    const { status } = await callApi(server, 'POST /auth/reset-password', {
+      token: reset.pathname.split('/').at(-1),
+      email,
+      password,
+      password_confirmation: password,
+    });
+    expect([status, (await logIn(stranger)).status]).toEqual([200, 200]);
+  });
+
   const parent = { parent_email: 'mum@example.org', parental_consent_given: true };
   const minor = { birth_date: birthDay(16, 1) };
   test.each<{ field: string; changes: object }>([

@@ -1,4 +1,5 @@
 import { z } from 'zod';
+import type { Database } from '../database/openDatabase';
 import { inTransaction } from '../database/transaction';
 import { Refusal, type Texts } from '../http/refusal';
 import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedRequests';
@@ -15,6 +16,7 @@ import {
   startTwoFactor,
   takeAuthenticatorCode,
 } from './twoFactor';
+import { findUser, preferencesOf } from './users';
 
 const proof = z.object({ password: z.string().min(1).max(1000) });
 const firstCode = z.object({ code: z.string().max(100) });
@@ -26,6 +28,20 @@ const isOn: Texts = {
   pl: 'Logowanie dwuetapowe jest już włączone.',
   fr: 'La double authentification est déjà activée.',
 };
+
+const confirmFirst: Texts = {
+  en: 'Please confirm your e-mail address first.',
+  cs: 'Nejdřív prosím potvrďte svou e-mailovou adresu.',
+  de: 'Bitte bestätigen Sie zuerst Ihre E-Mail-Adresse.',
+  pl: 'Najpierw potwierdź swój adres e-mail.',
+  fr: 'Confirmez d’abord votre adresse e-mail.',
+};
+
+/** Else whoever registered with somebody else's address could lock its owner out. */
+async function requireConfirmedAddress(database: Database, userId: string): Promise<void> {
+  const { email_verified } = preferencesOf(await findUser(database, userId));
+  if (!email_verified) throw new Refusal(403, confirmFirst);
+}
 
 /** Switches the second factor of the account on and off. */
 export function addTwoFactor(api: Api, { database, secretKey }: SignInContext): void {
@@ -43,6 +59,7 @@ export function addTwoFactor(api: Api, { database, secretKey }: SignInContext): 
   api.post('/auth/two-factor', async (request) => {
     const { userId } = await requireSession(database, request);
     return inTransaction(database, async (transaction) => {
+      await requireConfirmedAddress(transaction, userId);
       if (await isTwoFactorOn(transaction, userId)) throw new Refusal(422, isOn);
       const secret = await startTwoFactor(transaction, userId, secretKey);
       return { secret, recovery_codes: await replaceRecoveryCodes(transaction, userId) };
@@ -54,6 +71,7 @@ export function addTwoFactor(api: Api, { database, secretKey }: SignInContext): 
     const hash = hashRequest(request, secretKey);
     await allowRepeated(database, hash, () =>
       inTransaction(database, async (transaction) => {
+        await requireConfirmedAddress(transaction, userId);
         if (!(await isSetupOpen(transaction, userId))) {
           throw refusedCode('TWO_FACTOR_SETUP_EXPIRED', 'twoFactorSetupExpired');
         }

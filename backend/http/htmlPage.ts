@@ -16,6 +16,7 @@ const style = `
   button { width: 100%; min-height: 3.5rem; padding: 0.75rem 1rem; border: 0; border-radius: 0.5rem;
     font: inherit; font-weight: 600; color: ${lightColors.textDark}; background: ${lightColors.primary};
     cursor: pointer; }
+  form { margin: 1rem 0; } button.other { color: var(--text); background: var(--card); }
 `;
 
 export function escapeHtml(text: string): string {

@@ -20,7 +20,7 @@ welcome to Kestrova! Please confirm your e-mail address here:
 
 ${link}
 
-The link works for 24 hours. If you did not register, just ignore this e-mail.`,
+The link works for 24 hours. If you did not register, the same page deletes the account.`,
   },
   cs: {
     subject: 'Potvrďte svůj e-mail',
@@ -30,7 +30,7 @@ vítejte v Kestrově! Potvrďte prosím svou e-mailovou adresu tady:
 
 ${link}
 
-Odkaz platí 24 hodin. Pokud účet nezakládáte vy, nemusíte nic dělat.`,
+Odkaz platí 24 hodin. Pokud účet nezakládáte vy, můžete ho na stejné stránce smazat.`,
   },
   de: {
     subject: 'Bestätigen Sie Ihre E-Mail-Adresse',
@@ -40,7 +40,7 @@ willkommen bei Kestrova! Bitte bestätigen Sie hier Ihre E-Mail-Adresse:
 
 ${link}
 
-Der Link gilt 24 Stunden. Falls Sie sich nicht registriert haben, brauchen Sie nichts zu tun.`,
+Der Link gilt 24 Stunden. Falls Sie sich nicht registriert haben, können Sie das Konto auf derselben Seite löschen.`,
   },
   pl: {
     subject: 'Potwierdź swój adres e-mail',
@@ -50,7 +50,7 @@ Witamy w aplikacji Kestrova! Potwierdź swój adres e-mail tutaj:
 
 ${link}
 
-Link jest ważny 24 godziny. Jeśli to nie Ty zakładasz konto, po prostu zignoruj tę wiadomość.`,
+Link jest ważny 24 godziny. Jeśli to nie Ty zakładasz konto, możesz je usunąć na tej samej stronie.`,
   },
   fr: {
     subject: 'Confirmez votre adresse e-mail',
@@ -60,7 +60,7 @@ Bienvenue sur Kestrova ! Confirmez votre adresse e-mail ici :
 
 ${link}
 
-Le lien est valable 24 heures. Si cette inscription ne vient pas de vous, ignorez simplement cet e-mail.`,
+Le lien est valable 24 heures. Si cette inscription ne vient pas de vous, vous pouvez supprimer le compte sur la même page.`,
   },
 };
 
