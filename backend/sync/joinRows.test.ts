@@ -107,11 +107,22 @@ describe('a shooting', () => {
     },
   );
 
-  test('asks about a shot that was moved on both', async () => {
+  test.each([
+    ['keep_local', 20],
+    ['keep_server', 10],
+  ] as const)('asks about a shot that was moved on both: %s', async (strategy, x) => {
     const [one, two, three] = shots as [Shot, Shot, Shot];
     await save(phone, {}, [{ ...one, position_x: 10 }, two, three]);
-    await save(tablet, {}, [{ ...one, position_x: 20 }, two, three]);
-    expect(await exchange()).toMatchObject([{ reason: 'modified_on_server' }]);
+    await save(tablet, { notes: 'Cold' }, [{ ...one, position_x: 20 }, two, three]);
+    const conflicts = await exchange();
+    expect(conflicts).toMatchObject([{ reason: 'modified_on_server', fields: ['shots'] }]);
+    expect(places(tablet)[0]).toBe('1 at 20');
+    await tablet.syncService.resolveConflict(conflicts[0]!, strategy);
+    expect(await exchange(tablet, phone)).toEqual([]);
+    for (const device of [phone, tablet]) {
+      expect(places(device)).toEqual([`1 at ${x}`, '2 at 50', '3 at 50']);
+      expect(device.state.shootingSessions).toMatchObject([{ notes: 'Cold' }]);
+    }
   });
 
   test('that was deleted elsewhere leaves new shots in one of their own', async () => {
@@ -226,8 +237,16 @@ describe('a plan', () => {
     ['a removed week', () => plan.weeks!.slice(1), () => changed(0, 0, { title: 'Sprints' })],
   ])('asks about %s', async (_, onPhone, onTablet) => {
     await edit(phone, { weeks: onPhone() });
-    await edit(tablet, { weeks: onTablet() });
-    expect(await exchange()).toMatchObject([{ reason: 'modified_on_server' }]);
+    await edit(tablet, { weeks: onTablet(), name: 'Winter' });
+    const conflicts = await exchange();
+    expect(conflicts).toMatchObject([{ reason: 'modified_on_server', fields: ['weeks'] }]);
+    expect(phone.state.trainingPlans).toMatchObject([{ name: 'Winter' }]);
+    await tablet.syncService.resolveConflict(conflicts[0]!, 'keep_local');
+    expect(await exchange(tablet, phone)).toEqual([]);
+    for (const device of [phone, tablet]) {
+      const week = weeksOf(device).find(({ id }) => id === plan.weeks![0]!.id)!;
+      expect(week.plannedSessions).toMatchObject([{ title: 'Sprints' }, {}]);
+    }
   });
 
   test('of an older app counts as a whole', async () => {

@@ -109,10 +109,11 @@ export function joinWeeks(
   for (const part of [...parts.values()].filter(isSession)) {
     if (parts.has(part.training_week_id as string)) continue;
     isContested = true;
-    const week = mine.find(({ id }) => id === part.training_week_id);
     // One side has removed the week, while the other went on with it.
-    if (week && changes.includes(part)) parts.set(week.id, week);
-    else parts.delete(part.id);
+    const { training_week_id: weekId } = part;
+    const week = mine.filter(({ id, training_week_id }) => [id, training_week_id].includes(weekId));
+    if (week.length === 0 || !changes.includes(part)) parts.delete(part.id);
+    else for (const each of week) if (!parts.has(each.id)) parts.set(each.id, each);
   }
   const sessions = inPlaces([...parts.values()].filter(isSession), 'sort_order');
   const weeks = weekOrder(own, mine, rowsOf(former)).flatMap((id) => parts.get(id) ?? []);

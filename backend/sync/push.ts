@@ -190,8 +190,9 @@ export class Push implements PushContext {
     const isNews = (wasHidden: boolean) =>
       this.wasChangedElsewhere(stored, wasHidden ? { ...item, revision: 0 } : item);
     const { joined, contested } = joinFields(kind, stored.data, item, former, isNews);
-    const areRowsContested = rulesOf(kind).joinRows?.(joined, item, stored.data, { shots, weeks });
-    return { joined, contested, mayBeContested: areRowsContested === true };
+    const rows = { shots, weeks };
+    const open = rulesOf(kind).joinRows?.(joined, item, stored.data, rows, () => isNews(false));
+    return { joined, contested: [...contested, ...(open ?? [])], mayBeContested: false };
   }
 
   /** Only its open fields are for this user. */

@@ -40,9 +40,15 @@ export interface KindRules {
   fillData?(push: PushContext, data: Data, item: Item, stored: StoredRecord | undefined): void;
   /**
    * Lays what the device has done to rows inside the record over the stored ones; `former` names these
-   * rows as `joinRows` reads them. True when somebody else has changed the same.
+   * rows as `joinRows` reads them. Gives the fields that the user has to decide about: they stay as stored.
    */
-  joinRows?(joined: Item, item: Item, stored: Data, former: FormerRows): boolean;
+  joinRows?(
+    joined: Item,
+    item: Item,
+    stored: Data,
+    former: FormerRows,
+    isNews: () => boolean,
+  ): string[];
   /** For apps that don't name what they changed: brings another device's edit into the data; false when the user has to decide. */
   joinEdits?(data: Data, item: Item, stored: StoredRecord): boolean;
   /**

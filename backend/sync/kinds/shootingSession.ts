@@ -32,10 +32,11 @@ export const shootingSession: KindRules = {
     data.removed_shots = removedShots(stored?.data, shots);
   },
 
-  joinRows(joined, item, stored, { shots }) {
+  joinRows(joined, item, stored, { shots }, isNews) {
     const { changes, isContested } = changedShots(stored, item.shots, shots);
-    joined.shots = changes;
-    return isContested;
+    const isOpen = isContested && isNews();
+    joined.shots = isOpen ? [] : changes;
+    return isOpen ? ['shots'] : [];
   },
 
   /** As long as both sides have only added shots, if anything. */

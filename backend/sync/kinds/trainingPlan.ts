@@ -18,13 +18,14 @@ export const trainingPlan: KindRules = {
     data.weeks = mergeWeeks(stored?.data.weeks, weeks, clock.time);
   },
 
-  joinRows(joined, item, stored, { weeks: former }) {
+  joinRows(joined, item, stored, { weeks: former }, isNews) {
     const { weeks, isContested } = joinWeeks(stored.weeks, item.weeks, former);
+    if (isContested && isNews()) return ['weeks'];
     joined.weeks = weeks;
     const isMoved = joined.start_date !== stored.start_date;
     // However many have added a week.
     if (isMoved || former.length > 0) joined.end_date = endOfPlan(joined);
-    return isContested;
+    return [];
   },
 
   /** Each planned session has a row of its own, so that completions find their plan and go with their session. */

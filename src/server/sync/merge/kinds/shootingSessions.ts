@@ -20,16 +20,20 @@ async function mergeReceived(merging: ServerMerge): Promise<Set<string>> {
   if (received.length === 0) return new Set();
   const { deletedSessions } = merging.guard;
   const isKept = (id: string) => deletedSessions.has(id) || merging.guard.isKept(type, id);
+  const rows = merging.guard.ofKind(type);
   const merged = mergeRows(
     await merging.draft.rows('shootingSessions'),
     received.map(({ shots, ...session }) => session),
-    { ...merging.guard.ofKind(type), isKept, keepsNewer: false },
+    { ...rows, isKept, keepsNewer: false },
   );
   await merging.set('shootingSessions', merged.rows);
   merging.hasLeftOut ||= merged.hasLeftOut;
   await replaceShots(
     merging,
-    received.filter((row) => !isTombstone(row) && !isKept(row.id as string)),
+    received.filter((row) => {
+      const id = row.id as string;
+      return !isTombstone(row) && !isKept(id) && !rows.keptFields?.(id)?.includes('shots');
+    }),
   );
   return new Set([...merged.deletedIds, ...deletedSessions]);
 }
