@@ -1,5 +1,5 @@
-import assert from 'node:assert/strict';
 import { addDays, toDateString } from '@/app/shared/days';
+import { signedForm } from '@/features/diary/stats/load/loadScale';
 import { buildDailyTss, computeTrainingLoad } from '@/features/trainingload/model/trainingLoad';
 import { shareItem } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
@@ -70,8 +70,18 @@ journey('a coach sees how fresh an athlete is while that is shared', async (kest
     entry_date,
     activities: [activities.get(id)!],
   }));
-  const { tsb } = computeTrainingLoad(buildDailyTss(days as never, null));
-  assert.equal(Number(await device.page.getByTestId('load-form').textContent()), Math.round(tsb));
+  const seeForm = async (load: object[]) => {
+    const { tsb } = computeTrainingLoad(buildDailyTss(load as never, null));
+    const form = device.page.getByTestId('load-form');
+    await form.getByText(signedForm(tsb), { exact: true }).waitFor();
+  };
+  await seeForm(days);
+  // What is logged elsewhere meanwhile counts when the coach comes back.
+  const race = { activity_type: 'skiing', duration_minutes: 180, intensity: 9, distance_km: 50 };
+  await phone.sync({ diary_activities: [{ id: 'race', diary_entry_id: 'day 0', ...race }] });
+  await device.openTab('home');
+  await device.openTab('athletes');
+  await seeForm([...days, { entry_date: days[0]!.entry_date, activities: [race] }]);
   await device.press('60d');
   await device.press('Forecast');
   await device.see('14-Day Form Prediction', 'Peak form');
