@@ -32,7 +32,7 @@ export class Access {
   readonly derivedAthletes = new Map<string, readonly string[]>();
   /** Own athletes whose person has left, and whose data stay withheld. */
   readonly formerlyConnected = new Set<string>();
-  /** By event, whoever is entered in it; only of the events that a request is about. */
+  /** By event, whoever is or was entered in it; only of the events that a request is about. */
   readonly entrants = new Map<string, Set<string>>();
   /** By athlete whom the user sees on start lists alone: the events. */
   readonly listed = new Map<string, Set<string>>();

@@ -5,7 +5,6 @@ import type { Tables } from '../database/tables';
 import {
   Access,
   type Level,
-  listedScope,
   publicScope,
   reasonScope,
   rootScope,
@@ -14,7 +13,6 @@ import {
 } from './access';
 import { heldBackAthletes, withholdingStatuses } from './heldBackAthletes';
 import { ownProfiles } from './ownProfiles';
-import type { Item } from './recordKinds';
 import { batchesOf } from './records';
 
 export async function loadAccess(
@@ -128,7 +126,10 @@ export async function loadAccess(
   return access;
 }
 
-/** Whom the events' editors may record for, besides their own athletes. */
+/**
+ * Whom the events' editors may record for, besides their own athletes. Who was taken off a start list counts,
+ * too: what was shot before a device heard of it is the athlete's all the same.
+ */
 export async function loadEntrants(
   transaction: Transaction<Tables>,
   access: Access,
@@ -139,41 +140,16 @@ export async function loadEntrants(
     const entries = await transaction
       .selectFrom('records')
       .select('athlete_id')
+      .distinct()
       .where('type', '=', 'event_athlete')
       .where('parent_id', '=', id)
-      .where('deleted_at', 'is', null)
       .execute();
-    access.entrants.set(id, new Set(entries.map(({ athlete_id }) => athlete_id!)));
-  }
-}
-
-/**
- * Who was taken off a start list still counts as entered for those who haven't been told: what they
- * recorded meanwhile is the athlete's all the same.
- */
-export async function loadFormerEntrants(
-  transaction: Transaction<Tables>,
-  access: Access,
-  sessions: readonly Item[],
-): Promise<void> {
-  const places = new Map<string, [eventId: string, athleteId: string]>();
-  for (const { event_id, athlete_id } of sessions) {
-    if (typeof event_id !== 'string' || typeof athlete_id !== 'string') continue;
-    if (!access.canEdit('event', event_id) || access.canRecord(athlete_id, event_id)) continue;
-    places.set(listedScope(event_id, athlete_id), [event_id, athlete_id]);
-  }
-  for (const scopes of batchesOf([...places.keys()])) {
-    const untold = await transaction
-      .selectFrom('views')
-      .select('scope')
-      .where('user_id', '=', access.userId)
-      .where('scope', 'in', scopes)
-      .where('gone_at', 'is', null)
-      .execute();
-    for (const { scope } of untold) {
-      access.enter(...places.get(scope)!);
-      access.grantListed(...places.get(scope)!);
+    const entrants = new Set(entries.map(({ athlete_id }) => athlete_id!));
+    const unseen = [...entrants].filter((athlete) => !access.seesIn(id, athlete));
+    for (const athlete of await heldBackAthletes(transaction, access.userId, unseen)) {
+      entrants.delete(athlete);
     }
+    access.entrants.set(id, entrants);
   }
 }
 

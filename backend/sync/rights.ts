@@ -64,7 +64,9 @@ export function refusalFor(
   const { scope } = type === 'diary_entry' && stored ? stored : place;
   const isInSight =
     access.scopes.has(scope) ||
-    (type === 'shooting_session' && access.seesIn(place.second_parent_id, place.athlete_id));
+    // One's own go on when the athlete has left the start list.
+    (type === 'shooting_session' &&
+      (!stored || isAuthor || access.seesIn(place.second_parent_id, place.athlete_id)));
   const mayReach = isDelete && isAuthor ? access.levelOn(stored) : isInSight;
   if (!mayReach) return 'unauthorized_athlete';
   if (isDelete && ownersToDelete.has(type) && !isAuthor) return 'unauthorized';
@@ -75,14 +77,16 @@ export function refusalFor(
 
 /** Whoever is seen on an event's start list alone is there for what belongs to this event. */
 export function seesParent(
-  { parents }: RecordKind,
+  { type, parents }: RecordKind,
   access: Access,
   parent: StoredRecord,
   item: Item,
 ): boolean {
   if (parent.type !== 'athlete') return access.sees(parent);
-  const isOfEvent = parents.some(({ type }) => type === 'event');
-  return access.seesIn(isOfEvent ? item.event_id : null, parent.id);
+  const isOfEvent = parents.some((other) => other.type === 'event');
+  const eventId = isOfEvent && typeof item.event_id === 'string' ? item.event_id : null;
+  if (access.seesIn(eventId, parent.id)) return true;
+  return type === 'shooting_session' && access.canRecord(parent.id, eventId);
 }
 
 const isOwned = (level: Level | undefined) => level === 'own' || level === 'coach';

@@ -133,17 +133,56 @@ describe.each(engines)('on %s', (engine) => {
     expect(device.state.athletes).toEqual([]);
   });
 
-  test('what was shot before the device heard that she left the list arrives, and nothing later', async () => {
-    const { phone, laptop, event, athlete, entry } = await begin();
-    await laptop.sync();
+  test('what was shot for a starter arrives after she has left the list, also from a second device', async () => {
+    const { phone, laptop, colleague, event, athlete, entry, session } = await begin();
+    const tablet = await signIn(server, colleague);
+    await tablet.sync();
     await phone.sync({ event_athletes: [{ id: entry.id, deleted: true }] });
+    await laptop.sync();
     const place = { athlete_id: athlete.id, event_id: event.id };
-    const [inTime, late] = [newRow(place), newRow(place)];
-    const { reasons, changes } = await laptop.sync({ shooting_sessions: [inTime] });
+    const shot = newRow({ target_number: 1, shot_number: 1 });
+    const recorded = newRow({ ...place, shots: [shot] });
+    const { reasons, changes } = await tablet.sync({ shooting_sessions: [recorded] });
     expect(reasons).toEqual([]);
     expect(changes.athletes).toMatchObject([{ id: athlete.id, share_revoked: true }]);
-    expect((await laptop.sync({ shooting_sessions: [late] })).reasons).toHaveLength(1);
-    expect((await phone.sync()).changes.shooting_sessions).toMatchObject([{ id: inTime.id }]);
+    const shots = [shot, newRow({ target_number: 1, shot_number: 2 })];
+    expect((await tablet.sync({ shooting_sessions: [{ ...recorded, shots }] })).reasons).toEqual(
+      [],
+    );
+    expect((await phone.sync()).changes.shooting_sessions).toMatchObject([
+      { id: recorded.id, shots },
+    ]);
+
+    // For writing one's own alone.
+    const others = [{ ...session, notes: 'x' }, newRow({ athlete_id: athlete.id })];
+    expect((await tablet.sync({ shooting_sessions: others })).reasons).toHaveLength(2);
+    tablet.forget();
+    const known = (await tablet.sync()).changes;
+    const live = [...known.shooting_sessions!, ...known.athletes!].filter(
+      (row) => !row.deleted_at && !row.share_revoked,
+    );
+    expect(live).toEqual([]);
+  });
+
+  test('shots of one’s own athlete go on without an event or a rifle whose share has ended', async () => {
+    const { phone, laptop, colleague, event } = await begin();
+    const rifle = newRow({ type: 'rifle', name: 'R' });
+    await phone.sync({ equipment: [rifle] });
+    await shareItem(server, 'equipment', rifle.id, colleague, 'edit');
+    const athlete = newRow({ firstname: 'Ota' });
+    await laptop.sync({ athletes: [athlete] });
+    await unshare(event, colleague);
+    await unshare(rifle, colleague);
+    const place = { event_id: event.id, equipment_id: rifle.id };
+    const recorded = newRow({ athlete_id: athlete.id, ...place, shots: [newRow({})] });
+    expect((await laptop.sync({ shooting_sessions: [recorded] })).reasons).toEqual([]);
+    laptop.forget();
+    const known = (await laptop.sync()).changes.shooting_sessions!;
+    expect(known.find(({ id }) => id === recorded.id)).toMatchObject({
+      event_id: null,
+      equipment_id: null,
+      shots: [{}],
+    });
   });
 
   test('the owner sees whom a colleague enters, as long as the colleague is there', async () => {

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { isSameContent } from '../contents';
 import { changedShots } from '../joinRows';
-import { loadEntrants, loadFormerEntrants } from '../loadAccess';
+import { loadEntrants } from '../loadAccess';
 import {
   joinShots,
   mergeShots,
@@ -21,7 +21,6 @@ export const shootingSession: KindRules = {
       records.find(type, id)?.second_parent_id,
     ]);
     await loadEntrants(transaction, access, new Set(events));
-    await loadFormerEntrants(transaction, access, items);
   },
 
   /** The shots are the athlete's all the same. */
