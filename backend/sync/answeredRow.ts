@@ -17,3 +17,17 @@ export function answeredRow(row: Row, viewersFields: object = {}): string {
   };
   return asciiJson(`${JSON.stringify(stamps).slice(0, -1)},${row.data.slice(1)}`);
 }
+
+/** For a device that has everything else. */
+export function briefRow(row: Row & Pick<Tables['records'], 'id'>): string {
+  const { created_at, updated_at } = JSON.parse(row.data);
+  return JSON.stringify({
+    id: row.id,
+    is_brief: true,
+    revision: row.revision,
+    synced_at: row.changed_at,
+    user_id: row.owner_id,
+    created_at,
+    updated_at,
+  });
+}

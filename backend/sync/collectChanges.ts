@@ -4,7 +4,7 @@ import type { SharePermission } from '@/app/shared/records';
 import { readConnections } from '../connections/readConnections';
 import type { Tables } from '../database/tables';
 import { type Access, diaryScope, type Level, reasonScope, rootScope } from './access';
-import { answeredRow } from './answeredRow';
+import { answeredRow, briefRow } from './answeredRow';
 import { dailyMeans } from './dailyMeans';
 import { erasedData } from './eraseRecords';
 import type { Sight } from './readAsUser';
@@ -48,6 +48,7 @@ export class ChangeCollector {
   /** Null asks for everything. */
   private readonly cursor: string | null;
   private ownerNames = new Map<string, string>();
+  private takenOver: ReadonlyMap<string, number> = new Map();
 
   constructor(
     { transaction, access, views, clock }: Sight,
@@ -61,8 +62,15 @@ export class ChangeCollector {
     this.cursor = cursor !== null && cursor <= clock.time ? cursor : null;
   }
 
-  /** The text comes in parts, and needs the database no more. */
-  async collect(shown: Iterable<string>): Promise<Iterable<string>> {
+  /**
+   * The text comes in parts, and needs the database no more. Of records that the device has just sent, and
+   * that are still what it sent (`takenOver`, by revision), it gets the stamps alone.
+   */
+  async collect(
+    shown: Iterable<string>,
+    takenOver: ReadonlyMap<string, number> = new Map(),
+  ): Promise<Iterable<string>> {
+    this.takenOver = takenOver;
     this.ownerNames = await this.findOwnerNames();
     for (const row of inOrder(await this.changedRows())) this.add(row);
     await this.addListed();
@@ -286,8 +294,11 @@ export class ChangeCollector {
   }
 
   private answered(row: Row): string {
+    const text = textShownTo(this.access, row);
+    const isKnown = this.takenOver.get(recordKey(row.type, row.id)) === row.revision;
+    if (isKnown && text === row.data) return briefRow(row);
     const level = rootTypes.has(row.type) ? this.access.levelOn(row) : undefined;
-    const shown = { ...row, data: textShownTo(this.access, row) };
+    const shown = { ...row, data: text };
     return answeredRow(shown, level && this.viewersFields(row, level));
   }
 

@@ -45,6 +45,8 @@ export class Push implements PushContext {
   readonly conflicts: SyncConflict[] = [];
   /** Records whose present state the device must get, whatever its cursor says. */
   readonly shown = new Set<string>();
+  /** Records that became just what the device sent, by their new revision. */
+  readonly takenOver = new Map<string, number>();
 
   private constructor(
     readonly transaction: Transaction<Tables>,
@@ -106,6 +108,14 @@ export class Push implements PushContext {
     const present = this.records.find(kind.type, item.id)?.revision ?? 0;
     this.touches.add(kind.type, item.id, isTaken ? null : present);
     if (item !== sent) this.touches.add(kind.type, sent.id);
+    else if (isTaken) this.noteTakenOver(kind, sent);
+  }
+
+  private noteTakenOver({ type, isLong }: RecordKind, sent: Item): void {
+    // Of the short lists some rows hold more than the device sent.
+    const record = isLong && this.records.find(type, sent.id);
+    if (!record || record.deleted_at || !isSameContent(contentsOf(sent), record.data)) return;
+    this.takenOver.set(recordKey(type, record.id), record.revision);
   }
 
   /** An edit of a record that another one has taken in belongs to that one. */

@@ -66,6 +66,28 @@ describe.each(engines)('on %s', (engine) => {
     expect(notes.sort()).toEqual(['phone, later', 'tablet']);
   });
 
+  test('a device that understands it gets its own edits back briefly, unless they became something else', async () => {
+    const coach = await createUser(server, 'Jana');
+    const [phone, tablet] = [await signIn(server, coach), await signIn(server, coach)];
+    const athlete = newAthlete();
+    const session = newRow({ athlete_id: athlete.id, date: '2026-01-10', shots: [newRow()] });
+    await tablet.sync({ athletes: [athlete], shooting_sessions: [session] });
+    const [seen] = (await phone.sync()).changes.shooting_sessions!;
+    const send = async (changes: object, understands?: string[]) => {
+      const request = { request_id: randomUUID(), understands };
+      const { body } = await phone.call('POST /sync', { ...request, changes });
+      return body.server_changes.shooting_sessions;
+    };
+    const edited = { ...seen!, notes: 'windy' };
+    const [brief] = await send({ shooting_sessions: [edited] }, ['brief_rows']);
+    expect(brief).toMatchObject({ id: session.id, is_brief: true, user_id: coach.id });
+    expect(brief).not.toHaveProperty('shots');
+    expect(brief.revision).toBeGreaterThan(seen!.revision as number);
+
+    const again = { ...edited, notes: 'calm', revision: brief.revision };
+    expect(await send({ shooting_sessions: [again] })).toMatchObject([{ notes: 'calm' }]);
+  });
+
   test('a deleted record takes its children along, and is never revived', async () => {
     const coach = await createUser(server, 'Jana');
     const phone = await signIn(server, coach);

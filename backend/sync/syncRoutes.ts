@@ -27,6 +27,8 @@ const syncRequest = z.object({
   /** Earlier answers of the same run have brought everything until then. */
   received_until: z.iso.datetime().nullish().catch(null),
   changes: z.custom<Record<string, unknown>>(isObject),
+  /** What the device can read beyond the first form of an answer. */
+  understands: z.array(z.string()).catch([]).default([]),
 });
 
 const decision = z.object({
@@ -48,6 +50,7 @@ const notPossible: Texts = {
 interface Outcome {
   conflicts: SyncConflict[];
   shown: Iterable<string>;
+  takenOver: ReadonlyMap<string, number>;
 }
 
 async function applyPush(
@@ -59,7 +62,7 @@ async function applyPush(
 ): Promise<Outcome> {
   const hasRecords = [...lists.values()].some((items) => items.length > 0);
   const hasProfile = Object.keys(profile).length > 0;
-  if (!hasRecords && !hasProfile) return { conflicts: [], shown: [] };
+  if (!hasRecords && !hasProfile) return { conflicts: [], shown: [], takenOver: new Map() };
   return changeAsUser(database, request, async (turn) => {
     const push = await Push.begin(turn, { requestId, lastSyncedAt, changes: lists });
     await push.applyChanges();
@@ -100,20 +103,21 @@ export function addSyncRoutes(api: Api, database: Database): void {
   const options = { ...takesMuch(database), config: { servesMovingCopies: true } };
   api.post('/sync', { ...options, schema: { body: syncRequest } }, async (request, reply) => {
     const session = await requireSession(database, request);
-    const { request_id, last_synced_at, received_until, changes } = request.body;
+    const { request_id, last_synced_at, received_until, changes, understands } = request.body;
     const cursor = last_synced_at ?? null;
     const pushed = readChanges(changes);
-    const { conflicts, shown } = await applyPush(database, request, request_id, cursor, pushed);
+    const outcome = await applyPush(database, request, request_id, cursor, pushed);
+    const briefly = understands.includes('brief_rows') ? outcome.takenOver : undefined;
 
     const answer = await readAsUser(database, session.userId, async (sight) => {
       const user = await findUser(sight.transaction, session.userId);
       const collector = new ChangeCollector(sight, received_until ?? cursor, user.my_athlete_id);
       const rest = {
         synced_at: sight.clock.time,
-        conflicts,
+        conflicts: outcome.conflicts,
         profile: syncedProfile(user),
       };
-      const lists = await collector.collect(shown);
+      const lists = await collector.collect(outcome.shown, briefly);
       return textsOf(lists, rest);
     });
     return reply.type('application/json').send(Readable.from(piecesOf(answer)));

@@ -137,6 +137,7 @@ async function sendBatch(
     request_id: requestId ?? buildBatchRequestId(batch, profile && prefs),
     last_synced_at: cursor,
     ...(receivedUntil && { received_until: receivedUntil }),
+    understands: ['brief_rows'],
     changes: { ...batch, ...(profile && { profile }) },
   };
   const response = await post(run, options, request).catch(async (failure) => {

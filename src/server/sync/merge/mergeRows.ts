@@ -24,7 +24,10 @@ export interface MergedRows<Row> {
   hasLeftOut: boolean;
 }
 
-/** Lays the server's rows over the stored ones. Whoever is kept only gives way to a tombstone. */
+/**
+ * Lays the server's rows over the stored ones. Whoever is kept only gives way to a tombstone. A brief row only
+ * says that the server has the record as it is here.
+ */
 export function mergeRows<Row extends StoredRow>(
   stored: readonly Row[],
   received: readonly WireRecord[],
@@ -47,10 +50,15 @@ export function mergeRows<Row extends StoredRow>(
       continue;
     }
     if (keepsNewer && (old?.revision ?? 0) > Number(row.revision)) continue;
+    const { is_brief, ...news } = row;
+    if (is_brief && !old) {
+      hasLeftOut = true;
+      continue;
+    }
     const fields = old && keptFields?.(id);
     // With the revision it was edited at: the server goes on seeing two edits of these fields.
     const stays = fields ? pick(old, [...fields, ...editStamps]) : { is_dirty: false };
-    const next = { ...old, ...row, ...stays } as Row;
+    const next = { ...old, ...news, ...stays } as Row;
     if (!old || !isSameRow(old, next)) merged.set(id, next);
   }
   const dropped = new Set<Row>();

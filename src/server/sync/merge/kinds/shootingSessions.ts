@@ -32,7 +32,8 @@ async function mergeReceived(merging: ServerMerge): Promise<Set<string>> {
     merging,
     received.filter((row) => {
       const id = row.id as string;
-      return !isTombstone(row) && !isKept(id) && !rows.keptFields?.(id)?.includes('shots');
+      if (isTombstone(row) || row.is_brief || isKept(id)) return false;
+      return !rows.keptFields?.(id)?.includes('shots');
     }),
   );
   return new Set([...merged.deletedIds, ...deletedSessions]);
