@@ -5,6 +5,7 @@ import { useStore } from '@/data/store/useStore';
 import { AthleteAvatar } from '@/features/athletes/components/AthleteAvatar';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -32,6 +33,8 @@ export function AthletesToAdd({ athletes, added, onAdd }: Props) {
     const free = athletes.filter(({ id }) => !added.has(id));
     return findAthletes(free, athleteTeams, query);
   }, [athletes, added, athleteTeams, query]);
+  // The next one moves below the finger.
+  useCoverLastPress(added.size);
   // Of hundreds, those in sight are there first.
   const shown = useDeferredValue(offered, offered.slice(0, 15));
   return (
