@@ -1,9 +1,9 @@
 import { lastNDayKeys, parseDate } from '@/app/shared/days';
+import { meanOf } from '@/app/shared/mean';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import type { FitnessMetric } from '@/features/health/model/fitnessMetric';
 import type { ReadinessHeatmap, ReadinessState } from '@/features/teams/reports/readinessHeatmap';
-import { meanOf } from '@/features/trainingload/model/meanOf';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
 import { sharersAmong } from './roster';

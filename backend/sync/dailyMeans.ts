@@ -1,4 +1,5 @@
 import type { Transaction } from 'kysely';
+import { mean } from '@/app/shared/mean';
 import type { FitnessAggregate, MetricType } from '@/features/health/model/fitnessMetric';
 import type { Tables } from '../database/tables';
 import type { Access } from './access';
@@ -47,7 +48,7 @@ export async function dailyMeans(
   return [...days].map(([id, { row, values }]) => {
     const athlete_id = row.athlete_id!;
     if (values.length === 0) return { id, athlete_id, deleted_at: new Date().toISOString() };
-    const avg_value = values.reduce((sum, value) => sum + value, 0) / values.length;
+    const avg_value = mean(values);
     const metric_type = metricTypeOf(row);
     return {
       id,

@@ -1,9 +1,9 @@
 import { daysBetween } from '@/app/shared/days';
+import { mean, standardDeviation } from '@/app/shared/mean';
 import { rounded } from '@/app/shared/rounded';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { sumNumbers } from '@/features/diary/model/sumNumbers';
-import { mean, standardDeviation } from '@/features/shooting/model/stats/spread';
 import type { TeamAlertType } from '@/features/teams/reports/teamReports';
 import type { DailyTss } from '@/features/trainingload/model/trainingLoad';
 import type { Language } from '@/i18n/languages';

@@ -1,9 +1,9 @@
 import IconStarFilled from '@tabler/icons-react-native/IconStarFilled';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatTotalDuration } from '@/app/shared/durations';
 import { formatNumber } from '@/app/shared/formatNumber';
 import { useStore } from '@/data/store/useStore';
-import { formatTotalDuration } from '@/features/diary/model/formatTotalDuration';
 import { LogActivityRow } from '@/features/diary/wizard/LogActivityRow';
 import { AvailabilityRow } from '@/features/health/availability/AvailabilityRow';
 import { TodaysSessionsWidget } from '@/features/plans/logging/TodaysSessionsWidget';

@@ -1,6 +1,5 @@
 import { appStore } from '@/data/store/appStore';
 import { buildAthleteMonthSummary } from '@/features/athletes/model/monthSummary';
-import { formatTotalDuration } from '@/features/diary/model/formatTotalDuration';
 import { saveEntry } from '@/features/diary/saveEntry';
 import { startAnew } from '@/server/auth/fakeServer';
 import { makeDiaryActivity, makeDiaryEntry, makeUser } from '@/testing/factories';
@@ -60,15 +59,4 @@ test('a saved entry counts at once, and its removed activities no more', async (
   const activitiesBefore = shown.activities;
   await saveEntry({ id, userId: 'klara', shown, changes: {}, activities: [], activitiesBefore });
   expect(seen()).toEqual([0, 0]);
-});
-
-test.each([
-  [null, '0m'],
-  [-1, '0m'],
-  [0.2, '1m'],
-  [59.6, '1h'],
-  [95, '1h 35m'],
-  [120, '2h'],
-])('%p minutes are %s', (minutes, text) => {
-  expect(formatTotalDuration(minutes)).toBe(text);
 });

@@ -1,6 +1,7 @@
 import type { TFunction } from 'i18next';
 import { formatDate, formatTime } from '@/app/shared/dateFormat';
 import { isDayKey } from '@/app/shared/days';
+import { finishTimeMsToString, formatDuration, formatDurationClock } from '@/app/shared/durations';
 import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import {
   translateEquipmentType,
@@ -8,9 +9,7 @@ import {
   translateGender,
   translateSessionType,
 } from '@/app/shared/translate';
-import { formatDuration, formatDurationClock } from '@/features/diary/model/duration';
 import { EQUIPMENT_TEMPLATES } from '@/features/equipment/model/equipmentTemplates';
-import { finishTimeMsToString } from '@/features/events/model/finishTime';
 import { sessionTypeLabel } from '@/features/plans/model/sessionTypes';
 import type { Shot } from '@/features/shooting/model/shot';
 import { countHits } from '@/features/shooting/model/targetGeometry';

@@ -1,7 +1,7 @@
 import { toDateString } from '@/app/shared/days';
+import { formatTotalDuration } from '@/app/shared/durations';
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
-import { formatTotalDuration } from '@/features/diary/model/formatTotalDuration';
 import { sumNumbers } from '@/features/diary/model/sumNumbers';
 
 export interface AthleteMonthSummary {

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatTotalDuration } from '@/app/shared/durations';
 import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import type { DiaryComparisonAthlete } from '@/server/endpoints/diaryStatisticsCalls';
@@ -7,7 +8,6 @@ import { Card } from '@/ui/components/Card';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { formatTotalDuration } from '../model/formatTotalDuration';
 
 type Figure = keyof DiaryComparisonAthlete['metrics'];
 

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatSegmentTime } from '@/app/shared/durations';
 import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import {
   aerobicDecoupling,
@@ -18,7 +19,6 @@ import {
   typography,
 } from '@/ui/theme/tokens';
 import type { DiaryActivity, KmSegment } from '../model/diaryActivity';
-import { formatSegmentTime } from '../model/kmSegments';
 
 const COLLAPSED_KM_SEGMENTS = 10;
 

@@ -1,11 +1,11 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatLapDelta, formatLapDuration } from '@/app/shared/durations';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { typography } from '@/ui/theme/tokens';
 import { type DiaryLap, type DiaryLapStats, diaryLapStats } from '../model/diaryLap';
-import { formatLapDelta, formatLapDuration } from '../model/lapTexts';
 
 interface Props {
   /** As they were stored. */

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatDuration } from '@/app/shared/durations';
 import { formatNumber } from '@/app/shared/formatNumber';
 import { isZone, ZONE_COLORS } from '@/features/trainingload/model/heartRateZones';
 import { getZonePercentages, modeOfSplits } from '@/features/trainingload/model/zoneSplits';
@@ -7,7 +8,6 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ZoneDistributionBar } from '../inputs/zones/ZoneDistributionBar';
 import type { ZoneSplit } from '../model/diaryActivity';
-import { formatDuration } from '../model/duration';
 
 const isSet = (amount: number | null | undefined): amount is number => (amount ?? 0) > 0;
 

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatDuration } from '@/app/shared/durations';
 import { formatNumber } from '@/app/shared/formatNumber';
 import { aggregateZonePercentages } from '@/features/trainingload/model/zoneSplits';
 import { ShootingIcon } from '@/ui/icons/sportIcons';
@@ -10,7 +11,6 @@ import { RatingIcon } from '../icons/RatingIcon';
 import { getRatingColor } from '../icons/typeColors';
 import { ZoneDistributionBar } from '../inputs/zones/ZoneDistributionBar';
 import type { DiaryEntry } from '../model/diaryEntry';
-import { formatDuration } from '../model/duration';
 import { entryFigures } from './entryFigures';
 
 /** How it felt and what was done; nothing of an entry that says neither. */

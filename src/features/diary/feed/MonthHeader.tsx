@@ -2,11 +2,11 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatMonthYear } from '@/app/shared/dateFormat';
+import { formatTotalDuration } from '@/app/shared/durations';
 import { formatNumber } from '@/app/shared/formatNumber';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { formatTotalDuration } from '../model/formatTotalDuration';
 import { type FeedMonth, monthSums } from './feedItems';
 
 export function MonthHeader({ month, entries }: FeedMonth) {

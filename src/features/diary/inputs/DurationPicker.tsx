@@ -1,10 +1,11 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatDuration, getDurationPresetLabel } from '@/app/shared/durations';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
 import { spacing } from '@/ui/theme/tokens';
-import { DURATION_PRESETS, formatDuration, getDurationPresetLabel } from '../model/duration';
+import { DURATION_PRESETS } from '../model/duration';
 import { DurationWheel } from './DurationWheel';
 import { SmallButton } from './SmallButton';
 

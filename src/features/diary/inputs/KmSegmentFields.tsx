@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatSegmentTime } from '@/app/shared/durations';
 import { formatNumber } from '@/app/shared/formatNumber';
 import { NumberField } from '@/ui/components/NumberField';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
@@ -8,7 +9,7 @@ import { decimalNumber, type NumberFormat } from '@/ui/numberFormats';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import type { KmSegment } from '../model/diaryActivity';
-import { formatSegmentTime, parseSegmentTime } from '../model/kmSegments';
+import { parseSegmentTime } from '../model/kmSegments';
 
 interface Props {
   segments: readonly KmSegment[];

@@ -1,5 +1,4 @@
 import { diaryLapStats, normalizeDiaryLaps } from './diaryLap';
-import { formatLapDelta, formatLapDuration } from './lapTexts';
 
 const lap = (lap_number: unknown, lap_time_ms: unknown, total_time_ms: unknown = 0) => ({
   lap_number,
@@ -41,19 +40,4 @@ test('the first of equal laps is the best, and the longer total counts', () => {
   const times = { bestMs: 60_001, bestLapNumber: 2, worstMs: 62_000, worstLapNumber: 1 };
   expect(diaryLapStats(laps)).toMatchObject({ ...times, totalMs: 244_002, averageMs: 61_001 });
   expect(diaryLapStats([...laps, lap(5, 0, 300_000)])!.totalMs).toBe(300_000);
-});
-
-test.each([
-  [0, '0:00.0', '—'],
-  [61_234, '1:01.2', '+61.2'],
-  [3_723_456, '1:02:03.4', '+3723.5'],
-  [36_000_000, '10:00:00.0', '+36000.0'],
-  [250, '0:00.2', '+0.3'],
-  [150, '0:00.1', '+0.1'],
-  [40, '0:00.0', '+0.0'],
-  [-1500, '0:00.0', '-1.5'],
-  [Number.NaN, '0:00.0', '—'],
-])('%d ms is %s, as a difference %s', (ms, duration, delta) => {
-  expect(formatLapDuration(ms)).toBe(duration);
-  expect(formatLapDelta(ms)).toBe(delta);
 });

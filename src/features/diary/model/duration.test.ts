@@ -1,11 +1,4 @@
-import {
-  formatDuration,
-  formatDurationClock,
-  getDurationPresetLabel,
-  minutesToParts,
-  parseDuration,
-  partsToMinutes,
-} from './duration';
+import { minutesToParts, parseDuration, partsToMinutes } from './duration';
 
 test.each([
   ['45', 45],
@@ -33,22 +26,6 @@ test.each([
   ['abc', null],
 ])('%p is read as %p minutes', (text, minutes) => {
   expect(parseDuration(text)).toBe(minutes);
-});
-
-test.each([
-  [null, '', '0:00'],
-  [0, '', '0:00'],
-  [0.004, '0m', '0:00'],
-  [1.5, '1m 30s', '1:30'],
-  [59.999, '1h', '1:00:00'],
-  [90, '1h 30m', '1:30:00'],
-])('%p minutes are %p, or %p', (minutes, text, byClock) => {
-  expect(formatDuration(minutes)).toBe(text);
-  expect(formatDurationClock(minutes)).toBe(byClock);
-});
-
-test('presets are short', () => {
-  expect([45, 60, 90, 120].map(getDurationPresetLabel)).toEqual(['45m', '1h', '1.5h', '2h']);
 });
 
 test('the wheel turns minutes into two numbers and back', () => {

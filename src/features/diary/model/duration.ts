@@ -1,5 +1,3 @@
-import { twoDigits } from '@/app/shared/days';
-
 // Durations are minutes with fractions: 1.5 is a minute and a half.
 
 type Minutes = number | null | undefined;
@@ -7,36 +5,6 @@ type Minutes = number | null | undefined;
 export const DURATION_PRESETS = [15, 30, 45, 60, 90, 120];
 
 const secondsOf = (minutes: number) => Math.round(minutes * 60);
-
-function split(minutes: number) {
-  const total = secondsOf(minutes);
-  return {
-    hours: Math.floor(total / 3600),
-    minutes: Math.floor((total % 3600) / 60),
-    seconds: total % 60,
-  };
-}
-
-/** "1h 30m", "1m 30s"; empty for none. */
-export function formatDuration(duration: Minutes): string {
-  if (!duration) return '';
-  const { hours, minutes, seconds } = split(duration);
-  const parts = [hours && `${hours}h`, minutes && `${minutes}m`, seconds && `${seconds}s`];
-  return parts.filter(Boolean).join(' ') || '0m';
-}
-
-/** "1:30:00", "1:30". */
-export function formatDurationClock(duration: Minutes): string {
-  const { hours, minutes, seconds } = split(duration || 0);
-  return hours
-    ? `${hours}:${twoDigits(minutes)}:${twoDigits(seconds)}`
-    : `${minutes}:${twoDigits(seconds)}`;
-}
-
-/** "45m", "1.5h". */
-export function getDurationPresetLabel(minutes: number): string {
-  return minutes < 60 ? `${minutes}m` : `${minutes / 60}h`;
-}
 
 const clock = /^(\d+):([0-5]?\d)(?::([0-5]?\d))?$/;
 const units =

@@ -1,9 +1,5 @@
-import {
-  emptyKmSegments,
-  formatSegmentTime,
-  parseSegmentTime,
-  resizeKmSegments,
-} from './kmSegments';
+import { formatSegmentTime } from '@/app/shared/durations';
+import { emptyKmSegments, parseSegmentTime, resizeKmSegments } from './kmSegments';
 
 test.each([
   { distance: 10.5, lengths: [...Array(10).fill(1), 0.5] },

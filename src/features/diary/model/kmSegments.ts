@@ -1,4 +1,3 @@
-import { twoDigits } from '@/app/shared/days';
 import type { KmSegment } from './diaryActivity';
 
 /** The most that one activity carries; the last one holds what is beyond. */
@@ -28,12 +27,6 @@ export function resizeKmSegments(
     const { segment_number, distance_km } = empty;
     return { ...empty, ...segments[index], segment_number, distance_km };
   });
-}
-
-/** "4:35"; hours are minutes too. */
-export function formatSegmentTime(seconds: number): string {
-  const whole = Math.round(seconds);
-  return `${Math.floor(whole / 60)}:${twoDigits(whole % 60)}`;
 }
 
 /** Seconds from "4:35", "1:04:35" or "275"; null for none and for anything else. */

@@ -6,6 +6,7 @@ import IconMapPin from '@tabler/icons-react-native/IconMapPin';
 import IconTrendingUp from '@tabler/icons-react-native/IconTrendingUp';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatStatsPace, formatTotalDuration } from '@/app/shared/durations';
 import { formatNumber } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import type { PeriodStats } from '@/features/trainingload/model/periodStats';
@@ -16,8 +17,7 @@ import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { formatTotalDuration } from '../model/formatTotalDuration';
-import { formatStatsDistance, formatStatsPace } from './figures';
+import { formatStatsDistance } from './figures';
 
 type Icon = typeof IconBolt;
 

@@ -1,12 +1,12 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatTotalDuration } from '@/app/shared/durations';
 import { formatPercent } from '@/app/shared/formatNumber';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, type Palette, spacing, typography } from '@/ui/theme/tokens';
 import type { ActivityType } from '../model/diaryActivity';
-import { formatTotalDuration } from '../model/formatTotalDuration';
 import { oneDecimal } from './ChangeIndicator';
 import { activityMix, type WeekSummary } from './weekSummary';
 

@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { formatDateShort } from '@/app/shared/dateFormat';
 import { parseDate } from '@/app/shared/days';
 import { formatNumber } from '@/app/shared/formatNumber';
+import { meanOf } from '@/app/shared/mean';
 import { rounded } from '@/app/shared/rounded';
 import { ChartDots } from '@/ui/charts/ChartDots';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
@@ -14,7 +15,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import type { DiaryEntry } from '../model/diaryEntry';
-import { mean, moodAndEnergy } from './moodAndEnergy';
+import { moodAndEnergy } from './moodAndEnergy';
 
 interface Props {
   entries: readonly DiaryEntry[];
@@ -47,7 +48,7 @@ export function DiaryTrendsChart({ entries, daysToShow = 14 }: Props) {
       isHollow: true,
       values: days.map(({ energy }) => energy),
     },
-  ].map((each) => ({ ...each, average: mean(each.values) }));
+  ].map((each) => ({ ...each, average: meanOf(each.values) }));
   if (series.every(({ average }) => average === null)) {
     return (
       <StatsCard title={t('diary.trends')}>

@@ -1,4 +1,5 @@
 import { lastNDayKeys } from '@/app/shared/days';
+import { meanOf } from '@/app/shared/mean';
 import type { DiaryEntry } from '../model/diaryEntry';
 
 export interface TrendDay {
@@ -17,14 +18,8 @@ export function moodAndEnergy(
     const ofDay = entries.filter(({ entry_date }) => entry_date === date);
     return {
       date,
-      mood: mean(ofDay.map(({ mood }) => mood)),
-      energy: mean(ofDay.map(({ energy_level }) => energy_level)),
+      mood: meanOf(ofDay.map(({ mood }) => mood)),
+      energy: meanOf(ofDay.map(({ energy_level }) => energy_level)),
     };
   });
-}
-
-/** Of those that there are. */
-export function mean(values: readonly (number | null | undefined)[]): number | null {
-  const given = values.filter((value) => value !== null && value !== undefined);
-  return given.length > 0 ? given.reduce((sum, value) => sum + value, 0) / given.length : null;
 }

@@ -1,4 +1,5 @@
 import { parseDate } from '@/app/shared/days';
+import { meanOf } from '@/app/shared/mean';
 import {
   getDayIndexInWeek,
   getWeekBoundariesByOffset,
@@ -108,8 +109,7 @@ const noneOfAll = () =>
 
 /** Of those that there are; 0 stands for none. */
 function average(values: readonly (number | null | undefined)[]): number | null {
-  const given = values.filter((value): value is number => Boolean(value));
-  return given.length > 0 ? given.reduce((sum, value) => sum + value, 0) / given.length : null;
+  return meanOf(values.filter(Boolean));
 }
 
 export interface ActivityShare {

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { finishTimeMsToString } from '@/app/shared/durations';
 import { formatPercent } from '@/app/shared/formatNumber';
 import { AthleteAvatar } from '@/features/athletes/components/AthleteAvatar';
 import type { Athlete } from '@/features/athletes/model/athlete';
@@ -10,7 +11,6 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { Figures } from '../detail/Figures';
 import type { EventAthlete } from '../model/eventAthlete';
-import { finishTimeMsToString } from '../model/finishTime';
 import { formatStartClock } from '../model/startClock';
 import { type ShotSession, sumOf } from './athleteShooting';
 

@@ -1,7 +1,8 @@
+import { finishTimeMsToString } from '@/app/shared/durations';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import type { EntryDetails } from '../commands';
 import type { EventAthlete } from '../model/eventAthlete';
-import { finishTimeMsToString, parseFinishTime } from '../model/finishTime';
+import { parseFinishTime } from '../model/finishTime';
 
 /** As the user types them. */
 export interface EntryFields {

@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { finishTimeMsToString } from '@/app/shared/durations';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { EventAthlete } from '../model/eventAthlete';
-import { finishTimeMsToString } from '../model/finishTime';
 import { formatStartClock } from '../model/startClock';
 
 /** What is known of an entry, in one line that wraps. */

@@ -1,4 +1,4 @@
-import { finishTimeMsToString, parseFinishTime } from './finishTime';
+import { parseFinishTime } from './finishTime';
 
 test.each<[string, number | null]>([
   ['1:05.3', 65_300],
@@ -16,16 +16,4 @@ test.each<[string, number | null]>([
   ['1,5:05', null],
 ])('the finish time "%s" reads as %s ms', (text, ms) => {
   expect(parseFinishTime(text)).toBe(ms);
-});
-
-test.each<[number | null, string]>([
-  [0, '0:00.0'],
-  [65_399, '1:05.3'],
-  [3_599_999, '59:59.9'],
-  [3_600_000, '1:00:00.0'],
-  [90_000_000, '25:00:00.0'],
-  [-1, ''],
-  [null, ''],
-])('%s ms show as "%s"', (ms, text) => {
-  expect(finishTimeMsToString(ms)).toBe(text);
 });

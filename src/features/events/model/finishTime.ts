@@ -15,15 +15,3 @@ export function parseFinishTime(text: string | null | undefined): number | null 
   if (match[1] !== undefined && minutes >= 60) return null;
   return Math.round((hours * 3600 + minutes * 60 + seconds) * 1000);
 }
-
-/** "1:05.3" or "1:02:05.3". What lies below a tenth is cut off, as in result lists. */
-export function finishTimeMsToString(ms: number | null | undefined): string {
-  if (ms == null || !Number.isFinite(ms) || ms < 0) return '';
-  const tenths = Math.floor(ms / 100);
-  const minutes = Math.floor(tenths / 600);
-  const twoDigits = (value: number) => String(value).padStart(2, '0');
-  const seconds = `${twoDigits(Math.floor(tenths / 10) % 60)}.${tenths % 10}`;
-  return minutes < 60
-    ? `${minutes}:${seconds}`
-    : `${Math.floor(minutes / 60)}:${twoDigits(minutes % 60)}:${seconds}`;
-}

@@ -1,4 +1,5 @@
 import { daysBetween } from '@/app/shared/days';
+import { mean } from '@/app/shared/mean';
 import { rounded } from '@/app/shared/rounded';
 import type { CyclePhase, CycleStatistics, FemaleCycle } from './femaleCycle';
 
@@ -15,9 +16,7 @@ const within = (value: number | null | undefined, most: number): value is number
   typeof value === 'number' && value > 0 && value <= most;
 
 const roundedMean = (values: readonly number[], fallback: number) =>
-  values.length > 0
-    ? rounded(values.reduce((sum, value) => sum + value, 0) / values.length)
-    : fallback;
+  values.length > 0 ? rounded(mean(values)) : fallback;
 
 export const newestFirst = (cycles: readonly FemaleCycle[]) =>
   [...cycles].sort((a, b) => b.start_date.localeCompare(a.start_date));

@@ -1,3 +1,4 @@
+import { mean } from '@/app/shared/mean';
 import { rounded } from '@/app/shared/rounded';
 import type { AthleteAvailability } from '@/features/health/model/availability';
 import { plannedSessionsOn } from './activePlan';
@@ -100,6 +101,5 @@ export function complianceProblem({
 
 /** Of a team: athletes with nothing due yet count with their 0 %. Whole percent, 0 without athletes. */
 export function averageCompliance(weeks: readonly Pick<WeekCompliance, 'percentage'>[]): number {
-  const sum = weeks.reduce((total, { percentage }) => total + percentage, 0);
-  return weeks.length === 0 ? 0 : rounded(sum / weeks.length);
+  return rounded(mean(weeks.map(({ percentage }) => percentage)));
 }

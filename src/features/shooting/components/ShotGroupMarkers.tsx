@@ -1,5 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { mean } from '@/app/shared/mean';
 import type { Shot } from '../model/shot';
 import { SHOT_MARKER_SIZE, ShotMarker } from './ShotMarker';
 
@@ -63,8 +64,6 @@ export const ShotGroupMarkers = memo(function ShotGroupMarkers(props: Props) {
     ));
   });
 });
-
-const mean = (values: number[]) => values.reduce((sum, value) => sum + value, 0) / values.length;
 
 /** The middle of the shots. */
 export function AverageMarker({

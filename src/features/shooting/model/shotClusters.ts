@@ -1,3 +1,4 @@
+import { mean } from '@/app/shared/mean';
 import type { Shot } from './shot';
 
 // Lengths are percent of the target square's side, like the shots' positions.
@@ -81,9 +82,8 @@ export function groupGeometry(
   clusters: readonly ShotCluster[],
 ): GroupGeometry | null {
   if (shots.length < MIN_SHOTS_FOR_GROUP) return null;
-  const meanOf = (field: keyof PlacedShot) =>
-    shots.reduce((sum, shot) => sum + shot[field], 0) / shots.length;
-  const [x, y] = [meanOf('position_x'), meanOf('position_y')];
+  const x = mean(shots.map((shot) => shot.position_x));
+  const y = mean(shots.map((shot) => shot.position_y));
   const reach = clusterRadiusFor(shots.length);
   if (!clusters.some((cluster) => Math.hypot(cluster.x - x, cluster.y - y) <= reach)) return null;
   const distances = shots

@@ -1,3 +1,4 @@
+import { mean } from '@/app/shared/mean';
 import { median, medianDeviation } from '@/app/shared/median';
 import { toClickValueMm } from '@/features/equipment/model/clickValue';
 import { DEFAULT_CLICK_VALUE_MM } from './rifles';
@@ -115,8 +116,4 @@ function largestDistance(shots: readonly PlacedShot[]): number {
       ),
   );
   return Math.max(0, ...distances);
-}
-
-function mean(values: readonly number[]): number {
-  return values.reduce((sum, value) => sum + value, 0) / values.length;
 }

@@ -1,7 +1,5 @@
 import { makeShot } from '@/testing/factories';
 import {
-  formatLapText,
-  formatTimerText,
   lapsOfShots,
   pairSplitsToShots,
   pruneSplitsForRemovedShots,
@@ -50,14 +48,4 @@ test('a removed lap joins the next, a removed shot takes its lap along', () => {
 test('stored shots bring their laps back, unmeasured ones none', () => {
   const stored = [1200, 0, null].map((split_ms, index) => makeShot({ id: `${index}`, split_ms }));
   expect(lapsOfShots(stored)).toEqual([{ total: 1200, split: 1200, shotId: '0' }]);
-});
-
-test.each([
-  { ms: 0, timer: '0:00,0', lap: '0,0s' },
-  { ms: 59_999, timer: '0:59,9', lap: '59,9s' },
-  { ms: 65_432, timer: '1:05,4', lap: '65,4s' },
-  { ms: 3_600_000, timer: '60:00,0', lap: '3600,0s' },
-])('$ms ms reads $timer or $lap', ({ ms, timer, lap }) => {
-  expect(formatTimerText(ms)).toBe(timer);
-  expect(formatLapText(ms)).toBe(lap);
 });

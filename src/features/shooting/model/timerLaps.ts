@@ -94,17 +94,3 @@ export function withStance<Target extends { stance: Stance; shots: readonly Shot
 ): Target {
   return { ...target, stance, shots: target.shots.map((shot) => ({ ...shot, stance })) };
 }
-
-const tenths = (milliseconds: number) => Math.floor(milliseconds / 100) % 10;
-
-/** "1:05,4": cut off, not rounded, and never in hours. */
-export function formatTimerText(milliseconds: number): string {
-  const seconds = Math.floor(milliseconds / 1000);
-  const rest = String(seconds % 60).padStart(2, '0');
-  return `${Math.floor(seconds / 60)}:${rest},${tenths(milliseconds)}`;
-}
-
-/** "83,4s" */
-export function formatLapText(milliseconds: number): string {
-  return `${Math.floor(milliseconds / 1000)},${tenths(milliseconds)}s`;
-}

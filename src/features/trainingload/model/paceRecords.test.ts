@@ -1,13 +1,7 @@
 import { inTimeZones } from '@/app/shared/inTimeZones';
 import type { KmSegment } from '@/features/diary/model/diaryActivity';
 import { makeDiaryActivity } from '@/testing/factories';
-import {
-  deviceMeasuredKilometres,
-  formatEffortTime,
-  formatPace,
-  type PaceActivity,
-  paceRecords,
-} from './paceRecords';
+import { deviceMeasuredKilometres, type PaceActivity, paceRecords } from './paceRecords';
 import { computeStatsRecords } from './statsRecords';
 
 const split = (fields: Partial<KmSegment> = {}): KmSegment => ({
@@ -71,11 +65,6 @@ inTimeZones(() => {
     const [group] = paceRecords([run([300], given)], new Date(2026, 2, 30, 0, 30));
     expect(group!.entries[0]!.recent !== null).toBe(given.isRecent);
   });
-});
-
-test('paces and times', () => {
-  expect([299.5, 3725].map(formatPace)).toEqual(['5:00', '62:05']);
-  expect([245, 3599.6, 3725].map(formatEffortTime)).toEqual(['4:05', '1:00:00', '1:02:05']);
 });
 
 test('hills count over all runs together, and not for the bike', () => {

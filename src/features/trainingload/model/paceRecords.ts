@@ -1,7 +1,5 @@
-import { addDays, toDateString, twoDigits } from '@/app/shared/days';
-import { rounded } from '@/app/shared/rounded';
+import { addDays, toDateString } from '@/app/shared/days';
 import type { ActivityType, KmSegment } from '@/features/diary/model/diaryActivity';
-import { formatSegmentTime } from '@/features/diary/model/kmSegments';
 
 // An athlete's fastest kilometres, of those that a device measured.
 
@@ -151,15 +149,4 @@ export function paceRecords(
       entries: [...ofType.values()].sort((a, b) => a.distanceKm - b.distanceKm),
     }))
     .sort((a, b) => orderOf(a.activityType) - orderOf(b.activityType));
-}
-
-/** "4:35" for a kilometre in 275 seconds. */
-export const formatPace = formatSegmentTime;
-
-/** "23:05", and "1:32:10" from an hour on. */
-export function formatEffortTime(seconds: number): string {
-  const whole = rounded(seconds);
-  if (whole < 3600) return formatSegmentTime(whole);
-  const minutes = Math.floor(whole / 60);
-  return [Math.floor(minutes / 60), twoDigits(minutes % 60), twoDigits(whole % 60)].join(':');
 }

@@ -1,3 +1,4 @@
+import { meanOf } from '@/app/shared/mean';
 import { resolveDailyWellnessValuesByDate } from '@/features/diary/model/dailyWellness';
 import {
   type ActivityType,
@@ -25,7 +26,6 @@ import {
   type ZoneTotals,
 } from './effort';
 import { isZone, rpeToZone, type Zone } from './heartRateZones';
-import { meanOf } from './meanOf';
 import { calculateActivityTss, isDryFiring } from './trainingStress';
 
 /** Everything of one athlete; the activities are those of the entries. */

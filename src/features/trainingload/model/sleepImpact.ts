@@ -1,4 +1,5 @@
 import { groupBy } from '@/app/shared/groupBy';
+import { meanOf } from '@/app/shared/mean';
 import { median } from '@/app/shared/median';
 import { rounded } from '@/app/shared/rounded';
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
@@ -8,7 +9,6 @@ import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
 import { isShotHit, percentage } from '@/features/shooting/model/targetGeometry';
-import { meanOf } from './meanOf';
 import { resolveSleepReadings } from './sleepReadings';
 
 /** Fewer days say nothing. */

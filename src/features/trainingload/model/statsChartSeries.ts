@@ -1,7 +1,7 @@
 import { addDays, daysBetween, lastNDayKeys, parseDate } from '@/app/shared/days';
+import { meanOf } from '@/app/shared/mean';
 import { addZones, noZones, paceOf, type ZoneTotals } from './effort';
 import { ZONES } from './heartRateZones';
-import { meanOf } from './meanOf';
 import type { PeriodStats } from './periodStats';
 import type { StatsDateRange } from './statsPeriod';
 

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatDurationClock } from '@/app/shared/durations';
 import { formatNumber } from '@/app/shared/formatNumber';
 import {
   ZONE_COLORS,
@@ -13,7 +14,6 @@ import { haptics } from '@/ui/haptics';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { ZoneSplit } from '../../model/diaryActivity';
-import { formatDurationClock } from '../../model/duration';
 import { ZoneEntryModal } from './ZoneEntryModal';
 import { ZoneSummary } from './ZoneSummary';
 

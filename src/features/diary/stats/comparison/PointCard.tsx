@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatStatsPace, formatTotalDuration } from '@/app/shared/durations';
 import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import { paceOf } from '@/features/trainingload/model/effort';
@@ -7,8 +8,7 @@ import { ZONE_COLORS, type Zone } from '@/features/trainingload/model/heartRateZ
 import type { StatsPoint } from '@/features/trainingload/model/statsChartSeries';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { formatTotalDuration } from '../../model/formatTotalDuration';
-import { formatStatsDistance, formatStatsPace } from '../figures';
+import { formatStatsDistance } from '../figures';
 import type { ZoneMetric } from './ComparisonPicture';
 import { pointDays } from './pointDays';
 import { statsSeries } from './statsSeries';

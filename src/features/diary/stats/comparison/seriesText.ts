@@ -1,7 +1,7 @@
+import { formatTotalDuration } from '@/app/shared/durations';
 import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import type { StatsPoint } from '@/features/trainingload/model/statsChartSeries';
-import { formatTotalDuration } from '../../model/formatTotalDuration';
 import { formatStatsDistance } from '../figures';
 import type { SeriesKey } from './statsSeries';
 

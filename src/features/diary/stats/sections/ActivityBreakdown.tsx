@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
+import { formatTotalDuration } from '@/app/shared/durations';
 import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import type { PeriodStats } from '@/features/trainingload/model/periodStats';
@@ -10,7 +11,6 @@ import { spacing, typography } from '@/ui/theme/tokens';
 import { ActivityTypeBadge } from '../../icons/ActivityTypeIcon';
 import { activityTypeColors } from '../../icons/typeColors';
 import { ALL_ACTIVITY_TYPES } from '../../model/diaryActivity';
-import { formatTotalDuration } from '../../model/formatTotalDuration';
 import { sumNumbers } from '../../model/sumNumbers';
 import { formatStatsDistance } from '../figures';
 import { FigureRow, FigureRows } from './FigureRow';

@@ -1,11 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatDate } from '@/app/shared/dateFormat';
-import {
-  formatEffortTime,
-  formatPace,
-  type PaceRecordGroup,
-} from '@/features/trainingload/model/paceRecords';
+import { formatEffortTime, formatPace } from '@/app/shared/durations';
+import type { PaceRecordGroup } from '@/features/trainingload/model/paceRecords';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { FigureRow } from './FigureRow';

@@ -2,6 +2,7 @@ import IconClock from '@tabler/icons-react-native/IconClock';
 import IconMapPin from '@tabler/icons-react-native/IconMapPin';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatStatsPace } from '@/app/shared/durations';
 import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import { ZONE_COLORS, ZONE_CONFIG, ZONES } from '@/features/trainingload/model/heartRateZones';
@@ -13,7 +14,6 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ZoneDistributionBar } from '../../inputs/zones/ZoneDistributionBar';
 import { sumNumbers } from '../../model/sumNumbers';
-import { formatStatsPace } from '../figures';
 import { FigureRow, FigureRows } from './FigureRow';
 
 const minutesText = (minutes: number) => `${rounded(minutes)} min`;

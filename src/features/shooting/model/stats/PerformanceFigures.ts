@@ -1,3 +1,4 @@
+import { mean, standardDeviation } from '@/app/shared/mean';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot, Stance } from '@/features/shooting/model/shot';
 import {
@@ -9,7 +10,6 @@ import {
 import { parseWeatherCondition, type WeatherCondition } from '@/features/shooting/model/weather';
 import { generateInsights } from './performanceInsights';
 import type { ShootingInsight } from './shootingInsight';
-import { mean, standardDeviation } from './spread';
 
 // All accuracies are percent, not rounded.
 

@@ -1,3 +1,4 @@
+import { mean } from '@/app/shared/mean';
 import type { TextKey } from '@/i18n/textKey';
 import type {
   ConsistencyAnalysis,
@@ -6,7 +7,6 @@ import type {
   WeatherConditionEntry,
 } from './PerformanceFigures';
 import { type Finding, type ShootingInsight, toInsights } from './shootingInsight';
-import { mean } from './spread';
 
 /** Fewer shots of a stance or a place say nothing. */
 const MIN_SHOTS = 10;

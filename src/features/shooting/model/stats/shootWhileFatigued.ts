@@ -1,5 +1,6 @@
 import { parseDate } from '@/app/shared/days';
 import { groupBy } from '@/app/shared/groupBy';
+import { mean, standardDeviation } from '@/app/shared/mean';
 import { rounded } from '@/app/shared/rounded';
 import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
 import type {
@@ -9,7 +10,6 @@ import type {
 import type { Shot } from '@/features/shooting/model/shot';
 import { countHits, percentage } from '@/features/shooting/model/targetGeometry';
 import { type DailyTss, tsbSeries } from '@/features/trainingload/model/trainingLoad';
-import { mean, standardDeviation } from './spread';
 
 /** Form above the one is fresh, below the other fatigued. */
 export const FRESH_TSB = 5;

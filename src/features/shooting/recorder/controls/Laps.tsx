@@ -1,8 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { formatLapText } from '@/app/shared/durations';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
-import { formatLapText, type TimerSplit } from '../../model/timerLaps';
+import type { TimerSplit } from '../../model/timerLaps';
 import { askToRemoveLap } from '../commands';
 import { useCurrentTarget, useTargetBook } from '../useRecorder';
 import type { RecorderLayout } from './controlSizes';

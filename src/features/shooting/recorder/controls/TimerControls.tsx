@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatTimerText } from '@/app/shared/durations';
 import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, typography } from '@/ui/theme/tokens';
-import { formatTimerText } from '../../model/timerLaps';
 import { isRunning, lapUpTo } from '../engine/shotTimer';
 import { useBookState, useCurrentTarget, useTargetBook } from '../useRecorder';
 import { controlSizes, type RecorderLayout } from './controlSizes';

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatTimingMs } from '@/app/shared/durations';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { formatTimingMs } from '../../model/stats/timing/formatTimingMs';
 import type { StanceFirstShot } from '../../model/stats/timing/rhythm';
 import { TimingBlock } from './TimingBlock';
 

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatTimingMs } from '@/app/shared/durations';
 import { formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { formatTimingMs } from '../../model/stats/timing/formatTimingMs';
 import type { PositionTiming } from '../../model/stats/timing/positionTiming';
 import { TimingBlock } from './TimingBlock';
 

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
+import { formatTimingMs } from '@/app/shared/durations';
 import { Figures } from '@/ui/components/Figures';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
 import type { ShootingTimingAnalysis } from '../../model/stats/timing/analyzeShootingTiming';
-import { formatTimingMs } from '../../model/stats/timing/formatTimingMs';
 import { FirstShotTimes } from './FirstShotTimes';
 import { OptimalPace } from './OptimalPace';
 import { PositionTimes } from './PositionTimes';

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
+import { formatTimingMs } from '@/app/shared/durations';
 import { formatNumber } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import { ChartBars } from '@/ui/charts/ChartBars';
@@ -7,7 +8,6 @@ import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { Figures } from '@/ui/components/Figures';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { formatTimingMs } from '../../model/stats/timing/formatTimingMs';
 import type { TimingProgress } from '../../model/stats/timing/timingProgress';
 import { TimingBlock } from './TimingBlock';
 
