@@ -60,7 +60,22 @@ export async function findItemToShare(
   id: string,
 ): Promise<SharedItem | null> {
   const access = await loadAccess(asked.transaction, asked.userId);
-  return access.canEdit(type, id) ? findItem(asked, type, id) : null;
+  if (!access.canEdit(type, id)) return null;
+  // Who sees an athlete through a team or an event would keep her after leaving it.
+  const needsShare = type === 'athlete' && access.level(type, id) === 'edit';
+  return needsShare && !(await hasShareToEdit(asked, id)) ? null : findItem(asked, type, id);
+}
+
+async function hasShareToEdit({ transaction, userId }: Asked, athleteId: string): Promise<boolean> {
+  const share = await transaction
+    .selectFrom('shares')
+    .select('id')
+    .where('item_type', '=', 'athlete')
+    .where('item_id', '=', athleteId)
+    .where('user_id', '=', userId)
+    .where('permission', '=', 'edit')
+    .executeTakeFirst();
+  return share !== undefined;
 }
 
 /** The same for whoever asks for it, and is told why not. */

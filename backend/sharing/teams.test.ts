@@ -16,7 +16,7 @@ async function openTeam(server: Server) {
   await head.sync({ athletes: [hers], teams: [team], athlete_teams: [memberOf(hers)] });
   await shareItem(server, 'team', team.id, petr, 'edit');
   await assistant.sync({ athletes: [his], athlete_teams: [memberOf(his)] });
-  return { jana, head, assistant, hers, his, team, memberOf };
+  return { jana, petr, head, assistant, hers, his, team, memberOf };
 }
 
 describe.each(engines)('on %s', (engine) => {
@@ -43,6 +43,18 @@ describe.each(engines)('on %s', (engine) => {
     assistant.forget();
     const { athletes = [] } = (await assistant.sync()).changes;
     expect(athletes.filter(({ share_revoked }) => !share_revoked)).toMatchObject([his]);
+  });
+
+  test('who edits an athlete only through a team passes her on to nobody', async () => {
+    const { head, assistant, petr, hers } = await openTeam(server);
+    const path = `/athletes/${hers.id}`;
+    const offer = { email: petr.email, permission: 'edit' };
+    const code = { type: 'athlete', item_id: hers.id, permission: 'edit' };
+    expect((await assistant.call(`POST ${path}/share`, offer)).status).toBe(403);
+    expect((await assistant.call('POST /share-tokens', code)).status).toBe(403);
+    expect((await assistant.call(`GET ${path}/shares`)).status).toBe(403);
+    expect((await head.call(`POST ${path}/share`, offer)).status).toBe(200);
+    expect((await assistant.call('POST /share-tokens', code)).status).toBe(200);
   });
 
   test('of two memberships the one stays that passes the athlete on', async () => {

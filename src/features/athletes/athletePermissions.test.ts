@@ -1,5 +1,5 @@
 import { makeAthlete, makeAthleteTeam, makeTeam, makeUser } from '@/testing/factories';
-import { athletePermissionsIn } from './athletePermissions';
+import { athletePermissionsIn, mayShareAthlete } from './athletePermissions';
 
 const coach = makeUser();
 const own = makeAthlete();
@@ -109,4 +109,19 @@ test.each([
     canView: may !== 'nothing',
     effectivePermission: permission,
   });
+});
+
+test('an athlete is passed on by editors with a share of their own, and by no others', () => {
+  const records = {
+    user: coach,
+    athletes: [makeAthlete({ ...foreign, is_shared: true, shared_permission: 'edit' })],
+    athleteConnections: [],
+    teams: [sharedTeam('team', 'edit')],
+    athleteTeams: [makeAthleteTeam({ team_id: 'team' })],
+  };
+  const share = { id: 'share', athlete_id: own.id, shared_with_user_id: coach.id };
+  const sharing = (permission: 'view' | 'edit') => [{ ...share, permission }];
+  expect(mayShareAthlete({ ...records, athleteShares: [] }, own.id)).toBe(false);
+  expect(mayShareAthlete({ ...records, athleteShares: sharing('view') }, own.id)).toBe(false);
+  expect(mayShareAthlete({ ...records, athleteShares: sharing('edit') }, own.id)).toBe(true);
 });

@@ -71,3 +71,19 @@ function teamPermission({ teams, athleteTeams }: Records, athleteId: string) {
 
 export const useAthletePermissions = (athleteId: string | null | undefined) =>
   useStore(useShallow((state) => athletePermissionsIn(state, athleteId)));
+
+/** Who edits the athlete only through a team or an event passes her on to nobody. */
+export function mayShareAthlete(
+  records: Records & Pick<AppState, 'athleteShares'>,
+  athleteId: string,
+): boolean {
+  const { isOwner, isConnectedAthlete } = athletePermissionsIn(records, athleteId);
+  return (
+    isOwner ||
+    isConnectedAthlete ||
+    rowsBy(records.athleteShares, 'athlete_id', athleteId).some(
+      ({ shared_with_user_id, permission }) =>
+        permission === 'edit' && String(shared_with_user_id) === String(records.user?.id),
+    )
+  );
+}

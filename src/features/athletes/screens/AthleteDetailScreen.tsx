@@ -22,7 +22,7 @@ import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
 import { EditIcon, ShareIcon } from '@/ui/icons/actionIcons';
 import { spacing } from '@/ui/theme/tokens';
-import { useAthletePermissions } from '../athletePermissions';
+import { mayShareAthlete, useAthletePermissions } from '../athletePermissions';
 import { AthleteManagement } from '../components/AthleteManagement';
 import { AthleteNotFound } from '../components/AthleteNotFound';
 import { AthleteProfileCard } from '../components/AthleteProfileCard';
@@ -37,12 +37,13 @@ export function AthleteDetailScreen() {
   const { athleteId } = useRoute<RouteProp<AthletesRoutes, 'AthleteDetail'>>().params;
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
   const { canEdit, isOwner } = useAthletePermissions(athleteId);
+  const mayShare = useStore((state) => mayShareAthlete(state, athleteId));
   const item = {
     type: 'athlete',
     itemId: athleteId,
     itemName: athlete ? athleteName(athlete) : '',
   } as const;
-  const sharing = useItemSharing(item, { isOwner, canEdit });
+  const sharing = useItemSharing(item, { isOwner, canEdit: mayShare });
   if (!athlete) return <AthleteNotFound />;
   return (
     <ScreenFrame
