@@ -13,6 +13,8 @@ const tooMany: Texts = {
 interface Limit {
   limit: number;
   seconds: number;
+  /** What the request adds; 1 unless something else than requests is counted. */
+  amount?: number;
 }
 
 /** Counts one request under `name` and refuses it once there were more than `limit` in `seconds`. */
@@ -28,7 +30,7 @@ export async function limitRequests(database: Database, name: string, limit: Lim
 export async function countRequest(
   database: Database,
   name: string,
-  { limit, seconds }: Limit,
+  { limit, seconds, amount = 1 }: Limit,
 ): Promise<number> {
   const now = new Date();
   const instant = now.toISOString();
@@ -36,16 +38,16 @@ export async function countRequest(
   const isOver = sql<boolean>`request_limits.ends_at <= ${instant}`;
   const { count, ends_at } = await database
     .insertInto('request_limits')
-    .values({ name, count: 1, ends_at: nextEnd })
+    .values({ name, count: amount, ends_at: nextEnd })
     .onConflict((conflict) =>
       conflict.column('name').doUpdateSet({
-        count: sql`case when ${isOver} then 1 else request_limits.count + 1 end`,
+        count: sql`case when ${isOver} then excluded.count else request_limits.count + excluded.count end`,
         ends_at: sql`case when ${isOver} then excluded.ends_at else request_limits.ends_at end`,
       }),
     )
     .returning(['count', 'ends_at'])
     .executeTakeFirstOrThrow();
-  if (count === 1) {
+  if (count === amount) {
     await database.deleteFrom('request_limits').where('ends_at', '<=', instant).execute();
   }
   if (count <= limit) return 0;

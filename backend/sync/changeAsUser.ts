@@ -4,6 +4,7 @@ import { requireSession, type Session } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import { inTransaction } from '../database/transaction';
+import { limitSent } from '../http/limitSent';
 import { type Clock, raiseClock } from './clock';
 
 export interface Turn {
@@ -27,6 +28,8 @@ export async function changeAsUser<Result>(
     const clock = await raiseClock(transaction);
     // The account may have been deleted while this request waited.
     const session = await requireSession(transaction, request);
+    // Here it costs no commit of its own, and what is refused doesn't count.
+    await limitSent(transaction, session.userId, request);
     return change({ transaction, clock, session });
   });
 }

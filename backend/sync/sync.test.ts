@@ -228,6 +228,24 @@ describe.each(engines)('on %s', (engine) => {
     expect((await phone.sync()).changes.athletes).toEqual([]);
   });
 
+  test('who has sent too much within an hour waits, and still hears of others', async () => {
+    const user = await createUser(server, 'Jana');
+    const phone = await signIn(server, user);
+    await phone.sync({ athletes: [newAthlete()] });
+    const ends_at = new Date(Date.now() + 600_000).toISOString();
+    const { numUpdatedRows } = await server.database
+      .updateTable('request_limits')
+      .set({ count: 200 * 1024, ends_at })
+      .where('name', '=', `kilobytes of ${user.id}`)
+      .executeTakeFirst();
+    expect(numUpdatedRows).toBe(1n);
+    const changes = { athletes: [{ ...newAthlete(), firstname: 'Eva', lastname: '' }] };
+    const refused = await phone.call('POST /sync', { request_id: 'x', changes });
+    expect(refused.status).toBe(429);
+    expect(Number(refused.headers.get('Retry-After'))).toBeGreaterThan(500);
+    expect((await phone.sync()).reasons).toEqual([]);
+  });
+
   test('a session that goes to another athlete leaves the diary of the former one', async () => {
     const coach = await createUser(server, 'Jana');
     const phone = await signIn(server, coach);

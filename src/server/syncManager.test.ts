@@ -56,6 +56,17 @@ test('a change within ten seconds of a sync waits for the next tick', async () =
   expect(syncs()).toBe(2);
 });
 
+test('after too much the queue waits as long as the server says, unless the user asks', async () => {
+  server.answers['POST /sync'] = () => new Refusal(429);
+  await change('a');
+  await pass(50);
+  expect([syncs(), useStore.getState().pendingChangesCount]).toEqual([1, 1]);
+  await syncManager.forceSync();
+  expect(syncs()).toBe(2);
+  await pass(90);
+  expect(syncs()).toBe(3);
+});
+
 test('a forced sync runs at once and holds no other back', async () => {
   await change('a');
   await pass(2);

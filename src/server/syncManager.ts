@@ -6,6 +6,7 @@ import { network } from '@/platform/network';
 import { sameSession } from './auth/sameSession';
 import { syncConnections } from './connectionQueue';
 import { syncAndSettle } from './sync/syncAndSettle';
+import { syncService } from './sync/syncService';
 import type { SyncOptions, SyncResult } from './sync/syncTypes';
 
 /** From the last local change to its sync. */
@@ -49,6 +50,7 @@ export class SyncManager {
   destroy(): void {
     this.isInitialized = false;
     this.lastSyncTime = 0;
+    syncService.refusedUntil = 0;
     for (const unsubscribe of this.unsubscribe) unsubscribe();
     this.unsubscribe = [];
     clearTimeout(this.debounceTimer);
@@ -99,7 +101,8 @@ export class SyncManager {
       logger.info('[SyncManager] Offline-only mode enabled, skipping auto-sync for:', reason);
       return;
     }
-    if (Date.now() - this.lastSyncTime < MIN_GAP_MS) {
+    const now = Date.now();
+    if (now - this.lastSyncTime < MIN_GAP_MS || now < syncService.refusedUntil) {
       logger.debug('[SyncManager] Sync rate limited, skipping');
       return;
     }
@@ -148,7 +151,8 @@ export class SyncManager {
     const { user, isOnline, offlineOnlyMode } = useStore.getState();
     if (!user || !isOnline || offlineOnlyMode) return;
     await this.updatePendingChangesCount();
-    if (useStore.getState().pendingChangesCount === 0) return;
+    const hasNothing = useStore.getState().pendingChangesCount === 0;
+    if (hasNothing || Date.now() < syncService.refusedUntil) return;
     clearTimeout(this.debounceTimer);
     this.lastSyncTime = 0;
     await this.syncAndShow();

@@ -12,6 +12,8 @@ export class SyncRun {
   isCancelled = false;
   /** Changes that the server refused were set aside, and the user was told. */
   hasSetAside = false;
+  /** Seconds, when the server has got too much for now. */
+  retryAfter = 0;
 
   isWanted = (): boolean => !this.isCancelled && this.isSignedIn();
 }

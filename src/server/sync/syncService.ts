@@ -14,6 +14,9 @@ const emptyFailure = (): SyncResult => ({ success: false, conflicts: [] });
 
 /** Keeps this device and the server in step: the one way in for every synchronisation. */
 export class SyncService {
+  /** In milliseconds since 1970: until then the server takes nothing, and only the user should ask it. */
+  refusedUntil = 0;
+
   private readonly mutex = new SyncMutex();
   private run?: SyncRun;
 
@@ -66,6 +69,7 @@ export class SyncService {
       reportFailure(run, describe(error));
       return emptyFailure();
     } finally {
+      this.refusedUntil = run.retryAfter && Date.now() + run.retryAfter * 1000;
       setIsSyncing(false);
     }
   }
@@ -99,7 +103,8 @@ async function performSyncWithRetry(run: SyncRun, options: SyncOptions): Promise
       return await performSync(run, options);
     } catch (error) {
       if (!run.isWanted()) return emptyFailure();
-      const { status } = failureOf(error);
+      const { status, retryAfter = 0 } = failureOf(error);
+      run.retryAfter = retryAfter;
       const isRetryable = status === undefined || status < 400 || status >= 500;
       const log = isRetryable && attempt < maxSyncRetries ? logger.debug : logger.warn;
       log('[SyncService] Sync attempt failed:', attempt + 1, error);
@@ -127,6 +132,7 @@ interface Failure {
   message: string;
   status?: number;
   code?: string;
+  retryAfter?: number;
 }
 
 function failureOf(error: unknown): Failure {
