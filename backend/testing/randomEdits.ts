@@ -7,6 +7,7 @@ import type { PlanCompletion } from '@/features/plans/model/planCompletion';
 import type { PlannedSession } from '@/features/plans/model/trainingPlan';
 import type { Shot } from '@/features/shooting/model/shot';
 import { isApiError } from '@/server/apiError';
+import { canKeepBoth } from '@/server/sync/keepBoth';
 import {
   makePlannedSession,
   makeShootingSession,
@@ -63,11 +64,15 @@ const partsOf = ({ shots, weeks }: Data): string[] => [
     .flatMap((week) => idsOf(week.plannedSessions ?? week.planned_sessions)),
 ];
 
-/** Every edit leaves a word of its own in the notes, or a part, so that nothing can go unnoticed. */
+/** Two texts of each record: one user often changes one while another changes the other. */
+const texts = ['notes', 'remark'] as const;
+
+/** Every edit leaves a word of its own in a text, or a part, so that nothing can go unnoticed. */
 function marksOf(data: object | null | undefined): Set<string> {
   const record = (data ?? {}) as Data;
   // The notes of a plan's completions travel under another name.
-  const words = `${record.notes ?? ''} ${record.athlete_notes ?? ''}`.match(/\bw\d+\b/g) ?? [];
+  const values = [...texts, 'athlete_notes'].map((field) => record[field] ?? '');
+  const words = values.join(' ').match(/\bw\d+\b/g) ?? [];
   return new Set([...words, ...partsOf(record)]);
 }
 
@@ -197,6 +202,7 @@ export class RandomEdits {
       ...(name === 'athleteAvailabilities' && { state: 'away' }),
       id,
       notes: this.newWord(id),
+      remark: null,
       is_dirty: true,
       synced_at: null,
     });
@@ -284,28 +290,30 @@ export class RandomEdits {
       const status = this.pick(['active', 'paused', 'archived']);
       return updateRow(device, name, row, { status });
     }
-    const notes = `${row.notes ?? ''} ${this.newWord(row.id)}`;
-    if (name === 'shootingSessions') await this.editShots(device, row, notes);
+    // A session's log is made by the app, without the other one.
+    const field = name === 'planCompletions' ? 'notes' : this.pick(texts);
+    const changes = { [field]: `${row[field] ?? ''} ${this.newWord(row.id)}` };
+    if (name === 'shootingSessions') await this.editShots(device, row, changes);
     else if (name === 'trainingPlans') {
-      await updateRow(device, name, row, { notes, weeks: this.editWeeks(row) });
+      await updateRow(device, name, row, { ...changes, weeks: this.editWeeks(row) });
     } else if (name === 'diaryEntries' && this.random() < 0.7)
-      await this.saveEntry(device, row, notes);
-    else await updateRow(device, name, row, { notes });
+      await this.saveEntry(device, row, changes);
+    else await updateRow(device, name, row, changes);
   }
 
   /** As the form does it, on the server first. */
-  private async saveEntry(device: Player, row: Row, notes: string): Promise<void> {
-    const edit = { id: row.id, userId: device.user.id, shown: row, changes: { notes } };
+  private async saveEntry(device: Player, row: Row, changes: object): Promise<void> {
+    const edit = { id: row.id, userId: device.user.id, shown: row, changes };
     try {
       await device.saveEntry(edit as object as EntryEdit);
     } catch (error) {
       if (!isApiError(error) && (error as Error).message !== new RecordGone().message) throw error;
       // The form keeps what the server refuses.
-      for (const mark of marksOf({ notes })) if (!marksOf(row).has(mark)) this.givenUp.add(mark);
+      for (const mark of marksOf(changes)) if (!marksOf(row).has(mark)) this.givenUp.add(mark);
     }
   }
 
-  private async editShots(device: Player, row: Row, notes: string): Promise<void> {
+  private async editShots(device: Player, row: Row, changes: object): Promise<void> {
     const shots = await device.storage.getShotsForSession(row.id);
     const removed = this.random() < 0.2 ? this.pick(shots) : undefined;
     const added = this.random() < 0.3 ? [this.newShot(row.id)] : [];
@@ -313,7 +321,7 @@ export class RandomEdits {
     const kept = shots.map((shot) => (shot === removed ? { ...shot, deleted: true } : shot));
     // Older apps don't tell what they have changed.
     const shown = this.random() < 0.8 ? { session: row, shots } : undefined;
-    await this.saveSession(device, { ...row, notes }, [...kept, ...added], shown);
+    await this.saveSession(device, { ...row, ...changes }, [...kept, ...added], shown);
   }
 
   private saveSession(
@@ -417,21 +425,28 @@ export class RandomEdits {
   }
 
   private async decide(device: Player, conflict: SyncConflict): Promise<void> {
-    const { type, id, reason, local, server } = conflict;
+    const { type, id, reason, fields, local, server } = conflict;
     if (reason !== 'modified_on_server' && reason !== 'deleted') return;
     const present = (await rowsOf(device, collectionOf(type))).find((row) => row.id === id);
     const shots = await device.storage.getShotsForSession(id);
-    const mine = new Set([...marksOf(local), ...marksOf({ ...present, shots })]);
-    const theirs = marksOf(server);
+    // Of the other fields nothing is at stake.
+    const marksIn = (record: object | undefined) => {
+      const isAsked = ([field]: [string, unknown]) => !fields || fields.includes(field);
+      return marksOf(Object.fromEntries(Object.entries(record ?? {}).filter(isAsked)));
+    };
+    const mine = new Set([...marksIn(local), ...marksIn({ ...present, shots })]);
+    const theirs = marksIn(server);
     if (reason === 'modified_on_server') {
       this.conflicts += 1;
       if ([...theirs].every((mark) => mine.has(mark)) && !local?.deleted) this.falseConflicts += 1;
     }
-    const keepsLocal = reason !== 'deleted' && this.random() < 0.5;
-    const strategy = keepsLocal ? 'keep_local' : 'keep_server';
+    const strategies = ['keep_server', 'keep_local', 'keep_both'] as const;
+    const wanted = reason === 'deleted' ? 'keep_server' : this.pick(strategies);
+    const areBothKept = wanted === 'keep_both' && fields !== undefined && canKeepBoth(conflict);
+    const strategy = wanted === 'keep_both' && !areBothKept ? 'keep_local' : wanted;
     const { success } = await device.syncService.resolveConflict(conflict, strategy);
-    if (!success) return;
-    const [kept, dropped] = keepsLocal ? [mine, theirs] : [theirs, mine];
+    if (!success || areBothKept) return;
+    const [kept, dropped] = strategy === 'keep_local' ? [mine, theirs] : [theirs, mine];
     for (const mark of dropped) {
       if (!kept.has(mark) || local?.deleted || server?.deleted_at) this.givenUp.add(mark);
     }

@@ -10,6 +10,8 @@ export interface Row {
   id: string;
   user_id?: string | null;
   notes?: string | null;
+  /** A field that only a newer app knows. */
+  remark?: string | null;
   athlete_id?: string | null;
   revision?: number;
   shared_permission?: SharePermission | null;

@@ -1,5 +1,6 @@
 import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
 import type { SyncConflict } from '@/app/shared/syncConflict';
+import { rowsBy } from '@/data/rows';
 import { type RecordCollection, recordCollections } from '@/data/storage/collections';
 import { patchRecord } from '@/data/storage/recordChanges';
 import { storage } from '@/data/storage/storage';
@@ -22,18 +23,26 @@ export function canKeepBoth({ type, fields }: SyncConflict): boolean {
 }
 
 /** Writes both texts into the record here, and gives the conflict as if the user had written them. */
-export async function withBothTexts(conflict: SyncConflict): Promise<SyncConflict> {
+export function withBothTexts(conflict: SyncConflict): Promise<SyncConflict> {
   const { type, id, fields = [], local = {}, server = {} } = conflict;
   const name = recordCollections.find((each) => recordKinds[each].type === type);
-  const written = Object.fromEntries(
-    fields.map((field) => [
-      field,
-      bothTexts(String(server[field] ?? ''), String(local[field] ?? '')),
-    ]),
-  );
-  if (name)
-    await storage.change((draft) => patchRecord(draft, name as RecordCollection, id, written));
-  return { ...conflict, local: { ...local, ...written } };
+  return storage.change(async (draft) => {
+    const rows = name ? await draft.rows(name) : [];
+    const [row] = rowsBy<(typeof rows)[number], 'id'>(rows, 'id', id);
+    if (!name || !row) return conflict;
+    // The user may have gone on writing since.
+    const present = row as object as Record<string, unknown>;
+    const written = Object.fromEntries(
+      fields
+        .filter((field) => texts.has(field))
+        .map((field) => [
+          field,
+          bothTexts(String(server[field] ?? ''), String(present[field] ?? '')),
+        ]),
+    );
+    await patchRecord(draft, name as RecordCollection, id, written);
+    return { ...conflict, local: { ...local, ...written } };
+  });
 }
 
 /** Theirs was there first. A second try must not double it. */

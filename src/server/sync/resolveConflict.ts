@@ -142,9 +142,9 @@ async function adoptFields(
   fields: readonly string[],
 ): Promise<void> {
   const isAdopted = (field: string) => fields.includes(field);
-  const adopted = Object.entries(conflict.server!).filter(
-    ([field]) => isAdopted(field) || field === 'id' || field === 'revision',
-  );
+  const server = conflict.server!;
+  // What the server never had goes here, too.
+  const adopted = ['id', 'revision', ...fields].map((field) => [field, server[field] ?? null]);
   const row = await withShots(conflict.type, conflict.id, Object.fromEntries(adopted));
   const changes = { [key]: [row] };
   await applyServerChanges(changes, {

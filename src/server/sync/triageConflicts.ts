@@ -3,6 +3,7 @@ import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { ChangeRef } from '@/data/storage/pendingChange';
 import { storage } from '@/data/storage/storage';
 import { keepRefusedShots } from './keepRefusedShots';
+import { contestedFromServer } from './wireForms';
 
 /** Nothing that the device sends later would change the answer. */
 export const TERMINAL_CONFLICT_REASONS: ReadonlySet<string> = new Set([
@@ -65,7 +66,8 @@ export async function triageConflicts(
   const returned: SyncConflict[] = [];
   const contested: SyncConflict[] = [];
   for (const conflict of conflicts) {
-    (conflict.fields ? contested : classOf(conflict.reason)).push(conflict);
+    if (conflict.fields) contested.push(contestedFromServer(conflict));
+    else classOf(conflict.reason).push(conflict);
   }
 
   function classOf(reason: string): SyncConflict[] {

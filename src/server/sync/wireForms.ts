@@ -1,3 +1,4 @@
+import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { FormerValues } from '@/data/storage/pendingChange';
 import { sanitizeActivityType } from '@/features/diary/model/diaryActivity';
 import { syncConfig } from './syncConfig';
@@ -63,6 +64,12 @@ export function completionFromServer(completion: WireRecord): WireRecord {
   if (athlete_notes === undefined && notes === undefined) return completion;
   return { ...completion, notes: athlete_notes ?? notes ?? null };
 }
+
+/** Here the notes of a completion have one name. */
+export const contestedFromServer = (conflict: SyncConflict): SyncConflict => ({
+  ...conflict,
+  fields: conflict.fields?.filter((field) => field !== 'athlete_notes'),
+});
 
 export interface PlanTombstones {
   weekIds: ReadonlySet<unknown>;
