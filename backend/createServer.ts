@@ -99,7 +99,7 @@ function addApi(api: Api, context: SignInContext, options: ServerOptions): void 
   addShares(api, context);
   addShareCodes(api, context);
   addSessionLibrary(api, database);
-  addPhotos(api, database);
+  addPhotos(api, database, options.publicUrl);
   addAccount(api, database);
   addSetup(api, database);
   addMyAthlete(api, database);

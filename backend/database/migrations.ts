@@ -411,4 +411,12 @@ export const migrations: Migration[] = [
       }
     },
   },
+  {
+    name: 'addresses of photos',
+    up: async ({ schema }) => {
+      await schema.alterTable('photos').addColumn('address', 'text').execute();
+      // Without it each look for one would read the photos themselves.
+      await schema.createIndex('photos_address').on('photos').column('address').execute();
+    },
+  },
 ];

@@ -227,6 +227,8 @@ export interface Tables {
   photos: {
     /** The last part of its address, which nobody can guess. */
     name: string;
+    /** The whole of it, as records name it; older photos lack it. */
+    address: Generated<string | null>;
     created_at: string;
     record_id: string;
     media_type: string;

@@ -77,7 +77,7 @@ async function removeUnusedPhotos(database: Database, record_id: string): Promis
   await database.deleteFrom('photos').where('name', 'in', names).execute();
 }
 
-export function addPhotos(api: Api, database: Database): void {
+export function addPhotos(api: Api, database: Database, publicUrl?: string): void {
   api.post('/equipment/:id/photo', takesMuch(database), async (request) => {
     const { userId } = await requireSession(database, request);
     const { id } = request.params as { id: string };
@@ -90,14 +90,16 @@ export function addPhotos(api: Api, database: Database): void {
     const media_type = mediaTypeOf(bytes);
     if (!media_type) throw refuseField('photo', noPicture);
     const name = randomBytes(24).toString('base64url');
+    // Without a setting only the caller knows under which name the server can be reached.
+    const address = `${publicUrl ?? `${request.protocol}://${request.host}`}/api/photos/${name}`;
     await removeUnusedPhotos(database, id);
     const created_at = new Date().toISOString();
     const contents = bytes.toString('base64');
     await database
       .insertInto('photos')
-      .values({ name, created_at, record_id: id, media_type, contents })
+      .values({ name, address, created_at, record_id: id, media_type, contents })
       .execute();
-    return { data: { photo_url: `${request.protocol}://${request.host}/api/photos/${name}` } };
+    return { data: { photo_url: address } };
   });
 
   /** Pictures are loaded without a token: whoever has the address was given it. */

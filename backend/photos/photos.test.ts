@@ -52,3 +52,28 @@ test('pictures of the user’s own equipment can be read back by their address a
   expect(await upload(stranger.token, rifle.id, jpeg)).toMatchObject({ status: 403 });
   expect((await fetch(`${server.url}/api/photos/unknown`)).status).toBe(404);
 });
+
+test('a record takes no picture from elsewhere, but all else that comes with it', async () => {
+  const owner = await signIn(server, await createUser(server, 'Jana'));
+  const rifle = { id: randomUUID(), name: 'Race rifle' };
+  const athlete = { id: randomUUID(), firstname: 'Eva' };
+  await owner.sync({ equipment: [rifle] });
+  const { photo_url } = (await upload(owner.token, rifle.id, jpeg)).body.data;
+  const shown = async (url: string) => {
+    const notes = url;
+    const pictured = { photo_url: url };
+    const { reasons } = await owner.sync({
+      equipment: [{ ...rifle, ...pictured, description: notes }],
+      athletes: [{ ...athlete, ...pictured, notes }],
+    });
+    expect(reasons).toEqual([]);
+    owner.forget();
+    const { equipment, athletes } = (await owner.sync()).changes;
+    expect([equipment![0]!.description, athletes![0]!.notes]).toEqual([url, url]);
+    return [equipment![0]!.photo_url ?? null, athletes![0]!.photo_url ?? null];
+  };
+  const elsewhere = photo_url.replace(server.url, 'https://elsewhere.example');
+  expect(await shown(elsewhere)).toEqual([null, null]);
+  expect(await shown(photo_url)).toEqual([photo_url, photo_url]);
+  expect(await shown(elsewhere)).toEqual([photo_url, photo_url]);
+});

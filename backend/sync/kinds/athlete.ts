@@ -1,7 +1,10 @@
 import { leaveAthlete } from '../handOver';
 import type { KindRules } from './kindRules';
+import { takeUploadedPhotos } from './uploadedPhotos';
 
 export const athlete: KindRules = {
+  prepare: takeUploadedPhotos('athlete'),
+
   restoreFields({ access }, item, stored) {
     // Whoever gave no consent sends no weight; the known one may be another person's.
     if (!access.consents.has('health_data')) item.weight = stored?.data.weight ?? null;

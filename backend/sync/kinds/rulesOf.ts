@@ -3,6 +3,7 @@ import { athlete } from './athlete';
 import { athleteAvailability } from './athleteAvailability';
 import { diaryActivity } from './diaryActivity';
 import { diaryEntry } from './diaryEntry';
+import { equipment } from './equipment';
 import { femaleCycle } from './femaleCycle';
 import { fitnessMetric } from './fitnessMetric';
 import type { KindRules } from './kindRules';
@@ -17,6 +18,7 @@ const rules: { [Type in RecordType]?: KindRules } = {
   athlete_team: athleteTeam,
   diary_activity: diaryActivity,
   diary_entry: diaryEntry,
+  equipment,
   event_athlete: eventAthlete,
   female_cycle: femaleCycle,
   fitness_metric: fitnessMetric,
