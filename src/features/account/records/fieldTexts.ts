@@ -1,5 +1,5 @@
 import type { TFunction } from 'i18next';
-import { formatDate, formatTime } from '@/app/shared/dateFormat';
+import { formatDate, formatTimeOfDay } from '@/app/shared/dateFormat';
 import { isDayKey } from '@/app/shared/days';
 import { finishTimeMsToString, formatDuration, formatDurationClock } from '@/app/shared/durations';
 import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
@@ -28,7 +28,7 @@ interface FieldText {
 const day: Write = (value: string) =>
   // What is no day would read as today.
   isDayKey(value.slice(0, 10)) ? formatDate(value) : value;
-const clock: Write = (value: string) => formatTime(value);
+const clock: Write = (value: string) => formatTimeOfDay(value);
 const number: Write = (value: number) => formatNumber(value);
 const minutes: Write = (value: number) => formatDuration(value);
 const hours: Write = (value: number) => formatDuration(value * 60);

@@ -48,8 +48,8 @@ function Totals({ activities }: { activities: readonly DiaryActivity[] }) {
   const totals = [
     km > 0 && { Icon: IconMapPin, value: formatNumber(Math.round(km * 10) / 10, 1), label: 'km' },
     minutes > 0 && { Icon: IconClock, value: formatDuration(minutes), label: t('diary.duration') },
-    climb > 0 && { Icon: IconTrendingUp, value: `${Math.round(climb)}`, label: 'm' },
-    calories > 0 && { Icon: IconFlame, value: `${calories}`, label: 'kcal' },
+    climb > 0 && { Icon: IconTrendingUp, value: formatNumber(Math.round(climb)), label: 'm' },
+    calories > 0 && { Icon: IconFlame, value: formatNumber(calories), label: 'kcal' },
   ].filter((total) => !!total);
   if (totals.length === 0) return null;
   return (
@@ -88,7 +88,10 @@ function ActivityMetrics({ entry }: { entry: DiaryEntry }) {
           },
           !!heart_rate_avg && { label: t('diary.heartRateAvg'), value: beats(heart_rate_avg) },
           !!heart_rate_max && { label: t('diary.heartRateMax'), value: beats(heart_rate_max) },
-          !!calories && { label: t('diary.calories'), value: `${calories} ${t('diary.kcal')}` },
+          !!calories && {
+            label: t('diary.calories'),
+            value: `${formatNumber(calories)} ${t('diary.kcal')}`,
+          },
         ]}
       />
     </DetailSection>

@@ -31,11 +31,17 @@ export function ActivityChips({ activity }: { activity: DiaryActivity }) {
       },
     duration_minutes && { Icon: IconClock, text: formatDuration(duration_minutes) },
     distance_km && { Icon: IconMapPin, text: `${formatNumber(distance_km)} km` },
-    elevation_gain_m && { Icon: IconTrendingUp, text: `${Math.round(elevation_gain_m)} m` },
+    elevation_gain_m && {
+      Icon: IconTrendingUp,
+      text: `${formatNumber(Math.round(elevation_gain_m))} m`,
+    },
     isShooting &&
-      shots && { Icon: ShootingIcon, text: `${shots} ${t('diary.shots', { count: shots })}` },
+      shots && {
+        Icon: ShootingIcon,
+        text: `${formatNumber(shots)} ${t('diary.shots', { count: shots })}`,
+      },
     heart_rate_avg && { Icon: IconHeart, text: `${heart_rate_avg} bpm`, color: colors.error },
-    calories && { Icon: IconFlame, text: `${calories} kcal`, color: colors.warning },
+    calories && { Icon: IconFlame, text: `${formatNumber(calories)} kcal`, color: colors.warning },
   ].filter((chip) => !!chip);
   if (chips.length === 0) return null;
   return (

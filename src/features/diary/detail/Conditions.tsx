@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { formatPercent } from '@/app/shared/formatNumber';
+import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { WeatherIcon } from '../icons/WeatherIcon';
 import type { DiaryEntry } from '../model/diaryEntry';
@@ -20,7 +20,10 @@ export function Conditions({ entry }: { entry: DiaryEntry }) {
             value: t(`diary.weatherOptions.${weather}`, { defaultValue: weather }),
             icon: <WeatherIcon weather={weather} color={colors.text} size={16} />,
           },
-          temperature != null && { label: t('diary.temperature'), value: `${temperature}°C` },
+          temperature != null && {
+            label: t('diary.temperature'),
+            value: `${formatNumber(temperature)}°C`,
+          },
           humidity != null && { label: t('diary.humidity'), value: formatPercent(humidity) },
           !!wind && {
             label: t('diary.windConditions'),

@@ -71,7 +71,7 @@ function Kilometre({ segment }: { segment: KmSegment }) {
       </Text>
       <Text style={styles.figure}>{seconds == null ? '–' : formatSegmentTime(seconds)}</Text>
       <Text style={styles.figure}>{heartRate ?? '–'}</Text>
-      <Text style={styles.figure}>{climb == null ? '–' : `${climb} m`}</Text>
+      <Text style={styles.figure}>{climb == null ? '–' : `${formatNumber(climb)} m`}</Text>
     </View>
   );
 }

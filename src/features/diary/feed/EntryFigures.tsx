@@ -25,7 +25,7 @@ export function EntryFigures({ entry }: { entry: DiaryEntry }) {
     durationMinutes > 0 && formatDuration(durationMinutes),
   ].filter(Boolean);
   const aimed = [
-    shots > 0 && `${shots} ${t('diary.shots', { count: shots })}`,
+    shots > 0 && `${formatNumber(shots)} ${t('diary.shots', { count: shots })}`,
     sessionCount > 0 && `${sessionCount}`,
   ].filter(Boolean);
   return (

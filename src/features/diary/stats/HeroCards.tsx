@@ -57,14 +57,14 @@ export function HeroCards({ current, previous }: Props) {
           Icon={IconCalendar}
           color={colors.textSecondary}
           label={t('diary.stats.sessions', { count: current.sessionCount })}
-          value={String(current.sessionCount)}
+          value={formatNumber(current.sessionCount)}
         />
         {totalElevationGain > 0 && (
           <SmallCard
             Icon={IconTrendingUp}
             color="#A2845E"
             label={`${t('diary.elevation')} (m)`}
-            value={String(rounded(totalElevationGain))}
+            value={formatNumber(rounded(totalElevationGain))}
           />
         )}
         <SmallCard

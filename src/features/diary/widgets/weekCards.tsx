@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { getDayOfWeek } from '@/app/shared/dateFormat';
 import { formatTotalDuration } from '@/app/shared/durations';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { getDateForDayInWeek } from '@/app/shared/weeks';
 import { ChartBars } from '@/ui/charts/ChartBars';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
@@ -31,7 +32,7 @@ interface FigureProps extends Weeks {
 }
 
 const km = (value: number) => `${oneDecimal(value)} km`;
-const whole = (value: number) => String(Math.round(value));
+const whole = (value: number) => formatNumber(Math.round(value));
 
 export function VolumeCard(weeks: Weeks) {
   const { t } = useTranslation();

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { rowsBy } from '@/data/rows';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { haptics } from '@/ui/haptics';
@@ -81,7 +82,7 @@ function useChips({ records, filters, found, facets }: EquipmentFilterState): Ch
     chips.push({ key, label, without });
   }
   if (found.weight !== null) {
-    const label = labelled(t('equipment.skierWeight'), `${found.weight} kg`);
+    const label = labelled(t('equipment.skierWeight'), `${formatNumber(found.weight)} kg`);
     chips.push({ key: 'weight', label, without: { weight: '' } });
   }
   if (sort !== noFilters.sort) {

@@ -4,7 +4,7 @@ import IconTrendingDown from '@tabler/icons-react-native/IconTrendingDown';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatPercent } from '@/app/shared/formatNumber';
+import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
@@ -39,11 +39,11 @@ export function TeamFigures({ teamId, onPressAthlete }: Props) {
     [athletes, athleteTeams, shootingSessions, shots, teamId, today],
   );
   const figures = [
-    { value: String(team.activeAthletes), label: t('teamAnalytics.activeAthletes') },
+    { value: formatNumber(team.activeAthletes), label: t('teamAnalytics.activeAthletes') },
     { value: formatPercent(accuracyOf(team)), label: t('teamAnalytics.avgAccuracy') },
-    { value: String(team.sessionsThisWeek), label: t('teamAnalytics.sessionsWeek') },
-    { value: String(team.sessionsThisMonth), label: t('teamAnalytics.sessionsMonth') },
-    { value: String(team.shots), label: t('teamAnalytics.shots30d') },
+    { value: formatNumber(team.sessionsThisWeek), label: t('teamAnalytics.sessionsWeek') },
+    { value: formatNumber(team.sessionsThisMonth), label: t('teamAnalytics.sessionsMonth') },
+    { value: formatNumber(team.shots), label: t('teamAnalytics.shots30d') },
   ];
   return (
     <Card isWide>

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { formatPercent } from '@/app/shared/formatNumber';
+import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -55,7 +55,7 @@ const AthleteFigures = memo(function AthleteFigures({ row, onPress }: RowProps) 
       tone: accuracyTone(accuracy),
     },
     { label: t('teamAnalytics.sessions'), value: String(row.sessions) },
-    { label: t('teamAnalytics.load'), value: load > 0 ? `${load} TSS` : '—' },
+    { label: t('teamAnalytics.load'), value: load > 0 ? `${formatNumber(load)} TSS` : '—' },
     {
       label: t('teamAnalytics.compliance'),
       value: compliance === null ? '—' : formatPercent(compliance),

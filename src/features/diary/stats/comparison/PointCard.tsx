@@ -49,10 +49,16 @@ export function PointCard({ title, point, isPrevious, zones, zoneMetric, onPress
         <View style={styles.values}>
           {(
             [
-              ['load', point.load > 0 && `${rounded(point.load)} ${t('diary.stats.load')}`],
+              [
+                'load',
+                point.load > 0 && `${formatNumber(rounded(point.load))} ${t('diary.stats.load')}`,
+              ],
               ['mood', withTenth(point.mood, ' 😊')],
               ['energy', withTenth(point.energy, ' ⚡')],
-              ['elevationGain', point.elevationGain > 0 && `${rounded(point.elevationGain)} m`],
+              [
+                'elevationGain',
+                point.elevationGain > 0 && `${formatNumber(rounded(point.elevationGain))} m`,
+              ],
               ['temperature', withTenth(point.temperature, ' °C')],
               ['humidity', point.humidity !== null && formatPercent(rounded(point.humidity))],
             ] as const

@@ -15,7 +15,7 @@ export function seriesText(key: SeriesKey, point: StatsPoint): string | null {
     case 'duration':
       return formatTotalDuration(point.duration);
     case 'load':
-      return String(rounded(point.load));
+      return formatNumber(rounded(point.load));
     case 'mood':
       return tenth(point.mood, '/5');
     case 'energy':

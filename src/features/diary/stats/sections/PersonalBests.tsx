@@ -8,6 +8,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatDate, formatDateShort, toDateString } from '@/app/shared/dateFormat';
 import { formatDuration, formatPace } from '@/app/shared/durations';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import type { RecordActivity, StatsRecords } from '@/features/trainingload/model/statsRecords';
 import { StatsCard } from '@/ui/components/StatsCard';
@@ -28,7 +29,7 @@ const bests = [
   {
     key: 'biggestClimb',
     Icon: IconMountain,
-    write: ({ elevation_gain_m }) => `${rounded(readNumber(elevation_gain_m))} m`,
+    write: ({ elevation_gain_m }) => `${formatNumber(rounded(readNumber(elevation_gain_m)))} m`,
   },
   {
     key: 'longestSession',

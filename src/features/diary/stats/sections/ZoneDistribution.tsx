@@ -16,7 +16,7 @@ import { ZoneDistributionBar } from '../../inputs/zones/ZoneDistributionBar';
 import { sumNumbers } from '../../model/sumNumbers';
 import { FigureRow, FigureRows } from './FigureRow';
 
-const minutesText = (minutes: number) => `${rounded(minutes)} min`;
+const minutesText = (minutes: number) => `${formatNumber(rounded(minutes))} min`;
 const kilometresText = (km: number) => `${formatNumber(rounded(km, 10), 1)} km`;
 
 /** How time and distance split over the zones; nothing without either. */

@@ -7,6 +7,7 @@ import {
 import { useDeferredValue, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
+import { formatNumber } from '@/app/shared/formatNumber';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { AthleteNotFound } from '@/features/athletes/components/AthleteNotFound';
@@ -119,7 +120,7 @@ function Comparison({ athlete }: { athlete: Athlete }) {
         />
         <HeroFigures
           accuracy={current.avgAccuracy}
-          misses={String(current.avgMissesPerSession)}
+          misses={formatNumber(current.avgMissesPerSession)}
           sessions={current.totalSessions}
           shots={current.totalShots}
           changes={{
