@@ -1,4 +1,4 @@
-import { decimalMark } from '@/app/shared/formatNumber';
+import { numberForField } from '@/app/shared/formatNumber';
 import { parseDecimalInput } from '@/app/shared/parseDecimalInput';
 
 /** How a field reads and writes its numbers. */
@@ -21,7 +21,7 @@ function cleanDecimal(text: string): string {
 export const decimalNumber: NumberFormat = {
   clean: cleanDecimal,
   read: parseDecimalInput,
-  write: (value) => String(value).replace('.', decimalMark()),
+  write: numberForField,
   inputMode: 'decimal',
 };
 

@@ -13,4 +13,7 @@ export const formatNumber = (value: number, decimals?: number) =>
 export const formatPercent = (value: number, decimals?: number) =>
   writePercent(value, language(), decimals);
 
+/** As a field holds it, without groups: "1250.5"; empty for none. */
+export const numberForField = (value: unknown) => String(value ?? '').replace('.', decimalMark());
+
 export const decimalMark = () => decimalMarkOf(language());

@@ -1,5 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react';
 import { useState } from 'react';
+import { i18n } from '@/i18n';
 import { renderInApp } from '@/testing/render';
 import { decimalNumber, type NumberFormat, signedNumber, wholeNumber } from '@/ui/numberFormats';
 import { NumberField } from './NumberField';
@@ -72,4 +73,13 @@ test('a value set elsewhere takes the place of what was typed', async () => {
   expect(field().value).toBe('5.0');
   fireEvent.click(screen.getByText('more'));
   expect(field().value).toBe('6');
+});
+
+test('a stored number has the mark of the language', async () => {
+  await i18n.changeLanguage('de');
+  await renderInApp(<Field start={7.5} />);
+  expect(field().value).toBe('7,5');
+  fireEvent.click(screen.getByText('more'));
+  expect(field().value).toBe('8,5');
+  await i18n.changeLanguage('en');
 });

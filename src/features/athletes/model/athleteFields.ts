@@ -1,3 +1,4 @@
+import { numberForField } from '@/app/shared/formatNumber';
 import {
   draftToOrder,
   orderToDraft,
@@ -36,8 +37,8 @@ export function fieldsOf(athlete?: Athlete, measuredWeight?: number): AthleteFie
     icon_id: athlete?.icon_id ?? null,
     gender: athlete?.gender ?? null,
     birth_date: athlete?.birth_date ?? null,
-    weight: String(measuredWeight ?? athlete?.weight ?? ''),
-    height: String(athlete?.height ?? ''),
+    weight: numberForField(measuredWeight ?? athlete?.weight),
+    height: numberForField(athlete?.height),
     tshirt_size: athlete?.tshirt_size ?? '',
     trousers_size: athlete?.trousers_size ?? '',
     email: athlete?.email ?? '',

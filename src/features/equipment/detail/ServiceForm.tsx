@@ -2,6 +2,7 @@ import IconTool from '@tabler/icons-react-native/IconTool';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { toDateString } from '@/app/shared/days';
+import { numberForField } from '@/app/shared/formatNumber';
 import { recordAccess } from '@/app/shared/recordAccess';
 import { rowsBy } from '@/data/rows';
 import { writeEdit } from '@/data/storage/recordEdit';
@@ -114,7 +115,7 @@ const fieldsOf = (service: EquipmentMaintenance | undefined) => ({
   date: service?.service_date ?? toDateString(new Date()),
   type: service?.service_type ?? '',
   notes: service?.notes ?? '',
-  cost: String(service?.cost ?? ''),
+  cost: numberForField(service?.cost),
   nextDue: service?.next_due_date ?? '',
   resetsRounds: service?.resets_rounds ?? false,
 });

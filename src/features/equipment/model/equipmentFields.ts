@@ -1,3 +1,4 @@
+import { numberForField } from '@/app/shared/formatNumber';
 import {
   CUSTOM_FIELDS_MAX,
   type CustomFieldInputs,
@@ -40,7 +41,7 @@ export function fieldsOf(item: Equipment | undefined): EquipmentFields {
     serial_number: item?.serial_number ?? '',
     barcode: item?.barcode ?? '',
     description: item?.description ?? '',
-    clickValue: String(item?.correction_click_mm ?? ''),
+    clickValue: numberForField(item?.correction_click_mm),
     serviceInterval: String(item?.service_interval_rounds ?? ''),
     athleteId: null,
     ...splitCustomFields(type, item?.custom_fields),
