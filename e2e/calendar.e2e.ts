@@ -148,11 +148,16 @@ journey('the sessions of an event change their type together', async (kestrova) 
   await device.press('Events, 1');
   await device.press('City Race');
   await device.press('All Shootings');
+  const bar = page.getByTestId('event-sessions-selection-bar');
+  await page.getByTestId('event-session-checkbox-one').click();
+  await bar.waitFor();
+  await page.keyboard.press('Escape');
+  await bar.waitFor({ state: 'detached' });
   await page.getByTestId('event-session-checkbox-one').click();
   await device.press('Select All');
   await device.press('Change Type');
   await page.getByTestId('event-sessions-type-race').click();
-  await page.getByTestId('event-sessions-selection-bar').waitFor({ state: 'detached' });
+  await bar.waitFor({ state: 'detached' });
   await device.send();
   const { changes } = await phone.sync();
   assert.deepEqual(

@@ -1,4 +1,4 @@
-import { memo, useEffect, useEffectEvent, useRef } from 'react';
+import { memo, useEffect, useEffectEvent, useRef, useState } from 'react';
 import {
   type KeyDownEvent,
   Platform,
@@ -31,6 +31,8 @@ interface Props {
 
 const ITEM_HEIGHT = 44;
 const VISIBLE_ITEMS = 5;
+/** On each side of the middle: a quick turn passes so many before the next ones are drawn. */
+const DRAWN_ITEMS = 24;
 /** Without a scroll event for so long, the wheel rests. */
 const REST_MS = 100;
 
@@ -44,6 +46,12 @@ export function Wheel({ label, options, value, onChange, onPass, testID }: Props
     0,
     options.findIndex((option) => option.value === value),
   );
+
+  const [middle, setMiddle] = useState(index);
+  // A browser stops a turn only at what is drawn.
+  const first = Platform.OS === 'web' ? 0 : Math.max(0, middle - DRAWN_ITEMS);
+  const end = Platform.OS === 'web' ? options.length : middle + DRAWN_ITEMS + 1;
+  const drawn = options.slice(first, end);
 
   /** Where a turn that has not ended yet will end. */
   const heading = useRef<number>(undefined);
@@ -106,7 +114,9 @@ export function Wheel({ label, options, value, onChange, onPass, testID }: Props
           }}
           onScroll={({ nativeEvent }) => {
             offset.current = nativeEvent.contentOffset.y;
-            const chosen = options[Math.round(offset.current / ITEM_HEIGHT)];
+            const place = Math.round(offset.current / ITEM_HEIGHT);
+            const chosen = options[place];
+            if (Math.abs(place - middle) > DRAWN_ITEMS / 2) setMiddle(place);
             if (chosen && heading.current === undefined) onPass?.(chosen.value);
             clearTimeout(rest.current);
             rest.current = setTimeout(() => {
@@ -115,9 +125,13 @@ export function Wheel({ label, options, value, onChange, onPass, testID }: Props
             }, REST_MS);
           }}
           style={snapping.list}
-          contentContainerStyle={styles.items}
+          contentContainerStyle={[
+            styles.items,
+            { height: (options.length + VISIBLE_ITEMS - 1) * ITEM_HEIGHT },
+          ]}
         >
-          {options.map((option) => (
+          <View style={{ height: first * ITEM_HEIGHT }} />
+          {drawn.map((option) => (
             <Item
               key={option.value}
               option={option}

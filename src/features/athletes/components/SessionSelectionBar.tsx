@@ -4,7 +4,6 @@ import type { AthletesRoutes } from '@/app/shared/routes';
 import { ShootingSelectionBar } from '@/features/shooting/components/ShootingSelectionBar';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { haptics } from '@/ui/haptics';
-import { useBackAction } from '@/ui/hooks/useBackAction';
 import type { SelectedSessions } from '../useSelectedSessions';
 
 interface Props {
@@ -17,14 +16,13 @@ export function SessionSelectionBar({ athleteId, selection }: Props) {
   const { t } = useTranslation();
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
   const { ids, areAllSelected, toggleAll, toggleMode } = selection;
-  useBackAction(() => {
-    // The list stays open below the comparison and behind the other tabs.
-    if (!navigation.isFocused()) return false;
-    toggleMode();
-    return true;
-  });
   return (
-    <ShootingSelectionBar count={ids.size} areAllSelected={areAllSelected} onToggleAll={toggleAll}>
+    <ShootingSelectionBar
+      count={ids.size}
+      areAllSelected={areAllSelected}
+      onToggleAll={toggleAll}
+      onEnd={toggleMode}
+    >
       <ActionButton
         label={t('stats.viewStats')}
         disabled={ids.size === 0}

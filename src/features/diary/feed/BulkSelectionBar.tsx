@@ -1,10 +1,9 @@
-import { useNavigation } from '@react-navigation/native';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { confirm } from '@/app/shared/dialogs';
 import { ContentColumn } from '@/ui/components/ContentColumn';
-import { useBackAction } from '@/ui/hooks/useBackAction';
+import { useEndOnBack } from '@/ui/hooks/useEndOnBack';
 import { useMeasuredWidth } from '@/ui/hooks/useMeasuredWidth';
 import { CheckIcon, CloseIcon, DownloadIcon, TrashIcon } from '@/ui/icons/actionIcons';
 import type { IconProps } from '@/ui/icons/IconFrame';
@@ -39,13 +38,7 @@ export function BulkSelectionBar(props: Props) {
   const { width, onLayout } = useMeasuredWidth();
   const areAllSelected = count > 0 && count === totalCount;
   const isBusy = isDeleting || isExporting;
-  const navigation = useNavigation();
-  useBackAction(() => {
-    // The diary stays open behind the other tabs.
-    if (!navigation.isFocused()) return false;
-    if (!isBusy) props.onCancel();
-    return true;
-  });
+  useEndOnBack(props.onCancel, isBusy);
   const askToDelete = async () => {
     const isSure = await confirm({
       title: t('diary.bulk.deleteTitle'),

@@ -34,6 +34,7 @@ export function SelectionBar({ selection, commonType }: Props) {
       areAllSelected={areAllSelected}
       isBusy={isBusy}
       onToggleAll={toggleAll}
+      onEnd={selection.end}
     >
       <View style={styles.line}>
         <View testID="event-sessions-bulk-change-type" style={styles.fill}>

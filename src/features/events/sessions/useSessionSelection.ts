@@ -27,9 +27,10 @@ export function useSessionSelection(rights: ReadonlyMap<string, SessionRights>) 
   };
   const toggleAll = () => setTicked(new Set(areAllSelected ? [] : selectable));
 
+  const end = () => setTicked(new Set());
   const finish = () => {
     haptics.success();
-    setTicked(new Set());
+    end();
   };
 
   const changeType = (type: ShootingSessionType) =>
@@ -66,6 +67,7 @@ export function useSessionSelection(rights: ReadonlyMap<string, SessionRights>) 
     isBusy,
     toggle,
     toggleAll,
+    end,
     changeType,
     remove,
   };

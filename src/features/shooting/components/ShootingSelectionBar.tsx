@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { ContentColumn } from '@/ui/components/ContentColumn';
 import { haptics } from '@/ui/haptics';
+import { useEndOnBack } from '@/ui/hooks/useEndOnBack';
 import { spokenStatus } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
@@ -13,6 +14,8 @@ interface Props {
   areAllSelected: boolean;
   isBusy?: boolean;
   onToggleAll: () => void;
+  /** The user picks none any more. */
+  onEnd: () => void;
   testID?: string;
   /** What can be done to the picked ones. */
   children: ReactNode;
@@ -21,6 +24,7 @@ interface Props {
 /** Stands below a list of shootings while some are being picked. */
 export function ShootingSelectionBar(props: Props) {
   const { count, areAllSelected, isBusy, onToggleAll, testID, children } = props;
+  useEndOnBack(props.onEnd, isBusy);
   const { t } = useTranslation();
   const styles = useStyles();
   return (
