@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import type { TextKey } from '@/i18n/textKey';
 import type { ConflictStrategy } from '@/server/conflictRules';
+import { canKeepBoth } from '@/server/sync/keepBoth';
 import { FormModal } from '@/ui/components/FormModal';
 import { ChevronLeftIcon, ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { WarningIcon } from '@/ui/icons/statusIcons';
@@ -42,6 +43,7 @@ export function ConflictResolutionModal({ visible, onClose, ...handlers }: Props
   const count = handlers.conflicts.length;
   const conflict = handlers.conflicts[position];
   if (!conflict) return null;
+  const hasRoomForBoth = conflict.reason !== 'deleted' && canKeepBoth(conflict);
 
   const footer = (
     <View style={styles.footer}>
@@ -54,7 +56,11 @@ export function ConflictResolutionModal({ visible, onClose, ...handlers }: Props
       {isSettling ? (
         <Busy label={t('common.loading')} />
       ) : (
-        <Choices choices={choices} disabled={isSettlingAll} onChoose={dialog.settle} />
+        <Choices
+          choices={choices.filter(({ strategy }) => strategy !== 'keep_both' || hasRoomForBoth)}
+          disabled={isSettlingAll}
+          onChoose={dialog.settle}
+        />
       )}
       {count > 1 && (
         <View style={styles.all}>

@@ -16,10 +16,10 @@ import { WarningIcon } from '@/ui/icons/statusIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { spacing, typography } from '@/ui/theme/tokens';
+import { typography } from '@/ui/theme/tokens';
 
 /**
- * A sign at the edge of the tab bar, which every screen has: some changes wait for a decision, or will never
+ * A sign in the tab bar, which every screen has: some changes wait for a decision, or will never
  * be taken. It leads to them.
  */
 export function SyncNotice() {
@@ -61,13 +61,12 @@ function Sign() {
   const { isLandscape } = useResponsive();
   const conflicts = useStore((state) => state.syncConflicts.length);
   const refused = useStore((state) => state.refusedChanges.filter(({ isRead }) => !isRead).length);
-  const isOnline = useStore((state) => state.isOnline);
   const count = conflicts || refused;
   if (count === 0) return null;
   const text =
     conflicts > 0 ? t('sync.conflictsCount', { count }) : t('records.refusedCount', { count });
   return (
-    <View style={isLandscape ? styles.inSidebar : [styles.aboveBar, !isOnline && styles.raised]}>
+    <View style={isLandscape ? styles.inSidebar : styles.inBar}>
       <Pressable
         role="button"
         aria-label={text}
@@ -77,7 +76,7 @@ function Sign() {
         <View style={styles.pill}>
           <WarningIcon size={14} color={colors.warning} />
           <Text numberOfLines={1} style={styles.text}>
-            {isLandscape ? count : text}
+            {count}
           </Text>
         </View>
       </Pressable>
@@ -87,26 +86,23 @@ function Sign() {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    // Whole above the tabs, so that no tab is covered.
-    aboveBar: {
+    // Between the two tabs in the middle: above the bar it would cover the recorder's targets.
+    inBar: {
       position: 'absolute',
-      bottom: '100%',
+      top: 2,
       right: 0,
       left: 0,
       alignItems: 'center',
       pointerEvents: 'box-none',
     },
-    // There the banner says that the device is offline.
-    raised: { marginBottom: 12 },
     inSidebar: { position: 'absolute', right: 0, bottom: 0, left: 0, alignItems: 'center' },
-    // High enough for a thumb.
-    reach: { justifyContent: 'flex-end', minHeight: 44, paddingBottom: spacing.xs },
+    reach: { alignItems: 'center', justifyContent: 'center', minWidth: 44, minHeight: 44 },
     pill: {
       flexDirection: 'row',
       alignItems: 'center',
-      gap: 6,
-      minHeight: 28,
-      paddingHorizontal: 12,
+      gap: 4,
+      minHeight: 26,
+      paddingHorizontal: 8,
       borderWidth: 1,
       borderColor: colors.warning,
       borderRadius: 999,

@@ -51,7 +51,9 @@ async function clearDataUnder(type: ConsentType): Promise<void> {
   // An answer from before the withdrawal would bring the data back.
   syncService.stop();
   // The store also holds what was computed from the records, and how their import went.
-  const { clearHealthData, clearCycleData } = useStore.getState();
+  const { clearHealthData, clearCycleData, clearSyncConflicts } = useStore.getState();
+  // They hold records, too; those that stay open come with the next synchronisation.
+  clearSyncConflicts();
   if (type === 'health_data') {
     await storage.clearHealthData();
     clearHealthData();
