@@ -150,7 +150,7 @@ journey('a hurried finger that taps twice does what it meant once', async (kestr
     // Nothing else is tapped until a double tap would be over.
     await page.waitForTimeout(400);
   };
-  const shots = (count: number) => page.getByLabel(`stance. ${count} shots placed`).waitFor();
+  const shots = (count: number) => page.getByLabel(`. ${count} shots placed`).waitFor();
   // The first athlete takes the banner above the target away.
   await page.waitForTimeout(500);
   await tapOften(page.getByRole('tab', { name: 'Pe Ma' }));

@@ -1,6 +1,7 @@
 import { fireEvent, render, screen } from '@testing-library/react-native';
 import { View } from 'react-native';
-import { coverLastPress, holdsBackPress, isHeldBack } from '@/platform/coverLastPress';
+import { coverLastPress, holdsBackPress } from '@/platform/coverLastPress';
+import { isHeldBack } from '@/platform/heldBackPresses';
 
 /** One tap after the other, each so long after the one before. Answers which of them were held back. */
 async function tap(...taps: { after: number; x: number; isCovered?: boolean }[]) {

@@ -1,23 +1,7 @@
-import type { CoverLastPress, HoldsBackPress, IsHeldBack } from './coverLastPress.types';
-import { BOUNCE, DOUBLE_TAP, type Press, repeats } from './pressRules';
+import type { CoverLastPress, HoldsBackPress } from './coverLastPress.types';
+import { noteCover, notePress } from './heldBackPresses';
 
-let lastPress: Press = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
-let isCovered = false;
-let isLatestHeldBack = false;
+export const coverLastPress: CoverLastPress = noteCover;
 
-export const coverLastPress: CoverLastPress = () => {
-  isCovered = true;
-};
-
-export const holdsBackPress: HoldsBackPress = ({ nativeEvent }) => {
-  const press = { x: nativeEvent.pageX, y: nativeEvent.pageY, time: nativeEvent.timestamp };
-  isLatestHeldBack =
-    repeats(press, lastPress, BOUNCE) || (isCovered && repeats(press, lastPress, DOUBLE_TAP));
-  if (!isLatestHeldBack) {
-    lastPress = press;
-    isCovered = false;
-  }
-  return isLatestHeldBack;
-};
-
-export const isHeldBack: IsHeldBack = () => isLatestHeldBack;
+export const holdsBackPress: HoldsBackPress = ({ nativeEvent: { pageX, pageY, timestamp } }) =>
+  notePress({ x: pageX, y: pageY, time: timestamp });

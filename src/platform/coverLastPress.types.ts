@@ -11,6 +11,3 @@ export type CoverLastPress = () => void;
  * twice. Undefined where the platform has its own way.
  */
 export type HoldsBackPress = ((event: GestureResponderEvent) => boolean) | undefined;
-
-/** Whether the press that came last was held back; for gestures, which the root can't hold. */
-export type IsHeldBack = () => boolean;

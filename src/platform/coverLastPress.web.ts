@@ -1,35 +1,47 @@
-import type { CoverLastPress, HoldsBackPress, IsHeldBack } from './coverLastPress.types';
-import { BOUNCE, DOUBLE_TAP } from './pressRules';
-
-let lastPress = { x: 0, y: 0, time: Number.NEGATIVE_INFINITY };
+import type { CoverLastPress, HoldsBackPress } from './coverLastPress.types';
+import {
+  BOUNCE,
+  DOUBLE_TAP,
+  getLastPress,
+  isHeldBack,
+  noteCover,
+  notePress,
+} from './heldBackPresses';
 
 window.addEventListener(
   'pointerdown',
-  ({ clientX, clientY, timeStamp }) => {
-    lastPress = { x: clientX, y: clientY, time: timeStamp };
-  },
+  ({ clientX, clientY, timeStamp }) => notePress({ x: clientX, y: clientY, time: timeStamp }),
   true,
 );
 
-// The keyboard's clicks have no detail, and a field's second click selects a word.
 window.addEventListener(
   'click',
-  ({ target, detail }) => {
+  (event) => {
+    const { target, detail } = event;
     const isButton = target instanceof Element && target.closest('[role], [tabindex="0"], button');
-    if (detail > 0 && isButton && !target.closest('input, textarea')) cover(BOUNCE);
+    // The keyboard's clicks have no detail, and a field's second click selects a word.
+    if (detail === 0 || !isButton || target.closest('input, textarea')) return;
+    if (isHeldBack()) {
+      event.preventDefault();
+      event.stopImmediatePropagation();
+    } else shield(BOUNCE);
   },
   true,
 );
 
-// What goes is still there when its end is told.
-export const coverLastPress: CoverLastPress = () => queueMicrotask(() => cover(DOUBLE_TAP));
+export const coverLastPress: CoverLastPress = () => {
+  noteCover();
+  // What goes is still there when its end is told.
+  queueMicrotask(() => shield(DOUBLE_TAP));
+};
 
-function cover({ ms, reach }: typeof DOUBLE_TAP): void {
-  const { x, y, time } = lastPress;
+/** Nothing below it feels the finger, not even for a moment. */
+function shield({ ms, reach }: typeof DOUBLE_TAP): void {
+  const { x, y, time } = getLastPress();
   const rest = time + ms - performance.now();
   if (rest <= 0) return;
-  const shield = document.createElement('div');
-  Object.assign(shield.style, {
+  const element = document.createElement('div');
+  Object.assign(element.style, {
     position: 'fixed',
     left: `${x - reach}px`,
     top: `${y - reach}px`,
@@ -40,13 +52,11 @@ function cover({ ms, reach }: typeof DOUBLE_TAP): void {
     cursor: 'pointer',
   });
   // A field that has just taken the focus keeps it.
-  shield.addEventListener('mousedown', (event) => event.preventDefault());
+  element.addEventListener('mousedown', (event) => event.preventDefault());
   // Above an open dialog lies only what is inside it.
   const dialogs = document.querySelectorAll('dialog[open]');
-  (dialogs[dialogs.length - 1] ?? document.body).append(shield);
-  setTimeout(() => shield.remove(), rest);
+  (dialogs[dialogs.length - 1] ?? document.body).append(element);
+  setTimeout(() => element.remove(), rest);
 }
 
-/** The shields lie above everything here. */
 export const holdsBackPress: HoldsBackPress = undefined;
-export const isHeldBack: IsHeldBack = () => false;

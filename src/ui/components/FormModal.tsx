@@ -16,7 +16,7 @@ import {
   Text,
   View,
 } from 'react-native';
-import { DOUBLE_TAP } from '@/platform/pressRules';
+import { DOUBLE_TAP } from '@/platform/heldBackPresses';
 import { CloseIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';

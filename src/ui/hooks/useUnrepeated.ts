@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { DOUBLE_TAP } from '@/platform/pressRules';
+import { DOUBLE_TAP } from '@/platform/heldBackPresses';
 
 /** For what a second press takes back, though not the second half of a double tap. */
 export function useUnrepeated<Value>(onPress: (pressed: Value) => void): (pressed: Value) => void {

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { isHeldBack } from '@/platform/coverLastPress';
+import { isHeldBack } from '@/platform/heldBackPresses';
 import type { Shot } from '../model/shot';
 import { LONGEST_PRESS, type TouchAction } from '../model/targetTouch';
 import { type TargetFrame, withinSight } from '../model/targetView';
