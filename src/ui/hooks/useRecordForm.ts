@@ -194,7 +194,19 @@ export function useRecordForm<
     onChangeText: (value: string) => change({ [name]: value } as Partial<Fields>),
   });
   const { fields, fieldsBefore } = held;
-  return { isReady: held.isReady, fields, fieldsBefore, change, text, save, isSaving, close };
+  /** For a `FormModal`. */
+  const modal = { onClose: close, onSave: save, isLoading: isSaving };
+  return {
+    isReady: held.isReady,
+    fields,
+    fieldsBefore,
+    change,
+    text,
+    save,
+    isSaving,
+    close,
+    modal,
+  };
 }
 
 type TextName<Fields> = {

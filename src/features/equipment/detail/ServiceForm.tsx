@@ -59,9 +59,7 @@ export function ServiceForm({ item, serviceId, onClose }: Props) {
       narrow
       title={t(serviceId ? 'equipment.editMaintenance' : 'equipment.addMaintenance')}
       icon={<IconTool color={colors.textAccent} />}
-      onClose={form.close}
-      onSave={form.save}
-      isLoading={form.isSaving}
+      {...form.modal}
       onDelete={serviceId ? () => void remove(serviceId) : undefined}
     >
       <View style={styles.column}>

@@ -18,9 +18,7 @@ export function QuickAddModal({ onClose }: { onClose: () => void }) {
       visible
       title={t('equipment.addEquipment')}
       icon={<EquipmentIcon color={colors.textAccent} />}
-      onClose={form.close}
-      onSave={form.save}
-      isLoading={form.isSaving}
+      {...form.modal}
     >
       <View style={styles.column}>
         <FormField {...text('name')} required autoFocus label={t('equipment.name')} />

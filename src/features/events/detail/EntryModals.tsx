@@ -84,9 +84,7 @@ function BibModal(props: Props) {
       narrow
       title={t('events.setBib')}
       icon={<IconHash color={colors.textAccent} />}
-      onClose={form.close}
-      onSave={form.save}
-      isLoading={form.isSaving}
+      {...form.modal}
       saveDisabled={fields.bib === ''}
     >
       <Fields entry={props.entry}>
@@ -122,9 +120,7 @@ function StartTimeModal(props: Props) {
       narrow
       title={t('events.startTime')}
       icon={<IconClock color={colors.textAccent} />}
-      onClose={form.close}
-      onSave={form.save}
-      isLoading={form.isSaving}
+      {...form.modal}
     >
       <Fields entry={props.entry}>
         <DatePickerField
@@ -173,9 +169,7 @@ function FinishTimeModal(props: Props) {
       narrow
       title={t('events.finishTime')}
       icon={<IconFlag color={colors.textAccent} />}
-      onClose={form.close}
-      onSave={form.save}
-      isLoading={form.isSaving}
+      {...form.modal}
     >
       <Fields entry={props.entry}>
         <FormField

@@ -37,9 +37,7 @@ export function GuestModal({ eventId, onClose }: { eventId: string; onClose: () 
       narrow
       title={t('events.addGuest')}
       icon={<IconUser color={colors.textAccent} />}
-      onClose={form.close}
-      onSave={form.save}
-      isLoading={form.isSaving}
+      {...form.modal}
       saveDisabled={isNameless}
     >
       <FormField

@@ -83,9 +83,7 @@ export function AthleteAssignmentModal({ board, tile, onClose }: Props) {
       visible
       title={t('zeroing.assignAthletes')}
       icon={<IconUserPlus color={colors.textAccent} />}
-      onClose={form.close}
-      onSave={form.save}
-      isLoading={form.isSaving}
+      {...form.modal}
       footer={
         <ActionButton
           look="plain"

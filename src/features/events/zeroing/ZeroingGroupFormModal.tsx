@@ -63,9 +63,7 @@ export function ZeroingGroupFormModal({ eventId, boardId, onClose }: Props) {
       narrow
       title={t(boardId ? 'zeroing.editGroup' : 'zeroing.addGroup')}
       icon={<IconTable color={colors.textAccent} />}
-      onClose={form.close}
-      onSave={form.save}
-      isLoading={form.isSaving}
+      {...form.modal}
       saveDisabled={isNameless}
     >
       <View style={styles.column}>

@@ -15,12 +15,12 @@ import { SwipeableRow } from '@/ui/swipe/SwipeableRow';
 import { createDeleteAction } from '@/ui/swipe/swipeActions';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, getContrastTextColor, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { accuracyOf } from '../model/dryFireBoard';
 import type { ShootingSession } from '../model/shootingSession';
 import type { Stance } from '../model/shot';
+import { SessionTypeLabel } from './SessionTypeLabel';
 import { StanceGlyph } from './StanceGlyph';
-import { shootingTypeColor } from './TypeChips';
 
 interface Props {
   session: ShootingSession;
@@ -57,7 +57,6 @@ export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessio
   const misses = t('shooting.missCount', { count: total - hits });
   const shots = t('shooting.shotCount', { count: total });
   const time = formatTimeOfDay(session.session_time);
-  const ground = shootingTypeColor(session.type, colors);
   const hasMark = session.is_dirty && !selectionMode;
   const askToDelete = async () => {
     const isSure = await confirm({
@@ -108,17 +107,7 @@ export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessio
         {selectionMode && <CheckMark isRound isOn={selected} />}
         <View style={styles.content}>
           <View style={styles.line}>
-            <Text
-              style={[
-                styles.type,
-                {
-                  backgroundColor: ground,
-                  color: getContrastTextColor(ground),
-                },
-              ]}
-            >
-              {type}
-            </Text>
+            <SessionTypeLabel type={session.type} />
             <Text style={[styles.time, hasMark && styles.besideMark]}>
               {showDate ? `${formatRelativeDate(session.session_date)} ${time}`.trim() : time}
             </Text>
@@ -170,15 +159,6 @@ const useStyles = makeStyles((colors) =>
     content: { flex: 1, gap: 6 },
     pressed: { opacity: 0.7 },
     line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-    type: {
-      overflow: 'hidden',
-      paddingHorizontal: 8,
-      paddingVertical: 3,
-      borderRadius: borderRadius.sm,
-      textTransform: 'uppercase',
-      fontSize: 11,
-      fontWeight: typography.weights.bold,
-    },
     time: { fontSize: 13, color: colors.textSecondary },
     besideMark: { marginRight: 24 },
     event: { fontSize: 13, color: colors.textSecondary },

@@ -5,19 +5,16 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatRelativeDate } from '@/app/shared/dateFormat';
 
 import { formatPercent } from '@/app/shared/formatNumber';
-
-import { translateSessionType } from '@/app/shared/translate';
-
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { SessionTypeLabel } from '@/features/shooting/components/SessionTypeLabel';
 import { FormModal } from '@/ui/components/FormModal';
 import { haptics } from '@/ui/haptics';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, getContrastTextColor, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { MiniTarget } from '../../components/MiniTarget';
-import { shootingTypeColor } from '../../components/TypeChips';
 import { accuracyOf } from '../../model/dryFireBoard';
 import { stanceOfSession, stanceSessionTotals } from '../../model/sessionStance';
 import type { Shooting } from '../../model/stats/athleteStats';
@@ -72,7 +69,6 @@ const OfferedSession = memo(function OfferedSession({ item, onPick }: OfferedPro
   const { session, shots } = item;
   const { t } = useTranslation();
   const styles = useStyles();
-  const ground = shootingTypeColor(session.type, useColors());
   const event = useStore((state) => rowsBy(state.events, 'id', session.event_id)[0]);
   const totals = stanceSessionTotals(session, shots, 'both');
   return (
@@ -87,11 +83,7 @@ const OfferedSession = memo(function OfferedSession({ item, onPick }: OfferedPro
       <MiniTarget shots={shots} size={50} />
       <View style={styles.texts}>
         <View style={styles.line}>
-          <Text
-            style={[styles.type, { backgroundColor: ground, color: getContrastTextColor(ground) }]}
-          >
-            {translateSessionType(t, session.type)}
-          </Text>
+          <SessionTypeLabel type={session.type} />
           <Text style={styles.detail}>{t(`shooting.${stanceOfSession(session, shots)}`)}</Text>
         </View>
         <Text style={styles.date}>{formatRelativeDate(session.session_date)}</Text>
@@ -122,15 +114,6 @@ const useStyles = makeStyles((colors) =>
     },
     texts: { flex: 1, gap: 2 },
     line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
-    type: {
-      overflow: 'hidden',
-      paddingHorizontal: 8,
-      paddingVertical: 3,
-      borderRadius: borderRadius.sm,
-      textTransform: 'uppercase',
-      fontSize: 11,
-      fontWeight: typography.weights.bold,
-    },
     detail: { ...typography.caption, color: colors.textSecondary },
     date: { ...typography.caption, color: colors.text },
     figures: { alignItems: 'flex-end' },
