@@ -5,6 +5,7 @@ import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import { notFound, Refusal, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
+import { hasShareToEdit } from '../sharing/sharedItem';
 import { changeAsUser } from '../sync/changeAsUser';
 import { ChangeSet } from '../sync/changeSet';
 import type { Clock } from '../sync/clock';
@@ -54,14 +55,7 @@ async function mayBeMarked(
   const access = await loadAccess(transaction, userId);
   const level = access.level('athlete', athleteId);
   if (level === 'own' || level === 'coach') return true;
-  const share = await transaction
-    .selectFrom('shares')
-    .select('permission')
-    .where('item_type', '=', 'athlete')
-    .where('item_id', '=', athleteId)
-    .where('user_id', '=', userId)
-    .executeTakeFirst();
-  return share?.permission === 'edit' && access.canEdit('athlete', athleteId);
+  return access.canEdit('athlete', athleteId) && hasShareToEdit({ transaction, userId }, athleteId);
 }
 
 export async function setMyAthlete(

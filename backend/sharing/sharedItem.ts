@@ -66,7 +66,11 @@ export async function findItemToShare(
   return needsShare && !(await hasShareToEdit(asked, id)) ? null : findItem(asked, type, id);
 }
 
-async function hasShareToEdit({ transaction, userId }: Asked, athleteId: string): Promise<boolean> {
+/** Of the athlete's own: neither a team nor an event counts. */
+export async function hasShareToEdit(
+  { transaction, userId }: Asked,
+  athleteId: string,
+): Promise<boolean> {
   const share = await transaction
     .selectFrom('shares')
     .select('id')
