@@ -116,7 +116,7 @@ journey('athlete and coach talk about an entry, and nothing is said twice', asyn
   await write(coach, ' Strong finish! ');
   await coach.press('Send comment');
   const failure = coach.page.getByRole('dialog', { name: 'Error' });
-  await failure.getByText('Could not post the comment').waitFor();
+  await failure.getByText('Unable to connect').waitFor();
   await failure.getByRole('button').click();
   await coach.page.unroute(comments);
   await coach.press('Send comment');

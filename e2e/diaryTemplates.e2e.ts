@@ -50,7 +50,7 @@ journey('a template is made once, changed, applied and left by its athlete', asy
   });
   await device.press('Save');
   const failure = page.getByRole('dialog', { name: 'Error' });
-  await failure.getByText('Failed to save template').waitFor();
+  await failure.getByText('Unable to connect').waitFor();
   await failure.getByRole('button').click();
   await context.unroute(address);
   await device.press('Save');
