@@ -6,6 +6,7 @@ import { isFromStartList } from '@/features/athletes/model/guests';
 import { i18n } from '@/i18n';
 import { apiClient } from '@/server/apiClient';
 import type { DiaryComparisonAthlete } from '@/server/endpoints/diaryStatisticsCalls';
+import { whyFailed } from '@/server/whyFailed';
 
 export type ComparisonPeriod = '7d' | '30d' | '90d';
 
@@ -60,7 +61,7 @@ export function useDiaryComparison() {
     } catch (error) {
       if (awaited.current !== request) return;
       logger.error('[AthleteDiaryComparison] Failed to load:', error);
-      tellFailure(i18n.t('common.loadFailed'));
+      tellFailure(whyFailed(error, 'common.loadFailed'));
       // Those who were to be compared can be tried again.
       setIsChoosing(true);
     }

@@ -8,6 +8,7 @@ import { useStore } from '@/data/store/useStore';
 import { hasSerialNumber, parseEquipmentQR } from '@/features/equipment/model/equipmentCode';
 import { apiClient } from '@/server/apiClient';
 import { syncManager } from '@/server/syncManager';
+import { whyFailed } from '@/server/whyFailed';
 import { CodeScanner } from '@/ui/components/CodeScanner';
 import { haptics } from '@/ui/haptics';
 import { appPathIn } from '../links/appLinks';
@@ -92,7 +93,8 @@ export function QRScannerScreen() {
       haptics.error();
       logger.error('[QRScanner] Share token redeem failed:', failure);
       const { isOnline } = useStore.getState();
-      tellFailure(t('common.error'), t(isOnline ? 'share.redeemError' : 'share.offlineError'));
+      const reason = isOnline ? whyFailed(failure, 'share.redeemError') : t('share.offlineError');
+      tellFailure(t('common.error'), reason);
     } finally {
       setIsBusy(false);
     }
