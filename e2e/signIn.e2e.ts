@@ -36,10 +36,14 @@ journey('a minor gets in once a parent has agreed', async (kestrova) => {
   await device.press('Use a different account');
   await device.enterAccount(anna);
   await device.see('Account Pending Approval');
+  // The first one was mistyped.
+  const parent = device.page.getByLabel("Parent/Guardian's Email");
+  assert.equal(await parent.inputValue(), 'eva@example.org');
+  await parent.fill('iva@example.org');
   await device.press('Resend Parent Email');
   await device.press('OK');
   await device.press('Use a different account');
-  await followLink(device, await mailedLink(kestrova.server, 'eva@example.org'));
+  await followLink(device, await mailedLink(kestrova.server, 'iva@example.org'));
   await device.enterAccount(anna);
   await device.see('Verify Your Email');
   await device.press('Use a different account');
@@ -126,7 +130,7 @@ const pressRegister = ({ page }: Device) =>
 async function followLink(device: Device, link: string): Promise<void> {
   const tab = await device.context.newPage();
   await tab.goto(link);
-  await tab.getByRole('button').click();
+  await tab.getByRole('button', { name: /^Yes/ }).click();
   await tab.getByRole('status').waitFor();
   await tab.close();
 }

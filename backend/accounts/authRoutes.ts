@@ -5,34 +5,24 @@ import type { LoginResponse } from '@/features/account/model/loginResponse';
 import type { User } from '@/features/account/model/user';
 import { consentStatus } from '../consents/consents';
 import { inTransaction } from '../database/transaction';
-import { callersNetwork } from '../http/callersNetwork';
-import { countRequest, limitRequests, uncountRequest } from '../http/limitRequests';
-import { Refusal, refuseField, type Texts } from '../http/refusal';
+import { countRequest, uncountRequest } from '../http/limitRequests';
+import { Refusal } from '../http/refusal';
 import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedRequests';
 import type { Api } from '../http/validation';
 import { appText } from './appTexts';
 import { addDevices } from './deviceRoutes';
 import { addLinkPages } from './linkPages';
-import { awaitsParent } from './parentalConsent';
+import { findParentalConsent } from './parentalConsent';
 import { addPasswords } from './passwordRoutes';
-import { isPassword } from './passwords';
+import { credentials, proveAccount } from './proveAccount';
 import { addRegistration } from './registrationRoutes';
 import { closeSession, openSession, requireSession } from './sessions';
 import type { SignInContext } from './signInContext';
 import { issueToken, tokenOwner } from './tokens';
 import { isTwoFactorOn, takeCode } from './twoFactor';
 import { addTwoFactor, refusedCode } from './twoFactorRoutes';
-import { answeredUser, findUser, findUserByEmail } from './users';
+import { answeredUser, findUser } from './users';
 
-const wrongPair: Texts = {
-  en: 'The e-mail address or the password is not right.',
-  cs: 'E-mail nebo heslo nesouhlasí.',
-  de: 'E-Mail-Adresse oder Passwort stimmt nicht.',
-  pl: 'Adres e-mail lub hasło są nieprawidłowe.',
-  fr: 'L’adresse e-mail ou le mot de passe est incorrect.',
-};
-
-const credentials = z.object({ email: z.string().max(320), password: z.string().min(1).max(1000) });
 const challenge = z.object({ two_factor_token: z.string().max(200), code: z.string().max(100) });
 
 export function addAuthRoutes(api: Api, context: SignInContext): void {
@@ -44,25 +34,15 @@ export function addAuthRoutes(api: Api, context: SignInContext): void {
   addDevices(api, database);
 
   api.post('/auth/login', { schema: { body: credentials } }, async (request) => {
-    const { email, password } = request.body;
-    const account = `sign-in as ${email.trim().toLowerCase()}`;
-    const network = callersNetwork(request);
-    const origin = `sign-in from ${network}`;
-    // Strangers who guess from elsewhere must not lock the owner out.
-    const pair = `${account} from ${network}`;
-    const customer = `${account} from all of ${callersNetwork(request, 48)}`;
-    await limitRequests(database, pair, { limit: 10, seconds: 300 });
-    await limitRequests(database, customer, { limit: 40, seconds: 300 });
-    await limitRequests(database, origin, { limit: 60, seconds: 300 });
-    await limitRequests(database, account, { limit: 200, seconds: 300 });
-    const user = await findUserByEmail(database, email);
-    if (!(await isPassword(password, user?.password_hash)) || !user) {
-      throw refuseField('email', wrongPair);
-    }
-    await uncountRequest(database, [pair, customer, origin, account]);
-    if (await awaitsParent(database, user.id)) {
+    const user = await proveAccount(database, request, request.body);
+    const parent = await findParentalConsent(database, user.id);
+    if (parent && !parent.approved_at) {
       throw new Refusal(403, appText('parentalConsentPendingMessage'), {
-        members: { error_code: 'PARENTAL_CONSENT_PENDING', parental_consent_required: true },
+        members: {
+          error_code: 'PARENTAL_CONSENT_PENDING',
+          parental_consent_required: true,
+          parent_email: parent.parent_email,
+        },
       });
     }
     if (await isTwoFactorOn(database, user.id)) {

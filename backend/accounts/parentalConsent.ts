@@ -33,3 +33,22 @@ export async function approveMinor(database: Database, userId: string): Promise<
     .where('approved_at', 'is', null)
     .execute();
 }
+
+/** Whoever got the mail at the old address by mistake can't approve any more. */
+export async function changeParent(
+  transaction: Database,
+  userId: string,
+  parent_email: string,
+): Promise<void> {
+  await transaction
+    .updateTable('parental_consents')
+    .set({ parent_email })
+    .where('user_id', '=', userId)
+    .where('approved_at', 'is', null)
+    .execute();
+  await transaction
+    .deleteFrom('account_tokens')
+    .where('user_id', '=', userId)
+    .where('purpose', '=', 'parental-consent')
+    .execute();
+}

@@ -179,6 +179,27 @@ describe.each(engines)('on %s', (engine) => {
     expect(await (await press(link)).text()).toContain('kann sich jetzt anmelden');
     expect((await logIn(eva)).body.user.email_verified).toBe(false);
   });
+
+  test('a mistyped address of a parent is shown, and changed with the password until one agrees', async () => {
+    const [mistyped, right] = ['mun', 'mum'].map((name) => `${name}-${randomUUID()}@example.org`);
+    const eva = person({ ...minor, parent_email: mistyped, parental_consent_given: true });
+    await register(eva);
+    expect((await logIn(eva)).body.parent_email).toBe(mistyped);
+    const change = (proof: string, parent_email = right) =>
+      callApi(server, 'PUT /auth/parental-consent', {
+        email: eva.email,
+        password: proof,
+        parent_email,
+      });
+    expect((await change('guess')).status).toBe(422);
+    expect((await change(password, eva.email)).body.errors.parent_email).toHaveLength(1);
+    expect((await change(password)).status).toBe(200);
+    // Whoever got the first mail has no say.
+    expect((await press(await mailedLink(server, mistyped!))).status).toBe(404);
+    await press(await mailedLink(server, right!));
+    expect((await logIn(eva)).status).toBe(200);
+    expect((await change(password)).status).toBe(409);
+  });
 });
 
 const database = freshDatabase('SQLite');

@@ -6,13 +6,15 @@ import { SUPPORTED_LANGUAGES } from '@/i18n/languages';
 import { inTransaction } from '../database/transaction';
 import { callersNetwork } from '../http/callersNetwork';
 import { countRequest, limitRequests } from '../http/limitRequests';
+import { Refusal, refuseField, type Texts } from '../http/refusal';
 import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedRequests';
 import { type Api, otherwise } from '../http/validation';
 import { appText } from './appTexts';
 import { mailLink, mailLinkUnnoticed } from './mailLink';
 import { isConfirmed, newPassword, unconfirmed } from './newPassword';
-import { awaitsParent, requestParentalConsent } from './parentalConsent';
+import { awaitsParent, changeParent, requestParentalConsent } from './parentalConsent';
 import { hashPassword } from './passwords';
+import { credentials, proveAccount } from './proveAccount';
 import { requireSession } from './sessions';
 import type { SignInContext } from './signInContext';
 import { findUser, findUserByEmail, insertAccount, preferencesOf } from './users';
@@ -55,6 +57,15 @@ const registration = z
   );
 
 const address = z.object({ email: z.string().max(320) });
+const newParent = credentials.extend({ parent_email: email });
+
+const approvedAlready: Texts = {
+  en: 'A parent has agreed already. You can sign in now.',
+  cs: 'Rodič už souhlasil. Můžete se přihlásit.',
+  de: 'Ein Elternteil hat schon zugestimmt. Sie können sich jetzt anmelden.',
+  pl: 'Rodzic już wyraził zgodę. Możesz się zalogować.',
+  fr: 'Un parent a déjà donné son accord. Vous pouvez vous connecter.',
+};
 
 export function addRegistration(api: Api, context: SignInContext): void {
   const { database, policies, secretKey } = context;
@@ -99,6 +110,23 @@ export function addRegistration(api: Api, context: SignInContext): void {
     const mails = `parent of ${user.id}`;
     const wait = await countRequest(database, mails, { limit: 3, seconds: 3600 });
     if (wait === 0) mailLinkUnnoticed(context, user.id, 'parental-consent', mails);
+    return {};
+  });
+
+  // A mistyped address would keep the account closed for ever.
+  api.put('/auth/parental-consent', { schema: { body: newParent } }, async (request) => {
+    const { parent_email } = request.body;
+    const user = await proveAccount(database, request, request.body);
+    if (parent_email.toLowerCase() === user.email) {
+      throw refuseField('parent_email', appText('parentEmailDifferent'));
+    }
+    if (!(await awaitsParent(database, user.id))) throw new Refusal(409, approvedAlready);
+    const mails = `parent of ${user.id}`;
+    await limitRequests(database, mails, { limit: 3, seconds: 3600 });
+    await inTransaction(database, (transaction) =>
+      changeParent(transaction, user.id, parent_email),
+    );
+    await mailLink(context, user.id, 'parental-consent', mails);
     return {};
   });
 }

@@ -19,6 +19,8 @@ export interface ApiError {
   two_factor_required?: boolean;
   two_factor_token?: string;
   parental_consent_required?: boolean;
+  /** Where a minor's account waits for an answer from. */
+  parent_email?: string;
   can_resend?: boolean;
   minimum_version?: string;
   update_url?: string;

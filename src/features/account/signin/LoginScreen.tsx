@@ -12,7 +12,7 @@ import { FormField } from '@/ui/components/FormField';
 import { haptics } from '@/ui/haptics';
 import { isValidEmail } from '../model/validators';
 import { mayReplaceLastUser } from './mayReplaceLastUser';
-import { isParentAwaited, PendingApproval } from './PendingApproval';
+import { isParentAwaited, PendingApproval, type WaitingAccount } from './PendingApproval';
 import { SignInFrame } from './SignInFrame';
 
 /** Nothing navigates after a sign-in: the screens change with the store. */
@@ -24,14 +24,14 @@ export function LoginScreen() {
   const [isBusy, setIsBusy] = useState(false);
   const [error, setError] = useState('');
   /** Of a minor whose parent has not agreed yet. */
-  const [refusedEmail, setRefusedEmail] = useState<string | null>(null);
+  const [waiting, setWaiting] = useState<WaitingAccount | null>(null);
 
   const explain = (failure: ApiError) => {
     const { error_code, two_factor_required, two_factor_token } = failure;
     if ((error_code === 'TWO_FACTOR_REQUIRED' || two_factor_required) && two_factor_token) {
       navigation.navigate('TwoFactorChallenge', { twoFactorToken: two_factor_token, email });
     } else if (isParentAwaited(failure)) {
-      setRefusedEmail(email);
+      setWaiting({ email, password, parentEmail: failure.parent_email });
     } else if (failure.errors?.email) {
       setError(failure.errors.email[0] ?? '');
     } else {
@@ -57,13 +57,13 @@ export function LoginScreen() {
     setIsBusy(false);
   };
 
-  if (refusedEmail !== null) {
+  if (waiting) {
     const startOver = () => {
-      setRefusedEmail(null);
+      setWaiting(null);
       setEmail('');
       setPassword('');
     };
-    return <PendingApproval email={refusedEmail} onUseOtherAccount={startOver} />;
+    return <PendingApproval account={waiting} onUseOtherAccount={startOver} />;
   }
   return (
     <SignInFrame brand="logo" text={t('auth.tagline')} error={error}>

@@ -1,27 +1,47 @@
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { tellSuccess } from '@/app/shared/dialogs';
 import { apiClient } from '@/server/apiClient';
 import type { ApiError } from '@/server/apiError';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { FormField } from '@/ui/components/FormField';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { NoticeBox } from '../components/NoticeBox';
+import { isValidEmail } from '../model/validators';
 import { SignInFrame } from './SignInFrame';
 
 export const isParentAwaited = ({ error_code, parental_consent_required }: ApiError) =>
   error_code === 'PARENTAL_CONSENT_PENDING' || parental_consent_required === true;
 
-interface Props {
+export interface WaitingAccount {
   email: string;
+  password: string;
+  /** Older servers don't tell. */
+  parentEmail?: string;
+}
+
+interface Props {
+  account: WaitingAccount;
   onUseOtherAccount: () => void;
 }
 
-/** A minor's account waits for a parent. */
-export function PendingApproval({ email, onUseOtherAccount }: Props) {
+/** A minor's account waits for a parent, whose address may have been mistyped. */
+export function PendingApproval({ account, onUseOtherAccount }: Props) {
   const { t } = useTranslation();
+  const { email, password } = account;
+  const [asked, setAsked] = useState(account.parentEmail);
+  const [parentEmail, setParentEmail] = useState(asked ?? '');
   const { isBusy, run } = useOneAtATime();
-  const resend = () =>
-    run('[LoginScreen] Failed to resend parental consent email:', 'common.error', async () => {
-      await apiClient.post('/auth/parental-consent/resend', { email });
+  const isWrong = asked !== undefined && !isValidEmail(parentEmail);
+  const send = () =>
+    run('[LoginScreen] Failed to mail the parent:', 'common.error', async () => {
+      if (asked === undefined || parentEmail === asked) {
+        await apiClient.post('/auth/parental-consent/resend', { email });
+      } else {
+        const body = { email, password, parent_email: parentEmail };
+        await apiClient.put('/auth/parental-consent', body);
+        setAsked(parentEmail);
+      }
       tellSuccess(t('auth.parentalConsentEmailResent'));
     });
   return (
@@ -30,7 +50,23 @@ export function PendingApproval({ email, onUseOtherAccount }: Props) {
         tone="warning"
         text={`${t('auth.parentalConsentPendingMessage')}\n\n${t('auth.parentalConsentPendingInfo')}`}
       />
-      <ActionButton label={t('auth.resendParentalConsentEmail')} isBusy={isBusy} onPress={resend} />
+      {asked !== undefined && (
+        <FormField
+          label={t('auth.parentEmail')}
+          value={parentEmail}
+          onChangeText={setParentEmail}
+          error={isWrong ? t('auth.invalidEmail') : undefined}
+          readOnly={isBusy}
+          isEmail
+          autoComplete="off"
+        />
+      )}
+      <ActionButton
+        label={t('auth.resendParentalConsentEmail')}
+        disabled={isWrong}
+        isBusy={isBusy}
+        onPress={send}
+      />
       <ActionButton look="quiet" label={t('auth.useOtherAccount')} onPress={onUseOtherAccount} />
     </SignInFrame>
   );

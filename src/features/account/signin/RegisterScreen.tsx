@@ -34,7 +34,7 @@ export function RegisterScreen() {
     readOnly: isBusy,
   });
   if (isRegistered) {
-    return <PendingApproval email={fields.email} onUseOtherAccount={navigation.goBack} />;
+    return <PendingApproval account={fields} onUseOtherAccount={navigation.goBack} />;
   }
   const newPassword = { isPassword: true, autoComplete: 'new-password' } as const;
   return (
