@@ -11,6 +11,19 @@ export interface Week {
 
 const DAY_NAMES = ['Sunday', 'Monday', 'Tuesday', 'Wednesday', 'Thursday', 'Friday', 'Saturday'];
 
+const dayKeys = [
+  'sunday',
+  'monday',
+  'tuesday',
+  'wednesday',
+  'thursday',
+  'friday',
+  'saturday',
+] as const;
+
+/** As the texts name the date's weekday. */
+export const weekdayKey = (date: string | Date) => dayKeys[parseDate(date).getDay()]!;
+
 /** The weekday on which weeks begin, counted as `Date` does: 0 is Sunday. */
 export function getWeekStartOffset(weekStart: WeekStart): number {
   if (weekStart === 'sunday') return 0;

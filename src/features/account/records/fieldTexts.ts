@@ -10,6 +10,7 @@ import {
   translateSessionType,
 } from '@/app/shared/translate';
 import { EQUIPMENT_TEMPLATES } from '@/features/equipment/model/equipmentTemplates';
+import { planWeekdays } from '@/features/plans/model/planWeekdays';
 import { sessionTypeLabel } from '@/features/plans/model/sessionTypes';
 import type { Shot } from '@/features/shooting/model/shot';
 import { countHits } from '@/features/shooting/model/targetGeometry';
@@ -54,8 +55,6 @@ const list =
   (write: (row: never) => string): Write =>
   (rows: never[]) =>
     rows.map(write).join(' · ');
-
-const weekdays = ['mon', 'tue', 'wed', 'thu', 'fri', 'sat', 'sun'] as const;
 
 /** By field, and where a kind of record means something else by it, by type and field. */
 const fieldTexts: Partial<Record<string, FieldText>> = {
@@ -214,7 +213,7 @@ const fieldTexts: Partial<Record<string, FieldText>> = {
   },
   day_of_week: {
     label: 'records.fields.day_of_week',
-    write: (weekday: number, t) => t(`diary.weekdays.${weekdays[weekday - 1] ?? 'mon'}`),
+    write: (weekday: number, t) => t(`diary.weekdays.${planWeekdays[weekday - 1] ?? 'mon'}`),
   },
   planned_time: { label: 'diary.time', write: clock },
   completed_date: { label: 'common.date', write: day },

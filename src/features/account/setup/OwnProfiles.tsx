@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { tellFailure } from '@/app/shared/dialogs';
 import { useStore } from '@/data/store/useStore';
+import { InitialAvatar } from '@/features/sharing/components/InitialAvatar';
 import type { DiscoveredAthlete } from '@/features/sharing/model/athleteConnection';
 import { apiClient } from '@/server/apiClient';
 import { orTell } from '@/ui/orTell';
@@ -44,9 +45,7 @@ export function OwnProfiles({ profiles, onBack, isBusy, setIsBusy, onComplete }:
           onPress={() => request(id)}
           style={styles.profile}
         >
-          <View aria-hidden style={styles.avatar}>
-            <Text style={styles.initial}>{firstname?.charAt(0).toUpperCase() || '?'}</Text>
-          </View>
+          <InitialAvatar name={firstname ?? ''} />
           <View style={styles.words}>
             <Text style={styles.name}>{full_name}</Text>
             <Text style={styles.detail}>
@@ -77,15 +76,6 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.md,
       backgroundColor: colors.surface,
     },
-    avatar: {
-      alignItems: 'center',
-      justifyContent: 'center',
-      width: 44,
-      height: 44,
-      borderRadius: borderRadius.full,
-      backgroundColor: colors.primary,
-    },
-    initial: { ...typography.h3, color: colors.textDark },
     words: { flex: 1, gap: 2 },
     name: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
     detail: { ...typography.caption, color: colors.textSecondary },

@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { parseDate } from '@/app/shared/days';
 import { type DialogButton, showDialog } from '@/app/shared/dialogs';
 import type { ScreenRoutes } from '@/app/shared/routes';
+import { weekdayKey } from '@/app/shared/weeks';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useToast } from '@/ui/components/ToastProvider';
@@ -12,16 +12,6 @@ import { copyEntryData, getLastSameDayEntry, getYesterdayEntry } from '../model/
 import { withCopy } from '../model/entryFields';
 import type { DiaryEntryForm } from './useDiaryEntryForm';
 import type { useFormSections } from './useFormSections';
-
-const weekDays = [
-  'sunday',
-  'monday',
-  'tuesday',
-  'wednesday',
-  'thursday',
-  'friday',
-  'saturday',
-] as const;
 
 /** Filling a new entry from an earlier one. */
 export function useEntryCopies(
@@ -63,7 +53,7 @@ export function useEntryCopies(
   const offer = () => {
     const choice = (text: string, from: DiaryEntry | null): DialogButton[] =>
       from ? [{ text, onPress: () => take(from) }] : [];
-    const dayName = t(`diary.weekDays.${weekDays[parseDate(day).getDay()]!}`);
+    const dayName = t(`diary.weekDays.${weekdayKey(day)}`);
     showDialog({
       title: t('diary.copyFrom'),
       buttons: [

@@ -7,8 +7,8 @@ import {
 import IconCalendarWeek from '@tabler/icons-react-native/IconCalendarWeek';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { parseDate } from '@/app/shared/days';
 import type { AthletesRoutes } from '@/app/shared/routes';
+import { weekdayKey } from '@/app/shared/weeks';
 import { rowsBy } from '@/data/rows';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { EmptyState } from '@/ui/components/EmptyState';
@@ -51,23 +51,13 @@ export function PlanProgressScreen() {
   );
 }
 
-const weekdays = [
-  'sunday',
-  'monday',
-  'tuesday',
-  'wednesday',
-  'thursday',
-  'friday',
-  'saturday',
-] as const;
-
 function PlanContent({ plan, athleteId }: { plan: TrainingPlan; athleteId: string }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
   const today = useToday();
-  const weekday = t(`diary.weekdays.${weekdays[parseDate(today).getDay()]!}`);
+  const weekday = t(`diary.weekdays.${weekdayKey(today)}`);
   const openPlan = () => navigation.navigate('TrainingPlanDetail', { planId: plan.id });
   return (
     <View style={styles.column}>

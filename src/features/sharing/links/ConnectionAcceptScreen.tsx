@@ -7,6 +7,7 @@ import { logger } from '@/app/shared/logger';
 import type { RootRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { SignInFrame } from '@/features/account/signin/SignInFrame';
+import { InitialAvatar } from '@/features/sharing/components/InitialAvatar';
 import { apiClient } from '@/server/apiClient';
 import { isApiError } from '@/server/apiError';
 import { syncManager } from '@/server/syncManager';
@@ -142,9 +143,7 @@ function InvitedAthlete({ athlete_name, coach_name }: InvitationInfo) {
   const styles = useStyles();
   return (
     <View style={styles.athlete}>
-      <View aria-hidden style={styles.avatar}>
-        <Text style={styles.initial}>{athlete_name.charAt(0).toUpperCase() || '?'}</Text>
-      </View>
+      <InitialAvatar name={athlete_name} />
       <View style={styles.texts}>
         <Text style={styles.name}>{athlete_name}</Text>
         <Text style={styles.coach}>
@@ -165,15 +164,6 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.md,
       backgroundColor: colors.surfaceLight,
     },
-    avatar: {
-      width: 44,
-      height: 44,
-      alignItems: 'center',
-      justifyContent: 'center',
-      borderRadius: borderRadius.full,
-      backgroundColor: colors.primary,
-    },
-    initial: { ...typography.h3, color: colors.textDark },
     texts: { flex: 1 },
     name: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
     coach: { ...typography.caption, color: colors.textSecondary },
