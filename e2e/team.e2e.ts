@@ -124,6 +124,7 @@ journey('a coach sees who missed sessions last week, and opens the athlete', asy
     type: 'build',
     status: 'active',
     start_date: startDate,
+    created_at: startDate,
     is_template: false,
     weeks: [
       {

@@ -115,7 +115,8 @@ describe.each(engines)('on %s', (engine) => {
     const planOf = ({ id }: { id: string }, start_date: string) =>
       newRow({
         ...{ athlete_id: id, name: 'Winter', type: 'build', status: 'active', is_template: false },
-        ...{ start_date, end_date: daysAgo(-30), weeks: [weekOf(1), weekOf(2)] },
+        ...{ start_date, end_date: daysAgo(-30), created_at: start_date },
+        weeks: [weekOf(1), weekOf(2)],
       });
     const [late, fresh] = [planOf(ada, daysAgo(7)), planOf(ida, today)];
     await phone.sync({ athletes: [ada, ida], training_plans: [late, fresh] });

@@ -41,6 +41,7 @@ async function trainTwoWeeks() {
     type: 'build',
     start_date: '2026-01-05',
     end_date: '2026-01-18',
+    created_at: '2026-01-02T09:00:00Z',
     goals: ['Trafić więcej niż w zeszłym roku'],
     weeks,
   });

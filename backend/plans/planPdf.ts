@@ -6,10 +6,11 @@ import {
   complianceLabelKey,
   getDaysLate,
   getSessionCompliance,
+  sessionDay,
 } from '@/features/plans/model/compliance';
 import { intensityLevelLabelKey, rpeToIntensityLevel } from '@/features/plans/model/intensityLevel';
 import { plannedTargetCount } from '@/features/plans/model/plannedTargetCount';
-import { computePlanProgress } from '@/features/plans/model/planProgress';
+import { computePlanProgress, excusedDays } from '@/features/plans/model/planProgress';
 import { planWeekdays } from '@/features/plans/model/planWeekdays';
 import { sessionTitle } from '@/features/plans/model/sessionTypes';
 import type { PlannedSession, TrainingWeek } from '@/features/plans/model/trainingPlan';
@@ -174,7 +175,7 @@ function writeSession(page: Page, weekNumber: number, session: PlannedSession): 
 
 /** Nothing becomes of a template's sessions. */
 function outcomeOf(
-  { plan, completions, t, today }: Page,
+  { plan, completions, availabilities, t, today }: Page,
   weekNumber: number,
   session: PlannedSession,
 ): { progress?: string; daysLate?: number | null } {
@@ -182,7 +183,8 @@ function outcomeOf(
   const log = completions.get(session.id);
   const day =
     plan.start_date && plannedSessionDate(plan.start_date, weekNumber, session.day_of_week);
-  const compliance = getSessionCompliance(session, log, Boolean(day) && day! < today);
+  const isExcusedDay = excusedDays(plan, availabilities);
+  const compliance = getSessionCompliance(session, log, sessionDay(day, today, isExcusedDay));
   const isToday = day === today && compliance === 'pending';
   return {
     progress: isToday ? t('trainingPlans.progress.today') : t(complianceLabelKey(compliance)),

@@ -206,7 +206,7 @@ describe.each(engines)('on %s', (engine) => {
     const follow = ({ id }: { id: string }, start: string, weeks: ReturnType<typeof planned>[]) =>
       newRow({
         ...{ athlete_id: id, name: 'Winter', type: 'build', status: 'active', is_template: false },
-        ...{ start_date: start, end_date: dayFrom(7 * weeks.length - 1, start) },
+        ...{ start_date: start, end_date: dayFrom(7 * weeks.length - 1, start), created_at: start },
         weeks: weeks.map((planned_sessions, index) =>
           newRow({ week_number: index + 1, planned_sessions }),
         ),

@@ -240,6 +240,8 @@ export const makeTrainingWeek = factory<TrainingWeek>({
 /** Of the week that holds the Saturday. */
 export const makeTrainingPlan = factory<TrainingPlan>({
   ...synced(19),
+  // Before it begins: nobody misses what was planned earlier.
+  created_at: '2026-01-04T15:30:00.000Z',
   ...coach,
   ...athlete,
   name: 'January build-up',

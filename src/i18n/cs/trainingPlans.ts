@@ -54,6 +54,7 @@ export const trainingPlans = {
     partial: 'Zčásti splněno',
     off: 'Mimo plán',
     missed: 'Zmeškáno',
+    excused: 'Omluveno',
     unplanned: 'Neplánováno',
     pending: 'V plánu',
   },

@@ -54,6 +54,7 @@ export const trainingPlans = {
     partial: 'Teilweise erledigt',
     off: 'Nicht nach Plan',
     missed: 'Verpasst',
+    excused: 'Entschuldigt',
     unplanned: 'Ungeplant',
     pending: 'Geplant',
   },

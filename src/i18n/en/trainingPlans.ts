@@ -53,6 +53,7 @@ export const trainingPlans = {
     partial: 'Partly done',
     off: 'Off plan',
     missed: 'Missed',
+    excused: 'Excused',
     unplanned: 'Unplanned',
     pending: 'Planned',
   },

@@ -54,6 +54,7 @@ export const trainingPlans = {
     partial: 'Fait en partie',
     off: 'Loin du plan',
     missed: 'Manqué',
+    excused: 'Excusée',
     unplanned: 'Hors plan',
     pending: 'Prévu',
   },

@@ -55,6 +55,7 @@ export const trainingPlans = {
     partial: 'Wykonane częściowo',
     off: 'Niezgodnie z planem',
     missed: 'Opuszczone',
+    excused: 'Usprawiedliwione',
     unplanned: 'Poza planem',
     pending: 'Zaplanowane',
   },

@@ -8,7 +8,7 @@ import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ComplianceDot } from '../compliance/ComplianceDot';
 import { SessionFacts } from '../components/SessionFacts';
 import { SessionTypeIcon } from '../components/SessionTypeIcon';
-import { complianceLabelKey, getSessionCompliance } from '../model/compliance';
+import { complianceLabelKey, getSessionCompliance, type SessionDay } from '../model/compliance';
 import type { PlanCompletion } from '../model/planCompletion';
 import {
   getSessionCategoryColor,
@@ -20,20 +20,19 @@ import type { PlannedSession } from '../model/trainingPlan';
 interface Props {
   session: PlannedSession;
   completion: PlanCompletion | undefined;
-  /** The day that it lies on is over. */
-  isPast: boolean;
+  day: SessionDay;
   onOpen: () => void;
   /** Missing where the user may not move it. */
   onMove?: () => void;
 }
 
 /** A planned session in a calendar, with how it went. */
-export function PlannedSessionRow({ session, completion, isPast, onOpen, onMove }: Props) {
+export function PlannedSessionRow({ session, completion, day, onOpen, onMove }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   const title = sessionTitle(t, session);
-  const compliance = getSessionCompliance(session, completion, isPast);
+  const compliance = getSessionCompliance(session, completion, day);
   const isDone = completion?.status === 'completed';
   return (
     <View style={[styles.row, isDone && styles.doneRow]}>

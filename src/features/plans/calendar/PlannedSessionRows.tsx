@@ -3,8 +3,10 @@ import { rowsBy } from '@/data/rows';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
 import { selectActivePlan, selectPlannedSessionsForDate } from '../model/activePlan';
+import { sessionDay } from '../model/compliance';
 import type { PlannedSession, TrainingPlan } from '../model/trainingPlan';
 import { usePlanRights } from '../planRights';
+import { useExcusedDays } from '../useExcusedDays';
 import { PlannedSessionRow } from './PlannedSessionRow';
 
 /** What an athlete's plan has for a day. */
@@ -44,14 +46,14 @@ export function PlannedSessionRows({ planned, onOpen, onMove }: Props) {
   const { day, plan, sessions } = planned;
   const completions = useSeenState((state) => state.planCompletions);
   const { canEdit } = usePlanRights(plan);
-  const isPast = day < useToday();
+  const sessionsDay = sessionDay(day, useToday(), useExcusedDays(plan));
   if (!plan) return null;
   return sessions.map((session) => (
     <PlannedSessionRow
       key={session.id}
       session={session}
       completion={rowsBy(completions, 'planned_session_id', session.id)[0]}
-      isPast={isPast}
+      day={sessionsDay}
       onOpen={() => onOpen({ session, plan, day })}
       onMove={canEdit ? () => onMove({ session, plan, day }) : undefined}
     />

@@ -7,7 +7,8 @@ import { MonthCalendar } from '@/ui/calendar/MonthCalendar';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { selectPlannedSessionsForDate } from '../model/activePlan';
+import { plannedSessionsOn, selectActivePlan } from '../model/activePlan';
+import { excusedDays } from '../model/planProgress';
 import { PLAN_MARK_COLORS, type PlanMark, planDayMark } from './planDayMark';
 
 interface Props {
@@ -49,13 +50,19 @@ function useDayMarks(
   const colors = useColors();
   const plans = useSeenState((state) => rowsBy(state.trainingPlans, 'athlete_id', athleteId));
   const completions = useSeenState((state) => state.planCompletions);
+  const away = useSeenState((state) =>
+    rowsBy(state.athleteAvailabilities, 'athlete_id', athleteId),
+  );
   const entries = useSeenState((state) => rowsBy(state.diaryEntries, 'athlete_id', athleteId));
   const diaryDays = useMemo(() => new Set(entries.map(({ entry_date }) => entry_date)), [entries]);
   return useMemo(() => {
     const completionFor = (id: string) => rowsBy(completions, 'planned_session_id', id)[0];
     const markOf = (day: string): DayMark => {
-      const sessions = selectPlannedSessionsForDate(plans, athleteId, day);
-      const mark = planDayMark(sessions, completionFor, { day, today });
+      const plan = selectActivePlan(plans, athleteId, day);
+      const isExcusedDay = excusedDays(plan ?? {}, away);
+      const mark =
+        plan &&
+        planDayMark(plannedSessionsOn(plan, day), completionFor, { day, today, isExcusedDay });
       const isOpen = day > today && mark !== 'completed';
       const hasEntry = diaryDays.has(day);
       return {
@@ -72,5 +79,5 @@ function useDayMarks(
     };
     const days = monthGrid(month).flatMap((week) => week.filter((day) => day !== null));
     return new Map(days.map((day) => [day, markOf(day)]));
-  }, [plans, completions, diaryDays, athleteId, month, today, colors, t]);
+  }, [plans, completions, away, diaryDays, athleteId, month, today, colors, t]);
 }

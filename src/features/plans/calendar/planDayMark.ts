@@ -1,4 +1,9 @@
-import { type CompletionLookup, isRestSession } from '../model/planProgress';
+import {
+  type CompletionLookup,
+  type DayTest,
+  isExcusedOn,
+  isRestSession,
+} from '../model/planProgress';
 import type { PlannedSession } from '../model/trainingPlan';
 
 /** In the order of the legend. */
@@ -15,11 +20,12 @@ export type PlanMark = keyof typeof PLAN_MARK_COLORS;
 export function planDayMark(
   sessions: readonly PlannedSession[],
   completionFor: CompletionLookup,
-  { day, today }: { day: string; today: string },
+  { day, today, isExcusedDay }: { day: string; today: string; isExcusedDay: DayTest },
 ): PlanMark | null {
   const statuses = sessions
     .filter((session) => !isRestSession(session.session_type))
-    .map((session) => completionFor(session.id)?.status ?? 'pending');
+    .map((session) => completionFor(session.id)?.status ?? 'pending')
+    .filter((status) => !isExcusedOn(day, status, isExcusedDay, today));
   if (statuses.length === 0) return null;
   if (statuses.every((status) => status === 'completed')) return 'completed';
   if (statuses.includes('partial')) return 'partial';

@@ -1,4 +1,5 @@
 import IconAlertTriangle from '@tabler/icons-react-native/IconAlertTriangle';
+import IconBan from '@tabler/icons-react-native/IconBan';
 import IconCheck from '@tabler/icons-react-native/IconCheck';
 import IconClock from '@tabler/icons-react-native/IconClock';
 import IconMinus from '@tabler/icons-react-native/IconMinus';
@@ -13,6 +14,7 @@ const icons = {
   partial: IconMinus,
   off: IconAlertTriangle,
   missed: IconX,
+  excused: IconBan,
   unplanned: IconMinus,
   pending: IconClock,
 };

@@ -9,10 +9,16 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ComplianceDot } from '../compliance/ComplianceDot';
 import { SessionFacts } from '../components/SessionFacts';
-import { complianceLabelKey, getDaysLate, getSessionCompliance } from '../model/compliance';
+import {
+  complianceLabelKey,
+  getDaysLate,
+  getSessionCompliance,
+  sessionDay,
+} from '../model/compliance';
 import { planWeekdays } from '../model/planWeekdays';
 import { sessionTitle } from '../model/sessionTypes';
 import type { PlannedSession, TrainingPlan } from '../model/trainingPlan';
+import { useExcusedDays } from '../useExcusedDays';
 
 interface Props {
   plan: TrainingPlan;
@@ -32,7 +38,12 @@ export function SessionOfWeek({ plan, weekNumber, session, onOpen }: Props) {
   const { is_template, start_date } = plan;
   const { day_of_week, planned_time, description, coach_notes } = session;
   const day = start_date && plannedSessionDate(start_date, weekNumber, day_of_week);
-  const compliance = getSessionCompliance(session, completion, Boolean(day) && day! < today);
+  const isExcusedDay = useExcusedDays(plan);
+  const compliance = getSessionCompliance(
+    session,
+    completion,
+    sessionDay(day, today, isExcusedDay),
+  );
   const isToday = !is_template && day === today;
   const isDone = !is_template && completion?.status === 'completed';
   const daysLate = !is_template && day ? getDaysLate(day, completion) : null;

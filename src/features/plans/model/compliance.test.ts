@@ -12,11 +12,12 @@ const complianceOf = (
   planned: Partial<PlannedSession>,
   logged: Partial<PlanCompletion> | null,
   isPast = true,
+  isExcused = false,
 ) =>
   getSessionCompliance(
     makePlannedSession(planned),
     logged && makePlanCompletion({ actual_distance_km: null, status: 'completed', ...logged }),
-    isPast,
+    { isPast, isExcused },
   );
 
 test.each([
@@ -50,6 +51,16 @@ test.each<[logged: CompletionStatus | null, past: string, toCome: string]>([
   expect(complianceOf(anHour, logged, false)).toBe(toCome);
 });
 
+test.each<[logged: CompletionStatus | null, status: string]>([
+  [null, 'excused'],
+  ['skipped', 'excused'],
+  ['completed', 'completed'],
+])('logged as %s on a day of illness it is %s', (logged, status) => {
+  expect(complianceOf(anHour, logged && { status: logged, ...minutes(60) }, true, true)).toBe(
+    status,
+  );
+});
+
 test('the worst session decides a day, and rest none', () => {
   const session = (id: string) => makePlannedSession({ id, ...anHour });
   const rest = makePlannedSession({ id: 'rest', session_type: 'recovery_rest' });
@@ -58,7 +69,7 @@ test('the worst session decides a day, and rest none', () => {
     ['half', makePlanCompletion({ ...minutes(60), status: 'partial' })],
   ]);
   const dayOf = (isPast: boolean, ...sessions: PlannedSession[]) =>
-    getDayCompliance(sessions, (id) => logs.get(id), isPast);
+    getDayCompliance(sessions, (id) => logs.get(id), { isPast, isExcused: false });
   expect(dayOf(true, rest)).toBeNull();
   expect(dayOf(false, rest, session('done'))).toBe('completed');
   expect(dayOf(false, session('done'), session('open'))).toBe('pending');

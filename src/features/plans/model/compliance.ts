@@ -1,21 +1,24 @@
 import { isTrainedStatus, type PlanCompletion } from './planCompletion';
-import { type CompletionLookup, isRestSession } from './planProgress';
+import { type CompletionLookup, type DayTest, isRestSession } from './planProgress';
 import type { PlannedSession } from './trainingPlan';
 
 /** How well planned training was carried out; "unplanned" may only come from the server. */
-export type ComplianceStatus = 'completed' | 'partial' | 'off' | 'missed' | 'unplanned' | 'pending';
+export type ComplianceStatus =
+  'completed' | 'partial' | 'off' | 'missed' | 'excused' | 'unplanned' | 'pending';
 
 export const COMPLIANCE_COLORS: Record<ComplianceStatus, string> = {
   completed: '#10B981',
   partial: '#F59E0B',
   off: '#F97316',
   missed: '#EF4444',
+  excused: '#9CA3AF',
   unplanned: '#9CA3AF',
   pending: '#6B7280',
 };
 
 /** Of several sessions the one that ranks highest decides. */
 export const COMPLIANCE_SEVERITY: Record<ComplianceStatus, number> = {
+  excused: 0,
   unplanned: 0,
   completed: 1,
   pending: 2,
@@ -31,15 +34,32 @@ export function complianceLabelKey<Status extends ComplianceStatus>(status: Stat
 type Planned = Pick<PlannedSession, 'session_type' | 'distance_km' | 'duration_minutes'>;
 type Logged = Pick<PlanCompletion, 'status' | 'actual_distance_km' | 'actual_duration_minutes'>;
 
-/** `isPast` tells whether the session's day is over. */
+/** What the day that a session lies on says about it. */
+export interface SessionDay {
+  isPast: boolean;
+  /** As `excusedDays` has it. */
+  isExcused: boolean;
+}
+
+/** Nothing is missed on a day that isn't known. */
+export const sessionDay = (
+  day: string | null | undefined,
+  today: string,
+  isExcusedDay: DayTest,
+): SessionDay => ({
+  isPast: Boolean(day) && day! < today,
+  isExcused: Boolean(day) && isExcusedDay(day!),
+});
+
 export function getSessionCompliance(
   session: Planned,
   completion: Logged | null | undefined,
-  isPast: boolean,
+  { isPast, isExcused }: SessionDay,
 ): ComplianceStatus {
+  const missed = isExcused ? 'excused' : 'missed';
   if (isRestSession(session.session_type)) return isPast ? 'completed' : 'pending';
-  if (!completion || completion.status === 'pending') return isPast ? 'missed' : 'pending';
-  if (completion.status === 'skipped') return 'missed';
+  if (!completion || completion.status === 'pending') return isPast ? missed : 'pending';
+  if (completion.status === 'skipped') return missed;
   if (completion.status === 'rescheduled') return 'pending';
   const measure = measureOf(session, completion);
   return completion.status === 'partial' && measure === 'completed' ? 'partial' : measure;
@@ -65,11 +85,11 @@ function measureOf(session: Planned, completion: Logged): 'completed' | 'partial
 export function getDayCompliance(
   sessions: readonly PlannedSession[],
   completionFor: CompletionLookup,
-  isPast: boolean,
+  day: SessionDay,
 ): ComplianceStatus | null {
   const statuses = sessions
     .filter((session) => !isRestSession(session.session_type))
-    .map((session) => getSessionCompliance(session, completionFor(session.id), isPast));
+    .map((session) => getSessionCompliance(session, completionFor(session.id), day));
   if (statuses.length === 0) return null;
   return statuses.reduce((worst, status) =>
     COMPLIANCE_SEVERITY[status] > COMPLIANCE_SEVERITY[worst] ? status : worst,

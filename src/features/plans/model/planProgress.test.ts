@@ -14,13 +14,18 @@ type Logged = CompletionStatus | null;
 /** One session a day from Monday 5 January on, logged as given. */
 function progressOf(
   logged: Logged[],
-  { change = {}, ill = '' }: { change?: Partial<PlannedSession>; ill?: string } = {},
+  {
+    change = {},
+    ill = '',
+    attached = '2026-01-04',
+  }: { change?: Partial<PlannedSession>; ill?: string; attached?: string } = {},
 ) {
   const sessions = logged.map((_, index) =>
     makePlannedSession({ id: `${index}`, day_of_week: (index % 7) + 1, ...change }),
   );
   const plan = makeTrainingPlan({
     start_date: '2026-01-05',
+    created_at: `${attached}T12:00:00Z`,
     weeks: [
       makeTrainingWeek({ week_number: 1, plannedSessions: sessions.slice(0, 7) }),
       makeTrainingWeek({ week_number: 2, plannedSessions: sessions.slice(7) }),
@@ -68,4 +73,10 @@ test('illness excuses what was missed, not what was trained or is still to come'
     remaining: 2,
     percentage: 13,
   });
+});
+
+test('nobody misses what was planned before they had the plan', () => {
+  const logged: Logged[] = [null, 'completed', null, null, null];
+  const progress = progressOf(logged, { attached: '2026-01-07' });
+  expect(progress).toMatchObject({ total: 4, completed: 1, excused: 1, remaining: 3 });
 });

@@ -32,18 +32,27 @@ export function isDueOn(day: string | null, status: MaybeStatus, today: string):
   return isTrainedStatus(status) || status === 'skipped' || day === null || day < today;
 }
 
-/** A session that was due and missed while the athlete was away, injured or ill. */
+export type DayTest = (day: string) => boolean;
+
+/** Whether nothing could be missed: the athlete didn't have the plan yet, or was away, injured or ill. */
+export function excusedDays(
+  { created_at }: Pick<TrainingPlan, 'created_at'>,
+  availabilities: readonly AthleteAvailability[],
+): DayTest {
+  const attachedOn = created_at ? toDateString(created_at) : '';
+  return (day) =>
+    day < attachedOn || availabilities.some((block) => availabilityCoversDay(block, day));
+}
+
+/** A session that was due and missed on an excused day. */
 export function isExcusedOn(
   day: string | null,
   status: MaybeStatus,
-  availabilities: readonly AthleteAvailability[],
+  isExcusedDay: DayTest,
   today: string,
 ): boolean {
   return (
-    day !== null &&
-    isDueOn(day, status, today) &&
-    !isTrainedStatus(status) &&
-    availabilities.some((block) => availabilityCoversDay(block, day))
+    day !== null && isDueOn(day, status, today) && !isTrainedStatus(status) && isExcusedDay(day)
   );
 }
 
@@ -80,7 +89,7 @@ export function computePlanProgress(
   today = toDateString(new Date()),
 ): PlanProgress {
   const { start_date, weeks = [] } = plan;
-  if (!start_date || availabilities.length === 0) {
+  if (!start_date) {
     const sessions = weeks.flatMap((week) => week.plannedSessions ?? []);
     return computeSessionsProgress(sessions, completionFor);
   }
@@ -92,12 +101,8 @@ export function computePlanProgress(
       ]),
     ),
   );
+  const isExcusedDay = excusedDays(plan, availabilities);
   return computeSessionsProgress([...days.keys()], completionFor, (session) =>
-    isExcusedOn(
-      days.get(session) ?? null,
-      completionFor(session.id)?.status,
-      availabilities,
-      today,
-    ),
+    isExcusedOn(days.get(session) ?? null, completionFor(session.id)?.status, isExcusedDay, today),
   );
 }

@@ -1,8 +1,4 @@
-import {
-  makeAthleteAvailability,
-  makePlanCompletion,
-  makePlannedSession,
-} from '@/testing/factories';
+import { makePlanCompletion, makePlannedSession } from '@/testing/factories';
 import type { CompletionStatus } from './planCompletion';
 import { averageCompliance, complianceProblem, computeWeekCompliance } from './weekCompliance';
 
@@ -29,7 +25,7 @@ function complianceOf(days: Record<string, Logged[] | null>, ill?: string) {
       return status ? makePlanCompletion({ status }) : null;
     },
     today,
-    ill ? [makeAthleteAvailability({ starts_on: ill })] : [],
+    (day) => Boolean(ill) && day >= ill!,
   );
 }
 

@@ -3,7 +3,14 @@ import { rounded } from '@/app/shared/rounded';
 import type { AthleteAvailability } from '@/features/health/model/availability';
 import { plannedSessionsOn } from './activePlan';
 import { isTrainedStatus } from './planCompletion';
-import { type CompletionLookup, isDueOn, isExcusedOn, isRestSession } from './planProgress';
+import {
+  type CompletionLookup,
+  type DayTest,
+  excusedDays,
+  isDueOn,
+  isExcusedOn,
+  isRestSession,
+} from './planProgress';
 import type { PlannedSession, TrainingPlan } from './trainingPlan';
 
 export type DayPlanStatus = 'none' | 'future' | 'excused' | 'completed' | 'partial' | 'missed';
@@ -28,16 +35,13 @@ export interface WeekCompliance {
   excusedCount: number;
 }
 
-/**
- * What became of the planned days. `sessionsForDate` gives null for a day outside the plan; the
- * availabilities are those of the plan's athlete.
- */
+/** What became of the planned days. `sessionsForDate` gives null for a day outside the plan. */
 export function computeWeekCompliance(
   days: readonly string[],
   sessionsForDate: (day: string) => readonly PlannedSession[] | null,
   completionFor: CompletionLookup,
   today: string,
-  availabilities: readonly AthleteAvailability[] = [],
+  isExcusedDay: DayTest = () => false,
 ): WeekCompliance {
   const week = { totalCount: 0, credit: 0, missedDays: 0, excusedCount: 0 };
   const dailyStatus = days.map((date): DayCompliance => {
@@ -45,7 +49,7 @@ export function computeWeekCompliance(
       .filter((session) => !isRestSession(session.session_type))
       .map((session) => completionFor(session.id)?.status);
     const due = training.filter((status) => isDueOn(date, status, today));
-    const counted = due.filter((status) => !isExcusedOn(date, status, availabilities, today));
+    const counted = due.filter((status) => !isExcusedOn(date, status, isExcusedDay, today));
     const trained = counted.filter(isTrainedStatus);
     const completedCount = trained.filter((status) => status === 'completed').length;
     week.totalCount += counted.length;
@@ -70,7 +74,7 @@ export function computeWeekCompliance(
   return { dailyStatus, ...week, percentage };
 }
 
-/** Of one plan, on any days. */
+/** Of one plan, on any days; the availabilities are those of its athlete. */
 export const computePlanCompliance = (
   plan: TrainingPlan,
   days: readonly string[],
@@ -83,7 +87,7 @@ export const computePlanCompliance = (
     (day) => plannedSessionsOn(plan, day),
     completionFor,
     today,
-    availabilities,
+    excusedDays(plan, availabilities),
   );
 
 /** What a coach should ask an athlete about; null when the plan is kept well enough. */

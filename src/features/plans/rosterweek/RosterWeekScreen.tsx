@@ -28,11 +28,13 @@ export function RosterWeekScreen() {
   const athletes = useSeenState((state) => state.athletes);
   const trainingPlans = useSeenState((state) => state.trainingPlans);
   const planCompletions = useSeenState((state) => state.planCompletions);
+  const athleteAvailabilities = useSeenState((state) => state.athleteAvailabilities);
   const today = useToday();
   const days = useMemo(() => getDaysOfWeek(today, 'monday'), [today]);
   const rows = useMemo(
-    () => rosterWeek({ athletes, trainingPlans, planCompletions }, days, today),
-    [athletes, trainingPlans, planCompletions, days, today],
+    () =>
+      rosterWeek({ athletes, trainingPlans, planCompletions, athleteAvailabilities }, days, today),
+    [athletes, trainingPlans, planCompletions, athleteAvailabilities, days, today],
   );
   const openCalendar = useSteadyHandler((athleteId: string) =>
     navigate('AthletePlanCalendar', { athleteId }),

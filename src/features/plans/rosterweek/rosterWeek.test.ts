@@ -47,7 +47,11 @@ test('the worst session of a day shows, of everybody who follows a plan', () => 
   // The clocks go forward on its last day.
   const days = getDaysOfWeek('2026-03-29', 'monday');
   expect([days[0], days[6]]).toEqual(['2026-03-23', '2026-03-29']);
-  const rows = rosterWeek({ athletes, trainingPlans, planCompletions }, days, '2026-03-26');
+  const rows = rosterWeek(
+    { athletes, trainingPlans, planCompletions, athleteAvailabilities: [] },
+    days,
+    '2026-03-26',
+  );
   expect(rows.map(({ athlete, days: statuses }) => [athlete.id, ...statuses])).toEqual([
     ['Ida', 'missed', 'completed', null, 'pending', null, null, null],
     ['Next week', null, null, null, null, null, null, null],

@@ -1,14 +1,17 @@
 import { rowsBy } from '@/data/rows';
 import type { Athlete } from '@/features/athletes/model/athlete';
-import { selectActivePlan, selectPlannedSessionsForDate } from '../model/activePlan';
-import { type ComplianceStatus, getDayCompliance } from '../model/compliance';
+import type { AthleteAvailability } from '@/features/health/model/availability';
+import { plannedSessionsOn, selectActivePlan } from '../model/activePlan';
+import { type ComplianceStatus, getDayCompliance, sessionDay } from '../model/compliance';
 import type { PlanCompletion } from '../model/planCompletion';
+import { excusedDays } from '../model/planProgress';
 import type { TrainingPlan } from '../model/trainingPlan';
 
 interface Records {
   athletes: readonly Athlete[];
   trainingPlans: readonly TrainingPlan[];
   planCompletions: readonly PlanCompletion[];
+  athleteAvailabilities: readonly AthleteAvailability[];
 }
 
 export interface RosterWeekRow {
@@ -19,7 +22,7 @@ export interface RosterWeekRow {
 
 /** How these days went for everybody who follows a plan today. */
 export function rosterWeek(
-  { athletes, trainingPlans, planCompletions }: Records,
+  { athletes, trainingPlans, planCompletions, athleteAvailabilities }: Records,
   days: readonly string[],
   today: string,
 ): RosterWeekRow[] {
@@ -28,12 +31,19 @@ export function rosterWeek(
   return athletes.flatMap((athlete) => {
     const plans = rowsBy(trainingPlans, 'athlete_id', athlete.id);
     if (athlete.is_guest || !selectActivePlan(plans, athlete.id, today)) return [];
-    const statusOf = (day: string) =>
-      getDayCompliance(
-        selectPlannedSessionsForDate(plans, athlete.id, day),
-        completionFor,
-        day < today,
+    const away = rowsBy(athleteAvailabilities, 'athlete_id', athlete.id);
+    const statusOf = (day: string) => {
+      // Another day may have another one.
+      const plan = selectActivePlan(plans, athlete.id, day);
+      return (
+        plan &&
+        getDayCompliance(
+          plannedSessionsOn(plan, day),
+          completionFor,
+          sessionDay(day, today, excusedDays(plan, away)),
+        )
       );
+    };
     return { athlete, days: days.map(statusOf) };
   });
 }
