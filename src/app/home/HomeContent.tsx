@@ -18,7 +18,13 @@ import { CountCard } from './CountCard';
 import { DiscoveryBanner } from './DiscoveryBanner';
 import { MyProfileCard } from './MyProfileCard';
 import { UpcomingRow } from './UpcomingRow';
-import { type HomeRecords, recentItems, type UpcomingItem, upcomingItems } from './upcomingItems';
+import {
+  type HomeRecords,
+  itemsWithRoom,
+  recentItems,
+  type UpcomingItem,
+  upcomingItems,
+} from './upcomingItems';
 import { useHomeRefresh } from './useHomeRefresh';
 import { useOtherTabs } from './useOtherTabs';
 
@@ -110,7 +116,7 @@ function useItems() {
   );
   return useMemo(
     () => ({
-      upcoming: upcomingItems(records, today, { t, colors }).slice(0, isTablet ? 8 : 5),
+      upcoming: itemsWithRoom(upcomingItems(records, today, { t, colors }), isTablet ? 8 : 5),
       recent: recentItems(records.events, today, { t, colors }).slice(0, isTablet ? 4 : 3),
     }),
     [records, today, t, colors, isTablet],

@@ -10,7 +10,7 @@ import {
   makeTrainingWeek,
 } from '@/testing/factories';
 import { darkColors } from '@/ui/theme/tokens';
-import { type HomeRecords, recentItems, upcomingItems } from './upcomingItems';
+import { type HomeRecords, itemsWithRoom, recentItems, upcomingItems } from './upcomingItems';
 
 const look = { t: i18n.t, colors: darkColors };
 const nothing: HomeRecords = { events: [], athletes: [], trainingPlans: [], planCompletions: [] };
@@ -95,6 +95,31 @@ test.each<[CompletionStatus, number]>([
     planCompletions: [completion],
   };
   expect(upcoming(records, '2026-01-10')).toHaveLength(times);
+});
+
+test('a camp is upcoming until its last day, and recent from there', () => {
+  const camp = makeEvent({ event_date: '2026-01-10', end_date: '2026-01-14' });
+  const shownOn = (today: string) =>
+    [upcoming({ events: [camp] }, today), recentItems([camp], today, look)].map(
+      ([item]) => item?.date,
+    );
+  expect(shownOn('2026-01-05')).toEqual(['2026-01-10', undefined]);
+  expect(shownOn('2026-01-13')).toEqual(['2026-01-13', undefined]);
+  expect(shownOn('2026-01-14')).toEqual(['2026-01-14', undefined]);
+  expect(shownOn('2026-01-16')).toEqual([undefined, '2026-01-14']);
+  expect(shownOn('2026-01-17')).toEqual([undefined, undefined]);
+});
+
+test('tomorrow’s race has room beside the sessions of the whole squad', () => {
+  const athletes = Array.from({ length: 8 }, (_, index) => makeAthlete({ id: `${index}` }));
+  const trainingPlans = athletes.map(({ id }) => ({
+    ...planFrom('2026-01-12', { id: `run of ${id}`, day_of_week: 1 }),
+    id: `plan of ${id}`,
+    athlete_id: id,
+  }));
+  const events = [eventOn('2026-01-13')];
+  const items = upcoming({ athletes, trainingPlans, events }, '2026-01-12');
+  expect(itemsWithRoom(items, 3).map(({ type }) => type)).toEqual(['planned', 'planned', 'event']);
 });
 
 test('of one day the event comes first, then the session, then the birthday', () => {

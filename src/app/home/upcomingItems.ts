@@ -4,6 +4,7 @@ import { rowsBy } from '@/data/rows';
 import type { AppState } from '@/data/store/useStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import type { Event } from '@/features/events/model/event';
+import { lastDayOf } from '@/features/events/model/eventDates';
 import { getEventTypeColor, getEventTypeLabel } from '@/features/events/model/eventTypes';
 import { selectActivePlan, selectPlannedSessionsForDate } from '@/features/plans/model/activePlan';
 import { getSessionCategoryColor, sessionTitle } from '@/features/plans/model/sessionTypes';
@@ -44,21 +45,34 @@ const BIRTHDAY_COLOR = '#FF69B4';
 export function upcomingItems(records: HomeRecords, today: string, look: Look): UpcomingItem[] {
   const days = daysAround(today, 0, UPCOMING_DAYS);
   return [
-    ...records.events
-      .filter((event) => days.includes(event.event_date))
-      .map((event) => ({ ...eventItem(event, look), derived: event.is_derived === true })),
+    ...records.events.flatMap((event) => {
+      // A camp stays until its last day.
+      const isRunning = event.event_date < today && lastDayOf(event) >= today;
+      const date = isRunning ? today : event.event_date;
+      if (!days.includes(date)) return [];
+      return { ...eventItem(event, date, look), derived: event.is_derived === true };
+    }),
     ...plannedItems(records, days, look),
     ...birthdayItems(records.athletes, days, look),
   ].sort((a, b) => a.date.localeCompare(b.date));
 }
 
-/** The events of the days before today, the latest first. */
+/** The first of them; a squad's planned sessions push out no event. */
+export function itemsWithRoom(items: readonly UpcomingItem[], room: number): UpcomingItem[] {
+  const isEvent = ({ type }: UpcomingItem) => type === 'event';
+  const events = items.filter(isEvent).slice(0, room);
+  const others = items.filter((item) => !isEvent(item)).slice(0, room - events.length);
+  const shown = new Set([...events, ...others]);
+  return items.filter((item) => shown.has(item));
+}
+
+/** The events that ended in the days before today, the latest first. */
 export function recentItems(events: readonly Event[], today: string, look: Look): UpcomingItem[] {
   const days = daysAround(today, -RECENT_DAYS, -1);
   return events
-    .filter((event) => days.includes(event.event_date))
-    .sort((a, b) => b.event_date.localeCompare(a.event_date))
-    .map((event) => eventItem(event, look));
+    .filter((event) => days.includes(lastDayOf(event)))
+    .map((event) => eventItem(event, lastDayOf(event), look))
+    .sort((a, b) => b.date.localeCompare(a.date));
 }
 
 function daysAround(today: string, first: number, last: number): string[] {
@@ -67,11 +81,11 @@ function daysAround(today: string, first: number, last: number): string[] {
   );
 }
 
-function eventItem(event: Event, { colors }: Look): UpcomingItem {
+function eventItem(event: Event, date: string, { colors }: Look): UpcomingItem {
   return {
     id: `event-${event.id}`,
     type: 'event',
-    date: event.event_date,
+    date,
     title: event.name,
     subtitle: event.location,
     color: getEventTypeColor(event.event_type, colors),

@@ -59,10 +59,11 @@ export function useOtherTabs() {
       open('Athletes', { screen: 'TrainingPlanDetail', params: { planId } }),
     openPlanCalendar: (athleteId: string) =>
       open('Athletes', { screen: 'AthletePlanCalendar', params: { athleteId } }),
+    /** Above the home page, to which they lead back. */
     openDiaryForm: (params: ScreenRoutes['DiaryEntryForm']) =>
-      open('Athletes', { screen: 'DiaryEntryForm', params }),
+      navigation.navigate('Home', { screen: 'DiaryEntryForm', params }),
     openDiaryEntry: (params: ScreenRoutes['DiaryEntryDetail']) =>
-      open('Athletes', { screen: 'DiaryEntryDetail', params }),
+      navigation.navigate('Home', { screen: 'DiaryEntryDetail', params }),
     openEvent: (eventId: string) =>
       open('Calendar', { screen: 'EventDetail', params: { eventId } }),
     startShooting: (athleteId?: string, eventId?: string) =>

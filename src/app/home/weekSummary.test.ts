@@ -30,8 +30,13 @@ test.each([
     summary: { entryCount: 2, totalDuration: 0, totalDistance: 0 },
   },
   {
-    rule: 'check-ins are no training',
-    stored: [makeDiaryEntry({ entry_type: 'daily_check_in' })],
+    rule: 'check-ins, notes, rest and what a template plans are no training',
+    stored: [
+      ...(['daily_check_in', 'note', 'rest_day'] as const).map((entry_type) =>
+        makeDiaryEntry({ entry_type }),
+      ),
+      makeDiaryEntry({ template_entry_id: 'day' }),
+    ],
     summary: null,
   },
 ])('$rule', ({ stored, summary }) => {

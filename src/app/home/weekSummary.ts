@@ -1,5 +1,6 @@
 import { isDateInWeek, type Week } from '@/app/shared/weeks';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
+import { isSession } from '@/features/diary/model/isSession';
 
 export interface WeekSummary {
   entryCount: number;
@@ -11,14 +12,13 @@ export interface WeekSummary {
 
 type Effort = Pick<DiaryEntry, 'distance_km' | 'duration_minutes'>;
 
-/** What an athlete logged in the week; null for nothing. */
+/** What an athlete trained in the week; null for nothing. */
 export function weekSummary(
   diary: readonly DiaryEntry[],
   { startDate, endDate }: Week,
 ): WeekSummary | null {
   const entries = diary.filter(
-    ({ entry_type, entry_date }) =>
-      entry_type !== 'daily_check_in' && isDateInWeek(entry_date, startDate, endDate),
+    (entry) => isSession(entry) && isDateInWeek(entry.entry_date, startDate, endDate),
   );
   if (entries.length === 0) return null;
   const efforts = entries.flatMap((entry): readonly Effort[] =>

@@ -118,7 +118,7 @@ const eventScreens = [
 
 /** What can be opened in each tab; the first screen is the tab's own. A screen may stand in several. */
 export const tabScreens = {
-  Home: ['HomeMain', 'QRScanner'],
+  Home: ['HomeMain', ...eventScreens],
   Athletes: [
     'AthletesList',
     'AthleteDetail',

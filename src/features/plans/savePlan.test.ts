@@ -189,6 +189,13 @@ test('the plan begins with a week of the user who saves it, and ends with its la
   expect(await planNow()).toMatchObject({ start_date: '2026-01-12', end_date: '2026-02-01' });
 });
 
+test('a plan stays on its days when only its name is edited after the week start has changed', async () => {
+  appStore.setState({ user: makeUser({ week_start_day: 'sunday' }) });
+  await put(plan);
+  await save(plan, () => ({ name: 'Winter' }));
+  expect(await planNow()).toMatchObject({ name: 'Winter', start_date: plan.start_date });
+});
+
 test('another athlete gets a copy, and the logs stay with the archived plan', async () => {
   const running = { ...plan, id: 'running', athlete_id: 'ida' };
   await storage.setTrainingPlans([plan, running]);

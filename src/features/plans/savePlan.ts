@@ -66,7 +66,8 @@ async function changePlan(draft: Draft, edit: PlanEdit, edited: EditedWeeks): Pr
   };
   const plan = { ...stored, ...changes };
   if (!plan.is_template) {
-    const { start_date, end_date } = planDays(plan);
+    // Another week start of the user's moves no plan that runs already.
+    const { start_date, end_date } = planDays(plan, changes.start_date !== undefined);
     if (start_date !== stored.start_date) changes.start_date = start_date;
     if (end_date !== stored.end_date) changes.end_date = end_date;
   }
@@ -94,9 +95,13 @@ async function changePlan(draft: Draft, edit: PlanEdit, edited: EditedWeeks): Pr
   return id;
 }
 
-/** From the first day of a week, by the week of the user who saves the plan. */
-function planDays({ start_date, weeks = [] }: Pick<TrainingPlan, 'start_date' | 'weeks'>) {
+/** A new start is the first day of a week, by the week of the user who saves the plan. */
+function planDays(
+  { start_date, weeks = [] }: Pick<TrainingPlan, 'start_date' | 'weeks'>,
+  isNewStart: boolean,
+) {
   if (!start_date) return { start_date: null, end_date: null };
-  const first = snapToWeekStart(start_date, useStore.getState().user?.week_start_day);
+  const weekStart = useStore.getState().user?.week_start_day;
+  const first = isNewStart ? snapToWeekStart(start_date, weekStart) : start_date;
   return { start_date: first, end_date: weeks.length > 0 ? planEnd(first, weeks.length) : null };
 }

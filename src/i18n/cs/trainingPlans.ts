@@ -154,6 +154,11 @@ export const trainingPlans = {
   removeWeekConfirm: 'Opravdu chcete odebrat tento týden i se všemi tréninky?',
   removeSession: 'Odebrat trénink',
   removeSessionConfirm: 'Opravdu chcete tento trénink odebrat?',
+  removesLogs_one: '{{count}} trénink už je odškrtnutý. To se smaže také, záznam v deníku zůstane.',
+  removesLogs_few:
+    '{{count}} tréninky už jsou odškrtnuté. To se smaže také, záznamy v deníku zůstanou.',
+  removesLogs_other:
+    '{{count}} tréninků už je odškrtnutých. To se smaže také, záznamy v deníku zůstanou.',
   noWeeksYet: 'Zatím žádné týdny',
   addWeekHint: 'Plán začnete skládat tlačítkem „Přidat týden“',
   weekName: 'Název týdne',
@@ -287,7 +292,9 @@ export const trainingPlans = {
     assignToAthlete: 'Přiřadit sportovci',
     attachAnyway: 'Přesto přiřadit',
     conflictTitle: 'Jeden plán už běží',
-    conflictMessage: 'Běžící plán už mají: {{names}}. Přiřadit i tento?',
+    conflictMessage: '{{names}}: na tyto dny už je jiný plán. Ten zůstane beze změny.',
+    activeEnds: '{{names}}: aktivní plán teď skončí. Nový platí od {{date}}.',
+    canActivateAgain: 'Původní plán můžete kdykoli znovu aktivovat.',
     title: 'Přiřadit plán',
     selectAthletes: 'Vybrat sportovce',
     startDate: 'Datum začátku',

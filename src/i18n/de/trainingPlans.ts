@@ -156,6 +156,10 @@ export const trainingPlans = {
   removeWeekConfirm: 'Möchten Sie diese Woche mit allen Einheiten wirklich entfernen?',
   removeSession: 'Einheit entfernen',
   removeSessionConfirm: 'Möchten Sie diese Einheit wirklich entfernen?',
+  removesLogs_one:
+    '{{count}} Einheit ist schon abgehakt. Das wird mit gelöscht, der Tagebucheintrag bleibt.',
+  removesLogs_other:
+    '{{count}} Einheiten sind schon abgehakt. Das wird mit gelöscht, die Tagebucheinträge bleiben.',
   noWeeksYet: 'Noch keine Wochen',
   addWeekHint: 'Mit „Woche hinzufügen“ beginnt Ihr Trainingsplan',
   weekName: 'Name der Woche',
@@ -289,7 +293,10 @@ export const trainingPlans = {
     assignToAthlete: 'Athleten zuweisen',
     attachAnyway: 'Trotzdem zuweisen',
     conflictTitle: 'Es läuft schon ein Plan',
-    conflictMessage: 'Hier läuft schon ein Plan: {{names}}. Diesen auch zuweisen?',
+    conflictMessage:
+      '{{names}}: Für diese Tage gibt es schon einen anderen Plan. Er bleibt, wie er ist.',
+    activeEnds: '{{names}}: Der aktive Plan endet jetzt. Der neue gilt ab {{date}}.',
+    canActivateAgain: 'Der alte Plan lässt sich jederzeit wieder aktivieren.',
     title: 'Plan zuweisen',
     selectAthletes: 'Athleten wählen',
     startDate: 'Startdatum',

@@ -154,6 +154,10 @@ export const trainingPlans = {
   removeWeekConfirm: 'Are you sure you want to remove this week and all its sessions?',
   removeSession: 'Remove Session',
   removeSessionConfirm: 'Are you sure you want to remove this session?',
+  removesLogs_one:
+    '{{count}} session is logged already. The log is deleted, too; the diary entry stays.',
+  removesLogs_other:
+    '{{count}} sessions are logged already. The logs are deleted, too; the diary entries stay.',
   noWeeksYet: 'No weeks added yet',
   addWeekHint: 'Tap "Add Week" to start building your training plan',
   weekName: 'Week Name',
@@ -288,7 +292,9 @@ export const trainingPlans = {
     assignToAthlete: 'Assign to Athlete',
     attachAnyway: 'Attach anyway',
     conflictTitle: 'Plan already running',
-    conflictMessage: '{{names}} already have a plan running. Attach this one too?',
+    conflictMessage: '{{names}}: there is another plan for these days. It stays as it is.',
+    activeEnds: '{{names}}: the active plan ends now. The new one holds from {{date}}.',
+    canActivateAgain: 'The old plan can be activated again at any time.',
     title: 'Assign Plan',
     selectAthletes: 'Select Athletes',
     startDate: 'Start Date',

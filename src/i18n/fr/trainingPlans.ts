@@ -155,6 +155,12 @@ export const trainingPlans = {
   removeWeekConfirm: 'Voulez-vous vraiment retirer cette semaine et toutes ses séances ?',
   removeSession: 'Retirer la séance',
   removeSessionConfirm: 'Voulez-vous vraiment retirer cette séance ?',
+  removesLogs_one:
+    '{{count}} séance est déjà cochée. Ce résultat sera supprimé aussi, l’entrée du journal reste.',
+  removesLogs_many:
+    '{{count}} de séances sont déjà cochées. Ces résultats seront supprimés aussi, les entrées du journal restent.',
+  removesLogs_other:
+    '{{count}} séances sont déjà cochées. Ces résultats seront supprimés aussi, les entrées du journal restent.',
   noWeeksYet: 'Pas encore de semaine',
   addWeekHint: 'Touchez « Ajouter une semaine » pour commencer votre plan',
   weekName: 'Nom de la semaine',
@@ -288,7 +294,10 @@ export const trainingPlans = {
     assignToAthlete: 'Attribuer à un athlète',
     attachAnyway: 'Attribuer quand même',
     conflictTitle: 'Un plan est déjà en cours',
-    conflictMessage: 'Un plan est déjà en cours pour : {{names}}. Attribuer aussi celui-ci ?',
+    conflictMessage: '{{names}} : il y a déjà un autre plan pour ces jours. Il reste tel quel.',
+    activeEnds:
+      '{{names}} : le plan actif s’arrête maintenant. Le nouveau vaut à partir du {{date}}.',
+    canActivateAgain: 'L’ancien plan peut être réactivé à tout moment.',
     title: 'Attribuer le plan',
     selectAthletes: 'Choisir les athlètes',
     startDate: 'Date de début',

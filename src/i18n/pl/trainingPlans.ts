@@ -156,6 +156,14 @@ export const trainingPlans = {
   removeWeekConfirm: 'Na pewno usunąć ten tydzień ze wszystkimi treningami?',
   removeSession: 'Usuń trening',
   removeSessionConfirm: 'Na pewno usunąć ten trening?',
+  removesLogs_one:
+    '{{count}} trening jest już odhaczony. To też zostanie usunięte, wpis w dzienniku pozostanie.',
+  removesLogs_few:
+    '{{count}} treningi są już odhaczone. To też zostanie usunięte, wpisy w dzienniku pozostaną.',
+  removesLogs_many:
+    '{{count}} treningów jest już odhaczonych. To też zostanie usunięte, wpisy w dzienniku pozostaną.',
+  removesLogs_other:
+    '{{count}} treningu jest już odhaczone. To też zostanie usunięte, wpisy w dzienniku pozostaną.',
   noWeeksYet: 'Nie ma jeszcze tygodni',
   addWeekHint: 'Zacznij układać plan przyciskiem „Dodaj tydzień”',
   weekName: 'Nazwa tygodnia',
@@ -289,7 +297,9 @@ export const trainingPlans = {
     assignToAthlete: 'Przypisz zawodnikowi',
     attachAnyway: 'Przypisz mimo to',
     conflictTitle: 'Trwa już inny plan',
-    conflictMessage: 'Trwający plan mają już: {{names}}. Przypisać także ten?',
+    conflictMessage: '{{names}}: na te dni jest już inny plan. Pozostanie bez zmian.',
+    activeEnds: '{{names}}: aktywny plan kończy się teraz. Nowy obowiązuje od {{date}}.',
+    canActivateAgain: 'Poprzedni plan można w każdej chwili aktywować ponownie.',
     title: 'Przypisz plan',
     selectAthletes: 'Wybierz zawodników',
     startDate: 'Data rozpoczęcia',

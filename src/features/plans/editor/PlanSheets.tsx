@@ -39,15 +39,16 @@ export function PlanSheets() {
       />
     );
   }
+  const weekIndex = fields.weeks.findIndex(({ id }) => id === weekId);
   return (
     <WeekActionMenu
       visible
-      weekIndex={fields.weeks.findIndex(({ id }) => id === weekId)}
+      weekIndex={weekIndex}
       totalWeeks={fields.weeks.length}
       onDuplicate={() => commands.duplicateWeek(weekId)}
       onMoveUp={() => commands.moveWeek(weekId, -1)}
       onMoveDown={() => commands.moveWeek(weekId, 1)}
-      onDelete={() => commands.removeWeek(weekId)}
+      onDelete={() => commands.removeWeek(fields.weeks[weekIndex]!)}
       onClose={onClose}
     />
   );

@@ -5,6 +5,7 @@ import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
 import { haptics } from '@/ui/haptics';
 import { nextCopyName } from '../model/copyNames';
+import { LOGGED_STATUSES } from '../model/planCompletion';
 import { copySuffixes } from './copySuffixes';
 import type { PlanFields } from './planFields';
 import {
@@ -49,6 +50,23 @@ export function planCommands(
       return { openWeeks: open };
     });
 
+  const askToRemove = (what: 'Week' | 'Session', sessions: readonly PlanSessionForm[]) => {
+    const { getCompletionForSession } = useStore.getState();
+    const isLogged = ({ id }: PlanSessionForm) =>
+      LOGGED_STATUSES.some((status) => status === getCompletionForSession(id)?.status);
+    const count = sessions.filter(isLogged).length;
+    const message = [
+      i18n.t(`trainingPlans.remove${what}Confirm`),
+      ...(count > 0 ? [i18n.t('trainingPlans.removesLogs', { count })] : []),
+    ];
+    return confirm({
+      title: i18n.t(`trainingPlans.remove${what}`),
+      message: message.join('\n\n'),
+      confirmText: i18n.t('common.remove'),
+      isDestructive: true,
+    });
+  };
+
   const addSession = (weekId: string, session = createEmptySession()) => {
     haptics.light();
     editWeek(weekId, ({ sessions }) => ({ sessions: [...sessions, session] }));
@@ -92,14 +110,8 @@ export function planCommands(
         return weeks;
       });
     },
-    removeWeek: async (id: string) => {
-      const isSure = await confirm({
-        title: i18n.t('trainingPlans.removeWeek'),
-        message: i18n.t('trainingPlans.removeWeekConfirm'),
-        confirmText: i18n.t('common.remove'),
-        isDestructive: true,
-      });
-      if (!isSure) return;
+    removeWeek: async ({ id, sessions }: PlanWeekForm) => {
+      if (!(await askToRemove('Week', sessions))) return;
       haptics.light();
       changeWeeks((weeks) => weeks.filter((week) => week.id !== id));
     },
@@ -116,12 +128,7 @@ export function planCommands(
       const stored = plannedSessionIds(trainingPlans.find((plan) => plan.id === planId));
       const isSure =
         (isPristineSession(session) && !stored.includes(session.id)) ||
-        (await confirm({
-          title: i18n.t('trainingPlans.removeSession'),
-          message: i18n.t('trainingPlans.removeSessionConfirm'),
-          confirmText: i18n.t('common.remove'),
-          isDestructive: true,
-        }));
+        (await askToRemove('Session', [session]));
       if (!isSure) return;
       haptics.light();
       editWeek(weekId, ({ sessions }) => ({

@@ -93,11 +93,15 @@ test('a failed log keeps what was typed, and the next press records it once', as
   });
   await screen.findByText('1 of 1 done this week');
   expect(screen.queryByText('How did it go?')).toBeNull();
-  const figures = { status: 'completed', rpe: 6, shots_hit: 17, shots_total: 20 };
+  const figures = {
+    ...{ status: 'completed', rpe: 6, shots_hit: 17, shots_total: 20 },
+    // As planned.
+    actual_duration_minutes: 90,
+  };
   expect(await storage.getPlanCompletions()).toMatchObject([
     { ...figures, completed_date: '2026-01-10' },
   ]);
-  expect(await storage.getDiaryEntries()).toMatchObject([{ title: 'Combo' }]);
+  expect(await storage.getDiaryEntries()).toMatchObject([{ title: 'Combo', duration_minutes: 90 }]);
 });
 
 test("the day's second session is not linked to the first one's entry", async () => {

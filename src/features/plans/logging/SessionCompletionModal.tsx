@@ -95,9 +95,8 @@ function DiaryLink({ log }: { log: SessionLog }) {
   const { t } = useTranslation();
   const colors = useColors();
   const [isOpen, setIsOpen] = useState(false);
-  const { fields, change, entriesOfDay, createDiaryEntry } = log;
+  const { fields, change, entriesOfDay, linked, createDiaryEntry } = log;
   const { diaryEntryId } = fields;
-  const linked = entriesOfDay.find(({ id }) => id === diaryEntryId);
   const count = entriesOfDay.length;
   const invitation = t('trainingPlans.sessionCompletion.linkDiary');
   return (

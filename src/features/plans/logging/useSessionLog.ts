@@ -8,6 +8,7 @@ import {
   type CompletionFields,
   completionFields,
   completionInput,
+  withPlannedMinutes,
 } from '../model/completionFields';
 import { pickNearestDiaryEntryId } from '../model/nearestDiaryEntry';
 import { logDay } from '../model/plannedDay';
@@ -54,12 +55,14 @@ export function useSessionLog({ plan, session, onClose, onCreateDiaryEntry }: Se
     );
   const record = (suppress_auto_entry: boolean) =>
     finish(async () => {
+      // An entry that follows tells how long it was.
+      const told = shown || suppress_auto_entry ? fields : withPlannedMinutes(fields, session);
       const result = await recordPlanCompletion({
         session,
         athleteId,
         completedDate: date,
         shown,
-        input: { ...completionInput(fields), suppress_auto_entry },
+        input: { ...completionInput(told), suppress_auto_entry },
         fallbackTitle: sessionTitle(t, session),
       });
       tellLogged(result, fields.status);
@@ -73,6 +76,8 @@ export function useSessionLog({ plan, session, onClose, onCreateDiaryEntry }: Se
     fields,
     change: (changes: Partial<CompletionFields>) => setFields({ ...fields, ...changes }),
     entriesOfDay,
+    /** It may have moved to another day. */
+    linked: rowsBy(entries, 'id', fields.diaryEntryId ?? undefined)[0],
     isBusy,
     save: () => record(false),
     undo: () =>

@@ -48,6 +48,16 @@ export function hitRate({ hits, shots }: CompletionFields): number | null {
   return hits === null || !shots ? null : Math.round((hits * 100) / shots);
 }
 
+/** Whoever says no more than that it is done has trained as long as planned. */
+export function withPlannedMinutes(
+  fields: CompletionFields,
+  { duration_minutes }: PlannedSession,
+): CompletionFields {
+  const { status, minutes, diaryEntryId } = fields;
+  const isPlanned = status === 'completed' && minutes === null && !diaryEntryId;
+  return isPlanned ? { ...fields, minutes: duration_minutes || null } : fields;
+}
+
 export function completionInput(fields: CompletionFields): PlanCompletionInput {
   return {
     status: fields.status,
