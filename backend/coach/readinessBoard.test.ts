@@ -138,6 +138,21 @@ describe.each(engines)('on %s', (engine) => {
     expect(rollup).toMatchObject({ plans_active: 2, off_plan: 0, week_pct: 7 });
   });
 
+  test('an injured athlete is ready for nothing, and the coach reads no more than that', async () => {
+    const { eva, own } = await connectEva({ share_hrv: true });
+    await own.sync({ fitness_metrics: measure(eva, [60, 60, 60, 60, 60, 60]) });
+    expect((await board()).rollup).toMatchObject({ ready: 1, readiness_ready: 1 });
+    await own.sync({
+      athlete_availabilities: [
+        newRow({ athlete_id: eva.id, state: 'injured', starts_on: today, ends_on: null }),
+      ],
+    });
+    const seen = await board();
+    expect(rowOf(seen, eva)).toMatchObject({ label_code: 'unavailable', tone: 'muted' });
+    expect(seen.rollup).toMatchObject({ ready: 0, readiness_ready: 0 });
+    expect(rowOf(await board(own), eva)).toMatchObject({ label_code: 'injured' });
+  });
+
   test('of those who only went quiet five are listed, behind the others', async () => {
     const names = ['Ada', 'Bea', 'Cia', 'Dea', 'Eda', 'Fea', 'Gia', 'Ill', 'Sore', 'Never'];
     const athletes = names.map((firstname) => newRow({ firstname }));

@@ -35,7 +35,8 @@ export async function readinessBoard(sight: Sight, today: string): Promise<Coach
   const unlisted = squad.filter((each) => !listed.includes(each));
   const countSignals = (...codes: SignalCode[]) =>
     unlisted.filter(({ signal }) => codes.includes(signal.label_code)).length;
-  const countStates = (state: ReadinessState) => states.filter((each) => each === state).length;
+  const countStates = (state: ReadinessState) =>
+    squad.filter(({ standing }) => !standing.absence && standing.readiness === state).length;
   const weeks = squad.flatMap(({ plan }) => plan ?? []);
   const planned = weeks.reduce((sum, week) => sum + week.planned, 0);
   const done = weeks.reduce((sum, week) => sum + week.done, 0);

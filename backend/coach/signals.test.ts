@@ -1,6 +1,7 @@
 import { isCritical, reasonsOf, type Standing, signalOf } from './signals';
 
 const nothing: Standing = {
+  absence: null,
   readiness: 'none',
   form: null,
   lastSession: null,
@@ -22,6 +23,7 @@ test.each<Partial<Standing> & { signal: string }>([
   { lastSession: 14, signal: 'muted square quiet' },
   { lastSession: 15, signal: 'muted square inactive' },
   { signal: 'muted square no_data' },
+  { absence: 'injured', readiness: 'ready', form: 10, signal: 'muted square injured' },
 ])('%j', ({ signal, ...known }) => {
   const { tone, shape, label_code } = signalOf({ ...nothing, ...known });
   expect(`${tone} ${shape} ${label_code}`).toBe(signal);

@@ -1,3 +1,4 @@
+import type { AvailabilityState } from '@/features/health/model/availability';
 import type { ReasonCode, Signal, SignalCode } from '@/features/teams/board/readinessBoard';
 import type { ReadinessState } from '@/features/teams/reports/readinessHeatmap';
 import { formStatus } from '../statistics/loadReports';
@@ -11,6 +12,7 @@ export interface Condition {
 
 /** The same with what the athlete did lately; days are counted back from today, null without any. */
 export interface Standing extends Condition {
+  absence: AvailabilityState | null;
   lastSession: number | null;
   /** Of the last check-ins, when there were enough of them within a week. */
   soreness: readonly (number | null | undefined)[];
@@ -33,13 +35,15 @@ export const isCritical = (condition: Condition) =>
 /** What each of them says to do comes before what the others say. */
 const conditionCodes = ['rest', 'fatigued', 'caution', 'ready', 'fresh', 'neutral'] as const;
 
-export function signalOf({ readiness, form, lastSession }: Standing): Signal {
+export function signalOf({ absence, readiness, form, lastSession }: Standing): Signal {
+  // Whoever is away or injured is ready for nothing, however rested.
+  if (absence) return { ...muted, label_code: absence };
   const told = [readiness, form === null ? null : formStatus(form)];
   const code = conditionCodes.find((each) => told.includes(each)) ?? recencyCode(lastSession);
   return { ...looks[code], label_code: code };
 }
 
-function recencyCode(lastSession: number | null): SignalCode {
+function recencyCode(lastSession: number | null) {
   if (lastSession === null) return 'no_data';
   if (lastSession <= 7) return 'active';
   return lastSession <= 14 ? 'quiet' : 'inactive';
@@ -52,7 +56,7 @@ const [critical, warning, positive, muted] = [
   { tone: 'muted', shape: 'square' },
 ] as const;
 
-const looks: Record<SignalCode, Omit<Signal, 'label_code'>> = {
+const looks: Record<Exclude<SignalCode, AvailabilityState>, Omit<Signal, 'label_code'>> = {
   rest: critical,
   fatigued: warning,
   caution: warning,

@@ -3,10 +3,6 @@ import type { Athlete } from '@/features/athletes/model/athlete';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { isSession } from '@/features/diary/model/isSession';
 import { isCheckIn, isUntouched } from '@/features/diary/model/templateDays';
-import {
-  type AthleteAvailability,
-  availabilityCoversDay,
-} from '@/features/health/model/availability';
 import { complianceProblem } from '@/features/plans/model/weekCompliance';
 import { sessionTotals } from '@/features/shooting/model/dryFireBoard';
 import { Tally } from '@/features/shooting/model/stats/Tally';
@@ -20,6 +16,7 @@ import { diaryScope, isTrusted } from '../sync/access';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
 import { latestOf, readEarlierSessions } from './earlierSessions';
+import { readAbsences } from './readAbsences';
 import { sharersAmong } from './roster';
 import type { Standing } from './signals';
 
@@ -62,7 +59,7 @@ export async function readSquad(
   });
   const [entriesOf, shootingOf] = [byAthlete(entries), byAthlete(shooting)];
   const plans = await readFollowedPlans(sight, ids, daysAround(today), today);
-  const absent = await absentAmong(sight, ids, today);
+  const absent = await readAbsences(sight, ids, today);
 
   const lastSessions = new Map(
     ids.map((id) => [
@@ -89,6 +86,7 @@ export async function readSquad(
     return {
       athlete,
       standing: {
+        absence: absent.get(id) ?? null,
         form: sharing.has(id) ? (formsOf(athlete, diary, 1, today)[0] ?? null) : null,
         lastSession: daysSince(lastSessions.get(id) ?? earlierSessions.get(id)),
         soreness: lastSoreness(diary, today),
@@ -107,23 +105,8 @@ function byAthlete<Row extends { athlete_id: string }>(rows: readonly Row[]) {
   return (id: string): readonly Row[] => lists.get(id) ?? [];
 }
 
-/** Who is away, ill or injured. */
-async function absentAmong(
-  sight: Sight,
-  athleteIds: readonly string[],
-  today: string,
-): Promise<ReadonlySet<string>> {
-  const blocks = await readRecords<AthleteAvailability>(sight, {
-    type: 'athlete_availability',
-    athleteIds,
-  });
-  return new Set(
-    blocks.flatMap((block) => (availabilityCoversDay(block, today) ? block.athlete_id : [])),
-  );
-}
-
 /** Nobody misses entries that only others may read. */
-const isExpectedToWrite = ({ access }: Sight, id: string, absent: ReadonlySet<string>) =>
+const isExpectedToWrite = ({ access }: Sight, id: string, absent: ReadonlyMap<string, unknown>) =>
   access.scopes.has(diaryScope(id, 'coach')) && !absent.has(id);
 
 /** Neither a template's day that nobody filled in nor a coach's private note. */

@@ -15,6 +15,7 @@ import type {
   TeamFigures,
 } from '@/features/teams/reports/teamReports';
 import type { Language } from '@/i18n/languages';
+import { readAbsences } from '../coach/readAbsences';
 import { readReadiness } from '../coach/readiness';
 import { splitByLimits } from '../coach/roster';
 import { formatDayAndMonth } from '../documents/documentDays';
@@ -80,6 +81,7 @@ export async function teamReport(
     today,
   );
   const heatmap = await readReadiness(sight, athletes, today);
+  const absent = await readAbsences(sight, memberIds, today);
   const squad = athletes.map((athlete, index) => ({
     athlete,
     shooting: shooting[index]!,
@@ -101,7 +103,7 @@ export async function teamReport(
       sessions_month: since(MONTH_DAYS).length,
       total_load: sumNumbers(squad.map(({ load }) => load?.total)),
       total_km: rounded(sumNumbers(squad.map(({ load }) => load?.km))),
-      ...readinessFigures(heatmap),
+      ...readinessFigures(heatmap, absent),
     },
     readiness_heatmap: heatmap,
     alerts: await teamAlerts(squad, days, today, language),
@@ -121,7 +123,7 @@ export async function teamReport(
       label: formatDayAndMonth(firstDay, language),
       accuracy: tallyOf(shootings).accuracy,
     })),
-    rows: squad.map((each) => squadRow(each, periodKeys, heatmap)),
+    rows: squad.map((each) => squadRow(each, periodKeys, heatmap, absent)),
   };
 }
 
@@ -136,9 +138,13 @@ async function readMembers(sight: Sight, teamId: string): Promise<Athlete[]> {
   return partitionArchivedAthletes(athletes).active;
 }
 
-/** How the athletes are today. */
-function readinessFigures({ rows, shared_count }: ReadinessHeatmap) {
-  const count = (state: string) => rows.filter(({ cells }) => cells.at(-1)?.state === state).length;
+type Absences = Awaited<ReturnType<typeof readAbsences>>;
+
+/** How those are today who can train. */
+function readinessFigures({ rows, shared_count }: ReadinessHeatmap, absent: Absences) {
+  const present = rows.filter(({ id }) => !absent.has(id));
+  const count = (state: string) =>
+    present.filter(({ cells }) => cells.at(-1)?.state === state).length;
   return {
     readiness_n: shared_count,
     readiness_ready: count('ready'),
@@ -151,14 +157,15 @@ function squadRow(
   { athlete, shooting, load, plan }: ReportedAthlete,
   days: readonly string[],
   { rows }: ReadinessHeatmap,
+  absent: Absences,
 ): SquadRow {
   const state = rows.find(({ id }) => id === athlete.id)?.cells.at(-1)?.state;
   const kept = plan?.complianceOn(days);
   return {
     id: athlete.id,
     name: athleteName(athlete),
-    // The screen has no word for a day without a value.
-    readiness: !state || state === 'none' ? null : state,
+    // The screen has no word for a day without a value, nor for an absence.
+    readiness: !state || state === 'none' || absent.has(athlete.id) ? null : state,
     accuracy: shooting.now.accuracy,
     trend: shooting.trend,
     sessions: shooting.sessions,

@@ -1,3 +1,4 @@
+import type { AvailabilityState } from '@/features/health/model/availability';
 import type { ReadinessHeatmap } from '../reports/readinessHeatmap';
 
 /** Another code is one that this version doesn't know yet, and is left out. */
@@ -13,7 +14,8 @@ export type SignalCode =
   | 'inactive'
   | 'quiet'
   | 'active'
-  | 'no_data';
+  | 'no_data'
+  | AvailabilityState;
 export type ReasonCode =
   | 'overtraining'
   | 'soreness_streak'

@@ -22,6 +22,10 @@ export const SIGNAL_LABEL_KEYS = {
   quiet: 'coachBoard.signalQuiet',
   active: 'coachBoard.signalActive',
   no_data: 'coachBoard.signalNoData',
+  away: 'availability.states.away',
+  injured: 'availability.states.injured',
+  ill: 'availability.states.ill',
+  unavailable: 'availability.states.unavailable',
 } as const satisfies Record<SignalCode, TextKey>;
 
 export const REASON_LABEL_KEYS = {
