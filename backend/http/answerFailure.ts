@@ -51,11 +51,15 @@ function loggedAddress(request: FastifyRequest): string {
   return request.url.replace(/\?.*/, '').replace(/[^/]{16,}/g, '…');
 }
 
+/** Whoever asked has closed the connection before the answer's end, as phones do all the time. */
+const isGone = (error: unknown) =>
+  (error as { code?: unknown } | null)?.code === 'ERR_STREAM_PREMATURE_CLOSE';
+
 /** The one place where failures turn into answers, and into a line of the log each. */
 export function answerFailure(error: unknown, request: FastifyRequest, reply: FastifyReply) {
   const { status, texts, details } = asRefusal(error);
   const line = `[Server] ${status} ${request.method} ${loggedAddress(request)}`;
-  if (status === 500) logger.error(line, error);
+  if (status === 500 && !isGone(error)) logger.error(line, error);
   else logger.warn(line);
 
   const language = requestLanguage(request);

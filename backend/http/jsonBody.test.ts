@@ -50,7 +50,7 @@ test('who is signed in can’t hold the server up either', async () => {
 
 test('brackets and escapes in texts are nothing but texts', async () => {
   const text = JSON.stringify(`\\u0000 "${'['.repeat(500)}`);
-  const athlete = `{"id": "a", "notes": ${text}, "firstname": "E\\u0000va"}`;
+  const athlete = `{"id": "a", "notes": ${text}, "firstname": "E\\u0000va", "lastname": "Malá"}`;
   const { body } = await post('/sync', sync(`{"athletes": [${athlete}]}`), { Authorization });
   const { notes, firstname } = body.server_changes.athletes[0];
   expect({ notes, firstname }).toEqual({ notes: JSON.parse(text), firstname: 'Eva' });
