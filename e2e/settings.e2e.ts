@@ -16,8 +16,10 @@ journey('the user decides when the device synchronises', async (kestrova) => {
   // Longer than an automatic sync would take.
   await page.waitForTimeout(3000);
   await device.press('1 pending change');
-  await device.see('athlete:create: 1');
-  await page.getByRole('button', { name: 'OK' }).click();
+  const list = page.getByRole('dialog', { name: '1 pending change' });
+  await list.getByText('Athlete · New').waitFor();
+  await list.getByText('Klára Nováková').waitFor();
+  await list.getByRole('button', { name: 'Close' }).click();
 
   await device.press('Sync now');
   await device.see('Sync complete');

@@ -57,7 +57,8 @@ export function useSyncTools() {
     useStore.getState().clearSyncConflicts();
     await syncManager.updatePendingChangesCount();
     tellSuccess(t('settings.pendingChangesCleared'));
-    if (useStore.getState().isOnline) await syncManager.forceSync();
+    const { isOnline, offlineOnlyMode } = useStore.getState();
+    if (isOnline && !offlineOnlyMode) await syncManager.forceSync();
   };
 
   return { sync: () => syncOnline(), isSyncing, forceFullSync, clearPendingChanges };
