@@ -295,7 +295,9 @@ export class ChangeCollector {
 
   private answered(row: Row): string {
     const text = textShownTo(this.access, row);
-    const isKnown = this.takenOver.get(recordKey(row.type, row.id)) === row.revision;
+    // A later item of the request may have deleted it.
+    const isKnown =
+      !row.deleted_at && this.takenOver.get(recordKey(row.type, row.id)) === row.revision;
     if (isKnown && text === row.data) return briefRow(row);
     const level = rootTypes.has(row.type) ? this.access.levelOn(row) : undefined;
     const shown = { ...row, data: text };

@@ -1,11 +1,14 @@
 /** @jest-environment node */
 import { randomUUID } from 'node:crypto';
 import type { EventAthlete } from '@/features/events/model/eventAthlete';
+import type { Shot } from '@/features/shooting/model/shot';
 import {
   makeDiaryActivity,
   makeDiaryEntry,
   makeEquipment,
   makeEvent,
+  makeShootingSession,
+  makeShot,
   makeTeam,
 } from '@/testing/factories';
 import type { Server } from '../createServer';
@@ -154,6 +157,49 @@ describe('a bib that two coaches have changed', () => {
       expect(await device.pending()).toEqual([]);
     }
   });
+});
+
+test('a decision about one field says nothing about another that was edited meanwhile', async () => {
+  const entry = entryOf({ bib_number: '7' });
+  await phone.storage.addEventAthlete(entry);
+  await exchange();
+  await phone.storage.updateEventAthlete(entry.id, { bib_number: '8', notes: 'Ill?' });
+  await tablet.storage.updateEventAthlete(entry.id, { bib_number: '9' });
+  await phone.sync();
+  const { send } = tablet.http;
+  tablet.http.send = async (url, request) => {
+    tablet.http.send = send;
+    await tablet.storage.updateEventAthlete(entry.id, { notes: 'Late.' });
+    return send(url, request);
+  };
+  const { conflicts } = await tablet.sync();
+  expect(conflicts).toMatchObject([{ fields: ['bib_number'] }]);
+  await tablet.syncService.resolveConflict(conflicts[0]!, 'keep_local');
+  expect((await tablet.sync()).conflicts).toMatchObject([
+    { fields: ['notes'], server: { bib_number: '9', notes: 'Ill?' } },
+  ]);
+});
+
+test('a shooting whose two notes are kept loses no shot', async () => {
+  const session = makeShootingSession({ id: randomUUID(), athlete_id: athlete.id, notes: null });
+  const shot = makeShot({ id: randomUUID(), shooting_session_id: session.id });
+  const save = ({ storage, state }: Device, fields: object, shots: Shot[]) => {
+    const shown = { session: state.shootingSessions[0]!, shots: [] };
+    return storage.addShootingSession({ ...shown.session, ...fields }, shots, shown);
+  };
+  await phone.storage.addShootingSession({ ...session, ...unsent, revision: undefined }, []);
+  await exchange();
+  await save(phone, { notes: 'Windy.' }, []);
+  await save(tablet, { notes: 'Cold.' }, []);
+  await phone.sync();
+  const { conflicts } = await tablet.sync();
+  await save(tablet, {}, [shot]);
+  await tablet.syncService.resolveConflict(conflicts[0]!, 'keep_both');
+  expect(await exchange()).toEqual([]);
+  for (const { state } of [phone, tablet]) {
+    expect(state.shootingSessions).toMatchObject([{ notes: 'Windy.\n\nCold.' }]);
+    expect(state.shots).toMatchObject([{ id: shot.id }]);
+  }
 });
 
 test('of two texts both can be kept', async () => {

@@ -48,6 +48,9 @@ export class Push implements PushContext {
   /** Records that became just what the device sent, by their new revision. */
   readonly takenOver = new Map<string, number>();
 
+  /** The user knows what others have changed, and wants this all the same. */
+  private hasDecided = false;
+
   private constructor(
     readonly transaction: Transaction<Tables>,
     readonly session: Session,
@@ -154,9 +157,11 @@ export class Push implements PushContext {
     if (stored && seen !== null && stored.revision > seen) return 'modified_on_server';
     const isCopied = keepsBoth && stored && !stored.deleted_at && !kind.isOneOnly;
     if (isCopied && !this.isClosed(kind, stored)) await this.copy(kind, stored);
-    this.records.overrule(kind.type, id);
-    this.touches.add(kind.type, id);
     const item = this.request.changes.get(kind.list)?.[0];
+    this.hasDecided = true;
+    // About single fields: others that the device edits are still held against the others' changes.
+    if (!item?.former) this.records.overrule(kind.type, id);
+    this.touches.add(kind.type, id);
     return (item && (await this.apply(kind, item))?.reason) ?? null;
   }
 
@@ -393,6 +398,7 @@ export class Push implements PushContext {
 
   /** By a change that this device had not seen when it made its own. */
   private wasChangedElsewhere(stored: StoredRecord, { revision }: Item): boolean {
+    if (this.hasDecided) return false;
     const isOwn = stored.device_id === this.session.deviceId;
     if (typeof revision === 'number') {
       return (isOwn ? stored.others_revision : stored.revision) > revision;

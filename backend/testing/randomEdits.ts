@@ -444,8 +444,14 @@ export class RandomEdits {
     const wanted = reason === 'deleted' ? 'keep_server' : this.pick(strategies);
     const areBothKept = wanted === 'keep_both' && fields !== undefined && canKeepBoth(conflict);
     const strategy = wanted === 'keep_both' && !areBothKept ? 'keep_local' : wanted;
+    const before = await this.unsentMarks(device);
     const { success } = await device.syncService.resolveConflict(conflict, strategy);
     if (!success || areBothKept) return;
+    if (reason === 'deleted') {
+      // All that belonged to it goes along.
+      const after = await this.unsentMarks(device);
+      for (const mark of before) if (!after.has(mark)) this.givenUp.add(mark);
+    }
     const [kept, dropped] = strategy === 'keep_local' ? [mine, theirs] : [theirs, mine];
     for (const mark of dropped) {
       if (!kept.has(mark) || local?.deleted || server?.deleted_at) this.givenUp.add(mark);

@@ -3,7 +3,9 @@ import type { SyncConflict } from '@/app/shared/syncConflict';
 import { rowsBy } from '@/data/rows';
 import { type RecordCollection, recordCollections } from '@/data/storage/collections';
 import { patchRecord } from '@/data/storage/recordChanges';
+import { writeSession } from '@/data/storage/sessionWrites';
 import { storage } from '@/data/storage/storage';
+import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 
 /** Fields in which two people's words can stand one below the other. */
 const texts: ReadonlySet<string> = new Set([
@@ -40,7 +42,11 @@ export function withBothTexts(conflict: SyncConflict): Promise<SyncConflict> {
           bothTexts(String(server[field] ?? ''), String(present[field] ?? '')),
         ]),
     );
-    await patchRecord(draft, name as RecordCollection, id, written);
+    if (name === 'shootingSessions') {
+      const session = row as ShootingSession;
+      const shots = rowsBy(await draft.rows('shots'), 'shooting_session_id', id);
+      await writeSession(draft, { ...session, ...written }, shots, { session, shots });
+    } else await patchRecord(draft, name as RecordCollection, id, written);
     return { ...conflict, local: { ...local, ...written } };
   });
 }
