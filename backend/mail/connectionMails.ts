@@ -40,7 +40,7 @@ The link works for 30 days. If you don’t know ${coach}, just ignore this e-mai
     subject: `${coach} vás zve k vašemu profilu sportovce`,
     text: `Dobrý den,
 
-${coach} vede váš profil sportovce v Kestrově, aplikaci pro biatlonisty a jejich trenéry. Přijměte pozvánku a uvidíte a povedete ho ze svého účtu:
+${coach} vede váš profil sportovce v Kestrově, aplikaci pro biatlonisty a jejich trenéry. Přijměte pozvánku a profil povedete ze svého účtu:
 
 ${link}
 

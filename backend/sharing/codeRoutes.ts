@@ -13,6 +13,7 @@ import { grantAtLeast } from './grants';
 import {
   findItem,
   findItemToShare,
+  findShare,
   refuseWithheld,
   requireItemToShare,
   sharedItems,
@@ -111,8 +112,8 @@ async function redeem(turn: Turn, token: string): Promise<ShareRedemption> {
     item_name: name,
     permission: given,
   });
-  if (redeemed_by === userId) {
-    // The first answer was lost, perhaps; a right that was taken away since stays so.
+  if (redeemed_by === userId && (await findShare({ transaction, userId }, item_type, item_id))) {
+    // The first answer was lost, perhaps.
     const item = await findItem(turn, item_type, item_id);
     if (item) return answer(item.name, permission);
   }

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { SharePermission } from '@/app/shared/records';
 import type { Turn } from '../sync/changeAsUser';
-import { findItemToShare, type SharedItem } from './sharedItem';
+import { findItemToShare, findShare, type SharedItem } from './sharedItem';
 
 type Place = Pick<Turn, 'transaction'>;
 type ItemKey = Pick<SharedItem, 'type' | 'id'>;
@@ -13,13 +13,7 @@ export async function grant(
   userId: string,
   permission: SharePermission,
 ): Promise<SharePermission | null> {
-  const before = await transaction
-    .selectFrom('shares')
-    .select(['id', 'permission'])
-    .where('item_type', '=', type)
-    .where('item_id', '=', id)
-    .where('user_id', '=', userId)
-    .executeTakeFirst();
+  const before = await findShare({ transaction, userId }, type, id);
   if (!before) {
     const share = { id: randomUUID(), item_type: type, item_id: id, user_id: userId, permission };
     await transaction.insertInto('shares').values(share).execute();

@@ -63,23 +63,24 @@ export async function findItemToShare(
   if (!access.canEdit(type, id)) return null;
   // Who sees an athlete through a team or an event would keep her after leaving it.
   const needsShare = type === 'athlete' && access.level(type, id) === 'edit';
-  return needsShare && !(await hasShareToEdit(asked, id)) ? null : findItem(asked, type, id);
+  if (needsShare && !(await hasShareToEdit(asked, id))) return null;
+  return findItem(asked, type, id);
 }
 
-/** Of the athlete's own: neither a team nor an event counts. */
-export async function hasShareToEdit(
-  { transaction, userId }: Asked,
-  athleteId: string,
-): Promise<boolean> {
-  const share = await transaction
+/** Neither a team nor an event counts. */
+export async function hasShareToEdit(asked: Asked, athleteId: string): Promise<boolean> {
+  return (await findShare(asked, 'athlete', athleteId))?.permission === 'edit';
+}
+
+/** What the user was given by name, whatever else lets them see the item. */
+export function findShare({ transaction, userId }: Asked, type: string, id: string) {
+  return transaction
     .selectFrom('shares')
-    .select('id')
-    .where('item_type', '=', 'athlete')
-    .where('item_id', '=', athleteId)
+    .select(['id', 'permission'])
+    .where('item_type', '=', type)
+    .where('item_id', '=', id)
     .where('user_id', '=', userId)
-    .where('permission', '=', 'edit')
     .executeTakeFirst();
-  return share !== undefined;
 }
 
 /** The same for whoever asks for it, and is told why not. */

@@ -134,9 +134,10 @@ describe.each(engines)('on %s', (engine) => {
       data: { type: 'athlete', item_id: athlete.id, item_name: 'Eva Malá', permission: 'view' },
     });
     expect(await seesAthlete(stranger)).toBe(true);
-    await owner.call(`DELETE ${path}/share/${ota.id}`);
-    // The same answer, but not the right that was taken away.
+    // The answer was lost.
     expect((await redeem(stranger, code)).body).toEqual(redeemed.body);
+    await owner.call(`DELETE ${path}/share/${ota.id}`);
+    expect((await redeem(stranger, code)).status).toBe(410);
     expect(await seesAthlete(stranger)).toBe(false);
     expect((await redeem(viewer, code)).status).toBe(410);
     expect((await redeem(viewer, 'f'.repeat(32))).status).toBe(404);
