@@ -58,7 +58,7 @@ journey('an athlete logs zones and kilometres, with commas and points', async (k
   await title.fill('Langer Lauf');
   await device.press('Aktivitäten');
   await device.press('+ Aktivität hinzufügen');
-  const type = async (field: string, text: string, left = text) => {
+  const type = async (field: string, text: string, left = text.replace('.', ',')) => {
     const input = page.getByTestId(field);
     await input.click();
     await input.pressSequentially(text);

@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatNumber } from '@/app/shared/formatNumber';
 import { raiseTotalsToZoneSum } from '@/features/trainingload/model/zoneSplits';
 import { Card } from '@/ui/components/Card';
 import { FormField } from '@/ui/components/FormField';
@@ -13,6 +14,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { ActivityTypeBadge } from '../icons/ActivityTypeIcon';
 import { getActivityFieldsForType } from '../model/activityFields';
+import { MAX_ELEVATION_GAIN_M } from '../model/clampDiaryActivityRanges';
 import type { DiaryActivity, ZoneSplit } from '../model/diaryActivity';
 import { ActivityTypeChips } from './ActivityTypeChips';
 import { DistanceInput } from './DistanceInput';
@@ -41,7 +43,6 @@ interface Props {
 }
 
 const DISTANCE_INCREMENTS = [0.5, 1, 5, 10];
-const MAX_ELEVATION_GAIN_M = 9999;
 
 /** The card of the full form that takes everything about one activity. */
 export const ActivityEditor = memo(function ActivityEditor(props: Props) {
@@ -142,7 +143,11 @@ export const ActivityEditor = memo(function ActivityEditor(props: Props) {
             />
             <View style={styles.steps}>
               {DISTANCE_INCREMENTS.map((step) => (
-                <SmallButton key={step} label={`+${step}`} onPress={() => lengthen(step)} />
+                <SmallButton
+                  key={step}
+                  label={`+${formatNumber(step)}`}
+                  onPress={() => lengthen(step)}
+                />
               ))}
             </View>
           </View>

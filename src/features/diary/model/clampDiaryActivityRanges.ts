@@ -2,6 +2,8 @@ import type { DiaryActivity, ZoneSplit } from './diaryActivity';
 
 const MAX_KILOMETRES = 1000;
 const MAX_MINUTES = 1440;
+/** The most that forms take. */
+export const MAX_ELEVATION_GAIN_M = 9999;
 
 /** The nearest value that can be; null for what is no number. Some servers send numbers as texts. */
 const between = (min: number, max: number) => (value: unknown) => {

@@ -14,6 +14,7 @@ import { StepActivity, StepTitle } from '../inputs/wizardParts';
 import { IntensityModeChoice } from '../inputs/zones/IntensityModeChoice';
 import { ZoneChips } from '../inputs/zones/ZoneChips';
 import { getActivityFieldsForType } from '../model/activityFields';
+import { MAX_ELEVATION_GAIN_M } from '../model/clampDiaryActivityRanges';
 import type { EnteredActivity } from '../model/enteredActivity';
 import { ShootingFields } from './ShootingFields';
 import type { DiaryWizard } from './useDiaryWizard';
@@ -58,6 +59,7 @@ export function MetricsStep({ wizard }: { wizard: DiaryWizard }) {
             label={t('diary.elevation')}
             unit="m"
             format={wholeNumber}
+            max={MAX_ELEVATION_GAIN_M}
             maxLength={5}
             value={activity.elevationGainM}
             onChange={(elevationGainM) => enter({ elevationGainM })}

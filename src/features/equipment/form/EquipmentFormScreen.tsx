@@ -2,6 +2,7 @@ import type { NativeStackScreenProps } from '@react-navigation/native-stack';
 import { useEffect, useEffectEvent } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
+import { formatNumber } from '@/app/shared/formatNumber';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
@@ -67,7 +68,7 @@ export function EquipmentFormScreen({ route }: Props) {
             <FormField
               {...text('clickValue')}
               label={t('equipment.correctionClickMm')}
-              placeholder="4.5"
+              placeholder={formatNumber(4.5)}
               hint={t('equipment.correctionClickMmHint')}
               inputMode="decimal"
             />

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatRelativeDate } from '@/app/shared/dateFormat';
+import { formatDate, formatRelativeDate } from '@/app/shared/dateFormat';
 import { formatPercent } from '@/app/shared/formatNumber';
 import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
 import { Card } from '@/ui/components/Card';
@@ -34,6 +34,7 @@ export function EventCard({ event, roster, figures }: Props) {
     [t('events.accuracy'), formatPercent(accuracyOf(figures))],
     [t('events.finished'), `${finished}/${roster.length}`],
   ] as const;
+  const when = formatRelativeDate(event.event_date);
   return (
     <Card>
       <View style={styles.badges}>
@@ -43,7 +44,8 @@ export function EventCard({ event, roster, figures }: Props) {
           {getEventTypeLabel(event.event_type)}
         </Text>
         <ShareBadge event={event} />
-        <Text style={styles.when}>{formatRelativeDate(event.event_date)}</Text>
+        {/* Of a day far away it is the date, which stands below. */}
+        {when !== formatDate(event.event_date) && <Text style={styles.when}>{when}</Text>}
       </View>
       <View>
         <Text style={styles.text}>

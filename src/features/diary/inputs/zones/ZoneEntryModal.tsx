@@ -93,7 +93,7 @@ export function ZoneEntryModal(props: Props) {
           {steps[active].map((step) => (
             <SmallButton
               key={step}
-              label={`+${step}`}
+              label={`+${formatNumber(step)}`}
               onPress={() => setActiveTo((amounts[active] ?? 0) + step)}
             />
           ))}
