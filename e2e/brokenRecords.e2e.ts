@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { shareItem } from '../backend/testing/sharing';
 import { createUser, signIn } from '../backend/testing/signIn';
+import { storeUnchecked } from '../backend/testing/storeUnchecked';
 import { journey } from './journey';
 
 /** As anybody could write them before the server looked at the fields. */
@@ -15,14 +16,12 @@ journey(
   'with a stranger’s broken records the app opens, and its user can sign out',
   async (kestrova) => {
     const { server } = kestrova;
-    const { database } = server;
     const jana = await kestrova.createUser('Jana');
     const stranger = await signIn(server, await createUser(server, 'Stranger'));
     for (const { type, list, fields } of broken) {
       const id = randomUUID();
       await stranger.sync({ [list]: [{ id }] });
-      const data = JSON.stringify({ id, ...fields });
-      await database.updateTable('records').set({ data }).where('id', '=', id).execute();
+      await storeUnchecked(server, { id, ...fields });
       await shareItem(server, type, id, jana);
     }
     const device = await kestrova.openDevice();

@@ -3,6 +3,7 @@ import { readFileSync } from 'node:fs';
 import { readPdf } from '../backend/testing/readPdf';
 import { shareItem } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
+import { storeUnchecked } from '../backend/testing/storeUnchecked';
 import { bout, dayBefore } from './bouts';
 import type { Device } from './device';
 import { journey } from './journey';
@@ -58,10 +59,11 @@ journey('a viewer narrows the figures, and takes them along as a PDF', async (ke
       bout('standing', { stance: 'standing', dry_fire_results: board }),
       bout('training', { type: 'training' }, [1, 2, 3, 4, 5]),
       bout('older', { session_date: dayBefore(600) }),
-      // Another client may send one without a day.
-      bout('undated', { session_date: null }),
+      bout('undated', {}),
     ],
   });
+  // An older client could send one without a day.
+  await storeUnchecked(kestrova.server, bout('undated', { session_date: null }));
   const coach = await kestrova.createUser('Petr');
   await shareItem(kestrova.server, 'athlete', 'ida', coach, 'view');
   const device = await kestrova.openDevice();

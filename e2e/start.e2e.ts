@@ -108,14 +108,14 @@ journey('the tabs lie below, or at the left of a wide screen', async (kestrova) 
   assert.equal(await next.getAttribute('aria-label'), 'Refresh');
 });
 
-journey('an app that fails says so, goes on and reports it', async (kestrova) => {
+journey('a screen that fails says so, and the app goes on and reports it', async (kestrova) => {
   const device = await openSquad(kestrova);
   device.expectOnConsole(/./);
   const broken = [{ id: 'a', firstname: 'Klára', lastname: 'Nováková', birth_date: 2004 }];
   await device.setStoredValue('@kestrova:athletes', JSON.stringify(broken));
-  await device.see('Something went wrong');
+  await device.see('This screen stopped working');
   await device.press('Try Again');
-  await device.see('Something went wrong');
+  await device.see('This screen stopped working');
 
   await device.setStoredValue('@kestrova:athletes', '[]');
   await device.see('Online');

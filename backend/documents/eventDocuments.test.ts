@@ -6,6 +6,7 @@ import { newRow } from '../testing/newRow';
 import { readPdf } from '../testing/readPdf';
 import { shareItem } from '../testing/sharing';
 import { signInTwo } from '../testing/signIn';
+import { storeUnchecked } from '../testing/storeUnchecked';
 
 const database = freshDatabase('SQLite');
 let server: Server;
@@ -124,11 +125,7 @@ test('a calendar takes the events as whole days, and changes them by their ids',
   });
   const undated = newRow({ name: 'Undated' });
   await phone.sync({ events: [camp, undated] });
-  await server.database
-    .updateTable('records')
-    .set({ data: JSON.stringify(undated) })
-    .where('id', '=', undated.id)
-    .execute();
+  await storeUnchecked(server, undated);
   const answer = await get(phone, '/events/ics');
   const text = textOf(answer);
   expect(answer.type).toContain('text/calendar');

@@ -5,6 +5,7 @@ import type { Server } from '../createServer';
 import { freshDatabase } from '../testing/freshDatabase';
 import { allKinds, oneOfEachKind } from '../testing/oneOfEachKind';
 import { createUser, signIn } from '../testing/signIn';
+import { storeUnchecked } from '../testing/storeUnchecked';
 
 const database = freshDatabase('SQLite');
 let server: Server;
@@ -57,13 +58,7 @@ test('choices and fields of newer apps pass, and so does what lies in the databa
     events: { ...event, name: 5 },
     training_plans: { ...plan, weeks: [{ ...plan.weeks[0]!, notes: 5 }] },
   };
-  for (const data of Object.values(wrong)) {
-    await server.database
-      .updateTable('records')
-      .set({ data: JSON.stringify(data) })
-      .where('id', '=', data.id)
-      .execute();
-  }
+  for (const record of Object.values(wrong)) await storeUnchecked(server, record);
   const next = { id: randomUUID(), week_number: 2 };
   const { reasons } = await phone.sync({
     events: [{ ...wrong.events, notes: 'snow' }],
