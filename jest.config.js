@@ -8,6 +8,7 @@ module.exports = {
   moduleNameMapper: {
     '^@/platform/keyValueStore$': '<rootDir>/src/testing/memoryKeyValueStore',
     '^@/platform/files$': '<rootDir>/src/testing/memoryFiles',
+    '^@/platform/healthConnect$': '<rootDir>/src/testing/memoryHealthConnect',
     '^@/platform/secureStore$': '<rootDir>/src/testing/memorySecureStore',
     // Jest's web environment has no message channels.
     '^@/platform/yieldToEventLoop$': '<rootDir>/src/platform/yieldToEventLoop.ts',

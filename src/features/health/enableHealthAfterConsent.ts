@@ -1,6 +1,6 @@
 import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
-import { healthService } from './healthService';
+import { healthService } from './store/healthService';
 
 /** To call once the consent to health data is in the store. Never fails. */
 export async function enableHealthAfterConsent({

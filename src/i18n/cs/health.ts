@@ -12,4 +12,10 @@ export const health = {
     windowDays_other: '{{count}} dní',
   },
   workouts: { imported: 'Importováno z Health Connect' },
+  storeStatus: {
+    available: 'Health Connect je připravený',
+    not_installed: 'Health Connect není nainstalovaný. Najdete ho v obchodě Google Play.',
+    update_required: 'Health Connect potřebuje aktualizaci z obchodu Google Play.',
+    error: 'Health Connect na tomto zařízení neodpovídá.',
+  },
 };

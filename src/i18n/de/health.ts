@@ -11,4 +11,10 @@ export const health = {
     windowDays_other: '{{count}} Tage',
   },
   workouts: { imported: 'Aus Health Connect importiert' },
+  storeStatus: {
+    available: 'Health Connect ist bereit',
+    not_installed: 'Health Connect ist nicht installiert. Sie finden es im Google Play Store.',
+    update_required: 'Health Connect braucht eine Aktualisierung aus dem Google Play Store.',
+    error: 'Health Connect ist auf diesem Gerät nicht erreichbar.',
+  },
 };

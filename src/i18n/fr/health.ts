@@ -12,4 +12,10 @@ export const health = {
     windowDays_other: '{{count}} j',
   },
   workouts: { imported: 'Importé depuis Santé Connect' },
+  storeStatus: {
+    available: 'Health Connect est prêt',
+    not_installed: 'Health Connect n’est pas installé. Vous le trouverez sur le Google Play Store.',
+    update_required: 'Health Connect doit être mis à jour depuis le Google Play Store.',
+    error: 'Health Connect ne répond pas sur cet appareil.',
+  },
 };

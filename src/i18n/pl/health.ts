@@ -13,4 +13,10 @@ export const health = {
     windowDays_other: '{{count}} dnia',
   },
   workouts: { imported: 'Zaimportowano z Health Connect' },
+  storeStatus: {
+    available: 'Health Connect jest gotowe',
+    not_installed: 'Health Connect nie jest zainstalowane. Znajdziesz je w sklepie Google Play.',
+    update_required: 'Health Connect wymaga aktualizacji ze sklepu Google Play.',
+    error: 'Health Connect nie odpowiada na tym urządzeniu.',
+  },
 };

@@ -1,0 +1,155 @@
+import type { RecordResult } from 'react-native-health-connect';
+import { logger } from '@/app/shared/logger';
+import { rounded } from '@/app/shared/rounded';
+import { nameOfExercise } from './exerciseNames';
+import { validateExerciseSessions } from './healthRecordGuards';
+import type { HealthServiceAndroid } from './healthService';
+import type { HealthWorkout, HeartRateSample } from './healthStoreTypes';
+
+type Session = RecordResult<'ExerciseSession'>;
+
+const UNKNOWN_APP = 'Health Connect';
+
+const minutesBetween = ({ startTime, endTime }: { startTime: string; endTime: string }) =>
+  (Date.parse(endTime) - Date.parse(startTime)) / 60_000;
+
+const sumOf = <Item>(items: readonly Item[], measure: (item: Item) => number | undefined) =>
+  items.reduce((sum, item) => sum + (measure(item) ?? 0), 0);
+
+/** Exercise sessions with what else the store knows of their time. */
+export class WorkoutReader {
+  constructor(private readonly store: HealthServiceAndroid) {}
+
+  /** Without heart rate. */
+  async read(start: Date, end: Date): Promise<HealthWorkout[]> {
+    if (!(await this.store.canRead('ExerciseSession'))) return [];
+    try {
+      const records = await this.store.readInParts('ExerciseSession', start, end);
+      const workouts: HealthWorkout[] = [];
+      for (const session of validateExerciseSessions({ records })) {
+        workouts.push(await this.workoutOf(session));
+      }
+      return workouts;
+    } catch (error) {
+      this.store.noteFailure('getWorkouts', error);
+      return [];
+    }
+  }
+
+  private async workoutOf(session: Session): Promise<HealthWorkout> {
+    const { startTime, endTime, title, exerciseType, metadata } = session;
+    const id = metadata?.id || `workout-${startTime}`;
+    return {
+      id,
+      type: title || nameOfExercise(this.store.client!.ExerciseType, exerciseType),
+      startDate: new Date(startTime),
+      endDate: new Date(endTime),
+      duration: await this.activeMinutes(session),
+      distance: await this.figure(
+        async () =>
+          (await this.store.total('Distance', startTime, endTime))?.DISTANCE?.inKilometers,
+        async () =>
+          sumOf(
+            await this.store.readAllRecords('Distance', startTime, endTime),
+            ({ distance }) => distance?.inMeters,
+          ) / 1000,
+      ),
+      calories: wholeOf(
+        await this.figure(
+          async () =>
+            (await this.store.total('TotalCaloriesBurned', startTime, endTime))?.ENERGY_TOTAL
+              ?.inKilocalories,
+          async () =>
+            sumOf(
+              await this.store.readAllRecords('TotalCaloriesBurned', startTime, endTime),
+              ({ energy }) => energy?.inKilocalories,
+            ),
+        ),
+      ),
+      elevationGainM: wholeOf(
+        await this.figure(
+          async () =>
+            (await this.store.total('ElevationGained', startTime, endTime))?.ELEVATION_GAINED_TOTAL
+              ?.inMeters,
+          async () =>
+            sumOf(
+              await this.store.readAllRecords('ElevationGained', startTime, endTime),
+              ({ elevation }) => elevation?.inMeters,
+            ),
+        ),
+      ),
+      heartRateAvg: null,
+      heartRateMax: null,
+      sourceName: metadata?.dataOrigin || UNKNOWN_APP,
+      sourceId: id,
+      zoneDistribution: null,
+      heartRateSamples: null,
+    };
+  }
+
+  /** By the parts that are no pause, else by the store's own total, else from start to end. */
+  private async activeMinutes(session: Session): Promise<number> {
+    const { PAUSE, REST } = this.store.client!.ExerciseSegmentType;
+    const active = (session.segments ?? []).filter(
+      ({ segmentType }) => segmentType !== PAUSE && segmentType !== REST,
+    );
+    const inSegments = sumOf(active, (segment) => Math.max(0, minutesBetween(segment)));
+    if (inSegments > 0) return rounded(inSegments, 100);
+    const elapsed = rounded(minutesBetween(session), 100);
+    try {
+      const total = await this.store.total('ExerciseSession', session.startTime, session.endTime);
+      const minutes = rounded((total?.EXERCISE_DURATION_TOTAL?.inSeconds ?? 0) / 60, 100);
+      return minutes > 0 && minutes < elapsed ? minutes : elapsed;
+    } catch {
+      return elapsed;
+    }
+  }
+
+  /** A failure leaves this figure out alone. */
+  private async figure(...ways: (() => Promise<number | undefined>)[]): Promise<number | null> {
+    try {
+      for (const way of ways) {
+        const value = await way();
+        if (value && value > 0) return value;
+      }
+    } catch (error) {
+      logger.debug('[HealthService Android] A figure of a workout is missing:', error);
+    }
+    return null;
+  }
+
+  async readWithHeartRate(start: Date, end: Date): Promise<HealthWorkout[]> {
+    const workouts = await this.read(start, end);
+    if (workouts.length === 0) return workouts;
+    const granted = await this.store.grantedTypes();
+    if (granted && !granted.has('HeartRate')) {
+      logger.warn(
+        '[HealthService Android] HeartRate read permission NOT granted — imported workouts will have no HR and no training zones.',
+      );
+    }
+    return Promise.all(workouts.map((workout) => this.withHeartRate(workout)));
+  }
+
+  /** Another app may have written it than the one that wrote the workout. */
+  private async withHeartRate(workout: HealthWorkout): Promise<HealthWorkout> {
+    const { startDate, endDate, sourceName } = workout;
+    const origin = sourceName === UNKNOWN_APP ? undefined : sourceName;
+    let samples = await this.store.getHeartRateSamples(startDate, endDate, origin);
+    if (samples.length === 0 && origin) {
+      samples = await this.store.getHeartRateSamples(startDate, endDate);
+    }
+    return samples.length === 0 ? workout : { ...workout, ...heartRateOf(samples) };
+  }
+}
+
+const wholeOf = (value: number | null) => (value === null ? null : Math.round(value));
+
+function heartRateOf(heartRateSamples: HeartRateSample[]) {
+  const sum = sumOf(heartRateSamples, ({ hr }) => hr);
+  return {
+    heartRateSamples,
+    heartRateAvg: Math.round(sum / heartRateSamples.length),
+    // A long workout has more samples than a call takes arguments.
+    heartRateMax: heartRateSamples.reduce((most, { hr }) => Math.max(most, hr), 0),
+  };
+}

@@ -1,0 +1,167 @@
+import { SleepStageType } from 'react-native-health-connect/lib/module/constants';
+import type { StoredHealthRecord } from '@/platform/healthRecords';
+import { fillHealthStore, removeHealthStore } from '@/testing/memoryHealthConnect';
+import { HealthServiceAndroid } from './healthService';
+
+const at = (day: number, hour: number, minute = 0) => new Date(2026, 0, day, hour, minute);
+const iso = (day: number, hour: number, minute = 0) => at(day, hour, minute).toISOString();
+const by = (dataOrigin: string, id?: string) => ({ metadata: { id, dataOrigin } });
+
+const { LIGHT, DEEP, REM, AWAKE } = SleepStageType;
+
+function night(app: string, id: string, start: [number, number], stages: [number, number][] = []) {
+  let from = at(...start);
+  const intervals = stages.map(([stage, minutes]) => {
+    const startTime = from.toISOString();
+    from = new Date(+from + minutes * 60_000);
+    return { startTime, endTime: from.toISOString(), stage };
+  });
+  return {
+    recordType: 'SleepSession',
+    startTime: iso(...start),
+    ...by(app, id),
+    stages: intervals,
+  };
+}
+
+const watchNight = {
+  ...night(
+    'watch',
+    'w',
+    [4, 23],
+    [
+      [LIGHT, 240],
+      [AWAKE, 20],
+      [DEEP, 90],
+      [REM, 100],
+    ],
+  ),
+  endTime: iso(5, 6, 30),
+};
+
+let service: HealthServiceAndroid;
+beforeEach(() => {
+  service = new HealthServiceAndroid();
+});
+
+test('of two apps that recorded one night one counts, and the night belongs to its morning', async () => {
+  const phone = { ...night('phone', 'p', [4, 22]), endTime: iso(5, 7) };
+  const ring = { ...night('ring', 'r', [4, 23], [[LIGHT, 300]]), endTime: iso(5, 4) };
+  fillHealthStore([phone, ring, watchNight]);
+  expect(await service.analyzeSleepForDate(at(5, 15))).toEqual({
+    date: '2026-01-05',
+    totalSleepHours: 430 / 60,
+    bedtime: '22:00',
+    wakeTime: '07:00',
+    deepSleepMinutes: 90,
+    remSleepMinutes: 100,
+    lightSleepMinutes: 240,
+    awakeMinutes: 20,
+    sourceId: 'p',
+    sourceName: 'phone',
+  });
+  expect(await service.analyzeSleepForDate(at(4, 15))).toBeNull();
+});
+
+test('a night without stages counts as light sleep, and time awake alone is no night', async () => {
+  fillHealthStore([{ ...night('phone', 'p', [4, 22]), endTime: iso(5, 6) }]);
+  expect(await service.analyzeSleepForDate(at(5, 0))).toMatchObject({
+    totalSleepHours: 8,
+    lightSleepMinutes: 480,
+    deepSleepMinutes: null,
+  });
+  fillHealthStore([{ ...night('watch', 'w', [4, 23], [[AWAKE, 60]]), endTime: iso(5, 0) }]);
+  expect(await service.analyzeSleepForDate(at(5, 0))).toBeNull();
+});
+
+const weight = (day: number, inKilograms: unknown, id = `kg${day}`) => ({
+  recordType: 'Weight',
+  time: iso(day, 7),
+  weight: { inKilograms },
+  ...by('scale', id),
+});
+
+test('values come whole however many there are, without those that are none', async () => {
+  const steps = Array.from({ length: 2500 }, (_, minute) => ({
+    recordType: 'Steps',
+    startTime: iso(1, 0, minute),
+    endTime: iso(1, 0, minute + 1),
+    count: 10,
+    ...by('watch', `s${minute}`),
+  }));
+  fillHealthStore([...steps, weight(1, 70), weight(2, '71'), weight(3, 0), weight(40, 72, '')]);
+  expect(await service.getStepsSamples(at(1, 0), at(30, 0))).toHaveLength(2500);
+  expect(await service.getWeightSamples(at(1, 0), at(60, 0))).toMatchObject([
+    { id: 'kg1', value: 70, sourceName: 'scale', sourceId: 'kg1' },
+    { id: `weight-${iso(40, 7)}`, value: 72, sourceId: '' },
+  ]);
+  expect(service.readFailure).toBeNull();
+});
+
+test('what was refused is passed over, and what fails is no day without data', async () => {
+  fillHealthStore([weight(1, 70)], ['Steps']);
+  await service.beginRun();
+  expect(await service.getWeightSamples(at(1, 0), at(2, 0))).toEqual([]);
+  expect(service.readFailure).toBeNull();
+
+  fillHealthStore([weight(1, 70)], []);
+  await service.beginRun();
+  expect(service.readFailure).toMatchObject({ message: expect.stringMatching(/denied/) });
+
+  const failure = new Error('Request quota exceeded');
+  fillHealthStore([], ['Weight'], { readRecords: () => Promise.reject(failure) });
+  await service.beginRun();
+  expect(await service.getWeightSamples(at(1, 0), at(2, 0))).toEqual([]);
+  expect(service.readFailure).toBe(failure);
+});
+
+const run: StoredHealthRecord = {
+  recordType: 'ExerciseSession',
+  startTime: iso(5, 10),
+  endTime: iso(5, 11),
+  exerciseType: 56,
+  ...by('watch', 'run'),
+};
+const heart = (app: string, minute: number, beatsPerMinute: number) => ({
+  recordType: 'HeartRate',
+  startTime: iso(5, 10, minute),
+  endTime: iso(5, 10, minute + 1),
+  samples: [
+    { time: iso(5, 10, minute), beatsPerMinute },
+    { time: iso(5, 12), beatsPerMinute: 200 },
+  ],
+  ...by(app, `${app}${minute}`),
+});
+
+test('a workout has its pauses taken off, and the heart rate that another app wrote', async () => {
+  const segments = [
+    { startTime: iso(5, 10), endTime: iso(5, 10, 40), segmentType: 0 },
+    { startTime: iso(5, 10, 40), endTime: iso(5, 10, 50), segmentType: 39 },
+    { startTime: iso(5, 10, 50), endTime: iso(5, 11), segmentType: 0 },
+  ];
+  const distance = { recordType: 'Distance', startTime: iso(5, 10), endTime: iso(5, 11) };
+  fillHealthStore([
+    { ...run, segments },
+    { ...distance, distance: { inMeters: 5230 }, ...by('watch', 'd') },
+    heart('strap', 1, 140),
+    heart('strap', 2, 161),
+  ]);
+  expect(await service.getWorkoutsWithHRSamples(at(5, 0), at(6, 0))).toMatchObject([
+    {
+      id: 'run',
+      type: 'Running',
+      duration: 50,
+      distance: 5.23,
+      calories: null,
+      heartRateAvg: 151,
+      heartRateMax: 161,
+    },
+  ]);
+});
+
+test('without a store there is nothing, and it says so', async () => {
+  removeHealthStore();
+  expect(await service.getDetailedStatus()).toMatchObject({ available: false, status: 'error' });
+  expect(await service.requestPermissions()).toBe(false);
+  expect(await service.getWorkoutsForDate(at(5, 0))).toEqual([]);
+});

@@ -1,0 +1,241 @@
+import type { RecordType } from 'react-native-health-connect';
+import { addDays } from '@/app/shared/days';
+import { logger } from '@/app/shared/logger';
+import { HealthStoreClient } from './HealthStoreClient';
+import { validateHeartRateRecords, validateSleepSessions } from './healthRecordGuards';
+import type {
+  HealthSample,
+  HealthWorkout,
+  HeartRateSample,
+  SleepAnalysis,
+  SleepStage,
+  SleepStageSample,
+} from './healthStoreTypes';
+import { summarizeNight } from './nightSummary';
+import { type SampleReader, sampleReaders } from './sampleReaders';
+import { WorkoutReader } from './WorkoutReader';
+
+const UNKNOWN_APP = 'Health Connect';
+
+interface Metadata {
+  id?: string;
+  dataOrigin?: string;
+}
+
+/**
+ * Reads the phone's health records, and writes nothing. No method fails but `readAllRecords`: a failed read
+ * gives nothing, and `readFailure` tells of it.
+ */
+export class HealthServiceAndroid extends HealthStoreClient {
+  private readonly workouts = new WorkoutReader(this);
+
+  private async read<Type extends RecordType>(
+    reader: SampleReader<Type>,
+    name: string,
+    start: Date,
+    end: Date,
+  ): Promise<HealthSample[]> {
+    const { type, validate, measure, prefix } = reader;
+    if (!(await this.canRead(type))) return [];
+    try {
+      const records = await this.readInParts(type, start, end, reader.daysAtATime);
+      return (validate?.({ records }) ?? records).map((record) => {
+        const { time, startTime, endTime, metadata } = record as unknown as {
+          time?: string;
+          startTime: string;
+          endTime: string;
+          metadata?: Metadata;
+        };
+        const date = new Date(time ?? startTime);
+        const origin = metadata?.dataOrigin;
+        const common = { date, value: measure(record) };
+        if (validate) {
+          return {
+            ...common,
+            id: metadata?.id || prefix + time,
+            sourceName: origin || UNKNOWN_APP,
+            sourceId: metadata?.id ?? '',
+          };
+        }
+        return {
+          ...common,
+          id: metadata?.id ?? prefix + date.getTime(),
+          sourceName: origin ?? UNKNOWN_APP,
+          sourceId: origin ?? 'health_connect',
+          ...(!time && { startDate: date, endDate: new Date(endTime) }),
+        };
+      });
+    } catch (error) {
+      this.noteFailure(name, error);
+      return [];
+    }
+  }
+
+  getWeightSamples = (start: Date, end: Date) =>
+    this.read(sampleReaders.weight, 'getWeightSamples', start, end);
+  getVO2MaxSamples = (start: Date, end: Date) =>
+    this.read(sampleReaders.vo2Max, 'getVO2MaxSamples', start, end);
+  getRestingHeartRateSamples = (start: Date, end: Date) =>
+    this.read(sampleReaders.restingHeartRate, 'getRestingHeartRateSamples', start, end);
+  getHRVSamples = (start: Date, end: Date) =>
+    this.read(sampleReaders.hrv, 'getHRVSamples', start, end);
+  getBasalTemperatureSamples = (start: Date, end: Date) =>
+    this.read(sampleReaders.basalTemperature, 'getBasalTemperatureSamples', start, end);
+  getOxygenSaturationSamples = (start: Date, end: Date) =>
+    this.read(sampleReaders.oxygenSaturation, 'getOxygenSaturationSamples', start, end);
+  getRespiratoryRateSamples = (start: Date, end: Date) =>
+    this.read(sampleReaders.respiratoryRate, 'getRespiratoryRateSamples', start, end);
+  getStepsSamples = (start: Date, end: Date) =>
+    this.read(sampleReaders.steps, 'getStepsSamples', start, end);
+  getActiveCaloriesSamples = (start: Date, end: Date) =>
+    this.read(sampleReaders.activeCalories, 'getActiveCaloriesSamples', start, end);
+  getBodyFatSamples = (start: Date, end: Date) =>
+    this.read(sampleReaders.bodyFat, 'getBodyFatSamples', start, end);
+
+  getLatestWeight = () => latest(this.getWeightSamples, 90);
+  getLatestVO2Max = () => latest(this.getVO2MaxSamples, 90);
+  getLatestRestingHeartRate = () => latest(this.getRestingHeartRateSamples, 7);
+  getLatestHRV = () => latest(this.getHRVSamples, 7);
+  getLatestBasalTemperature = () => latest(this.getBasalTemperatureSamples, 90);
+  getLatestOxygenSaturation = () => latest(this.getOxygenSaturationSamples, 7);
+  getLatestRespiratoryRate = () => latest(this.getRespiratoryRateSamples, 7);
+  getLatestBodyFat = () => latest(this.getBodyFatSamples, 90);
+
+  getStepsForDate = (day: Date) => sumOfDay(this.getStepsSamples, day);
+  getActiveCaloriesForDate = (day: Date) => sumOfDay(this.getActiveCaloriesSamples, day);
+
+  async getSleepSamples(start: Date, end: Date): Promise<SleepStageSample[]> {
+    if (!(await this.canRead('SleepSession'))) return [];
+    try {
+      const records = await this.readInParts('SleepSession', start, end);
+      return validateSleepSessions({ records }).flatMap((session): SleepStageSample[] => {
+        const { startTime, endTime, stages, metadata } = session;
+        const sourceId = metadata?.id ?? '';
+        const source = { sourceId, sourceName: metadata?.dataOrigin || UNKNOWN_APP };
+        const intervals = stages?.length
+          ? stages.map((stage) => ({
+              ...stage,
+              id: `${sourceId}-${stage.startTime}`,
+              value: this.mapSleepStageValue(stage.stage),
+            }))
+          : [
+              {
+                startTime,
+                endTime,
+                id: sourceId || `sleep-${startTime}`,
+                value: 'ASLEEP' as const,
+              },
+            ];
+        return intervals.map(({ id, value, ...interval }) => ({
+          id,
+          value,
+          startDate: new Date(interval.startTime),
+          endDate: new Date(interval.endTime),
+          ...source,
+        }));
+      });
+    } catch (error) {
+      this.noteFailure('getSleepSamples', error);
+      return [];
+    }
+  }
+
+  private mapSleepStageValue(stage: number): SleepStage {
+    const { AWAKE, OUT_OF_BED, LIGHT, DEEP, REM } = this.client!.SleepStageType;
+    if (stage === AWAKE || stage === OUT_OF_BED) return 'AWAKE';
+    if (stage === LIGHT) return 'CORE';
+    if (stage === DEEP) return 'DEEP';
+    return stage === REM ? 'REM' : 'ASLEEP';
+  }
+
+  /** The night that ends on the instant's day. */
+  async analyzeSleepForDate(instant: Date): Promise<SleepAnalysis | null> {
+    const start = addDays(instant, -1);
+    start.setHours(18, 0, 0, 0);
+    const end = new Date(instant);
+    end.setHours(12, 0, 0, 0);
+    return summarizeNight(instant, await this.getSleepSamples(start, end));
+  }
+
+  getWorkouts = (start: Date, end: Date): Promise<HealthWorkout[]> =>
+    this.workouts.read(start, end);
+  getWorkoutsForDate = (instant: Date): Promise<HealthWorkout[]> =>
+    this.getWorkouts(...wholeDay(instant));
+  getWorkoutsWithHRSamples = (start: Date, end: Date): Promise<HealthWorkout[]> =>
+    this.workouts.readWithHeartRate(start, end);
+
+  /** Of one app, or of all. */
+  async getHeartRateSamples(start: Date, end: Date, origin?: string): Promise<HeartRateSample[]> {
+    if (!(await this.canRead('HeartRate'))) return [];
+    try {
+      const [from, to] = [start.toISOString(), end.toISOString()];
+      const records = await this.readAllRecords('HeartRate', from, to, origin);
+      return (
+        validateHeartRateRecords({ records })
+          .flatMap(({ samples }) => samples ?? [])
+          .map(({ time, beatsPerMinute }) => ({
+            timestamp: new Date(time),
+            hr: beatsPerMinute ?? 0,
+          }))
+          // A record may begin long before the workout, and end long after it.
+          .filter(({ timestamp }) => timestamp >= start && timestamp <= end)
+      );
+    } catch (error) {
+      this.noteFailure('getHeartRateSamples', error);
+      return [];
+    }
+  }
+
+  // What other health stores offer, and this one doesn't.
+
+  async requestNewPermissionsIfAny(): Promise<void> {}
+
+  async enableBackgroundDeliveryForTypes(): Promise<true> {
+    logger.debug('[HealthService Android] No background delivery - syncing on return instead');
+    return true;
+  }
+
+  subscribeToHealthChanges(_onChange: (type: string) => void): void {
+    logger.debug(
+      '[HealthService Android] Health change subscriptions not supported - using periodic sync',
+    );
+  }
+
+  unsubscribeFromHealthChanges(): void {
+    logger.debug('[HealthService Android] Unsubscribe not needed - no active subscriptions');
+  }
+
+  isBackgroundDeliverySupported = () => false;
+
+  getKmSegmentsForWorkout = async (_id: string, _start: Date, _end: Date): Promise<null> => null;
+
+  async getDateOfBirth(): Promise<null> {
+    logger.debug('[HealthService Android] Date of birth not available in Health Connect');
+    return null;
+  }
+}
+
+type ReadSamples = (start: Date, end: Date) => Promise<HealthSample[]>;
+
+async function latest(read: ReadSamples, days: number): Promise<HealthSample | null> {
+  const now = new Date();
+  const samples = await read(addDays(now, -days), now);
+  return samples.reduce<HealthSample | null>(
+    (last, sample) => (last && last.date >= sample.date ? last : sample),
+    null,
+  );
+}
+
+async function sumOfDay(read: ReadSamples, day: Date): Promise<number> {
+  const samples = await read(...wholeDay(day));
+  return samples.reduce((sum, { value }) => sum + value, 0);
+}
+
+function wholeDay(instant: Date): [Date, Date] {
+  const [start, end] = [new Date(instant), new Date(instant)];
+  start.setHours(0, 0, 0, 0);
+  end.setHours(23, 59, 59, 999);
+  return [start, end];
+}
+
+export const healthService = new HealthServiceAndroid();

@@ -1,0 +1,77 @@
+/** One value that the health store knows. */
+export interface HealthSample {
+  /** The record's, or made from its kind and time. */
+  id: string;
+  /** Of the measurement; the start where it took a while. */
+  date: Date;
+  value: number;
+  /** The app that wrote it. */
+  sourceName: string;
+  /** The record's id; of values that are added up by app, the app. */
+  sourceId: string;
+  startDate?: Date;
+  endDate?: Date;
+}
+
+export type SleepStage = 'AWAKE' | 'CORE' | 'DEEP' | 'REM' | 'ASLEEP';
+
+/** One interval of a night. */
+export interface SleepStageSample {
+  id: string;
+  startDate: Date;
+  endDate: Date;
+  value: SleepStage;
+  sourceName: string;
+  /** Of the whole sleep session. */
+  sourceId: string;
+}
+
+/** One night. Minutes are null where there were none. */
+export interface SleepAnalysis {
+  /** The day of the morning on which it ends. */
+  date: string;
+  totalSleepHours: number;
+  /** "HH:MM". */
+  bedtime: string;
+  wakeTime: string;
+  deepSleepMinutes: number | null;
+  remSleepMinutes: number | null;
+  lightSleepMinutes: number | null;
+  awakeMinutes: number | null;
+  sourceId: string;
+  sourceName: string;
+}
+
+export interface HealthStoreStatus {
+  available: boolean;
+  status: 'available' | 'not_installed' | 'update_required' | 'error';
+  /** In the user's language. */
+  message: string;
+}
+
+export interface HeartRateSample {
+  timestamp: Date;
+  /** Beats per minute; 0 where the store has none. */
+  hr: number;
+}
+
+export interface HealthWorkout {
+  id: string;
+  /** Its title, or what kind of exercise it was. */
+  type: string;
+  startDate: Date;
+  endDate: Date;
+  /** Minutes without pauses. */
+  duration: number;
+  /** Kilometres. */
+  distance: number | null;
+  /** Kilocalories. */
+  calories: number | null;
+  elevationGainM: number | null;
+  heartRateAvg: number | null;
+  heartRateMax: number | null;
+  sourceName: string;
+  sourceId: string;
+  zoneDistribution: null;
+  heartRateSamples: HeartRateSample[] | null;
+}

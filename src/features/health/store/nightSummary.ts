@@ -1,0 +1,67 @@
+import { toDateString, toTimeString } from '@/app/shared/days';
+import { groupBy } from '@/app/shared/groupBy';
+import type { SleepAnalysis, SleepStageSample } from './healthStoreTypes';
+
+const isAsleep = ({ value }: SleepStageSample) => value !== 'AWAKE';
+const isStage = ({ value }: SleepStageSample) => value !== 'AWAKE' && value !== 'ASLEEP';
+
+const minutesOf = (samples: readonly SleepStageSample[]) =>
+  samples.reduce((sum, { startDate, endDate }) => sum + (+endDate - +startDate), 0) / 60_000;
+
+interface Session {
+  samples: SleepStageSample[];
+  start: number;
+  end: number;
+  minutes: number;
+}
+
+/** Two apps can record one night: of sessions that overlap the one with more counted sleep remains. */
+function withoutDoubles(
+  samples: readonly SleepStageSample[],
+  isCounted: (sample: SleepStageSample) => boolean,
+): SleepStageSample[] {
+  const bySession = groupBy(samples, ({ sourceId, id }) => sourceId || id);
+  const sessions = [...bySession.values()].map((own) => ({
+    samples: own,
+    start: Math.min(...own.map(({ startDate }) => +startDate)),
+    end: Math.max(...own.map(({ endDate }) => +endDate)),
+    minutes: minutesOf(own.filter(isCounted)),
+  }));
+  const kept: Session[] = [];
+  for (const session of sessions.sort((a, b) => b.minutes - a.minutes)) {
+    const isApart = ({ start, end }: Session) => session.end <= start || session.start >= end;
+    if (kept.every(isApart)) kept.push(session);
+  }
+  return kept.flatMap((session) => session.samples);
+}
+
+const wholeOrNull = (minutes: number) => (minutes > 0 ? Math.round(minutes) : null);
+
+/** The night that ends on the day, from all that was recorded around it; null without any sleep. */
+export function summarizeNight(
+  day: Date,
+  samples: readonly SleepStageSample[],
+): SleepAnalysis | null {
+  const asleep = samples.filter(isAsleep).sort((a, b) => +a.startDate - +b.startDate);
+  const [first] = asleep;
+  if (!first) return null;
+  // A watch tells stages. What a phone notes beside it, the whole night as one, says less.
+  const isCounted = asleep.some(isStage) ? isStage : isAsleep;
+  const night = withoutDoubles(samples, isCounted);
+  const counted = night.filter(isCounted);
+  const minutesIn = (...stages: string[]) =>
+    wholeOrNull(minutesOf(counted.filter(({ value }) => stages.includes(value))));
+  const wakeTime = Math.max(...[first, ...counted].map(({ endDate }) => +endDate));
+  return {
+    date: toDateString(day),
+    totalSleepHours: minutesOf(counted) / 60,
+    bedtime: toTimeString(first.startDate),
+    wakeTime: toTimeString(new Date(wakeTime)),
+    deepSleepMinutes: minutesIn('DEEP'),
+    remSleepMinutes: minutesIn('REM'),
+    lightSleepMinutes: minutesIn('CORE', 'ASLEEP'),
+    awakeMinutes: wholeOrNull(minutesOf(night.filter((sample) => !isAsleep(sample)))),
+    sourceId: first.sourceId,
+    sourceName: first.sourceName,
+  };
+}

@@ -1,0 +1,21 @@
+import type * as Client from 'react-native-health-connect';
+
+type Operation =
+  | 'initialize'
+  | 'getSdkStatus'
+  | 'requestPermission'
+  | 'getGrantedPermissions'
+  | 'readRecords'
+  | 'aggregateRecord'
+  | 'openHealthConnectSettings';
+
+type Enumeration =
+  'SdkAvailabilityStatus' | 'SleepStageType' | 'ExerciseType' | 'ExerciseSegmentType';
+
+/** The phone's store of health records, in its client's own words. */
+export type HealthConnectClient = Pick<typeof Client, Operation | Enumeration>;
+
+export interface HealthConnect {
+  /** Asked each time: in a browser it comes with the file that the user opens. */
+  client(): HealthConnectClient | 'missing';
+}

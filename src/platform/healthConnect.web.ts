@@ -1,0 +1,3 @@
+import type { HealthConnect } from './healthConnect.types';
+
+export const healthConnect: HealthConnect = { client: () => 'missing' };
