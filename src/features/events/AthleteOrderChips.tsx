@@ -24,7 +24,7 @@ export function AthleteOrderChips({ orders = ATHLETE_SORT_ORDERS, order, onOrder
   const styles = useStyles();
   return (
     <View>
-      <Text style={styles.caption}>{`${t('events.sortBy')}:`}</Text>
+      <Text style={styles.caption}>{t('common.labelFor', { label: t('events.sortBy') })}</Text>
       <FilterChips
         allowDeselect={false}
         options={orders.map((key) => ({ key, label: t(orderTexts[key]) }))}

@@ -1,5 +1,6 @@
 export const common = {
   labelled: '{{label}}: {{value}}',
+  labelFor: '{{label}}:',
   kilometres: '{{km}} km',
   decrease: 'Decrease',
   increase: 'Increase',

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { formatDate } from '@/app/shared/dateFormat';
+import { formatDate, formatTimeOfDay } from '@/app/shared/dateFormat';
 import { useToday } from '@/ui/hooks/useToday';
 import { EditIcon, FilterIcon } from '@/ui/icons/actionIcons';
 import { RefreshIcon } from '@/ui/icons/arrowIcons';
@@ -105,10 +105,10 @@ function TargetTime() {
   const time = useCurrentTarget((target) => target.time);
   const date = useCurrentTarget((target) => target.date ?? today);
   return date === today ? (
-    <Text style={styles.time}>{time}</Text>
+    <Text style={styles.time}>{formatTimeOfDay(time)}</Text>
   ) : (
     <Text numberOfLines={1} style={[styles.time, styles.otherDay]}>
-      {`${formatDate(date)} · ${time}`}
+      {`${formatDate(date)} · ${formatTimeOfDay(time)}`}
     </Text>
   );
 }

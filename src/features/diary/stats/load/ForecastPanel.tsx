@@ -29,7 +29,7 @@ export function ForecastPanel({ forecast, recommendation, optimal_race_dates }: 
       </View>
       {dates ? (
         <Text style={styles.text}>
-          {t('diary.stats.pmc.optimalDates')}:{' '}
+          {t('common.labelFor', { label: t('diary.stats.pmc.optimalDates') })}{' '}
           <Text style={styles.good}>
             {dates}
             {more > 0 ? ` (+${more})` : ''}
