@@ -53,15 +53,15 @@ describe('when the access to an athlete ends while a coach writes offline', () =
       makeShot(),
     ]);
     await endShare();
-    for (let run = 1; run <= 5; run += 1) await tablet.sync();
+    await tablet.sync();
 
     expect(await tablet.pending()).toEqual([]);
     expect(texts()).toMatchObject([
       ['diary_entry', '2026-01-10', { title: 'Intervals', content: 'Strong to the end' }],
+      ['diary_activity', '2026-01-10', { notes: '4 × 8 min' }],
       ['athlete_availability', '2026-01-10', { ends_on: '2026-02-01' }],
       ['athlete', null, { height: 171 }],
       ['shooting_session', '2026-01-11', { shots: [{}] }],
-      ['diary_activity', '2026-01-10', { notes: '4 × 8 min' }],
     ]);
     const kept = JSON.stringify(tablet.state.refusedChanges);
     for (const text of ['Knee', 'owner', 'Klára', 'Veselá']) expect(kept).not.toContain(text);

@@ -67,16 +67,20 @@ export async function triageConflicts(
   const contested: SyncConflict[] = [];
   for (const conflict of conflicts) {
     if (conflict.fields) contested.push(contestedFromServer(conflict));
-    else classOf(conflict.reason).push(conflict);
+    else classOf(conflict).push(conflict);
   }
 
-  function classOf(reason: string): SyncConflict[] {
+  function classOf({ reason, local = {} }: SyncConflict): SyncConflict[] {
     if (reason === 'consent_required') return consent;
     // They go out once the user ends the restriction.
     if (reason === 'processing_restricted') return paused;
     if (reason === 'apply_failed') return failed;
     if (reason === 'planned_session_not_found') return orphaned;
-    if (PARENT_MISSING_CONFLICT_REASONS.has(reason)) return parentless;
+    if (PARENT_MISSING_CONFLICT_REASONS.has(reason)) {
+      // Parents come first: one that was refused just now will never be there.
+      const values = Object.values(local);
+      return terminal.some(({ id }) => values.includes(id)) ? terminal : parentless;
+    }
     return TERMINAL_CONFLICT_REASONS.has(reason) ? terminal : returned;
   }
 

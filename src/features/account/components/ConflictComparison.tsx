@@ -3,12 +3,14 @@ import { StyleSheet, Text, View } from 'react-native';
 import { formatClock, formatDate } from '@/app/shared/dateFormat';
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import { useStore } from '@/data/store/useStore';
+import { MiniTarget } from '@/features/shooting/components/MiniTarget';
+import type { Shot } from '@/features/shooting/model/shot';
 import type { TextKey } from '@/i18n/textKey';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { reasonText } from '../records/reasonText';
 import { kindName, recordTitle } from '../records/recordTexts';
-import { conflictRows } from './conflictRows';
+import { type ConflictRow, conflictRows } from './conflictRows';
 
 const sides = [
   { side: 'local', title: 'sync.localVersion' },
@@ -46,7 +48,7 @@ export function ConflictComparison({ conflict }: { conflict: SyncConflict }) {
           <View style={styles.row}>
             {sides.map(({ side }) => (
               <View key={side} style={[styles.value, styles[side]]}>
-                <Text style={styles.text}>{row[side] || '—'}</Text>
+                <Value conflict={conflict} side={side} row={row} />
               </View>
             ))}
           </View>
@@ -55,6 +57,35 @@ export function ConflictComparison({ conflict }: { conflict: SyncConflict }) {
       {rows.length === 0 && <Text style={styles.reason}>{t('records.unnamedDifference')}</Text>}
     </View>
   );
+}
+
+interface ValueProps {
+  conflict: SyncConflict;
+  side: 'local' | 'server';
+  row: ConflictRow;
+}
+
+/** What words can't tell is drawn: a colour, and where the shots lie that differ. */
+function Value({ conflict, side, row }: ValueProps) {
+  const styles = useStyles();
+  const text = row[side];
+  if (row.field === 'color' && /^#\w{6}$/.test(text)) {
+    return <View role="img" aria-label={text} style={[styles.color, { backgroundColor: text }]} />;
+  }
+  const other = conflict[side === 'local' ? 'server' : 'local'];
+  return (
+    <>
+      <Text style={styles.text}>{text || '—'}</Text>
+      {row.field === 'shots' && <MiniTarget size={110} shots={movedShots(conflict[side], other)} />}
+    </>
+  );
+}
+
+function movedShots(version: SyncConflict['local'], other: SyncConflict['local']): Shot[] {
+  const shotsOf = (record: SyncConflict['local']) => (record?.shots ?? []) as Shot[];
+  const placeOf = (shot: Shot) => [shot.id, shot.position_x, shot.position_y].join();
+  const present = new Set(shotsOf(other).map(placeOf));
+  return shotsOf(version).filter((shot) => !shot.deleted && !present.has(placeOf(shot)));
 }
 
 function timeOf(version: SyncConflict['local']): string {
@@ -83,5 +114,6 @@ const useStyles = makeStyles((colors) =>
       color: colors.textSecondary,
     },
     text: { ...typography.body, color: colors.text },
+    color: { width: 44, height: 24, borderRadius: borderRadius.sm },
   }),
 );

@@ -15,12 +15,14 @@ export interface ConflictRow {
 /** Both versions of what the user has to decide about; nothing else of the record. */
 export function conflictRows(conflict: SyncConflict, context: TextContext): ConflictRow[] {
   const { type, local = {}, server = {} } = conflict;
+  const { weeks } = Object(local.former) as { weeks?: { id: string }[] };
+  const edited = weeks && new Set(weeks.map(({ id }) => id));
   return contestedFields(conflict)
     .filter((field) => !isSilent(field))
     .map((field) => {
       const textOf = (record: Row, other: Row) =>
         field === 'weeks'
-          ? weekTexts(context, record, other)
+          ? weekTexts(context, record, other, edited)
           : fieldValue(context, type, field, withoutCommon(field, record, other));
       const label = fieldLabel(context.t, type, field);
       return { field, label, local: textOf(local, server), server: textOf(server, local) };

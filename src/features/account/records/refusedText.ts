@@ -3,6 +3,7 @@ import type { RefusedChange } from '@/data/storage/pendingChange';
 import { isSilent } from './fieldTexts';
 import { reasonText } from './reasonText';
 import { fieldLabel, fieldValue, kindName, type TextContext } from './recordTexts';
+import { weekTexts } from './weekTexts';
 
 export interface RefusedText {
   /** "Diary entry · Jan 10, 2026" */
@@ -10,6 +11,9 @@ export interface RefusedText {
   reason: string;
   fields: { label: string; value: string }[];
 }
+
+/** What says nothing without the record that it stood in. */
+const besides: ReadonlySet<string> = new Set(['stance', 'sort_order']);
 
 export function refusedText(
   context: TextContext,
@@ -21,10 +25,11 @@ export function refusedText(
     title: `${kindName(t, type)} · ${date}`,
     reason: reasonText(t, reason),
     fields: Object.keys(data)
-      .filter((field) => !isSilent(field) && field !== 'stance')
+      .filter((field) => !isSilent(field) && !besides.has(field))
       .map((field) => ({
         label: fieldLabel(t, type, field),
-        value: fieldValue(context, type, field, data),
+        value:
+          field === 'weeks' ? weekTexts(context, data, {}) : fieldValue(context, type, field, data),
       }))
       .filter(({ value }) => value && value !== date),
   };

@@ -5,11 +5,19 @@ import { fieldValue, type Row, type TextContext } from './recordTexts';
 const sessionFields = ['day_of_week', 'planned_time', 'title', 'session_type', 'duration_minutes'];
 const weekFields = ['name', 'focus', 'intensity', 'notes'];
 
-/** Of a plan's weeks and sessions those that differ from the other version's, a line each. */
-export function weekTexts(context: TextContext, plan: Row, other: Row): string {
+/**
+ * Of a plan's weeks and sessions those that differ from the other version's, a line each. With the ids of
+ * those that were edited here, the others are not in question: this device may not have their news yet.
+ */
+export function weekTexts(
+  context: TextContext,
+  plan: Row,
+  other: Row,
+  edited?: ReadonlySet<unknown>,
+): string {
   const present = new Set(partsOf(other).map(({ content }) => content));
   return partsOf(plan)
-    .filter(({ content }) => !present.has(content))
+    .filter(({ content, part }) => !present.has(content) && (!edited || edited.has(part.id)))
     .map(({ type, part, week }) => {
       const fields = type === 'training_week' ? weekFields : sessionFields;
       const texts = fields.map((field) => fieldValue(context, type, field, part)).filter(Boolean);
@@ -26,7 +34,13 @@ function partsOf(plan: Row) {
       type: part === week ? 'training_week' : 'planned_session',
       part: part as unknown as Row,
       week: week.week_number,
-      content: JSON.stringify(part),
+      content: contentOf(part),
     })),
   );
+}
+
+/** Whatever order the fields have, and whether an empty one is there. */
+function contentOf(part: object): string {
+  const fields = Object.entries(part).filter(([, value]) => value != null && value !== '');
+  return JSON.stringify(fields.sort(([one], [other]) => (one < other ? -1 : 1)));
 }

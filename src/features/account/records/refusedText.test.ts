@@ -1,0 +1,34 @@
+import { appStore } from '@/data/store/appStore';
+import { i18n } from '@/i18n';
+import { makePlannedSession, makeTrainingWeek } from '@/testing/factories';
+import { refusedText } from './refusedText';
+
+const context = { t: i18n.t, state: appStore.getState() };
+const change = { id: 'x', action: 'create', timestamp: '2026-01-10T08:00:00.000Z' } as const;
+
+test('a refused text reads as it was written, without what only the app knows', () => {
+  const data = { entry_date: '2026-01-09', title: 'Intervals', mood: 4, sort_order: 0 };
+  const text = refusedText(context, {
+    ...change,
+    type: 'diary_entry',
+    day: '2026-01-09',
+    reason: 'unauthorized_athlete',
+    data,
+  });
+  expect(text).toEqual({
+    title: expect.stringMatching(/^Diary entry · /),
+    reason: 'You do not have permission to modify this item',
+    fields: [
+      { label: 'Title', value: 'Intervals' },
+      { label: 'Mood', value: '4/5' },
+    ],
+  });
+});
+
+test('a plan that an older version of the app set aside has its sessions, and a reason', () => {
+  const plannedSessions = [makePlannedSession({ title: 'Hills', day_of_week: 4 })];
+  const weeks = [makeTrainingWeek({ week_number: 2, plannedSessions })];
+  const text = refusedText(context, { ...change, type: 'training_plan', data: { weeks } });
+  expect(text.reason).toBe('The server did not accept it.');
+  expect(text.fields[0]!.value).toMatch(/^Week 2.*\nWeek 2 · Thu · .*Hills/);
+});
