@@ -72,6 +72,12 @@ export class ChangeSet {
     return stamped;
   }
 
+  /** Others have written some of it, which the device hears with this answer. */
+  noteUnseen(record: StoredRecord): void {
+    const unseen = { ...record, others_revision: record.revision };
+    this.keep(recordKey(record.type, record.id), unseen);
+  }
+
   /** Whoever saw a shooting because of its event alone loses it with the event. */
   private noteLeftEvent(before: StoredRecord, after: StoredRecord): void {
     const { id, type, second_parent_id, athlete_id } = before;

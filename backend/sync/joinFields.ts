@@ -1,3 +1,4 @@
+import { bothTexts } from '@/app/shared/bothTexts';
 import { isSameContent } from './contents';
 import type { Item, RecordKind } from './recordKinds';
 
@@ -5,13 +6,31 @@ type Fields = Record<string, unknown>;
 
 const isEmpty = (value: unknown) => value == null || value === '' || value === false;
 
+const notes = ['notes', 'athlete_notes'];
+
 /** Two devices have made the same thing: the first one keeps what it says, and learns the rest. */
 export function fillEmptyFields(first: Fields, second: Fields): Fields {
   const filled = { ...first };
   for (const [field, value] of Object.entries(second)) {
-    if (isEmpty(first[field]) && !isEmpty(value)) filled[field] = value;
+    if (isEmpty(value)) continue;
+    if (isEmpty(first[field])) filled[field] = value;
+    else if (notes.includes(field)) filled[field] = bothTexts(String(first[field]), String(value));
   }
   return filled;
+}
+
+/**
+ * An edit of a record that `first` has taken in, made before the device could hear of that: whatever it
+ * names counts.
+ */
+export function editOfTwin(first: Fields, sent: Item): Pick<Item, 'former'> {
+  const edited = Object.entries(sent.former ?? {});
+  const texts = edited
+    .filter(([field]) => notes.includes(field) && !isEmpty(first[field]))
+    .filter(([field, values]) => !values.includes(first[field]))
+    .map(([field]) => [field, bothTexts(String(first[field]), String(sent[field] ?? ''))]);
+  const former = edited.map(([field, values]) => [field, [first[field], ...values]]);
+  return { ...Object.fromEntries(texts), former: Object.fromEntries(former) };
 }
 
 interface Join {

@@ -9,7 +9,7 @@ import { ChangeSet, type Unstamped } from './changeSet';
 import { checkRecords } from './checkRecords';
 import type { Clock } from './clock';
 import { contentsOf, isSameContent } from './contents';
-import { fillEmptyFields, joinFields } from './joinFields';
+import { editOfTwin, fillEmptyFields, joinFields } from './joinFields';
 import { KeptRecords } from './keptRecords';
 import type { KindRules, PushContext } from './kinds/kindRules';
 import { rulesOf } from './kinds/rulesOf';
@@ -106,7 +106,7 @@ export class Push implements PushContext {
     if (this.touches.isApplied(kind.type, sent.id)) return;
     const item = await this.forFirst(kind, sent);
     const refusal = await this.apply(kind, item);
-    if (refusal) this.refuse(kind, item, refusal);
+    if (refusal) this.refuse(kind, item, refusal, sent.id);
     const isTaken = !refusal && !this.shown.has(recordKey(kind.type, item.id));
     const present = this.records.find(kind.type, item.id)?.revision ?? 0;
     this.touches.add(kind.type, item.id, isTaken ? null : present);
@@ -132,8 +132,7 @@ export class Push implements PushContext {
     }
     if (!first || first.id === sent.id || first.deleted_at || sent.deleted) return sent;
     const { id, revision } = first;
-    // The device has not seen anything of it.
-    if (sent.former) return { ...sent, id, revision: 0 };
+    if (sent.former) return { ...sent, ...editOfTwin(first.data, sent), id, revision };
     return { ...joinTwins(kind, first.data, sent), id, revision };
   }
 
@@ -244,12 +243,13 @@ export class Push implements PushContext {
     return null;
   }
 
-  private refuse(kind: RecordKind, item: Item, { reason, fields }: Refusal): void {
+  /** The device knows the record as `id`. */
+  private refuse(kind: RecordKind, item: Item, { reason, fields }: Refusal, id: string): void {
     const stored = this.records.find(kind.type, item.id);
     const server = stored && this.access.sees(stored) ? stored : undefined;
     this.conflicts.push({
       type: kind.type,
-      id: item.id,
+      id,
       reason,
       ...(reason === 'consent_required' && { consent_type: kind.consent }),
       ...(fields && { fields: [...fields] }),
@@ -305,6 +305,8 @@ export class Push implements PushContext {
       record.deleted_at = this.clock.time;
     }
     const saved = this.records.put(record);
+    // Of another one in whose place it comes.
+    if (record.data !== data) this.records.noteUnseen(saved);
     if (stored && stored.owner_id !== owner_id) this.records.noteLoss(stored);
     if (stored && stored.scope !== saved.scope) await this.records.move(stored, saved);
     if (!stored && rootTypes.has(type)) this.access.grant(saved.scope, 'own');
@@ -404,7 +406,8 @@ export class Push implements PushContext {
       return (isOwn ? stored.others_revision : stored.revision) > revision;
     }
     const { lastSyncedAt } = this.request;
-    return !isOwn && (lastSyncedAt === null || stored.changed_at > lastSyncedAt);
+    const isNew = lastSyncedAt === null || stored.changed_at > lastSyncedAt;
+    return isNew && (!isOwn || stored.others_revision > 0);
   }
 
   private newData(kind: RecordKind, item: Item, stored: StoredRecord | undefined) {
@@ -447,7 +450,8 @@ export class Push implements PushContext {
     if (!isSameContent(data, first.data)) {
       // The next one may be measured by when the later of these was made.
       const times = [first.data.updated_at, record.data.updated_at].map(String).sort();
-      this.records.put({ ...first, data: { ...data, updated_at: times[1] } });
+      const joined = this.records.put({ ...first, data: { ...data, updated_at: times[1] } });
+      this.records.noteUnseen(joined);
     }
     this.giveUp(record, first.id);
     return true;

@@ -18,7 +18,6 @@ import type { Server } from '../createServer';
 import { type Device, openDevice } from './openDevice';
 import {
   addRow,
-  canBeEdited,
   collectionOf,
   kindOf,
   makeRow,
@@ -28,7 +27,7 @@ import {
   updateRow,
   type Week,
 } from './randomRecords';
-import { shareItem } from './sharing';
+import { connectAthlete, shareItem } from './sharing';
 import { createUser } from './signIn';
 
 export interface Outcome {
@@ -48,6 +47,14 @@ interface Player extends Device {
   user: { id: string; email: string };
   /** Records whose change the server refused for good: the device keeps them, and tells its user. */
   refused: Set<string>;
+  /** What its user read there before signing out. */
+  read: Set<string>;
+}
+
+/** A word or part that somebody wrote. */
+interface Mark {
+  id: string;
+  writer: Player;
 }
 
 type Data = Record<string, unknown>;
@@ -64,15 +71,36 @@ const partsOf = ({ shots, weeks }: Data): string[] => [
     .flatMap((week) => idsOf(week.plannedSessions ?? week.planned_sessions)),
 ];
 
-/** Two texts of each record: one user often changes one while another changes the other. */
-const texts = ['notes', 'remark'] as const;
+const textFields = {
+  athleteAvailabilities: 'note',
+  diaryEntries: 'content',
+  equipment: 'description',
+  teams: 'description',
+  trainingPlans: 'description',
+} as const;
 
-/** Every edit leaves a word of its own in a text, or a part, so that nothing can go unnoticed. */
+/** There is nothing to write in these. */
+const links: readonly RecordCollection[] = ['athleteTeams', 'diaryEntryShootingSessions'];
+
+/**
+ * A second text, which only a newer app knows. Where edits count as a whole, or two records become one, the
+ * server can't tell that somebody wrote it.
+ */
+function hasRemark(name: RecordCollection): boolean {
+  const { isSharedByField, isOneOnly } = kindOf(name);
+  return isSharedByField === true && !isOneOnly;
+}
+
+const textField = (name: RecordCollection) =>
+  name in textFields ? textFields[name as keyof typeof textFields] : 'notes';
+
+/** Every edit leaves a word of its own in the notes, or a part, so that nothing can go unnoticed. */
 function marksOf(data: object | null | undefined): Set<string> {
   const record = (data ?? {}) as Data;
   // The notes of a plan's completions travel under another name.
-  const values = [...texts, 'athlete_notes'].map((field) => record[field] ?? '');
-  const words = values.join(' ').match(/\bw\d+\b/g) ?? [];
+  const fields = ['notes', 'athlete_notes', 'remark', ...Object.values(textFields)];
+  const texts = fields.map((field) => record[field]);
+  const words = texts.join(' ').match(/\bw\d+\b/g) ?? [];
   return new Set([...words, ...partsOf(record)]);
 }
 
@@ -87,10 +115,12 @@ const openReasons = ['modified_on_server', 'deleted', 'consent_required', 'proce
 export class RandomEdits {
   private readonly devices: Player[] = [];
   /** By word or part the record that holds it. */
-  private readonly marks = new Map<string, string>();
+  private readonly marks = new Map<string, Mark>();
   /** What a user gave up knowingly: with a delete or the settling of a conflict. */
   private readonly givenUp = new Set<string>();
   private readonly removedParts = new Set<string>();
+  /** Stands in two records since somebody kept both versions, or one that others had deleted. */
+  private readonly copied = new Set<string>();
   private readonly running = new Set<Promise<unknown>>();
   private edits = 0;
   private conflicts = 0;
@@ -114,7 +144,7 @@ export class RandomEdits {
       // Nearly every run takes several requests.
       Object.assign(device.syncConfig, { maxBatchSize: 3 });
       await this.signIn(device);
-      await device.sync();
+      await device.syncManager.forceSync();
     }
     while (this.edits < edits) await this.act(this.pick(this.devices));
     await Promise.all(this.running);
@@ -123,7 +153,8 @@ export class RandomEdits {
   }
 
   private openPlayer(user: Player['user'], server: Server): Player {
-    return Object.assign(Object.create(openDevice(server)), { user, refused: new Set() });
+    const player = { user, refused: new Set(), read: new Set() };
+    return Object.assign(Object.create(openDevice(server)), player);
   }
 
   private random(): number {
@@ -145,23 +176,24 @@ export class RandomEdits {
     else if (chance < 0.93) await this.synchronise(device);
     else if (chance < 0.95) await device.keyValueStore.removeItem('@kestrova:last_sync');
     else if (chance < 0.955) await this.signOutAndIn(device);
-    else if (chance < 0.985) await this.changeShare();
+    else if (chance < 0.975) await this.changeShare();
+    else if (chance < 0.985) await this.changeConnection();
     else if (chance < 0.992) await this.changeConsent(device);
     else await this.changeRestriction(device);
   }
 
-  private mark(name: string, id: string): string {
-    this.marks.set(name, id);
+  private mark(writer: Player, name: string, id: string): string {
+    this.marks.set(name, { id, writer });
     return name;
   }
 
-  private newWord(id: string): string {
+  private newWord(device: Player, id: string): string {
     this.edits += 1;
-    return this.mark(`w${this.edits}`, id);
+    return this.mark(device, `w${this.edits}`, id);
   }
 
-  private newPart(id: string): string {
-    return this.mark(`p${this.marks.size}-${this.seed}`, id);
+  private newPart(device: Player, id: string): string {
+    return this.mark(device, `p${this.marks.size}-${this.seed}`, id);
   }
 
   private async editableRows(device: Player, name: RecordCollection): Promise<Row[]> {
@@ -184,15 +216,15 @@ export class RandomEdits {
     if (!this.hasConsent(device, name)) return;
     if (name === 'planCompletions') return this.logSession(device);
     const id = `r${this.marks.size}-${this.seed}`;
-    const links = await this.pickParents(device, name);
-    if (!links) return;
-    const date = await this.freeDay(device, name, links);
+    const parents = await this.pickParents(device, name);
+    if (!parents) return;
+    const date = await this.freeDay(device, name, parents);
     const row = makeRow(name, {
-      ...links,
+      ...parents,
       ...(date && { date }),
       ...(name === 'trainingPlans' && {
         user_id: device.user.id,
-        weeks: [this.newWeek(id), this.newWeek(id)],
+        weeks: [this.newWeek(device, id), this.newWeek(device, id)],
       }),
       // Two devices may import the same workout.
       ...(name === 'diaryActivities' && { health_source_id: this.pick([null, null, 'a', 'b']) }),
@@ -201,12 +233,13 @@ export class RandomEdits {
       // Of another's illness coaches see and change only the end.
       ...(name === 'athleteAvailabilities' && { state: 'away' }),
       id,
-      notes: this.newWord(id),
+      ...(!links.includes(name) && { [textField(name)]: this.newWord(device, id) }),
       remark: null,
       is_dirty: true,
       synced_at: null,
     });
-    if (name === 'shootingSessions') await this.saveSession(device, row, [this.newShot(id)]);
+    if (name === 'shootingSessions')
+      await this.saveSession(device, row, [this.newShot(device, id)]);
     else await addRow(device, name, row);
   }
 
@@ -236,7 +269,7 @@ export class RandomEdits {
         diary_entry_id: shown?.diary_entry_id,
       },
     });
-    this.mark(word, completion.id);
+    this.mark(device, word, completion.id);
   }
 
   /** Null when there is nothing that such a record could belong to. */
@@ -269,33 +302,36 @@ export class RandomEdits {
     );
   }
 
-  private newShot = (sessionId: string) =>
-    makeShot({ id: this.newPart(sessionId), shooting_session_id: sessionId });
+  private newShot = (device: Player, sessionId: string) =>
+    makeShot({
+      id: this.newPart(device, sessionId),
+      shooting_session_id: sessionId,
+      is_dirty: undefined,
+    });
 
-  private newPlannedSession = (planId: string) =>
-    makePlannedSession({ id: this.newPart(planId), is_dirty: true, synced_at: null });
+  private newPlannedSession = (device: Player, planId: string) =>
+    makePlannedSession({ id: this.newPart(device, planId), is_dirty: true, synced_at: null });
 
-  private newWeek(planId: string): Week {
-    const plannedSessions = [this.newPlannedSession(planId)];
-    const id = this.newPart(planId);
+  private newWeek(device: Player, planId: string): Week {
+    const plannedSessions = [this.newPlannedSession(device, planId)];
+    const id = this.newPart(device, planId);
     return makeTrainingWeek({ id, plannedSessions, is_dirty: true, synced_at: null });
   }
 
   private async edit(device: Player): Promise<void> {
     const name = this.pick(recordCollections);
     const row = this.pick(await this.editableRows(device, name));
-    if (!row || !canBeEdited(device, name)) return;
+    if (!row || links.includes(name)) return;
     if (name === 'trainingPlans' && (row.user_id !== device.user.id || this.random() < 0.1)) {
       this.edits += 1;
       const status = this.pick(['active', 'paused', 'archived']);
       return updateRow(device, name, row, { status });
     }
-    // A session's log is made by the app, without the other one.
-    const field = name === 'planCompletions' ? 'notes' : this.pick(texts);
-    const changes = { [field]: `${row[field] ?? ''} ${this.newWord(row.id)}` };
+    const field = hasRemark(name) && this.random() < 0.5 ? 'remark' : textField(name);
+    const changes = { [field]: `${row[field] ?? ''} ${this.newWord(device, row.id)}` };
     if (name === 'shootingSessions') await this.editShots(device, row, changes);
     else if (name === 'trainingPlans') {
-      await updateRow(device, name, row, { ...changes, weeks: this.editWeeks(row) });
+      await updateRow(device, name, row, { ...changes, weeks: this.editWeeks(device, row) });
     } else if (name === 'diaryEntries' && this.random() < 0.7)
       await this.saveEntry(device, row, changes);
     else await updateRow(device, name, row, changes);
@@ -316,11 +352,12 @@ export class RandomEdits {
   private async editShots(device: Player, row: Row, changes: object): Promise<void> {
     const shots = await device.storage.getShotsForSession(row.id);
     const removed = this.random() < 0.2 ? this.pick(shots) : undefined;
-    const added = this.random() < 0.3 ? [this.newShot(row.id)] : [];
+    const added = this.random() < 0.3 ? [this.newShot(device, row.id)] : [];
     if (removed) this.removeParts(removed.id);
     const kept = shots.map((shot) => (shot === removed ? { ...shot, deleted: true } : shot));
     // Older apps don't tell what they have changed.
-    const shown = this.random() < 0.8 ? { session: row, shots } : undefined;
+    const isOld = !('remark' in changes) && this.random() < 0.3;
+    const shown = isOld ? undefined : { session: row, shots };
     await this.saveSession(device, { ...row, ...changes }, [...kept, ...added], shown);
   }
 
@@ -338,10 +375,10 @@ export class RandomEdits {
     );
   }
 
-  private editWeeks({ id, weeks = [] }: Row): Week[] {
+  private editWeeks(device: Player, { id, weeks = [] }: Row): Week[] {
     const chance = this.random();
     const chosen = this.pick(weeks);
-    if (chance < 0.2 || !chosen) return [...weeks, this.newWeek(id)];
+    if (chance < 0.2 || !chosen) return [...weeks, this.newWeek(device, id)];
     if (chance < 0.3) {
       this.removeParts(...partsOf({ weeks: [chosen] }));
       return weeks.filter((week) => week !== chosen);
@@ -355,7 +392,7 @@ export class RandomEdits {
     if (removed) this.removeParts(removed.id);
     const sessions = removed
       ? plannedSessions.filter((session) => session !== removed)
-      : [...plannedSessions, this.newPlannedSession(id)];
+      : [...plannedSessions, this.newPlannedSession(device, id)];
     return weeks.map((week) => (week === chosen ? { ...week, plannedSessions: sessions } : week));
   }
 
@@ -367,13 +404,17 @@ export class RandomEdits {
   }
 
   private async remove(device: Player): Promise<void> {
-    const name = this.pick(recordCollections);
+    // Whoever is taken off a start list may be shooting just then.
+    const name = this.random() < 0.3 ? 'eventAthletes' : this.pick(recordCollections);
     const row = this.pick(await this.editableRows(device, name));
     if (!row) return;
     // What hangs on the record and was never sent goes with it.
     const before = await this.unsentMarks(device);
     await device.storage.deleteRecord(name, row.id);
+    // An edit goes along with the end of a share, and nobody hears whether it was still taken.
+    const last = (await device.pending()).find(({ id }) => id === row.id)?.data;
     const after = await this.unsentMarks(device);
+    for (const mark of marksOf(last)) after.delete(mark);
     for (const mark of [...marksOf(row), ...before]) if (!after.has(mark)) this.givenUp.add(mark);
   }
 
@@ -386,7 +427,7 @@ export class RandomEdits {
     const chance = this.random();
     if (chance < 0.15) faults.losesAnswerTo = () => this.random() < 0.5;
     if (chance > 0.9) Object.assign(syncConfig, { syncTimeoutMs: 20 });
-    const run = device.sync();
+    const run = device.syncManager.forceSync();
     this.running.add(run);
     // The user goes on meanwhile.
     while (this.random() < 0.5) await this.edit(device);
@@ -397,7 +438,7 @@ export class RandomEdits {
     for (const conflict of conflicts) await this.decide(device, conflict);
   }
 
-  /** Nobody decides about these: the change is over. */
+  /** Nobody decides about these: the change is over, and its texts stay to be read. */
   private hearRefusals(device: Player): void {
     const { http } = device;
     const { send } = http;
@@ -410,7 +451,6 @@ export class RandomEdits {
         device.refused.add(id);
         // Shots that were new go on in a session of the device alone, named after the first of them.
         for (const shot of idsOf(local?.shots)) device.refused.add(shot);
-        for (const mark of marksOf(local)) this.givenUp.add(mark);
         this.forgetRemovals(id);
       }
       return answer;
@@ -420,43 +460,52 @@ export class RandomEdits {
   /** Somebody else's version stands now, with all that it had. */
   private forgetRemovals(id: string): void {
     for (const part of this.removedParts) {
-      if (this.marks.get(part) === id) this.removedParts.delete(part);
+      if (this.marks.get(part)?.id === id) this.removedParts.delete(part);
     }
   }
 
   private async decide(device: Player, conflict: SyncConflict): Promise<void> {
     const { type, id, reason, fields, local, server } = conflict;
-    if (reason !== 'modified_on_server' && reason !== 'deleted') return;
-    const present = (await rowsOf(device, collectionOf(type))).find((row) => row.id === id);
-    const shots = await device.storage.getShotsForSession(id);
+    if (reason === 'deleted') return this.decideAboutDeleted(device, conflict);
+    if (reason !== 'modified_on_server') return;
+    // With what was written since.
+    const waiting = (await device.pending()).find((each) => each.type === type && each.id === id);
     // Of the other fields nothing is at stake.
     const marksIn = (record: object | undefined) => {
       const isAsked = ([field]: [string, unknown]) => !fields || fields.includes(field);
       return marksOf(Object.fromEntries(Object.entries(record ?? {}).filter(isAsked)));
     };
-    const mine = new Set([...marksIn(local), ...marksIn({ ...present, shots })]);
+    const mine = new Set([...marksIn(local), ...marksIn(waiting?.data)]);
     const theirs = marksIn(server);
-    if (reason === 'modified_on_server') {
-      this.conflicts += 1;
-      if ([...theirs].every((mark) => mine.has(mark)) && !local?.deleted) this.falseConflicts += 1;
-    }
-    const strategies = ['keep_server', 'keep_local', 'keep_both'] as const;
-    const wanted = reason === 'deleted' ? 'keep_server' : this.pick(strategies);
-    const areBothKept = wanted === 'keep_both' && fields !== undefined && canKeepBoth(conflict);
-    const strategy = wanted === 'keep_both' && !areBothKept ? 'keep_local' : wanted;
-    const before = await this.unsentMarks(device);
+    this.conflicts += 1;
+    if ([...theirs].every((mark) => mine.has(mark)) && !local?.deleted) this.falseConflicts += 1;
+    const both = canKeepBoth(conflict) ? (['keep_both'] as const) : [];
+    const strategy = this.pick(['keep_local', 'keep_server', ...both] as const);
     const { success } = await device.syncService.resolveConflict(conflict, strategy);
-    if (!success || areBothKept) return;
-    if (reason === 'deleted') {
-      // All that belonged to it goes along.
-      const after = await this.unsentMarks(device);
-      for (const mark of before) if (!after.has(mark)) this.givenUp.add(mark);
+    if (!success) return;
+    this.forgetRemovals(id);
+    if (strategy === 'keep_both') {
+      for (const mark of [...mine, ...theirs]) this.copied.add(mark);
+      return;
     }
     const [kept, dropped] = strategy === 'keep_local' ? [mine, theirs] : [theirs, mine];
     for (const mark of dropped) {
       if (!kept.has(mark) || local?.deleted || server?.deleted_at) this.givenUp.add(mark);
     }
-    this.forgetRemovals(id);
+  }
+
+  /** What is kept goes on in new records, also with what others had removed before. */
+  private async decideAboutDeleted(device: Player, conflict: SyncConflict): Promise<void> {
+    const before = await this.unsentMarks(device);
+    const strategy = this.pick(['keep_local', 'keep_server'] as const);
+    await device.syncService.resolveConflict(conflict, strategy);
+    const after = await this.unsentMarks(device);
+    for (const mark of after) {
+      this.copied.add(mark);
+      this.removedParts.delete(mark);
+    }
+    if (strategy === 'keep_local') return;
+    for (const mark of before) if (!after.has(mark)) this.givenUp.add(mark);
   }
 
   private async signIn(device: Player): Promise<void> {
@@ -468,12 +517,14 @@ export class RandomEdits {
 
   /** What has not reached the server goes with a sign-out, so nobody signs out before it has. */
   private async signOutAndIn(device: Player): Promise<void> {
-    const { success } = await device.sync();
+    const { success } = await device.syncManager.forceSync();
     if (!success || (await device.pending()).length > 0) return;
+    // The question names what the server has refused.
+    for (const mark of await keptMarks(device)) device.read.add(mark);
     await device.authService.logout();
     device.refused.clear();
     await this.signIn(device);
-    await device.sync();
+    await device.syncManager.forceSync();
   }
 
   private async changeShare(): Promise<void> {
@@ -499,13 +550,34 @@ export class RandomEdits {
     await shareItem(this.servers[0]!, item.type, item.id, other, permission);
   }
 
+  /** The other user is one of the athletes, until one of the two ends it. */
+  private async changeConnection(): Promise<void> {
+    const { database } = this.servers[0]!;
+    const device = this.pick(this.devices);
+    const other = this.devices.find(({ user }) => user !== device.user)!.user;
+    const connection = await database
+      .selectFrom('connections')
+      .select('id')
+      .where('user_id', 'in', [device.user.id, other.id])
+      .where('status', '=', 'accepted')
+      .executeTakeFirst();
+    if (connection) {
+      await device.apiClient.revokeAthleteConnection(connection.id);
+      return;
+    }
+    const athletes = await this.editableRows(device, 'athletes');
+    const athlete = this.pick(athletes.filter(({ user_id }) => user_id === device.user.id));
+    if (athlete) await connectAthlete(this.servers[0]!, athlete.id, other);
+  }
+
   private async changeConsent(device: Player): Promise<void> {
     const status = await device.apiClient.getConsentStatus();
     if (!status.consents.health_data?.granted) {
       await device.giveConsents([{ type: 'health_data' }]);
       return;
     }
-    const before = await this.unsentMarks(device);
+    // It takes along what waits, and what was refused.
+    const before = [...(await this.unsentMarks(device)), ...(await keptMarks(device))];
     await device.withdrawConsent('health_data', '');
     const after = await this.unsentMarks(device);
     for (const mark of before) if (!after.has(mark)) this.givenUp.add(mark);
@@ -526,7 +598,7 @@ export class RandomEdits {
     for (let quietRounds = 0, round = 0; quietRounds < 2 && round < 30; round++) {
       let isQuiet = true;
       for (const device of this.devices) {
-        const { success, conflicts } = await device.sync();
+        const { success, conflicts } = await device.syncManager.forceSync();
         for (const conflict of conflicts) await this.decide(device, conflict);
         if (!success || conflicts.length > 0 || (await device.pending()).length > 0)
           isQuiet = false;
@@ -540,7 +612,12 @@ export class RandomEdits {
       .select(['id', 'athlete_id', 'deleted_at', 'data'])
       .where('owner_id', 'in', [...new Set(this.devices.map(({ user }) => user.id))])
       .execute();
-    const deleted = new Set(stored.flatMap(({ id, deleted_at }) => (deleted_at ? id : [])));
+    // Whatever the server had taken was there for whoever deleted it.
+    const deleted = new Set(
+      stored.flatMap(({ data, deleted_at }) => (deleted_at ? [...marksOf(JSON.parse(data))] : [])),
+    );
+    const kept = new Map<Player, Set<string>>();
+    for (const device of this.devices) kept.set(device, await keptMarks(device));
     const present = new Map<string, string>();
     const doubledRecords: string[] = [];
     const logged = new Set<string>();
@@ -552,16 +629,22 @@ export class RandomEdits {
       if (logged.has(session)) doubledRecords.push(`the log of ${session}`);
       if (session) logged.add(session);
       for (const mark of marksOf(record)) {
-        if (present.has(mark)) doubledRecords.push(`${present.get(mark)} and ${id}`);
+        if (present.has(mark) && !this.copied.has(mark))
+          doubledRecords.push(`${present.get(mark)} and ${id}`);
         present.set(mark, id);
       }
     }
     const lostEdits = [...this.marks].filter(
-      ([mark, id]) => !present.has(mark) && !this.givenUp.has(mark) && !deleted.has(id),
+      ([mark, { writer }]) =>
+        !present.has(mark) &&
+        !this.givenUp.has(mark) &&
+        !deleted.has(mark) &&
+        !writer.read.has(mark) &&
+        !kept.get(writer)!.has(mark),
     );
     return {
       edits: this.edits,
-      lostEdits: lostEdits.map(([mark, id]) => `${mark} of ${id}`),
+      lostEdits: lostEdits.map(([mark, { id }]) => `${mark} of ${id}`),
       returnedParts: [...this.removedParts].filter((part) => present.has(part)),
       doubledRecords,
       falseConflicts: this.falseConflicts,
@@ -575,7 +658,7 @@ export class RandomEdits {
     for (const user of new Set(this.devices.map((device) => device.user))) {
       const fresh = this.openPlayer(user, this.servers[0]!);
       await this.signIn(fresh);
-      await fresh.sync();
+      await fresh.syncManager.forceSync();
       const expected = await contentsOf(fresh);
       for (const device of this.devices) {
         if (device.user !== user) continue;
@@ -593,6 +676,15 @@ export class RandomEdits {
     }
     return differences;
   }
+}
+
+/** What the server has refused for good, and the device keeps. */
+async function keptMarks(device: Device): Promise<Set<string>> {
+  const texts = device.state.refusedChanges.map(({ data }) => data);
+  // Shots are kept in a session of the device alone.
+  const shootings = await rowsOf(device, 'shootingSessions');
+  const marks = [...texts, ...shootings].flatMap((record) => [...marksOf(record)]);
+  return new Set([...marks, ...idsOf(await device.storage.getShots())]);
 }
 
 /** As when a session is dragged to another week. */

@@ -12,6 +12,9 @@ export interface Row {
   notes?: string | null;
   /** A field that only a newer app knows. */
   remark?: string | null;
+  note?: string | null;
+  content?: string | null;
+  description?: string | null;
   athlete_id?: string | null;
   revision?: number;
   shared_permission?: SharePermission | null;
@@ -54,10 +57,6 @@ export function makeRow(name: RecordCollection, fields: object): Row {
 
 export const addRow = (device: Device, name: RecordCollection, row: Row) =>
   operation(device, `add${nameOf(name)}`)!(row);
-
-/** Links have nothing to edit, and so no operation for it. */
-export const canBeEdited = (device: Device, name: RecordCollection) =>
-  Boolean(operation(device, `update${nameOf(name)}`));
 
 export const updateRow = (device: Device, name: RecordCollection, row: Row, changes: object) =>
   operation(device, `update${nameOf(name)}`)!(row.id, changes, row);

@@ -46,9 +46,9 @@ async function familyOf(draft: Draft, { type, id, local }: SyncConflict): Promis
     }
   };
   const [stored] = rowsBy<Member['row'], 'id'>(await draft.rows(root), 'id', id);
-  const record = stored ?? (local as object as Member['row'] | undefined);
-  if (!record) return [];
-  add(root, record);
+  const { former, ...sent } = local ?? {};
+  if (!stored && !local) return [];
+  add(root, stored ?? (sent as object as Member['row']));
   // Parents come first.
   for (const name of recordCollections) {
     const { parents }: RecordKind = recordKinds[name];

@@ -1,3 +1,4 @@
+import { bothTexts } from '@/app/shared/bothTexts';
 import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import { rowsBy } from '@/data/rows';
@@ -50,7 +51,3 @@ export function withBothTexts(conflict: SyncConflict): Promise<SyncConflict> {
     return { ...conflict, local: { ...local, ...written } };
   });
 }
-
-/** Theirs was there first. A second try must not double it. */
-const bothTexts = (theirs: string, mine: string) =>
-  mine.includes(theirs) ? mine : theirs.includes(mine) ? theirs : `${theirs}\n\n${mine}`;

@@ -49,14 +49,17 @@ export function writtenHere(
 ): PendingChange['data'] {
   const { type, action, data, former } = change;
   if (action === 'delete') return {};
-  const changed = former && Object.keys(former).filter((field) => former[field]!.length > 0);
-  const fields = changed ?? comparedFields[type] ?? Object.keys(data);
+  const isEdit = former && action === 'update';
+  const changed = isEdit && Object.keys(former).filter((field) => former[field]!.length > 0);
+  const fields = (changed || comparedFields[type]) ?? Object.keys(data);
   const written = Object.fromEntries(
     fields.filter((field) => isText(field, data[field])).map((field) => [field, data[field]]),
   );
+  // Those of others have come from the server.
+  const edited = isEdit && former.shots && new Set(former.shots.map((shot) => Object(shot).id));
+  const isOwn = ({ id, is_dirty }: Shot) => (edited ? edited.has(id) : is_dirty !== false);
   const shots = (Array.isArray(data.shots) ? (data.shots as Shot[]) : []).filter(
-    // Those of others have come from the server.
-    (shot) => !shot.deleted && (action === 'create' || shot.is_dirty !== false),
+    (shot) => !shot.deleted && (action === 'create' || isOwn(shot)),
   );
   return shots.length > 0 ? { ...written, stance: data.stance, shots } : written;
 }

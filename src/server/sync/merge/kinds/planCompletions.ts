@@ -1,3 +1,4 @@
+import { acknowledgeChanges } from '../../acknowledge';
 import { completionFromServer } from '../../wireForms';
 import type { ServerMerge } from '../serverMerge';
 
@@ -16,10 +17,10 @@ export async function mergeCompletions(merging: ServerMerge): Promise<Set<string
     return { ...completion, diary_entry_id, is_dirty: true };
   });
   if (isChanged) await merging.set('planCompletions', completions);
-  // The server could only refuse them. What was trained stands in the diary.
-  for (const id of await merging.dropOrphans('planCompletions')) {
-    merging.draft.unqueue({ type: 'plan_completion', id });
-    gone.add(id);
-  }
-  return gone;
+  // The server could only refuse their changes: what was written stays to be read.
+  const orphans = await merging.dropOrphans('planCompletions');
+  const refused = orphans.map((id) => ({ type: 'plan_completion', id, reason: 'deleted' }));
+  const syncedAt = new Date().toISOString();
+  await acknowledgeChanges(merging.draft, { refs: refused, refused, syncedAt });
+  return new Set([...gone, ...orphans]);
 }
