@@ -74,7 +74,7 @@ export function EventSelector({ layout, onPress }: Props) {
   const event = useStore((records) => rowsBy(records.events, 'id', eventId)[0]);
   const isChip = layout === 'phoneLandscape';
   const hasBadge = isChip || layout === 'phone';
-  const placeholder = layout === 'tabletLandscape' ? 'Event' : t('events.selectEvent');
+  const placeholder = t(layout === 'tabletLandscape' ? 'events.event' : 'events.selectEvent');
   return (
     <Selector
       layout={layout}
