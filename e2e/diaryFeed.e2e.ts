@@ -170,3 +170,17 @@ journey('a new entry counts in its month, and a reader can only read', async (ke
     0,
   );
 });
+
+journey('feed and statistics stay as they were left', async (kestrova) => {
+  const { device } = await openDiary(kestrova);
+  const { page } = device;
+  const search = page.getByPlaceholder('Search diary entries...');
+  await search.fill('hill');
+  await device.showView('Stats');
+  await device.see('Period Comparison');
+  await device.showView('Feed');
+  assert.equal(await search.inputValue(), 'hill');
+  await device.showView('Stats');
+  await page.getByRole('button', { name: 'Create new diary entry' }).click();
+  await device.see('What did you do?');
+});

@@ -1,7 +1,9 @@
 import assert from 'node:assert/strict';
-import { toDateString } from '@/app/shared/days';
+import type { Page } from 'playwright-core';
+import { addDays, toDateString } from '@/app/shared/days';
 import { connectAthlete } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
+import { becomesTrue } from './becomesTrue';
 import { journey, type Kestrova } from './journey';
 
 /** Ida on her home tab, and her coach Jana. */
@@ -73,6 +75,8 @@ journey('three activities survive a closing hand and a refusal', async (kestrova
   await device.see('Activity saved!');
   await device.pressInDialog('See Entry');
   await device.see('Activities (3)', 'Fast snow');
+  await device.press('Go Back');
+  await device.see('Log Activity');
 
   coach.forget();
   const { diary_entries, diary_activities, diary_entry_shooting_sessions } = (await coach.sync())
@@ -98,10 +102,10 @@ journey('what is logged without a network counts already, and waits for it', asy
   const { device, coach } = await openAsAthlete(kestrova);
   await device.loseNetwork();
   await device.press('Log Activity');
-  await device.pressInDialog('Rest', 'Next', 'Create Entry');
+  await device.pressInDialog('Running', '1h', 'Next', 'Next', 'Create Entry');
   await device.see('Saved locally - will sync when online');
   await device.pressInDialog('OK');
-  await device.see('This week');
+  await device.see('This week', '1h');
   await device.openTab('settings');
   await device.unsentChanges.waitFor();
   await device.findNetwork();
@@ -110,6 +114,66 @@ journey('what is logged without a network counts already, and waits for it', asy
   const { changes } = await coach.sync();
   assert.deepEqual(
     changes.diary_entries?.map(({ entry_type, athlete_id }) => [entry_type, athlete_id]),
-    [['rest_day', 'ida']],
+    [['training', 'ida']],
+  );
+});
+
+/** As a phone does it that needs the memory: it hides the page, and loads it anew when it is seen again. */
+async function closeTab(page: Page): Promise<void> {
+  await page.evaluate(() => window.dispatchEvent(new Event('pagehide')));
+  await becomesTrue(
+    page,
+    () =>
+      new Promise((resolve) => {
+        const opening = indexedDB.open('kestrova');
+        opening.onsuccess = () => {
+          const keys = opening.result.transaction('rows').objectStore('rows').getAllKeys();
+          keys.onsuccess = () =>
+            resolve(keys.result.some((key) => String(key).startsWith('diary_quick_entry_draft_')));
+        };
+      }),
+  );
+  await page.reload();
+}
+
+journey('a half-written entry outlives the tab that the phone closes', async (kestrova) => {
+  const { device, coach } = await openAsAthlete(kestrova);
+  const { page } = device;
+  await device.press('Log Activity');
+  await device.pressInDialog('Skiing');
+  await page.getByTestId('wizard-distance').fill('12,5');
+  await closeTab(page);
+  await device.press('Log Activity');
+  await device.see('Enter the details');
+  assert.equal(await page.getByTestId('wizard-distance').inputValue(), '12.5');
+  // A phone's way back leads to the types, and the same one brings it all again.
+  await page.keyboard.press('Escape');
+  await device.see('What did you do?');
+  await device.pressInDialog('Skiing');
+  assert.equal(await page.getByTestId('wizard-distance').inputValue(), '12.5');
+  await device.pressInDialog('Close', 'Discard');
+  await device.press('Log Activity');
+  await device.see('What did you do?');
+
+  // A day is nothing to lose: the full form takes it.
+  const openFormForYesterday = async () => {
+    await page.getByRole('dialog').getByRole('button', { name: /^Date/ }).click();
+    await page.getByRole('listbox').press('ArrowLeft');
+    await device.pressInDialog('OK', 'Open full form');
+  };
+  await openFormForYesterday();
+  await page.getByTestId('diary-form-title').fill('Long ski');
+  await closeTab(page);
+  await device.press('Log Activity');
+  await openFormForYesterday();
+  await page.waitForFunction(
+    () => document.querySelector<HTMLInputElement>('[data-testid=diary-form-title]')?.value,
+  );
+  await page.getByTestId('diary-form-save').click();
+  await device.see('Log Activity');
+  const { changes } = await coach.sync();
+  assert.deepEqual(
+    changes.diary_entries?.map(({ title, entry_date }) => [title, entry_date]),
+    [['Long ski', toDateString(addDays(new Date(), -1))]],
   );
 });

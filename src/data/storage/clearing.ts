@@ -4,8 +4,8 @@ import type { SecureStorageService } from '@/data/secure/secureStorage';
 import { recordKey } from './collections';
 import {
   DEVICE_LOCAL_USER_KEYS,
+  ENTRY_DRAFT_PREFIX,
   INSTALL_SCOPED_KEYS,
-  QUICK_ENTRY_DRAFT_PREFIX,
   STORAGE_KEYS,
 } from './keys';
 import type { PendingChange } from './pendingChange';
@@ -44,7 +44,7 @@ export function clearing(core: StorageCore, secure: SecureStorageService) {
 
   async function removeDrafts(): Promise<void> {
     const { rows } = core.texts;
-    await rows.multiRemove(await rows.getAllKeys(QUICK_ENTRY_DRAFT_PREFIX));
+    await rows.multiRemove(await rows.getAllKeys(ENTRY_DRAFT_PREFIX));
   }
 
   return {

@@ -77,5 +77,5 @@ export const INSTALL_SCOPED_KEYS: readonly string[] = [
   STORAGE_KEYS.LED_PANEL_BRIGHTNESS,
 ];
 
-/** One key an athlete follows: what was entered in the quick log and not saved. */
-export const QUICK_ENTRY_DRAFT_PREFIX = 'diary_quick_entry_draft_';
+/** An athlete follows, and one of the forms: what was entered there and not saved. */
+export const ENTRY_DRAFT_PREFIX = 'diary_quick_entry_draft_';

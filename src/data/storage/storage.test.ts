@@ -13,8 +13,8 @@ import { CHUNK_SIZE } from './chunks';
 import { collectionKeys } from './collections';
 import {
   DEVICE_LOCAL_USER_KEYS,
+  ENTRY_DRAFT_PREFIX,
   INSTALL_SCOPED_KEYS,
-  QUICK_ENTRY_DRAFT_PREFIX,
   STORAGE_KEYS,
 } from './keys';
 import { openTestStorage, queuedIn } from './openTestStorage';
@@ -34,7 +34,7 @@ describe('clearing', () => {
     { includeDeviceLocal: true, kept: INSTALL_SCOPED_KEYS },
   ])('with device-local settings $includeDeviceLocal', async ({ includeDeviceLocal, kept }) => {
     const foreign = '@kestrova:theme_mode';
-    const keys = [...Object.values(STORAGE_KEYS), `${QUICK_ENTRY_DRAFT_PREFIX}ida`, foreign];
+    const keys = [...Object.values(STORAGE_KEYS), `${ENTRY_DRAFT_PREFIX}ida`, foreign];
     await rows.multiSet(keys.map((key) => [key, '[]']));
     await storage.setAthletes([makeAthlete({ firstname: 'x'.repeat(CHUNK_SIZE) })]);
     await storage.setUser(makeUser());

@@ -29,6 +29,8 @@ interface Props {
   visible: boolean;
   /** The close button, Android's back action or Escape. Without it the user can't leave. */
   onClose?: () => void;
+  /** Of several steps, in place of closing: what Android's back action, Escape or a browser's way back does. */
+  onBack?: () => void;
   /** Once the modal has gone. */
   onDismiss?: () => void;
   onSave?: () => void;
@@ -91,7 +93,7 @@ export function FormModal(props: Props) {
   const isStepSeen = useIsSeen(props.step);
 
   return (
-    <AppModal visible={visible} onClose={onClose} label={title} testID={testID}>
+    <AppModal visible={visible} onClose={props.onBack ?? onClose} label={title} testID={testID}>
       <AdaptiveSafeAreaView edges={['top', 'right', 'bottom', 'left']}>
         <KeyboardAvoidingView
           behavior="padding"

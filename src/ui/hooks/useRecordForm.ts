@@ -46,6 +46,8 @@ interface Options<Name extends RecordCollection, Fields, Values> {
   /** What the user reads when the record is gone and can't be made anew. */
   goneText?: string;
   leavingTexts?: LeavingTexts;
+  /** The user leaves the form and gives up what was changed. */
+  onDiscard?: () => void;
   /** For a form in a dialog, which is there only while it is open; a screen goes back. */
   onClose?: () => void;
   /** In place of closing. */
@@ -95,11 +97,12 @@ export function useRecordForm<
   const [isSaving, setIsSaving] = useState(false);
   // Two quick taps see the same `isSaving`.
   const hasBegun = useRef(false);
-  const { mayLeave } = useUnsavedChangesGuard({
+  const { isDirty, mayLeave } = useUnsavedChangesGuard({
     values: options.measureOf?.(held.fields) ?? held.fields,
     ready: held.isReady,
     isSaving,
     texts: options.leavingTexts,
+    onDiscard: options.onDiscard,
   });
 
   const editOf = (form: HeldForm, userId: string): RecordEdit<Row, Values> => {
@@ -198,6 +201,7 @@ export function useRecordForm<
   const modal = { onClose: close, onSave: save, isLoading: isSaving };
   return {
     isReady: held.isReady,
+    isDirty,
     fields,
     fieldsBefore,
     change,

@@ -26,6 +26,8 @@ interface Options {
   /** A save may close the screen. */
   isSaving?: boolean;
   texts?: LeavingTexts;
+  /** The user gives the edits up. */
+  onDiscard?: () => void;
 }
 
 /**
@@ -33,7 +35,7 @@ interface Options {
  * it, like the button of its dialog, asks `mayLeave`.
  */
 export function useUnsavedChangesGuard(options: Options) {
-  const { values, ready = true, isSaving = false, texts } = options;
+  const { values, ready = true, isSaving = false, texts, onDiscard } = options;
   const { t } = useTranslation();
   const navigation = useNavigation();
   const isAsking = useRef(false);
@@ -55,6 +57,7 @@ export function useUnsavedChangesGuard(options: Options) {
       isDestructive: true,
     });
     isAsking.current = false;
+    if (isSure) onDiscard?.();
     return isSure;
   };
   usePreventRemove(isDirty && !isSaving, async ({ data }) => {
@@ -68,5 +71,5 @@ export function useUnsavedChangesGuard(options: Options) {
     window.addEventListener('beforeunload', ask);
     return () => window.removeEventListener('beforeunload', ask);
   }, [isDirty]);
-  return { mayLeave };
+  return { isDirty, mayLeave };
 }

@@ -17,6 +17,7 @@ import {
   sessionsToCheckIn,
 } from '../model/plannedCheckIns';
 import { saveEntry } from '../saveEntry';
+import { useEntryDraft } from './useEntryDraft';
 
 export type DiaryEntryForm = ReturnType<typeof useDiaryEntryForm>;
 
@@ -25,13 +26,14 @@ export function useDiaryEntryForm(route: ScreenRoutes['DiaryEntryForm']) {
   const { t } = useTranslation();
   const { showToast } = useToast();
   const [hasChosenEvents, setHasChosenEvents] = useState(false);
+  const [openedFor] = useState(() => date ?? toDateString(new Date()));
   const form = useRecordForm({
     collection: 'diaryEntries',
     id: entryId,
     fieldsOf: (entry) => {
       const { diaryActivities, user } = useStore.getState();
       return entryFieldsOf(entry, entry ? activitiesOfEntry(diaryActivities, entry.id) : [], {
-        entry_date: date ?? toDateString(new Date()),
+        entry_date: openedFor,
         visibility: user?.diary_default_visibility || 'coach',
       });
     },
@@ -56,6 +58,7 @@ export function useDiaryEntryForm(route: ScreenRoutes['DiaryEntryForm']) {
           presetCheckIn(entry_type, entryId !== undefined),
         ),
       });
+      await draft.discard();
       if (savedOn === 'device') showToast('info', t('diary.savedOffline'));
     },
     withNewIds: (fields) => ({
@@ -64,6 +67,13 @@ export function useDiaryEntryForm(route: ScreenRoutes['DiaryEntryForm']) {
     }),
     goneText: t('diary.entryNotFound'),
     leavingTexts: diaryLeavingTexts(t),
+    onDiscard: () => void draft.discard(),
+  });
+  const { isReady, isDirty, fields, change } = form;
+  const draft = useEntryDraft({
+    place: isReady && !entryId ? { form: 'full', athleteId, date: openedFor } : null,
+    content: isDirty ? fields : null,
+    restore: change,
   });
   return {
     ...form,

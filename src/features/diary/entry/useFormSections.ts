@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { haptics } from '@/ui/haptics';
-import type { EntryFields } from '../model/entryFields';
+import { type EntryFields, linkedSessionIds } from '../model/entryFields';
 
 const SECTIONS = [
   'activities',
@@ -24,7 +24,7 @@ function sectionsWithContent(fields: EntryFields): OpenSections {
     feelings: Boolean(fields.mood || fields.energy_level),
     conditions: Boolean(fields.weather || fields.temperature || fields.humidity),
     reflections: Boolean(fields.goals || fields.went_well),
-    sessions: fields.shooting_session_ids.length > 0,
+    sessions: linkedSessionIds(fields).length > 0,
     event: fields.event_ids.length > 0,
   };
 }

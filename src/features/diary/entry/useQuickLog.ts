@@ -1,55 +1,44 @@
 import { useNavigation } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useState } from 'react';
 import { toTimeString } from '@/app/shared/days';
 import { generateId } from '@/app/shared/ids';
 import { useStore } from '@/data/store/useStore';
-import { sameSession } from '@/server/auth/sameSession';
 import { haptics } from '@/ui/haptics';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
+import type { DiaryActivity } from '../model/diaryActivity';
+import type { EntryType } from '../model/diaryEntry';
 import { saveEntry } from '../saveEntry';
-import {
-  emptyQuickEntry,
-  loadDraft,
-  type QuickEntry,
-  removeDraft,
-  storeDraft,
-} from './quickEntryDraft';
+import { useEntryDraft } from './useEntryDraft';
 
-const DRAFT_DELAY_MS = 2000;
+interface QuickEntry {
+  entryType: EntryType;
+  notes: string;
+  mood: number | null;
+  energyLevel: number | null;
+  activities: DiaryActivity[];
+}
+
+const emptyQuickEntry: QuickEntry = {
+  entryType: 'training',
+  notes: '',
+  mood: null,
+  energyLevel: null,
+  activities: [],
+};
 
 /** A new entry of the day. Whoever leaves without saving it finds it again. */
 export function useQuickLog(athleteId: string, day: string) {
   const navigation = useNavigation();
   // The same for each attempt to save it.
   const [id] = useState(generateId);
-  const [isSignedIn] = useState(sameSession);
   const [entry, setEntry] = useState(emptyQuickEntry);
   const { isBusy: isSaving, run } = useOneAtATime();
-  /** What the draft lacks. */
-  const unsaved = useRef<QuickEntry | null>(null);
-
-  const change = (changes: Partial<QuickEntry>) => {
-    const changed = { ...entry, ...changes };
-    unsaved.current = changed;
-    setEntry(changed);
-  };
-  const keepDraft = useEffectEvent(() => {
-    const left = unsaved.current;
-    unsaved.current = null;
-    // The next user must not find it.
-    if (left && isSignedIn()) void storeDraft(athleteId, day, left);
+  const change = (changes: Partial<QuickEntry>) => setEntry({ ...entry, ...changes });
+  const draft = useEntryDraft({
+    place: { form: 'quick', athleteId, date: day },
+    content: JSON.stringify(entry) === JSON.stringify(emptyQuickEntry) ? null : entry,
+    restore: (found) => setEntry({ ...emptyQuickEntry, ...found }),
   });
-  useEffect(() => {
-    void loadDraft(athleteId, day).then((draft) => {
-      if (draft) setEntry((shown) => (shown === emptyQuickEntry ? draft : shown));
-    });
-    return () => keepDraft();
-  }, [athleteId, day]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each change begins the wait anew
-  useEffect(() => {
-    const timer = setTimeout(() => keepDraft(), DRAFT_DELAY_MS);
-    return () => clearTimeout(timer);
-  }, [entry]);
 
   const save = async () => {
     const { user } = useStore.getState();
@@ -72,8 +61,7 @@ export function useQuickLog(athleteId: string, day: string) {
         },
         activities: entry.activities,
       });
-      unsaved.current = null;
-      await removeDraft(athleteId);
+      await draft.discard();
       navigation.goBack();
     });
   };

@@ -4,7 +4,7 @@ import {
   useNavigation,
   useRoute,
 } from '@react-navigation/native';
-import { useState } from 'react';
+import { Activity, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import type { ScreenRoutes } from '@/app/shared/routes';
@@ -33,6 +33,9 @@ export function AthleteDiaryScreen() {
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
   const isOnline = useStore((state) => state.isOnline);
   const [view, setView] = useState<(typeof views)[number]>('feed');
+  // Their place and what is typed in them stay. The figures are computed for whoever asks.
+  const [areStatsOpened, setAreStatsOpened] = useState(false);
+  if (view === 'stats' && !areStatsOpened) setAreStatsOpened(true);
   const [entryType, setEntryType] = useState<EntryType | null>(null);
   const { isTablet, isLandscape } = useResponsive();
   const filter = { athleteId, entryType, onEntryTypeChange: setEntryType };
@@ -71,10 +74,13 @@ export function AthleteDiaryScreen() {
           />
         </View>
       )}
-      {view === 'feed' ? (
+      <Activity mode={view === 'feed' ? 'visible' : 'hidden'}>
         <DiaryFeed key={athleteId} {...filter} />
-      ) : (
-        <DiaryStatsView key={athleteId} {...filter} />
+      </Activity>
+      {areStatsOpened && (
+        <Activity mode={view === 'stats' ? 'visible' : 'hidden'}>
+          <DiaryStatsView key={athleteId} {...filter} />
+        </Activity>
       )}
     </ScreenFrame>
   );

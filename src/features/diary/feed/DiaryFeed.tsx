@@ -1,5 +1,5 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import type { ScreenRoutes } from '@/app/shared/routes';
@@ -19,7 +19,7 @@ import { delayRest } from '@/ui/swipe/useRested';
 import { spacing } from '@/ui/theme/tokens';
 import { askToDeleteEntry } from '../askToDeleteEntry';
 import type { EntryType } from '../model/diaryEntry';
-import { DiaryEntryWizard } from '../wizard/DiaryEntryWizard';
+import { useEntryWriting } from '../wizard/useEntryWriting';
 import { BulkSelectionBar } from './BulkSelectionBar';
 import { DiarySearchBar } from './DiarySearchBar';
 import { EmptyFeed } from './EmptyFeed';
@@ -44,9 +44,9 @@ export function DiaryFeed({ athleteId, entryType, onEntryTypeChange }: Props) {
   const { isTablet } = useResponsive();
   const { canEdit, isConnectedAthlete } = useAthletePermissions(athleteId);
   const isOnline = useStore((state) => state.isOnline);
-  const prefersForm = useStore((state) => state.user?.diary_default_form === 'full');
+  const isMe = useStore((state) => state.user?.my_athlete_id === athleteId);
   const diary = useSeenState((state) => rowsBy(state.diaryEntries, 'athlete_id', athleteId));
-  const [isWriting, setIsWriting] = useState(false);
+  const { write, wizard } = useEntryWriting(athleteId);
   const entries = useMemo(() => newestFirst(diary), [diary]);
   const visible = useMemo(() => entriesOfType(entries, entryType), [entries, entryType]);
   const items = useMemo(() => feedItems(visible), [visible]);
@@ -54,8 +54,6 @@ export function DiaryFeed({ athleteId, entryType, onEntryTypeChange }: Props) {
   const { notice, ...refresh } = useRefresh(load);
   const selection = useEntrySelection(athleteId, entries);
 
-  const openForm = () => navigation.navigate('DiaryEntryForm', { athleteId });
-  const write = () => (prefersForm ? openForm() : setIsWriting(true));
   const open = (entryId: string) => {
     if (selection.isOn) selection.toggle(entryId);
     else navigation.navigate('DiaryEntryDetail', { athleteId, entryId });
@@ -116,7 +114,7 @@ export function DiaryFeed({ athleteId, entryType, onEntryTypeChange }: Props) {
             state={state}
             isFiltered={entries.length > 0}
             canEdit={canEdit}
-            isOwn={isConnectedAthlete}
+            isOwn={isConnectedAthlete || isMe}
             onRetry={() => void load()}
             onClearFilter={() => onEntryTypeChange(null)}
             onWrite={write}
@@ -139,17 +137,7 @@ export function DiaryFeed({ athleteId, entryType, onEntryTypeChange }: Props) {
           isExporting={selection.running === 'export'}
         />
       )}
-      {isWriting && (
-        <DiaryEntryWizard
-          athleteId={athleteId}
-          onClose={() => setIsWriting(false)}
-          onOpenFullForm={() => {
-            setIsWriting(false);
-            openForm();
-          }}
-          onSaved={() => setIsWriting(false)}
-        />
-      )}
+      {wizard}
     </View>
   );
 }

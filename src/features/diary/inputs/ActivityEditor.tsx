@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatNumber } from '@/app/shared/formatNumber';
@@ -14,8 +14,9 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { ActivityTypeBadge } from '../icons/ActivityTypeIcon';
 import { getActivityFieldsForType } from '../model/activityFields';
+import { changeActivityType, type TypeFields } from '../model/changeActivityType';
 import { MAX_ELEVATION_GAIN_M } from '../model/clampDiaryActivityRanges';
-import type { DiaryActivity, ZoneSplit } from '../model/diaryActivity';
+import type { ActivityType, DiaryActivity, ZoneSplit } from '../model/diaryActivity';
 import { ActivityTypeChips } from './ActivityTypeChips';
 import { DistanceInput } from './DistanceInput';
 import { DurationPicker } from './DurationPicker';
@@ -57,6 +58,12 @@ export const ActivityEditor = memo(function ActivityEditor(props: Props) {
   const set = useSteadyHandler((changes: Partial<DiaryActivity>) =>
     onChange({ ...activity, ...changes }),
   );
+  const [laidAside, setLaidAside] = useState<TypeFields>();
+  const changeType = (picked: ActivityType) => {
+    const changed = changeActivityType(activity, picked, laidAside);
+    setLaidAside(changed.laidAside);
+    onChange(changed.activity);
+  };
 
   const measured = bodyFields.filter(({ isHeartRate }) =>
     isHeartRate
@@ -92,7 +99,7 @@ export const ActivityEditor = memo(function ActivityEditor(props: Props) {
         </Pressable>
       </View>
       {activity.health_source_id && <ImportedBadge />}
-      <ActivityTypeChips value={type} onSelect={(picked) => set({ activity_type: picked })} />
+      <ActivityTypeChips value={type} onSelect={changeType} />
 
       {type === 'other' && (
         <FormField

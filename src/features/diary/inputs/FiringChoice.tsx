@@ -4,6 +4,7 @@ import { haptics } from '@/ui/haptics';
 
 interface Props {
   isDryFiring: boolean;
+  /** Not for a press on what is chosen already. */
   onChange: (isDryFiring: boolean) => void;
 }
 
@@ -20,7 +21,7 @@ export function FiringChoice({ isDryFiring, onChange }: Props) {
       selectedKey={isDryFiring ? 'dry' : 'live'}
       onSelect={(firing) => {
         haptics.light();
-        onChange(firing === 'dry');
+        if ((firing === 'dry') !== isDryFiring) onChange(!isDryFiring);
       }}
     />
   );

@@ -76,6 +76,14 @@ test.each<[string, DiaryWizardAction[], Partial<WizardSettings>, string, string[
   expect(activitiesIn(state).map(({ activityType }) => activityType)).toEqual(types);
 });
 
+test('going back to the types loses nothing until another one is picked', () => {
+  const entered = [run, enter({ distanceKm: 2 }), back];
+  expect(after([...entered, run]).activity).toMatchObject({ distanceKm: 2 });
+  expect(after([...entered, shoot]).activity).toMatchObject({ distanceKm: null });
+  expect(after([...entered, shoot, back, run]).activity).toMatchObject({ distanceKm: null });
+  expect(enteredIn(after(entered))).not.toEqual(enteredIn(started));
+});
+
 test('it begins now, by the clock of the device', () => {
   expect(started.answers).toMatchObject({ entryDate: '2026-01-05', entryTime: '07:05' });
 });

@@ -33,6 +33,8 @@ export interface DiaryWizardState {
   /** Those before the one that is being entered. */
   added: readonly DiaryWizardActivity[];
   activity: EnteredActivity;
+  /** What was entered before the user went back to the types: the same type brings it again. */
+  laidAside?: EnteredActivity;
   answers: Answers;
 }
 
@@ -44,7 +46,9 @@ export type DiaryWizardAction =
   | { type: 'addAnother' }
   | { type: 'openConditions' }
   | { type: 'next' }
-  | { type: 'back' };
+  | { type: 'back' }
+  /** What was entered before the phone closed the app or its tab. */
+  | { type: 'restore'; state: DiaryWizardState };
 
 export function startWizard(settings: WizardSettings, now = new Date()): DiaryWizardState {
   return {
@@ -68,11 +72,13 @@ export function startWizard(settings: WizardSettings, now = new Date()): DiaryWi
 }
 
 export function entryWizard(state: DiaryWizardState, action: DiaryWizardAction): DiaryWizardState {
-  const { path, activity, answers } = state;
+  const { path, activity, laidAside, answers } = state;
   switch (action.type) {
     case 'pickType': {
       const { activityType } = action;
-      const picked = { ...state, activity: { ...emptyActivity(), activityType } };
+      const isSame = laidAside?.activityType === activityType;
+      const entered = isSame ? laidAside : { ...emptyActivity(), activityType };
+      const picked = { ...state, activity: entered, laidAside: undefined };
       // A day of rest has no measures.
       return activityType === 'rest' ? leaveActivity(picked) : goTo(picked, 'metrics');
     }
@@ -88,7 +94,10 @@ export function entryWizard(state: DiaryWizardState, action: DiaryWizardAction):
         path: ['activity'],
         added: activitiesIn(state),
         activity: emptyActivity(),
+        laidAside: undefined,
       };
+    case 'restore':
+      return { ...action.state, settings: state.settings };
     case 'openConditions':
       return goTo(state, 'weather');
     case 'next':
@@ -96,7 +105,9 @@ export function entryWizard(state: DiaryWizardState, action: DiaryWizardAction):
     case 'back': {
       if (path.length === 1) return state;
       const before = { ...state, path: path.slice(0, -1) };
-      return currentStep(before) === 'activity' ? { ...before, activity: emptyActivity() } : before;
+      return currentStep(before) === 'activity'
+        ? { ...before, activity: emptyActivity(), laidAside: activity }
+        : before;
     }
   }
 }
@@ -109,11 +120,11 @@ export function activitiesIn({ added, activity }: DiaryWizardState): DiaryWizard
   return activityType ? [...added, finishEntered({ ...activity, activityType })] : [...added];
 }
 
-/** What would be lost if the wizard were closed: a type that was only looked at is nothing. */
-export const enteredIn = ({ added, activity, answers }: DiaryWizardState) => ({
+/** What would be lost if the wizard were closed: a type or a day that was only looked at is nothing. */
+export const enteredIn = ({ added, activity, laidAside, answers }: DiaryWizardState) => ({
   added,
-  answers,
-  measures: { ...activity, id: undefined, activityType: undefined },
+  answers: { ...answers, entryDate: undefined },
+  measures: { ...(laidAside ?? activity), id: undefined, activityType: undefined },
 });
 
 /** The entry's day is one of rest when it begins with that. */

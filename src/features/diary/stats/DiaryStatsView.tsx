@@ -1,10 +1,13 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
+import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import { STATS_PERIODS, type StatsPeriod } from '@/features/trainingload/model/statsPeriod';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { FilterChips } from '@/ui/components/FilterChips';
+import { FLOATING_BUTTON_CLEARANCE, FloatingButton } from '@/ui/components/FloatingButton';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
+import { PlusIcon } from '@/ui/icons/actionIcons';
 import { ChartIcon } from '@/ui/icons/areaIcons';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
@@ -13,6 +16,7 @@ import { ActivityTypeIcon } from '../icons/ActivityTypeIcon';
 import { activityTypeColors } from '../icons/typeColors';
 import type { ActivityType } from '../model/diaryActivity';
 import type { EntryType } from '../model/diaryEntry';
+import { useEntryWriting } from '../wizard/useEntryWriting';
 import { PeriodComparison } from './comparison/PeriodComparison';
 import { useComparisonChoices } from './comparison/useComparisonChoices';
 import { ConditionsChart } from './conditions/ConditionsChart';
@@ -44,6 +48,8 @@ export function DiaryStatsView({ athleteId, entryType, onEntryTypeChange }: Prop
   const [activityTypes, setActivityTypes] = useState<ActivityType[]>([]);
   const stats = useDiaryStats({ athleteId, entryType, period, activityTypes });
   const { entries, range } = stats;
+  const { canEdit } = useAthletePermissions(athleteId);
+  const { write, wizard } = useEntryWriting(athleteId);
   const choices = useComparisonChoices();
   const phases = useCyclePhases(athleteId, range.start, range.end);
   const conditions = useMemo(
@@ -58,50 +64,56 @@ export function DiaryStatsView({ athleteId, entryType, onEntryTypeChange }: Prop
   };
 
   return (
-    <RefreshableScrollView showsVerticalScrollIndicator={false}>
-      <View style={styles.sections}>
-        <TypeFilter type={entryType} onChange={onEntryTypeChange} />
-        {entries.length === 0 ? (
-          <EmptyState
-            icon={<ChartIcon size={64} color={colors.textSecondary} />}
-            title={t('diary.noStatsYet')}
-            description={t('diary.noStatsDescription')}
-          />
-        ) : (
-          <>
-            <View>
-              <FilterChips
-                options={STATS_PERIODS.map((key) => ({ key, label: t(periodTexts[key]) }))}
-                selectedKey={period}
-                allowDeselect={false}
-                onSelect={(key) => key && setPeriod(key)}
-              />
-              <FilterChips
-                multiSelect
-                options={FILTERED_TYPES.map((type) => ({
-                  key: type,
-                  label: t(`diary.activityTypes.${type}`),
-                  color: activityTypeColors[type],
-                  icon: <ActivityTypeIcon type={type} size={14} color={activityTypeColors[type]} />,
-                }))}
-                selectedKeys={activityTypes}
-                onToggle={toggleType}
-              />
-            </View>
-            <HeroCards current={stats.currentStats} previous={stats.previousStats} />
-            <PeriodComparison {...stats} choices={choices} phases={phases} />
-            {conditions.hasData && <ConditionsChart series={conditions} />}
-            <ActivityBreakdown stats={stats.currentStats} />
-            <ZoneDistribution stats={stats.currentStats} />
-            <PMCChart athleteId={athleteId} />
-            <RangeVolumeChart athleteId={athleteId} />
-            <ShootingStats athleteId={athleteId} range={range} stats={stats.currentStats} />
-            <LinkedAccuracy athleteId={athleteId} entries={entries} range={range} />
-            <PersonalBests records={stats.records} />
-          </>
-        )}
-      </View>
-    </RefreshableScrollView>
+    <View style={styles.fill}>
+      <RefreshableScrollView showsVerticalScrollIndicator={false}>
+        <View style={styles.sections}>
+          <TypeFilter type={entryType} onChange={onEntryTypeChange} />
+          {entries.length === 0 ? (
+            <EmptyState
+              icon={<ChartIcon size={64} color={colors.textSecondary} />}
+              title={t('diary.noStatsYet')}
+              description={t('diary.noStatsDescription')}
+            />
+          ) : (
+            <>
+              <View>
+                <FilterChips
+                  options={STATS_PERIODS.map((key) => ({ key, label: t(periodTexts[key]) }))}
+                  selectedKey={period}
+                  allowDeselect={false}
+                  onSelect={(key) => key && setPeriod(key)}
+                />
+                <FilterChips
+                  multiSelect
+                  options={FILTERED_TYPES.map((type) => ({
+                    key: type,
+                    label: t(`diary.activityTypes.${type}`),
+                    color: activityTypeColors[type],
+                    icon: (
+                      <ActivityTypeIcon type={type} size={14} color={activityTypeColors[type]} />
+                    ),
+                  }))}
+                  selectedKeys={activityTypes}
+                  onToggle={toggleType}
+                />
+              </View>
+              <HeroCards current={stats.currentStats} previous={stats.previousStats} />
+              <PeriodComparison {...stats} choices={choices} phases={phases} />
+              {conditions.hasData && <ConditionsChart series={conditions} />}
+              <ActivityBreakdown stats={stats.currentStats} />
+              <ZoneDistribution stats={stats.currentStats} />
+              <PMCChart athleteId={athleteId} />
+              <RangeVolumeChart athleteId={athleteId} />
+              <ShootingStats athleteId={athleteId} range={range} stats={stats.currentStats} />
+              <LinkedAccuracy athleteId={athleteId} entries={entries} range={range} />
+              <PersonalBests records={stats.records} />
+            </>
+          )}
+        </View>
+      </RefreshableScrollView>
+      {canEdit && <FloatingButton Icon={PlusIcon} label={t('diary.createEntry')} onPress={write} />}
+      {wizard}
+    </View>
   );
 }
 
@@ -130,5 +142,6 @@ const FILTERED_TYPES: readonly ActivityType[] = [
 ];
 
 const styles = StyleSheet.create({
-  sections: { flexGrow: 1, gap: spacing.md, paddingBottom: spacing.xl * 2 },
+  fill: { flex: 1 },
+  sections: { flexGrow: 1, gap: spacing.md, paddingBottom: FLOATING_BUTTON_CLEARANCE },
 });

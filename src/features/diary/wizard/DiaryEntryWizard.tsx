@@ -43,6 +43,7 @@ export function DiaryEntryWizard(props: WizardProps) {
       title={t('diary.quickEntry.title')}
       icon={<IconEdit color={colors.textAccent} />}
       onClose={wizard.close}
+      onBack={step === 'activity' ? undefined : wizard.back}
       step={step}
       footer={<Footer wizard={wizard} />}
     >
@@ -63,9 +64,9 @@ function Footer({ wizard }: { wizard: DiaryWizard }) {
   const { t } = useTranslation();
   const { state, dispatch, planned } = wizard;
   const step = currentStep(state);
-  const act = (type: 'next' | 'back') => () => {
+  const goOn = () => {
     haptics.light();
-    dispatch({ type });
+    dispatch({ type: 'next' });
   };
   if (step === 'activity') {
     return (
@@ -79,7 +80,7 @@ function Footer({ wizard }: { wizard: DiaryWizard }) {
         </View>
         {state.added.length > 0 && (
           <View style={styles.choice}>
-            <ActionButton label={t('common.skip')} onPress={act('next')} />
+            <ActionButton label={t('common.skip')} onPress={goOn} />
           </View>
         )}
       </View>
@@ -88,9 +89,9 @@ function Footer({ wizard }: { wizard: DiaryWizard }) {
   const isLast = step === 'plan' || (step === 'feelings' && planned.length === 0);
   return (
     <StepActions
-      onBack={act('back')}
+      onBack={wizard.back}
       label={t(isLast ? 'diary.wizard.createEntry' : 'common.next')}
-      onPress={isLast ? wizard.create : act('next')}
+      onPress={isLast ? wizard.create : goOn}
       isBusy={wizard.isSaving}
       testID={`wizard-${step}-next`}
     />

@@ -92,9 +92,9 @@ export function LogActivityRow({ athleteId, openForm, openEntry }: Props) {
         <Wizard
           athleteId={athleteId}
           onClose={close}
-          onOpenFullForm={() => {
+          onOpenFullForm={(date) => {
             close();
-            openForm({ athleteId });
+            openForm({ athleteId, date });
           }}
           onSaved={tellSaved}
         />

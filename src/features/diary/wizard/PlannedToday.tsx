@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { getActivityTypeForSession } from '@/features/plans/model/activityTypeForSession';
+import { SessionTypeIcon } from '@/features/plans/components/SessionTypeIcon';
 import { getSessionCategoryColor, sessionTitle } from '@/features/plans/model/sessionTypes';
 import type { PlannedSession } from '@/features/plans/model/trainingPlan';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
@@ -11,7 +11,6 @@ import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { ActivityTypeIcon } from '../icons/ActivityTypeIcon';
 import { sessionsWithoutResult } from '../model/plannedCheckIns';
 import { type QuickCardEntry, togglePlanned } from '../model/quickCardEntry';
 import { usePlanRecords } from '../usePlanRecords';
@@ -77,10 +76,7 @@ function SessionChip({ session, isLinked, onPress }: ChipProps) {
       }}
       style={[styles.session, isLinked && { borderColor: color, backgroundColor: `${color}25` }]}
     >
-      <ActivityTypeIcon
-        type={getActivityTypeForSession(type)}
-        color={isLinked ? colors.text : colors.textSecondary}
-      />
+      <SessionTypeIcon type={type} size={16} color={isLinked ? undefined : colors.textSecondary} />
       <View style={styles.texts}>
         <Text numberOfLines={1} style={styles.title}>
           {sessionTitle(t, session)}

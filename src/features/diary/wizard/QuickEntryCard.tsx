@@ -71,7 +71,7 @@ export function QuickEntryCard(props: QuickEntryProps) {
             <ActionButton
               look="plain"
               label={t('diary.quickEntry.fullEntry')}
-              onPress={form.openFullForm}
+              onPress={() => form.openFullForm()}
             />
           </View>
         </View>

@@ -1,8 +1,9 @@
-import { useMemo, useReducer } from 'react';
+import { useMemo, useReducer, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useStore } from '@/data/store/useStore';
 import type { SavedOn } from '@/server/serverFirst';
 import { useUnsavedChangesGuard } from '@/ui/hooks/useUnsavedChangesGuard';
+import { useEntryDraft } from '../entry/useEntryDraft';
 import { diaryLeavingTexts } from '../leavingTexts';
 import { activitiesIn, enteredIn, entryWizard, isRestDay, startWizard } from '../model/entryWizard';
 import {
@@ -17,7 +18,8 @@ import { useResultSaving } from './useResultSaving';
 export interface WizardProps {
   athleteId: string;
   onClose: () => void;
-  onOpenFullForm: () => void;
+  /** For an entry of the chosen day. */
+  onOpenFullForm: (date: string) => void;
   onSaved: (entryId: string, savedOn: SavedOn) => void;
 }
 
@@ -43,10 +45,17 @@ export function useDiaryWizard({ athleteId, onClose, onOpenFullForm, onSaved }: 
   const preset = presetCheckIn(isRestDay(activities) ? 'rest_day' : 'training', false);
 
   const { isSaving, save } = useResultSaving();
-  const { mayLeave } = useUnsavedChangesGuard({
+  const { isDirty, mayLeave } = useUnsavedChangesGuard({
     values: enteredIn(state),
     isSaving,
     texts: diaryLeavingTexts(t),
+    onDiscard: () => void draft.discard(),
+  });
+  const [openedOn] = useState(entryDate);
+  const draft = useEntryDraft({
+    place: { form: 'wizard', athleteId, date: openedOn },
+    content: isDirty ? state : null,
+    restore: (found) => dispatch({ type: 'restore', state: found }),
   });
   const leaveBy = (leave: () => void) => async () => {
     if (!isSaving && (await mayLeave())) leave();
@@ -57,7 +66,9 @@ export function useDiaryWizard({ athleteId, onClose, onOpenFullForm, onSaved }: 
     const planCheckIns = checkInsOf(planned, planStatuses, recorded, preset);
     const result = { ...answers, entryId: state.entryId, activities, planCheckIns };
     const savedOn = await save(result, athleteId);
-    if (savedOn) onSaved(state.entryId, savedOn);
+    if (!savedOn) return;
+    void draft.discard();
+    onSaved(state.entryId, savedOn);
   };
   return {
     state,
@@ -68,8 +79,11 @@ export function useDiaryWizard({ athleteId, onClose, onOpenFullForm, onSaved }: 
     planStatuses: { ...recorded, ...planStatuses },
     preset,
     isSaving,
+    back: () => {
+      if (!isSaving) dispatch({ type: 'back' });
+    },
     create,
     close: leaveBy(onClose),
-    openFullForm: leaveBy(onOpenFullForm),
+    openFullForm: leaveBy(() => onOpenFullForm(entryDate)),
   };
 }

@@ -35,13 +35,14 @@ export function useQuickEntry({ athleteId: given, openForm, onEntryCreated }: Qu
     haptics.warning();
     tellFailure(message);
   };
-  const withAthlete = (go: (id: string) => void) => () =>
+  const withAthlete = (go: (id: string) => void) =>
     athleteId ? go(athleteId) : refuse(t('diary.quickEntry.selectAthlete'));
-  const openFullForm = withAthlete((id) => {
-    haptics.medium();
-    setIsWizardOpen(false);
-    openForm({ athleteId: id });
-  });
+  const openFullForm = (date?: string) =>
+    withAthlete((id) => {
+      haptics.medium();
+      setIsWizardOpen(false);
+      openForm({ athleteId: id, date });
+    });
 
   const tellSaved = (entryId: string, savedOn: SavedOn) => {
     setIsWizardOpen(false);
@@ -77,7 +78,7 @@ export function useQuickEntry({ athleteId: given, openForm, onEntryCreated }: Qu
       setIsOpen(!isOpen);
     },
     isWizardOpen,
-    openWizard: withAthlete(() => setIsWizardOpen(true)),
+    openWizard: () => withAthlete(() => setIsWizardOpen(true)),
     closeWizard: () => setIsWizardOpen(false),
     openFullForm,
     tellSaved,

@@ -4,6 +4,7 @@ import { haptics } from '@/ui/haptics';
 
 interface Props {
   hasZones: boolean;
+  /** Not for a press on what is chosen already. */
   onChange: (hasZones: boolean) => void;
 }
 
@@ -20,7 +21,7 @@ export function IntensityModeChoice({ hasZones, onChange }: Props) {
       selectedKey={hasZones ? 'zones' : 'simple'}
       onSelect={(mode) => {
         haptics.light();
-        onChange(mode === 'zones');
+        if ((mode === 'zones') !== hasZones) onChange(!hasZones);
       }}
     />
   );
