@@ -35,11 +35,15 @@ export class Range {
   }
 
   /** For a moment, a new screen is covered where it was opened: a double tap's second half is no shot. */
-  private async becomesFree([x, y]: Place): Promise<void> {
-    const square = await this.target.boundingBox();
-    assert(square);
-    const position = { x: (square.width * x) / 100, y: (square.height * y) / 100 };
-    await this.target.tap({ position, trial: true });
+  private async becomesFree(place: Place): Promise<void> {
+    const target = await this.target.elementHandle();
+    // Playwright's own trial would be a touch, and the shot after it a bounce.
+    await target!.waitForElementState('stable');
+    const point = await this.onScreen(place);
+    await this.page.waitForFunction(
+      ({ target, point }) => target?.contains(document.elementFromPoint(point.x, point.y)),
+      { target, point },
+    );
   }
 
   async tap(place: Place): Promise<void> {
