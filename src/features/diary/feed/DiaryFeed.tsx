@@ -6,6 +6,7 @@ import type { ScreenRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
+import { useIsOwnProfile } from '@/features/athletes/useIsOwnProfile';
 import { ContentColumn } from '@/ui/components/ContentColumn';
 import { FLOATING_BUTTON_CLEARANCE, FloatingButton } from '@/ui/components/FloatingButton';
 import { RefreshableList } from '@/ui/components/RefreshableList';
@@ -42,9 +43,9 @@ export function DiaryFeed({ athleteId, entryType, onEntryTypeChange }: Props) {
   const { t } = useTranslation();
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
   const { isTablet } = useResponsive();
-  const { canEdit, isConnectedAthlete } = useAthletePermissions(athleteId);
+  const { canEdit } = useAthletePermissions(athleteId);
   const isOnline = useStore((state) => state.isOnline);
-  const isMe = useStore((state) => state.user?.my_athlete_id === athleteId);
+  const isOwn = useIsOwnProfile(athleteId);
   const diary = useSeenState((state) => rowsBy(state.diaryEntries, 'athlete_id', athleteId));
   const { write, wizard } = useEntryWriting(athleteId);
   const entries = useMemo(() => newestFirst(diary), [diary]);
@@ -114,7 +115,7 @@ export function DiaryFeed({ athleteId, entryType, onEntryTypeChange }: Props) {
             state={state}
             isFiltered={entries.length > 0}
             canEdit={canEdit}
-            isOwn={isConnectedAthlete || isMe}
+            isOwn={isOwn}
             onRetry={() => void load()}
             onClearFilter={() => onEntryTypeChange(null)}
             onWrite={write}

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { parseDate, toDateString } from '@/app/shared/days';
 import { showDialog } from '@/app/shared/dialogs';
+import { useIsOwnProfile } from '@/features/athletes/useIsOwnProfile';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
@@ -30,6 +31,7 @@ export function AvailabilityForm({ athleteId, today, onSaved }: Props) {
   const [endsOn, setEndsOn] = useState<string | null>(null);
   const [note, setNote] = useState('');
   const [isSaving, setIsSaving] = useState(false);
+  const isOwn = useIsOwnProfile(athleteId);
   const startsOn = chosenStart ?? today;
 
   const save = async () => {
@@ -67,9 +69,11 @@ export function AvailabilityForm({ athleteId, today, onSaved }: Props) {
         onSelect={setState}
         testID="availability-state"
       />
-      <Text style={styles.hint}>
-        {t(state === 'away' ? 'availability.privacyAway' : 'availability.privacyHealth')}
-      </Text>
+      {isOwn && (
+        <Text style={styles.hint}>
+          {t(state === 'away' ? 'availability.privacyAway' : 'availability.privacyHealth')}
+        </Text>
+      )}
       <DatePickerField
         label={t('availability.from')}
         value={parseDate(startsOn)}

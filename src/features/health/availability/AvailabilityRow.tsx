@@ -7,6 +7,7 @@ import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { typography } from '@/ui/theme/tokens';
 import { currentAvailabilityIn } from '../model/availability';
+import { stateText } from './stateText';
 
 interface Props {
   athleteId: string;
@@ -25,7 +26,7 @@ export function AvailabilityRow({ athleteId, onPress }: Props) {
   const isOpen = Boolean(block && !block.ends_on);
   return (
     <RowButton
-      text={t(block ? `availability.states.${block.state}` : 'availability.available')}
+      text={block ? stateText(t, block.state) : t('availability.available')}
       label={t('availability.title')}
       onPress={onPress}
       style={block && styles.away}

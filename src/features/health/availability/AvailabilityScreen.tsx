@@ -3,8 +3,11 @@ import { useMemo, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
 import type { AthletesRoutes } from '@/app/shared/routes';
+import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
+import { AthleteNotFound } from '@/features/athletes/components/AthleteNotFound';
+import { athleteName } from '@/features/athletes/model/athleteName';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
@@ -19,6 +22,7 @@ import {
 } from '../model/availability';
 import { AvailabilityForm } from './AvailabilityForm';
 import { askToDeleteAvailability, endAbsence } from './commands';
+import { stateText } from './stateText';
 import { useBlockDates } from './useBlockDates';
 
 /** Whether an athlete can train: now, before, and from when on not. */
@@ -27,6 +31,7 @@ export function AvailabilityScreen() {
   const { goBack } = useNavigation();
   const { athleteId } = useRoute<RouteProp<AthletesRoutes, 'Availability'>>().params;
   const { canEdit } = useAthletePermissions(athleteId);
+  const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
   const today = useToday();
   const blocks = useStore((state) => state.athleteAvailabilities);
   const history = useMemo(() => availabilityHistoryFor(blocks, athleteId), [blocks, athleteId]);
@@ -34,8 +39,14 @@ export function AvailabilityScreen() {
   const historyTop = useRef(0);
   // On a phone the form hides the record that it has just made.
   const showHistory = () => page.current?.scrollTo({ y: historyTop.current });
+  if (!athlete) return <AthleteNotFound />;
   return (
-    <ScreenFrame needsNoRecords title={t('availability.title')} onBack={goBack}>
+    <ScreenFrame
+      needsNoRecords
+      title={t('availability.title')}
+      subtitle={athleteName(athlete)}
+      onBack={goBack}
+    >
       <RefreshableScrollView ref={page}>
         <View style={styles.column}>
           <Current
@@ -76,7 +87,7 @@ function Current({ block, canEdit, today }: CurrentProps) {
   }
   return (
     <Card>
-      <Text style={styles.state}>{t(`availability.states.${block.state}`)}</Text>
+      <Text style={styles.state}>{stateText(t, block.state)}</Text>
       <Text style={styles.detail}>{datesOf(block)}</Text>
       {block.note ? <Text style={styles.note}>{block.note}</Text> : null}
       {canEdit && !block.ends_on && (
@@ -105,7 +116,7 @@ function History({ blocks, canEdit }: { blocks: AthleteAvailability[]; canEdit: 
       {blocks.map((block) => (
         <View key={block.id} testID={`availability-block-${block.id}`} style={styles.row}>
           <View style={styles.texts}>
-            <Text style={styles.rowState}>{t(`availability.states.${block.state}`)}</Text>
+            <Text style={styles.rowState}>{stateText(t, block.state)}</Text>
             <Text style={styles.detail}>{datesOf(block)}</Text>
             {block.note ? <Text style={styles.note}>{block.note}</Text> : null}
             {isOnlyHere(block) && (
