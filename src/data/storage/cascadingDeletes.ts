@@ -4,6 +4,7 @@ import type { User } from '@/features/account/model/user';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
 import { type RecordCollection, recordCollections } from './collections';
 import type { Draft } from './draft';
+import { isImportedList, noteDeletedImport } from './healthImports';
 import { STORAGE_KEYS } from './keys';
 import { queueDelete, takeOutRows } from './recordChanges';
 import type { StorageCore } from './storageCore';
@@ -107,6 +108,7 @@ export async function deleteWithChildren(
   }
   const [record] = await takeOutRows(draft, name, (row) => row.id === id);
   queueDelete(draft, type, record ?? { id });
+  if (record && isImportedList(name)) await noteDeletedImport(draft, name, record as never);
   logger.info('[StorageService] Deleted with cascade:', type, id, removed);
   if (name === 'eventAthletes' && record) await deleteLostGuest(draft, record);
 }

@@ -76,6 +76,7 @@ export function clearing(core: StorageCore, secure: SecureStorageService) {
       return clearWithdrawn('health_data', [
         STORAGE_KEYS.FITNESS_AGGREGATES,
         STORAGE_KEYS.HEALTH_SETTINGS,
+        STORAGE_KEYS.DELETED_IMPORTS,
         STORAGE_KEYS.PENDING_HEALTH_ITEMS,
         STORAGE_KEYS.PENDING_WORKOUTS,
       ]);

@@ -3,7 +3,7 @@ import { rowsBy } from '../rows';
 import { type RecordCollection, type RecordOf, recordCollections } from './collections';
 import type { Draft } from './draft';
 import { STORAGE_KEYS } from './keys';
-import { changeKey, type PendingChange } from './pendingChange';
+import type { PendingChange } from './pendingChange';
 import type { CycleSettingsByAthlete, pendingChanges } from './pendingChanges';
 import { putRecord, takeOutRows } from './recordChanges';
 import type { StorageCore } from './storageCore';
@@ -11,20 +11,12 @@ import type { StorageCore } from './storageCore';
 /** The way back for whoever does not want to send what was done on this device. */
 export function discardChanges(
   core: StorageCore,
-  { reconcilePendingChanges }: ReturnType<typeof pendingChanges>,
+  { getUnsentChanges }: ReturnType<typeof pendingChanges>,
 ) {
-  /** Whatever the next sync would send. */
-  async function readUnsent(): Promise<PendingChange[]> {
-    await reconcilePendingChanges();
-    const aside = await core.value<PendingChange[]>(STORAGE_KEYS.TRIMMED_CHANGES_BACKUP, []);
-    const queue = await core.lock.withLock(() => core.readQueue());
-    return [...new Map([...aside, ...queue].map((change) => [changeKey(change), change])).values()];
-  }
-
   return {
     /** How many records the server never had, and how many it has in another state. */
     async countUnsent(): Promise<{ created: number; changed: number }> {
-      const unsent = await readUnsent();
+      const unsent = await getUnsentChanges();
       const created = unsent.filter(({ action }) => action === 'create').length;
       return { created, changed: unsent.length - created };
     },
@@ -34,7 +26,7 @@ export function discardChanges(
      * what was deleted here.
      */
     async clearPendingChanges(): Promise<void> {
-      const unsent = await readUnsent();
+      const unsent = await getUnsentChanges();
       await core.texts.removeItem(STORAGE_KEYS.LAST_SYNC);
       await core.change(async (draft) => {
         for (const change of unsent) {

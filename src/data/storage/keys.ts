@@ -48,6 +48,8 @@ export const STORAGE_KEYS = {
   // Settings of the device, kept at an ordinary sign-out.
   HEALTH_SETTINGS: '@kestrova:health_settings',
   HEALTH_PERMISSIONS_ASKED: '@kestrova:health_permissions_asked',
+  /** Values that the user deleted after the health store had brought them. */
+  DELETED_IMPORTS: '@kestrova:deleted_health_imports',
   OFFLINE_ONLY_MODE: '@kestrova:offline_only_mode',
   SHOW_SQUAD_ATTENTION: '@kestrova:show_squad_attention',
   COLLAPSED_SECTIONS: '@kestrova:collapsed_sections',
@@ -64,6 +66,7 @@ export const STORAGE_KEYS = {
 export const DEVICE_LOCAL_USER_KEYS: readonly string[] = [
   STORAGE_KEYS.HEALTH_SETTINGS,
   STORAGE_KEYS.HEALTH_PERMISSIONS_ASKED,
+  STORAGE_KEYS.DELETED_IMPORTS,
   STORAGE_KEYS.OFFLINE_ONLY_MODE,
   STORAGE_KEYS.SHOW_SQUAD_ATTENTION,
   STORAGE_KEYS.COLLAPSED_SECTIONS,

@@ -41,6 +41,11 @@ export interface RefusedChange extends Omit<PendingChange, 'former' | 'applyFail
 
 export const PENDING_CHANGES_WARNING_THRESHOLD = 800;
 export const MAX_PENDING_CHANGES = 1000;
+/**
+ * Above it, what the health store gives waits beside the queue, which would drop the user's own edits else: a
+ * year of it is 3,000 records.
+ */
+export const QUEUE_LIMIT_FOR_IMPORTS = 500;
 /** Of trimmed and of rejected changes, the newest copies that are kept. */
 export const MAX_STORED_CHANGE_COPIES = 500;
 

@@ -5,7 +5,13 @@ import type { CycleSettings } from '@/features/health/model/femaleCycle';
 import type { Shot } from '@/features/shooting/model/shot';
 import { recordCollections } from './collections';
 import { STORAGE_KEYS } from './keys';
-import { type ChangeRef, changeKey, type PendingChange, type RefusedChange } from './pendingChange';
+import {
+  type ChangeRef,
+  changeKey,
+  type PendingChange,
+  QUEUE_LIMIT_FOR_IMPORTS,
+  type RefusedChange,
+} from './pendingChange';
 import { pushedShots } from './sessionShots';
 import type { StorageCore } from './storageCore';
 
@@ -94,8 +100,35 @@ export function pendingChanges(core: StorageCore) {
     return lost;
   }
 
+  /** What fell out of the queue: first the changes moved to the backup, then the user's own edits. */
+  async function readFallenOut(queue: readonly PendingChange[]) {
+    const known = new Set(queue.map(changeKey));
+    const isNew = (change: PendingChange) => {
+      const key = changeKey(change);
+      return !known.has(key) && Boolean(known.add(key));
+    };
+    const backup = (await getTrimmedChangesBackup()).filter(isNew);
+    const lost = (await lostEdits(known, core.nextStamp(queue))).filter(isNew);
+    const isImported = ({ data }: PendingChange) => data.source === 'health_connect';
+    return {
+      backup,
+      lost: [...lost.filter((each) => !isImported(each)), ...lost.filter(isImported)],
+    };
+  }
+
   return {
     getPendingChanges,
+
+    /** Whatever the server has yet to hear of, queued or not. */
+    async getUnsentChanges(): Promise<PendingChange[]> {
+      return core.lock.withLock(async () => {
+        const queue = await core.value<PendingChange[]>(STORAGE_KEYS.PENDING_CHANGES, []);
+        const { backup, lost } = await readFallenOut(queue);
+        const asNew = (change: PendingChange): PendingChange =>
+          change.data.revision === undefined ? { ...change, action: 'create' } : change;
+        return [...queue, ...backup, ...lost.map(asNew)];
+      });
+    },
 
     /** Parts what a sync sends from what is queued after its start. */
     stampSyncStart(): Promise<string> {
@@ -138,25 +171,22 @@ export function pendingChanges(core: StorageCore) {
 
     /**
      * Queues again what fell out: changes moved to the backup, and records that were edited here and
-     * never pushed but have no queued change. That also mends a queue that can't be read. Gives the
-     * number of changes queued.
+     * never pushed but have no queued change. That also mends a queue that can't be read. What doesn't fit
+     * waits for the next time. Gives the number of changes queued.
      */
     reconcilePendingChanges(): Promise<number> {
       return core.lock.withLock(async () => {
         const queue = await core.value<PendingChange[]>(STORAGE_KEYS.PENDING_CHANGES, []);
-        const backup = await getTrimmedChangesBackup();
-        const known = new Set(queue.map(changeKey));
-        const added: PendingChange[] = [];
-        const offer = (change: PendingChange) => {
-          if (known.has(changeKey(change))) return;
-          known.add(changeKey(change));
-          added.push(change);
-        };
-        backup.forEach(offer);
-        (await lostEdits(known, core.nextStamp(queue))).forEach(offer);
+        const { backup, lost } = await readFallenOut(queue);
+        const room = Math.max(0, QUEUE_LIMIT_FOR_IMPORTS - queue.length);
+        const added = [...backup, ...lost].slice(0, room);
+        const hadBackup = (await getTrimmedChangesBackup()).length > 0;
         const isDamaged = core.values.isDamaged(STORAGE_KEYS.PENDING_CHANGES);
-        if (added.length === 0 && backup.length === 0 && !isDamaged) return 0;
-        const others = new Map([[STORAGE_KEYS.TRIMMED_CHANGES_BACKUP, undefined]]);
+        if (added.length === 0 && !hadBackup && !isDamaged) return 0;
+        const left = backup.slice(room);
+        const others = new Map([
+          [STORAGE_KEYS.TRIMMED_CHANGES_BACKUP, left.length > 0 ? left : undefined],
+        ]);
         await core.writeQueue([...queue, ...added], others);
         if (added.length > 0) {
           logger.warn(

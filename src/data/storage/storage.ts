@@ -3,6 +3,7 @@ import { cascadingDeletes } from './cascadingDeletes';
 import { type ChunkedStorage, chunkedStorage } from './chunkedStorage';
 import { clearing } from './clearing';
 import { discardChanges } from './discardChanges';
+import { healthImports } from './healthImports';
 import { pendingChanges } from './pendingChanges';
 import { recordWrites } from './recordWrites';
 import { sessionWrites } from './sessionWrites';
@@ -50,6 +51,7 @@ export function openStorage(texts: ChunkedStorage, secure: SecureStorageService)
     ...signedInUser(core, secure, settings),
     ...storedSyncMetrics(core),
     ...storageHealth(core),
+    ...healthImports(core),
     ...clearing(core, secure),
   };
 }

@@ -4,6 +4,7 @@ import { mergeAthletes } from './athletes';
 import { mergeActivities } from './diaryActivities';
 import { mergeEntries } from './diaryEntries';
 import { mergeEvents } from './events';
+import { mergeImported } from './importedValues';
 import { mergeCompletions } from './planCompletions';
 import { mergeSessions } from './shootingSessions';
 import { mergePlans } from './trainingPlans';
@@ -20,4 +21,7 @@ export const kindMerges: { [Name in RecordCollection]?: KindMerge } = {
   diaryActivities: mergeActivities,
   trainingPlans: mergePlans,
   planCompletions: mergeCompletions,
+  dailySleeps: mergeImported('dailySleeps'),
+  fitnessMetrics: mergeImported('fitnessMetrics'),
+  femaleCycleBbt: mergeImported('femaleCycleBbt'),
 };
