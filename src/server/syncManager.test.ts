@@ -149,7 +149,7 @@ test('the store shows how the last sync ended', async () => {
   expect(shown()).toEqual([1, false, null]);
   server.answers['POST /sync'] = () => new Refusal(403, { message: 'Not allowed' });
   await syncManager.forceSync();
-  expect(shown()).toEqual([0, true, 'HTTP 403 - Not allowed']);
+  expect(shown()).toEqual([1, true, 'HTTP 403 - Not allowed']);
   server.answers['POST /sync'] = answerWithConflict;
   await syncManager.forceSync();
   expect(shown()).toEqual([1, false, null]);

@@ -115,9 +115,11 @@ export class SyncManager {
     const result = await syncAndSettle(options);
     if (!isSameSession()) return result;
     const { setSyncConflicts, setSyncError } = useStore.getState();
-    setSyncConflicts(result.conflicts);
-    // After a failure it says what went wrong.
-    if (result.success) setSyncError(false);
+    // After a failure the error says what went wrong, and earlier conflicts are as open as before.
+    if (result.success) {
+      setSyncConflicts(result.conflicts);
+      setSyncError(false);
+    }
     await this.updatePendingChangesCount();
     return result;
   }

@@ -1,5 +1,6 @@
 import { dropDialogs, showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
+import { closeSyncQuestions } from '@/app/shared/syncQuestions';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
@@ -90,6 +91,7 @@ export class SessionExpiry {
     useStore.getState().clearAuthState();
     void storage.removeToken();
     dropDialogs();
+    closeSyncQuestions();
     void promptReLogin();
   }
 }

@@ -1,8 +1,18 @@
-import { useSyncQuestions } from '@/app/shared/syncQuestions';
+import { useEffect } from 'react';
+import { closeSyncQuestions, useSyncQuestions } from '@/app/shared/syncQuestions';
+import { useStore } from '@/data/store/useStore';
 import { ConflictDialog } from './ConflictDialog';
 import { RefusedChangesModal } from './RefusedChangesModal';
 
 export function SyncQuestions() {
-  const shown = useSyncQuestions((questions) => questions.shown);
-  return shown === 'conflicts' ? <ConflictDialog /> : <RefusedChangesModal />;
+  const isAboutConflicts = useSyncQuestions(({ shown }) => shown === 'conflicts');
+  const hasAny = useStore(
+    ({ syncConflicts, refusedChanges }) =>
+      (isAboutConflicts ? syncConflicts : refusedChanges).length > 0,
+  );
+  // Else the next ones would open by themselves.
+  useEffect(() => {
+    if (!hasAny) closeSyncQuestions();
+  }, [hasAny]);
+  return isAboutConflicts ? <ConflictDialog /> : <RefusedChangesModal />;
 }

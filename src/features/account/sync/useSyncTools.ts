@@ -25,8 +25,13 @@ export function useSyncTools() {
     const { lastSyncErrorMessage } = useStore.getState();
     if (conflicts.length > 0) askAboutConflicts();
     else if (success) {
-      const message = options?.fullPull ? t('settings.forceFullSyncSuccess') : undefined;
-      showDialog({ title: t('sync.syncComplete'), message });
+      // Some wait for a consent, for instance.
+      const count = useStore.getState().pendingChangesCount;
+      const message = [
+        options?.fullPull && t('settings.forceFullSyncSuccess'),
+        count > 0 && t('sync.pendingChangesCount', { count }),
+      ];
+      showDialog({ title: t('sync.syncComplete'), message: message.filter(Boolean).join('\n\n') });
     } else showDialog({ title: t('sync.syncFailed'), message: lastSyncErrorMessage ?? undefined });
   };
 
