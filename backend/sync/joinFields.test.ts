@@ -14,6 +14,7 @@ import {
 import type { Server } from '../createServer';
 import { freshDatabase } from '../testing/freshDatabase';
 import { type Device, openDevice } from '../testing/openDevice';
+import { shareItem } from '../testing/sharing';
 import { createUser, signIn } from '../testing/signIn';
 import { joinFields } from './joinFields';
 
@@ -177,6 +178,26 @@ test('a decision about one field says nothing about another that was edited mean
   await tablet.syncService.resolveConflict(conflicts[0]!, 'keep_local');
   expect((await tablet.sync()).conflicts).toMatchObject([
     { fields: ['notes'], server: { bib_number: '9', notes: 'Ill?' } },
+  ]);
+});
+
+test('what a colleague wrote before he left a shared team stays in it', async () => {
+  const colleague = await createUser(server, 'Petr');
+  const team = makeTeam({ id: randomUUID(), name: 'U20', description: 'Squad' });
+  await phone.storage.addTeam({ ...team, ...unsent, revision: undefined });
+  await phone.sync();
+  await shareItem(server, 'team', team.id, colleague, 'edit');
+  await tablet.authService.logout();
+  await tablet.signIn(colleague.email);
+  await tablet.sync();
+  await phone.storage.updateTeam(team.id, { name: 'U21', description: 'Squad of 12' });
+  await phone.sync();
+  await tablet.storage.updateTeam(team.id, { color: '#ff0000', description: 'Squad, Tuesdays' });
+  await tablet.storage.deleteTeam(team.id);
+  expect((await tablet.sync()).conflicts).toEqual([]);
+  await phone.sync();
+  expect(phone.state.teams).toMatchObject([
+    { name: 'U21', color: '#ff0000', description: 'Squad of 12\n\nSquad, Tuesdays' },
   ]);
 });
 

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { Transaction } from 'kysely';
+import { bothTexts, freeTexts } from '@/app/shared/bothTexts';
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { Session } from '../accounts/sessions';
 import type { Tables } from '../database/tables';
@@ -173,8 +174,9 @@ export class Push implements PushContext {
     await rulesOf(kind).follow?.(this, copy, undefined);
   }
 
-  private async apply(kind: RecordKind, { former, ...item }: Item): Promise<Refusal | null> {
-    if (item.deleted) return refusalOf(await this.applyDelete(kind, item));
+  private async apply(kind: RecordKind, sent: Item): Promise<Refusal | null> {
+    if (sent.deleted) return refusalOf(await this.applyDelete(kind, sent));
+    const { former, ...item } = sent;
     const stored = this.records.find(kind.type, item.id);
     // What was shot for a deleted session goes on in a new one.
     if (!stored || stored.deleted_at) return refusalOf(await this.applyUpsert(kind, item));
@@ -354,14 +356,24 @@ export class Push implements PushContext {
     return reason;
   }
 
-  /** Devices send along what the user had changed before. Whoever has left is asked no questions. */
+  /** Devices send along what the user had changed before. Whoever has left is asked no questions: of two texts both stay. */
   private async applyLastEdit(
     kind: RecordKind,
     { deleted, ...item }: Item,
     { data }: StoredRecord,
   ): Promise<void> {
     const isEdited = Object.keys(contentsOf(item)).some((field) => field !== 'id');
-    if (isEdited) await this.apply(kind, { ...data, ...item });
+    if (!isEdited) return;
+    const refusal = await this.apply(kind, { ...data, ...item });
+    const texts = refusal?.fields?.filter((field) => freeTexts.has(field)) ?? [];
+    if (texts.length === 0) return;
+    const present = this.records.find(kind.type, item.id)!;
+    const both = texts.map((field) => [
+      field,
+      bothTexts(String(present.data[field] ?? ''), String(item[field] ?? '')),
+    ]);
+    const { id, revision } = present;
+    await this.apply(kind, { ...present.data, ...Object.fromEntries(both), id, revision });
   }
 
   /** Nobody is asked about a version that can't be shown for now. */

@@ -63,6 +63,7 @@ function mergedAction(
 
 /** The server may have taken a queued create already, just as it may not know of it. */
 function mergedFormer(queued: PendingChange, next: PendingChange): FormerValues | undefined {
+  if (keepsEdit(queued, next)) return queued.former;
   if (!next.former || (!queued.former && queued.action !== 'create')) return undefined;
   const merged = { ...queued.former };
   for (const [field, values] of Object.entries(next.former)) {
@@ -72,11 +73,11 @@ function mergedFormer(queued: PendingChange, next: PendingChange): FormerValues 
 }
 
 /** Removing somebody else's record only ends the share: an edit made before counts for the others. */
-function mergedData(queued: PendingChange, next: PendingChange): PendingChange['data'] {
-  const keepsEdit =
-    next.action === 'delete' && queued.action === 'update' && queued.data.is_shared === true;
-  return keepsEdit ? { ...queued.data, ...next.data } : next.data;
-}
+const keepsEdit = (queued: PendingChange, next: PendingChange) =>
+  next.action === 'delete' && queued.action === 'update' && queued.data.is_shared === true;
+
+const mergedData = (queued: PendingChange, next: PendingChange): PendingChange['data'] =>
+  keepsEdit(queued, next) ? { ...queued.data, ...next.data } : next.data;
 
 /** The queue with the changes merged in, each in the place that its record had already. */
 export function mergeIntoQueue(

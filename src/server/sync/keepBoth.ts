@@ -1,4 +1,4 @@
-import { bothTexts } from '@/app/shared/bothTexts';
+import { bothTexts, freeTexts } from '@/app/shared/bothTexts';
 import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import { rowsBy } from '@/data/rows';
@@ -8,19 +8,9 @@ import { writeSession } from '@/data/storage/sessionWrites';
 import { storage } from '@/data/storage/storage';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 
-/** Fields in which two people's words can stand one below the other. */
-const texts: ReadonlySet<string> = new Set([
-  'notes',
-  'description',
-  'content',
-  'goals',
-  'went_well',
-  'to_improve',
-]);
-
 /** A finish time has room for one value alone, and of some records there can be only one. */
 export function canKeepBoth({ type, fields }: SyncConflict): boolean {
-  if (fields) return fields.every((field) => texts.has(field));
+  if (fields) return fields.every((field) => freeTexts.has(field));
   const kind = Object.values<RecordKind>(recordKinds).find((each) => each.type === type);
   return kind !== undefined && !kind.isOneOnly;
 }
@@ -37,7 +27,7 @@ export function withBothTexts(conflict: SyncConflict): Promise<SyncConflict> {
     const present = row as object as Record<string, unknown>;
     const written = Object.fromEntries(
       fields
-        .filter((field) => texts.has(field))
+        .filter((field) => freeTexts.has(field))
         .map((field) => [
           field,
           bothTexts(String(server[field] ?? ''), String(present[field] ?? '')),

@@ -96,10 +96,11 @@ function groupByKind(changes: readonly PendingChange[]): SyncBatch {
     const key = keyOfType.get(type);
     if (!key) continue;
     const isJoined = former && joinedLists.has(key);
-    const item =
-      action === 'delete'
-        ? { ...data, id, deleted: true }
-        : { ...data, ...(isJoined && { former }) };
+    const item = {
+      ...data,
+      ...(action === 'delete' && { id, deleted: true }),
+      ...(isJoined && { former }),
+    };
     batch[key].push(wireForms[key]?.(item) ?? item);
   }
   return batch;
