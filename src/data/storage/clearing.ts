@@ -79,6 +79,7 @@ export function clearing(core: StorageCore, secure: SecureStorageService) {
         STORAGE_KEYS.DELETED_IMPORTS,
         STORAGE_KEYS.PENDING_HEALTH_ITEMS,
         STORAGE_KEYS.PENDING_WORKOUTS,
+        STORAGE_KEYS.IMPORTED_HEALTH_KINDS,
       ]);
     },
 

@@ -30,6 +30,8 @@ export const STORAGE_KEYS = {
   CONNECTION_ACTIONS: '@kestrova:connection_actions',
   PENDING_HEALTH_ITEMS: '@kestrova:pending_health_items',
   PENDING_WORKOUTS: '@kestrova:pending_workouts',
+  /** Of which all has been read from the health store since the sign-in. */
+  IMPORTED_HEALTH_KINDS: '@kestrova:imported_health_kinds',
   /** Written by the live map itself; it stands here so that clearing removes it. */
   LIVE_MAP_BUFFER: '@kestrova:live_map_buffer',
   /** Written by the recorder. */

@@ -125,6 +125,10 @@ export function storedSettings(core: StorageCore) {
         });
       }),
 
+    getImportedHealthKinds: () => core.value<string[]>(STORAGE_KEYS.IMPORTED_HEALTH_KINDS, []),
+    setImportedHealthKinds: (kinds: string[]) =>
+      core.setValue(STORAGE_KEYS.IMPORTED_HEALTH_KINDS, kinds),
+
     // Settings of the installation; nothing clears them.
     getDeviceId: () => text(STORAGE_KEYS.DEVICE_ID),
     setDeviceId: (id: string) => setText(STORAGE_KEYS.DEVICE_ID, id),

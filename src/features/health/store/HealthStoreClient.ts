@@ -213,6 +213,11 @@ export class HealthStoreClient {
   /** False, too, for what the user is known to have refused. */
   async canRead(type: RecordType): Promise<boolean> {
     if (!this.client || !(await this.initializeSDK())) return false;
+    return this.mayRead(type);
+  }
+
+  /** As far as the run knows. */
+  mayRead(type: RecordType): boolean {
     return this.granted?.has(type) ?? true;
   }
 

@@ -1,0 +1,137 @@
+import { addDays, toDateString } from '@/app/shared/days';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import type { StoredHealthRecord } from '@/platform/healthRecords';
+import { makeUser } from '@/testing/factories';
+import { fillHealthStore } from '@/testing/memoryHealthConnect';
+import { runHealthSync } from './runHealthSync';
+import { runHistoricalImport } from './runHistoricalImport';
+import { getLastSyncError, resetSyncState } from './syncEngine';
+
+const today = new Date();
+const at = (daysAgo: number, hour: number) => {
+  const time = addDays(today, -daysAgo);
+  time.setHours(hour, 0, 0, 0);
+  return time.toISOString();
+};
+const dayKey = (daysAgo: number) => toDateString(addDays(today, -daysAgo));
+
+function measured(daysAgo: number): StoredHealthRecord[] {
+  const metadata = (kind: string) => ({ id: `${kind}${daysAgo}`, dataOrigin: 'watch' });
+  const pulse = (hour: number, beatsPerMinute: number) => ({
+    recordType: 'RestingHeartRate',
+    time: at(daysAgo, hour),
+    beatsPerMinute,
+    metadata: metadata(`rhr${hour}-`),
+  });
+  return [
+    {
+      recordType: 'SleepSession',
+      startTime: at(daysAgo + 1, 22),
+      endTime: at(daysAgo, 6),
+      metadata: metadata('night'),
+    },
+    pulse(5, 50),
+    pulse(7, 53),
+    {
+      recordType: 'Steps',
+      startTime: at(daysAgo, 0),
+      endTime: at(daysAgo, 1),
+      count: 8000,
+      metadata: metadata('steps'),
+    },
+  ];
+}
+
+const athlete = 'ida';
+const run = (force = true) => runHealthSync(athlete, 'jana', force, at(400, 0));
+const nights = async () => (await storage.getDailySleeps()).map(({ date }) => date).sort();
+
+beforeEach(async () => {
+  resetSyncState();
+  await storage.clearAll({ includeDeviceLocal: true });
+  useStore.getState().logout();
+  useStore.getState().setUser(makeUser({ id: 'jana' }));
+  useStore.getState().updateConsent('health_data', true);
+  await storage.updateHealthSettings({ health_enabled: true, health_connected_at: at(0, 0) });
+  await storage.setOfflineOnlyMode(true);
+  fillHealthStore([...measured(1), ...measured(2), ...measured(200)]);
+});
+
+test('all that was measured comes once, and what is corrected stays', async () => {
+  expect(await run()).toEqual({ sleepRecords: 3, bbtRecords: 0, pendingMetrics: 0 });
+  const metrics = await storage.getFitnessMetrics();
+  const values = metrics.map(({ metric_type, value }) => `${metric_type} ${value}`).sort();
+  expect(values).toEqual([...Array(3).fill('resting_hr 51.5'), ...Array(3).fill('steps 8000')]);
+  const [night] = await storage.getDailySleeps();
+  await storage.updateDailySleep(night!.id, { sleep_hours: 6, source: 'manual' });
+  await run();
+  expect(await storage.getFitnessMetrics()).toHaveLength(6);
+  expect(await storage.getDailySleeps()).toContainEqual(
+    expect.objectContaining({ sleep_hours: 6 }),
+  );
+  expect(await nights()).toEqual([dayKey(200), dayKey(2), dayKey(1)].sort());
+});
+
+test('later imports read the last month alone, but all of a kind that was off', async () => {
+  await storage.updateHealthSettings({ sync_steps: false });
+  await run(false);
+  const asked: [string, string][] = [];
+  const note = async (
+    type: string,
+    { timeRangeFilter }: { timeRangeFilter: { startTime: string } },
+  ) => {
+    asked.push([type, timeRangeFilter.startTime]);
+    return { records: [] };
+  };
+  fillHealthStore([], ['RestingHeartRate', 'SleepSession', 'Steps'], { readRecords: note });
+  const firstDay = (type: string) =>
+    asked.flatMap(([each, start]) => (each === type ? toDateString(start) : [])).sort()[0];
+  resetSyncState();
+  await run(false);
+  expect(firstDay('RestingHeartRate')).toBe(dayKey(30));
+  await storage.updateHealthSettings({ sync_steps: true });
+  resetSyncState();
+  await run(false);
+  expect(firstDay('Steps')).toBe(dayKey(400));
+});
+
+test('a withdrawn permission brings the connect button back', async () => {
+  fillHealthStore(measured(1), []);
+  expect(await run()).toMatchObject({ error: { type: 'PERMISSION_DENIED' } });
+  expect(await storage.getHealthSettings()).toMatchObject({ health_connected_at: null });
+  expect(getLastSyncError()).toMatchObject({ type: 'PERMISSION_DENIED' });
+});
+
+test('a store that refuses further reads ends the import, which is not complete then', async () => {
+  let reads = 0;
+  const readRecords = async () => {
+    reads += 1;
+    throw new Error('Request rejected. Rate limited request quota has been exceeded.');
+  };
+  fillHealthStore([], ['SleepSession', 'Steps'], { readRecords });
+  expect(await run()).toMatchObject({ sleepRecords: 0, error: { type: 'SERVICE_UNAVAILABLE' } });
+  expect(reads).toBe(1);
+  expect(await storage.getHealthSettings()).toMatchObject({ last_sleep_sync: null });
+});
+
+test('an import cut off by a sign-out writes nothing', async () => {
+  let signOut = () => {};
+  const readRecords = async () => {
+    signOut();
+    return { records: measured(1).slice(0, 1) };
+  };
+  fillHealthStore([], ['SleepSession'], { readRecords });
+  signOut = () => useStore.getState().logout();
+  await run();
+  expect(await nights()).toEqual([]);
+});
+
+test('years back come in steps that can be told', async () => {
+  const steps: string[] = [];
+  const result = await runHistoricalImport(athlete, 'jana', addDays(today, -59), (progress) =>
+    steps.push(`${progress.phase} ${progress.currentStep}/${progress.totalSteps}`),
+  );
+  expect(result).toEqual({ sleepRecords: 2, fitnessMetrics: 4, bbtRecords: 0 });
+  expect(steps).toEqual(['sleep 1/4', 'sleep 2/4', 'metrics 3/4']);
+});

@@ -1,0 +1,193 @@
+import type { RecordType } from 'react-native-health-connect';
+import { addDays, toDateString } from '@/app/shared/days';
+import { logger } from '@/app/shared/logger';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { syncManager } from '@/server/syncManager';
+import type { HealthSettings } from '../model/healthSettings';
+import { healthService } from '../store/healthService';
+import { syncBbtData } from './syncBbtData';
+import {
+  asHealthSyncError,
+  checkAvailability,
+  createSyncTransaction,
+  DEFAULT_SLEEP_DAYS_BACK,
+  type HealthSyncError,
+  isStoreClosed,
+  markDataTypeSynced,
+  noteSyncStart,
+  reportUncommittedImport,
+  setLastSyncError,
+  shouldSyncDataType,
+} from './syncEngine';
+import { importedMetrics, syncFitnessMetrics } from './syncFitnessMetrics';
+import { syncSleepData } from './syncSleepData';
+
+export interface HealthSyncResult {
+  sleepRecords: number;
+  bbtRecords: number;
+  /** Nothing waits for a confirmation any more. */
+  pendingMetrics: 0;
+  skipped?: 'no_consent' | 'interval_not_reached';
+  error?: HealthSyncError;
+}
+
+const nothing: HealthSyncResult = { sleepRecords: 0, bbtRecords: 0, pendingMetrics: 0 };
+
+/** Imports what is due of an athlete's health data; `since` is the day from which everything is wanted. */
+export async function runHealthSync(
+  athleteId: string,
+  userId: string,
+  force = false,
+  since?: string | null,
+): Promise<HealthSyncResult> {
+  if (!athleteId || !userId) {
+    logger.warn('[HealthSync] runHealthSync called with invalid parameters');
+    return nothing;
+  }
+  const { hasHealthConsent, getSleepForDate, isHealthSyncing, setIsHealthSyncing } =
+    useStore.getState();
+  if (!hasHealthConsent()) return { ...nothing, skipped: 'no_consent' };
+  const isSleepDue = shouldSyncDataType('sleep', force);
+  const due = {
+    sleep: isSleepDue || !getSleepForDate(athleteId, toDateString(new Date())),
+    fitnessMetrics: shouldSyncDataType('fitnessMetrics', force),
+    bbt: shouldSyncDataType('bbt', force),
+  };
+  if (!due.sleep && !due.fitnessMetrics && !due.bbt) {
+    return { ...nothing, skipped: 'interval_not_reached' };
+  }
+  if (isHealthSyncing) return nothing;
+  setIsHealthSyncing(true);
+  try {
+    if (!(await checkAvailability()) || !(await knowsOtherDevices())) return nothing;
+    noteSyncStart(Date.now());
+    return await run({ athleteId, userId, force, since, due, isSleepDue });
+  } finally {
+    setIsHealthSyncing(false);
+  }
+}
+
+/** Before the first synchronisation it isn't known here what was corrected or deleted elsewhere. */
+async function knowsOtherDevices(): Promise<boolean> {
+  if ((await storage.getOfflineOnlyMode()) || (await storage.getLastSync())) return true;
+  await syncManager.forceSync();
+  return (await storage.getLastSync()) !== null;
+}
+
+interface Run {
+  athleteId: string;
+  userId: string;
+  force: boolean;
+  since?: string | null;
+  due: { sleep: boolean; fitnessMetrics: boolean; bbt: boolean };
+  /** False when only today's night is missing. */
+  isSleepDue: boolean;
+}
+
+async function run({ athleteId, userId, force, since, due, isSleepDue }: Run) {
+  const transaction = createSyncTransaction();
+  const startedAt = new Date().toISOString();
+  const settings = await storage.getHealthSettings();
+  const done = force ? [] : await storage.getImportedHealthKinds();
+  const from = startsOf(settings, done, since);
+  const outcome = { ...nothing };
+  const complete: string[] = [];
+  /** Whether the step could read all that it wanted. */
+  const step = async (kinds: readonly string[], work: () => Promise<void>) => {
+    if (isStoreClosed(transaction)) return false;
+    const failure = transaction.failure;
+    transaction.failure = null;
+    await work();
+    const isComplete = transaction.failure === null;
+    if (isComplete) complete.push(...kinds);
+    transaction.failure = failure ?? transaction.failure;
+    return isComplete;
+  };
+  try {
+    await healthService.beginRun();
+    if (settings.health_enabled && healthService.readFailure) {
+      // The connect button comes back with it.
+      await storage.updateHealthSettings({ health_connected_at: null });
+      throw healthService.readFailure;
+    }
+    const readable = (kinds: readonly string[]) => kinds.filter((kind) => isOn(settings, kind));
+    if (due.sleep) {
+      const isComplete = await step(isSleepDue ? readable(['sleep']) : [], async () => {
+        const start = isSleepDue ? from.sleep : 2;
+        outcome.sleepRecords = await syncSleepData(athleteId, userId, start, transaction);
+      });
+      if (isSleepDue && isComplete) {
+        markDataTypeSynced('sleep');
+        await storage.updateHealthSettings({ last_sleep_sync: startedAt });
+      }
+    }
+    if (due.fitnessMetrics) {
+      const isComplete = await step(readable(metricKinds), async () => {
+        await syncFitnessMetrics(athleteId, userId, from.metrics, transaction);
+      });
+      if (isComplete) {
+        markDataTypeSynced('fitnessMetrics');
+        await storage.updateHealthSettings({ last_metrics_check: startedAt });
+      }
+    }
+    if (due.bbt) {
+      const isComplete = await step(readable(['bbt']), async () => {
+        outcome.bbtRecords = await syncBbtData(athleteId, from.bbt, transaction);
+      });
+      if (isComplete) markDataTypeSynced('bbt');
+    }
+    if (transaction.failure) throw transaction.failure;
+    transaction.committed = true;
+    logger.info('[HealthSync] Sync complete:', outcome);
+    return outcome;
+  } catch (failure) {
+    const error = asHealthSyncError(failure);
+    setLastSyncError(error);
+    logger.error('[HealthSync] Sync failed:', error);
+    reportUncommittedImport(transaction);
+    return { ...outcome, error };
+  } finally {
+    if (complete.length > 0) await noteComplete(settings, complete);
+  }
+}
+
+const metricKinds = Object.keys(importedMetrics);
+
+const kinds: Record<string, { setting: keyof HealthSettings; record: RecordType }> = {
+  ...importedMetrics,
+  sleep: { setting: 'sync_sleep', record: 'SleepSession' },
+  bbt: { setting: 'sync_bbt', record: 'BasalBodyTemperature' },
+};
+
+/** Whether a kind is switched on, and not known to be refused. */
+function isOn(settings: HealthSettings, kind: string): boolean {
+  const { setting, record } = kinds[kind]!;
+  return settings[setting] === true && healthService.mayRead(record);
+}
+
+/** A kind that was off or refused in between begins anew from the start when it comes back. */
+async function noteComplete(settings: HealthSettings, complete: readonly string[]): Promise<void> {
+  const before = await storage.getImportedHealthKinds();
+  const stillOn = before.filter((kind) => isOn(settings, kind));
+  await storage.setImportedHealthKinds([...new Set([...stillOn, ...complete])]);
+}
+
+/** What was read completely once needs only the last month: watches hand in late, and days grow. */
+function startsOf(settings: HealthSettings, done: readonly string[], since?: string | null) {
+  const monthAgo = (day: string | Date) => addDays(new Date(day), -DEFAULT_SLEEP_DAYS_BACK);
+  const whole = since ? new Date(Math.min(Date.parse(since), +monthAgo(new Date()))) : undefined;
+  const isKnown = (kinds: readonly string[]) =>
+    kinds.every((kind) => done.includes(kind) || !isOn(settings, kind));
+  const { last_sleep_sync, last_metrics_check } = settings;
+  const metricsStart = (kinds: readonly string[]) =>
+    last_metrics_check && isKnown(kinds) ? monthAgo(last_metrics_check) : whole;
+  return {
+    sleep:
+      last_sleep_sync && isKnown(['sleep'])
+        ? monthAgo(last_sleep_sync)
+        : (whole ?? DEFAULT_SLEEP_DAYS_BACK),
+    metrics: metricsStart(metricKinds),
+    bbt: metricsStart(['bbt']),
+  };
+}

@@ -1,0 +1,105 @@
+import { addDays, toDateString } from '@/app/shared/days';
+import { logger } from '@/app/shared/logger';
+import { rowsBy } from '@/data/rows';
+import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { healthService } from '../store/healthService';
+import { importWish } from './importWish';
+import { syncBbtData } from './syncBbtData';
+import {
+  asHealthSyncError,
+  checkAvailability,
+  createSyncTransaction,
+  type HealthSyncError,
+  isStoreClosed,
+  reportUncommittedImport,
+} from './syncEngine';
+import { syncFitnessMetrics } from './syncFitnessMetrics';
+import { importNights } from './syncSleepData';
+
+/** So many days are read and written in one step. */
+const CHUNK_DAYS = 30;
+const DAY_MS = 86_400_000;
+
+export interface HistoricalImportProgress {
+  phase: 'sleep' | 'metrics' | 'bbt';
+  /** From 1. */
+  currentStep: number;
+  totalSteps: number;
+  /** Of nights, the first day of those that are read now. */
+  from?: Date;
+}
+
+export interface HistoricalImportResult {
+  sleepRecords: number;
+  fitnessMetrics: number;
+  bbtRecords: number;
+  error?: HealthSyncError;
+}
+
+const refusal = (type: HealthSyncError['type'], message: string): HistoricalImportResult => ({
+  sleepRecords: 0,
+  fitnessMetrics: 0,
+  bbtRecords: 0,
+  error: { type, message, recoverable: false },
+});
+
+/** Imports what was measured from the start date until now, oldest first. */
+export async function runHistoricalImport(
+  athleteId: string,
+  userId: string,
+  startDate: Date,
+  onProgress: (progress: HistoricalImportProgress) => void = () => {},
+): Promise<HistoricalImportResult> {
+  const result: HistoricalImportResult = { sleepRecords: 0, fitnessMetrics: 0, bbtRecords: 0 };
+  if (!athleteId || !userId) {
+    logger.warn('[HealthSync] runHistoricalImport called with invalid parameters');
+    return result;
+  }
+  const { hasHealthConsent, hasCycleConsent } = useStore.getState();
+  if (!hasHealthConsent()) return refusal('PERMISSION_DENIED', 'Health consent not granted');
+  if (!(await checkAvailability())) {
+    return refusal('SERVICE_UNAVAILABLE', 'Health service not available');
+  }
+  const settings = await storage.getHealthSettings();
+  if (!settings.health_enabled) return refusal('PERMISSION_DENIED', 'Health sync disabled');
+
+  const now = new Date();
+  const days = Math.ceil((+now - +startDate) / DAY_MS);
+  const chunks = Math.max(0, Math.ceil(days / CHUNK_DAYS));
+  const totalSteps = chunks + 2;
+  const transaction = createSyncTransaction();
+  const isWanted = importWish();
+  try {
+    await healthService.beginRun();
+    if (healthService.readFailure) throw healthService.readFailure;
+    for (let chunk = 0; settings.sync_sleep && chunk < chunks; chunk++) {
+      const from = addDays(startDate, chunk * CHUNK_DAYS);
+      onProgress({ phase: 'sleep', currentStep: chunk + 1, totalSteps, from });
+      const nights = Array.from({ length: CHUNK_DAYS }, (_, day) => addDays(from, day));
+      const stored = rowsBy(await storage.getDailySleeps(), 'athlete_id', athleteId);
+      const known = new Set(stored.map(({ date }) => date));
+      result.sleepRecords += await importNights(
+        nights.filter((day) => day <= now && !known.has(toDateString(day))),
+        { athleteId, userId, transaction, isWanted },
+      );
+      if (isStoreClosed(transaction)) break;
+    }
+    onProgress({ phase: 'metrics', currentStep: chunks + 1, totalSteps });
+    await syncFitnessMetrics(athleteId, userId, startDate, transaction);
+    result.fitnessMetrics = transaction.fitnessMetricIds.length;
+    if (settings.sync_bbt && hasCycleConsent()) {
+      onProgress({ phase: 'bbt', currentStep: chunks + 2, totalSteps });
+      result.bbtRecords = await syncBbtData(athleteId, startDate, transaction);
+    }
+    if (transaction.failure) throw transaction.failure;
+    transaction.committed = true;
+    logger.info('[HistoricalImport] Import complete', result);
+    return result;
+  } catch (failure) {
+    const error = asHealthSyncError(failure);
+    logger.error('[HistoricalImport] Import failed:', error);
+    reportUncommittedImport(transaction);
+    return { ...result, error };
+  }
+}

@@ -1,0 +1,151 @@
+import { addDays, toDateString } from '@/app/shared/days';
+import { logger } from '@/app/shared/logger';
+import { rowsBy } from '@/data/rows';
+import { storage } from '@/data/storage/storage';
+import type { DailySleep } from '../model/dailySleep';
+import { healthService } from '../store/healthService';
+import { importWish } from './importWish';
+import { createSleepRecord, hasSleepChangedSignificantly } from './sleepRecords';
+import {
+  asHealthSyncError,
+  checkAvailability,
+  createSyncTransaction,
+  DEFAULT_SLEEP_DAYS_BACK,
+  type HealthSyncTransaction,
+  isStoreClosed,
+  MAX_SLEEP_DAYS_BACK,
+  readStore,
+  setLastSyncError,
+} from './syncEngine';
+
+/** So many nights are written in one step. */
+const NIGHTS_AT_ONCE = 30;
+
+const renewedFields = [
+  'sleep_hours',
+  'sleep_quality',
+  'bedtime',
+  'wake_time',
+  'deep_sleep_minutes',
+  'rem_sleep_minutes',
+  'light_sleep_minutes',
+  'awake_minutes',
+] as const;
+
+function renewNight(stored: DailySleep, read: DailySleep): Partial<DailySleep> | null {
+  if (!hasSleepChangedSignificantly(stored, read)) return null;
+  return Object.fromEntries(renewedFields.map((field) => [field, read[field]]));
+}
+
+function noonOf(day: Date): Date {
+  const noon = new Date(day);
+  noon.setHours(12, 0, 0, 0);
+  return noon;
+}
+
+/** Read while it still went on: an import in the morning finds half a night. */
+function wasUnfinished(night: DailySleep, day: Date, lastComplete: string | null): boolean {
+  const noon = noonOf(day).toISOString();
+  const isEarly = Boolean(night.updated_at) && new Date(night.updated_at!).toISOString() < noon;
+  return night.source !== 'manual' && isEarly && !(lastComplete && lastComplete > noon);
+}
+
+/** Nights from today back to the start, or so many. Gives how many were new or changed. */
+export async function syncSleepData(
+  athleteId: string,
+  userId: string,
+  from: number | Date = DEFAULT_SLEEP_DAYS_BACK,
+  transaction: HealthSyncTransaction = createSyncTransaction(),
+  refreshes = false,
+): Promise<number> {
+  if (!athleteId || !userId) {
+    logger.warn('[HealthSync] syncSleepData called with invalid parameters');
+    return 0;
+  }
+  const isWanted = importWish();
+  const settings = await storage.getHealthSettings();
+  if (!settings.health_enabled || !settings.sync_sleep || !(await checkAvailability())) return 0;
+
+  const today = new Date();
+  const requested = from instanceof Date ? daysSince(from, today) : from;
+  const count = Math.min(MAX_SLEEP_DAYS_BACK, Math.max(1, requested));
+  const days = Array.from({ length: count }, (_, back) => addDays(today, -back));
+  let total = 0;
+  for (let start = 0; start < days.length && !transaction.failure; start += NIGHTS_AT_ONCE) {
+    const stored = new Map(
+      rowsBy(await storage.getDailySleeps(), 'athlete_id', athleteId).map((night) => [
+        night.date,
+        night,
+      ]),
+    );
+    const isRead = (day: Date) => {
+      const night = stored.get(toDateString(day));
+      return !night || refreshes || wasUnfinished(night, day, settings.last_sleep_sync);
+    };
+    const wanted = days.slice(start, start + NIGHTS_AT_ONCE).filter(isRead);
+    total += await importNights(wanted, {
+      athleteId,
+      userId,
+      transaction,
+      isWanted,
+      renews: true,
+    });
+  }
+  return total;
+}
+
+/** Every calendar day that the time touches, today included. */
+function daysSince(start: Date, today: Date): number {
+  const midnight = (date: Date) => Date.UTC(date.getFullYear(), date.getMonth(), date.getDate());
+  return Math.round((midnight(today) - midnight(start)) / 86_400_000) + 1;
+}
+
+interface NightImport {
+  athleteId: string;
+  userId: string;
+  transaction: HealthSyncTransaction;
+  isWanted: ReturnType<typeof importWish>;
+  /** Also changes nights that were imported before. */
+  renews?: boolean;
+}
+
+/** Reads these nights and writes them in one step. What can't be read is noted in the transaction. */
+export async function importNights(
+  days: readonly Date[],
+  { athleteId, userId, transaction, isWanted, renews }: NightImport,
+): Promise<number> {
+  const nights: DailySleep[] = [];
+  for (const day of days) {
+    const key = toDateString(day);
+    try {
+      const night = await readStore(
+        () => healthService.analyzeSleepForDate(day),
+        `analyzeSleepForDate(${key})`,
+      );
+      if (night && night.totalSleepHours > 0) {
+        nights.push(createSleepRecord(night, athleteId, userId));
+      }
+    } catch (failure) {
+      const error = asHealthSyncError(failure);
+      logger.error(`[HealthSync] Error syncing sleep for ${key}:`, error);
+      transaction.failure ??= error;
+      if (error.type === 'PERMISSION_DENIED' || isStoreClosed(transaction)) break;
+    }
+  }
+  if (nights.length === 0) return 0;
+  try {
+    const renew = renews ? { dailySleeps: renewNight } : undefined;
+    const written = await storage.importHealthRecords({ dailySleeps: nights }, { isWanted, renew });
+    transaction.sleepRecordIds.push(...(written?.created ?? []));
+    return written ? written.created.length + written.updated : 0;
+  } catch (failure) {
+    logger.error('[HealthSync] Failed to save sleep records:', failure);
+    setLastSyncError({
+      type: 'STORAGE_ERROR',
+      message: 'Failed to save sleep records',
+      recoverable: true,
+      originalError: failure,
+    });
+    throw failure;
+  }
+}
