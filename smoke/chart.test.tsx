@@ -36,7 +36,8 @@ test('a screen reader goes through a chart, and a finger leads to the nearest po
   expect(heard()).toBe('Day 2: Good');
 
   const nativeEvent = { locationX: 20, locationY: 50, pageX: 36, pageY: 400 };
-  await fireEvent(area(), 'responderGrant', { nativeEvent });
-  await fireEvent(area(), 'responderRelease', { nativeEvent });
+  const touch = { nativeEvent, preventDefault() {} };
+  await fireEvent(area(), 'responderGrant', touch);
+  await fireEvent(area(), 'responderRelease', touch);
   expect(heard()).toBe('Day 1: Good');
 });

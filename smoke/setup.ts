@@ -26,6 +26,11 @@ jest.mock(
   () => require('react-native-safe-area-context/jest/mock').default,
 );
 jest.mock('react-native-worklets', () => require('react-native-worklets/lib/module/mock'));
+// A phone without the health store.
+jest.mock('react-native-health-connect', () => {
+  const SdkAvailabilityStatus = { SDK_UNAVAILABLE: 1, SDK_AVAILABLE: 3 };
+  return { SdkAvailabilityStatus, getSdkStatus: async () => SdkAvailabilityStatus.SDK_UNAVAILABLE };
+});
 jest.mock('expo-image-picker', () => ({
   launchImageLibraryAsync: async () => ({ assets: [{ uri: 'file:///cache/start-list.jpg' }] }),
 }));

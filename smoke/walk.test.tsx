@@ -123,6 +123,6 @@ test('a newcomer walks through the whole app on a phone', async () => {
     equipment: [{ name: 'Race rifle' }],
     event_athletes: [{ bib_number: '7', start_time: '10:00:00' }],
   });
-  // The phone's health store has no client yet.
+  // It has no health store.
   expect(told).toEqual([expect.stringContaining('Health service not available')]);
 });
