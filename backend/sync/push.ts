@@ -178,6 +178,13 @@ export class Push implements PushContext {
     if (sent.deleted) return refusalOf(await this.applyDelete(kind, sent));
     const { former, ...item } = sent;
     const stored = this.records.find(kind.type, item.id);
+    if (stored && rulesOf(kind).yields?.(item)) {
+      if (stored.deleted_at || this.wasChangedElsewhere(stored, item)) {
+        // The device gets what became of it.
+        this.shown.add(recordKey(kind.type, item.id));
+        return null;
+      }
+    }
     // What was shot for a deleted session goes on in a new one.
     if (!stored || stored.deleted_at) return refusalOf(await this.applyUpsert(kind, item));
     if (kind.openFields) return this.applyAroundOthers(kind, item, stored, former);

@@ -6,6 +6,7 @@ import { diaryEntry } from './diaryEntry';
 import { equipment } from './equipment';
 import { femaleCycle } from './femaleCycle';
 import { fitnessMetric } from './fitnessMetric';
+import { importedValue } from './importedValue';
 import type { KindRules } from './kindRules';
 import { athleteTeam, eventAthlete } from './memberships';
 import { planCompletion } from './planCompletion';
@@ -16,11 +17,13 @@ const rules: { [Type in RecordType]?: KindRules } = {
   athlete,
   athlete_availability: athleteAvailability,
   athlete_team: athleteTeam,
+  daily_sleep: importedValue,
   diary_activity: diaryActivity,
   diary_entry: diaryEntry,
   equipment,
   event_athlete: eventAthlete,
   female_cycle: femaleCycle,
+  female_cycle_bbt: importedValue,
   fitness_metric: fitnessMetric,
   plan_completion: planCompletion,
   shooting_session: shootingSession,
