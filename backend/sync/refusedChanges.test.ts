@@ -4,10 +4,13 @@ import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import {
   makeAthlete,
   makeAthleteAvailability,
+  makeAthleteTeam,
   makeDiaryActivity,
   makeDiaryEntry,
+  makeDiaryEntryShootingSession,
   makeShootingSession,
   makeShot,
+  makeTeam,
 } from '@/testing/factories';
 import type { Server } from '../createServer';
 import { freshDatabase } from '../testing/freshDatabase';
@@ -65,6 +68,16 @@ describe('when the access to an athlete ends while a coach writes offline', () =
     ]);
     const kept = JSON.stringify(tablet.state.refusedChanges);
     for (const text of ['Knee', 'owner', 'Klára', 'Veselá']) expect(kept).not.toContain(text);
+  });
+
+  test('who was entered in a team without success is told of, though it has no text', async () => {
+    await tablet.storage.addTeam(makeTeam({ id: 'own' }));
+    await tablet.storage.addAthleteTeam(makeAthleteTeam({ team_id: 'own' }));
+    await write({ title: 'Race' });
+    await tablet.storage.addDiaryEntryShootingSession(makeDiaryEntryShootingSession());
+    await endShare();
+    for (let run = 1; run <= 4; run += 1) await tablet.sync();
+    expect(texts().map(([type]) => type)).toEqual(['athlete_team', 'diary_entry']);
   });
 
   test('the texts are there after the next start, until the user deletes them', async () => {

@@ -28,15 +28,19 @@ export async function keepRefused(
   const reasons = new Map(refusals.map((refusal) => [changeKey(refusal), refusal.reason]));
   const key = STORAGE_KEYS.REJECTED_CHANGES_ARCHIVE;
   const archive = await draft.get<readonly RefusedChange[]>(key, []);
+  const refusedIds = new Set(refusals.map(({ id }) => id));
   const kept = changes.flatMap((change): RefusedChange[] => {
     const { type, action, id, data: record, timestamp } = change;
     const reason = reasons.get(changeKey(change));
     const data = withoutPeople(writtenHere(change));
-    if (!reason || Object.keys(data).length === 0) return [];
+    const links = Object.entries(record).flatMap(([field, value]) => (field === 'id' ? [] : value));
+    // Who was entered in an event or a team, for instance, has no text, but is missing all the same.
+    const isMissed = action === 'create' && !links.some((value) => refusedIds.has(value as string));
+    if (!reason || (Object.keys(data).length === 0 && !isMissed)) return [];
     // The store still has what this answer takes away; what an earlier one took lies here.
     const day =
       recordDay(useStore.getState(), type, record) ??
-      archive.find((other) => Object.values(record).includes(other.id))?.day ??
+      archive.find((other) => links.includes(other.id))?.day ??
       null;
     return [{ type, action, id, data, timestamp, reason, day }];
   });

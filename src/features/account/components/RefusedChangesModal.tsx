@@ -86,9 +86,11 @@ function RefusedCard({ text, onDelete }: { text: RefusedText; onDelete: () => vo
         </View>
       ))}
       <View style={styles.actions}>
-        <View style={styles.action}>
-          <ActionButton look="choice" label={t('common.share')} onPress={share} />
-        </View>
+        {text.fields.length > 0 && (
+          <View style={styles.action}>
+            <ActionButton look="choice" label={t('common.share')} onPress={share} />
+          </View>
+        )}
         <View style={styles.action}>
           <ActionButton look="remove" label={t('common.delete')} onPress={onDelete} />
         </View>
