@@ -13,7 +13,7 @@ import {
 import type { Server } from '../createServer';
 import { freshDatabase } from '../testing/freshDatabase';
 import { type Device, openDevice } from '../testing/openDevice';
-import { createUser, signIn } from '../testing/signIn';
+import { createUser, type Row, signIn } from '../testing/signIn';
 
 const database = freshDatabase('SQLite');
 const unsent = { is_dirty: true, synced_at: null, revision: undefined };
@@ -43,6 +43,8 @@ async function exchange(first = phone, second = tablet) {
   for (const device of [first, second, first]) conflicts.push(...(await device.sync()).conflicts);
   return conflicts;
 }
+
+type Sender = Awaited<ReturnType<typeof signIn>>;
 
 const orders = [
   ['the phone', () => [phone, tablet]],
@@ -131,6 +133,30 @@ describe('a shooting', () => {
     expect(await exchange(tablet, phone)).toEqual([]);
     expect(places(phone)).toContain('4 at 40');
     expect(phone.state.shootingSessions).toMatchObject([{ wind: 3 }]);
+  });
+
+  test('that was deleted elsewhere goes on in one, with what two more devices wrote', async () => {
+    const others = [0, 1].map(() => signIn(server, { email: phone.state.user!.email }));
+    const [watch, laptop] = (await Promise.all(others)) as [Sender, Sender];
+    await tablet.storage.deleteShootingSession(session.id);
+    await tablet.sync();
+    const [first, second, third] = shots as [Shot, Shot, Shot];
+    const added = [shot(4), shot(4)] as const;
+    const sent = { ...session, revision: session.revision };
+    await watch.sync({
+      shooting_sessions: [
+        { ...sent, notes: 'Cold', shots: [{ ...first, deleted: true }, second, third, added[0]] },
+      ] as object[] as Row[],
+    });
+    await laptop.sync({
+      shooting_sessions: [
+        { ...sent, notes: 'Icy', shots: [...shots, added[1]] },
+      ] as object[] as Row[],
+    });
+    await phone.sync();
+    expect(phone.state.shootingSessions).toMatchObject([{ notes: 'Cold\n\nIcy' }]);
+    const ids = phone.state.shots.map(({ id }) => id).sort();
+    expect(ids).toEqual([second, third, ...added].map(({ id }) => id).sort());
   });
 });
 

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
-import { isSameContent } from '../contents';
+import { contentsOf, isSameContent } from '../contents';
+import { fillEmptyFields } from '../joinFields';
 import { changedShots } from '../joinRows';
 import { loadEntrants } from '../loadAccess';
 import {
@@ -56,8 +57,11 @@ export const shootingSession: KindRules = {
     const id = typeof data.continued_in === 'string' ? data.continued_in : randomUUID();
     if (!records.find(type, id)) await records.load([id]);
     const next = records.find(type, id);
-    const shots = withSession(next ? joinShots(next.data, item.shots) : item.shots, id);
-    return { ...(next ? { ...next.data, revision: next.revision } : item), id, shots };
+    const sent = withSession(item.shots, id);
+    if (!next) return { ...item, id, shots: sent };
+    const removed = sent.filter((shot) => shot.deleted);
+    const shots = [...joinShots(next.data, sent), ...removed];
+    return { ...fillEmptyFields(next.data, contentsOf(item)), revision: next.revision, id, shots };
   },
 
   /** The diary that names it is the former athlete's. */
