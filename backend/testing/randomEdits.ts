@@ -504,8 +504,11 @@ export class RandomEdits {
       this.copied.add(mark);
       this.removedParts.delete(mark);
     }
-    if (strategy === 'keep_local') return;
-    for (const mark of before) if (!after.has(mark)) this.givenUp.add(mark);
+    for (const mark of before) {
+      // The weeks and sessions of a plan made anew have other ids.
+      const isGone = strategy === 'keep_server' || mark.startsWith('p');
+      if (isGone && !after.has(mark)) this.givenUp.add(mark);
+    }
   }
 
   private async signIn(device: Player): Promise<void> {

@@ -7,6 +7,7 @@ import { patchRecord } from '@/data/storage/recordChanges';
 import { writeSession } from '@/data/storage/sessionWrites';
 import { storage } from '@/data/storage/storage';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
+import { completionForServer } from './wireForms';
 
 /** A finish time has room for one value alone, and of some records there can be only one. */
 export function canKeepBoth({ type, fields }: SyncConflict): boolean {
@@ -38,6 +39,7 @@ export function withBothTexts(conflict: SyncConflict): Promise<SyncConflict> {
       const shots = rowsBy(await draft.rows('shots'), 'shooting_session_id', id);
       await writeSession(draft, { ...session, ...written }, shots, { session, shots });
     } else await patchRecord(draft, name as RecordCollection, id, written);
-    return { ...conflict, local: { ...local, ...written } };
+    const both = { ...local, ...written };
+    return { ...conflict, local: name === 'planCompletions' ? completionForServer(both) : both };
   });
 }

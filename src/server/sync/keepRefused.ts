@@ -54,14 +54,15 @@ export function writtenHere(
   const { type, action, data, former } = change;
   if (action === 'delete') return {};
   const isEdit = former && action === 'update';
-  const changed = isEdit && Object.keys(former).filter((field) => former[field]!.length > 0);
-  const fields = (changed || comparedFields[type]) ?? Object.keys(data);
+  const edited = Object.keys(former ?? {}).filter((field) => former![field]!.length > 0);
+  const all = isEdit ? [] : (comparedFields[type] ?? Object.keys(data));
+  const fields = [...new Set([...all, ...edited])];
   const written = Object.fromEntries(
     fields.filter((field) => isText(field, data[field])).map((field) => [field, data[field]]),
   );
   // Those of others have come from the server.
-  const edited = isEdit && former.shots && new Set(former.shots.map((shot) => Object(shot).id));
-  const isOwn = ({ id, is_dirty }: Shot) => (edited ? edited.has(id) : is_dirty !== false);
+  const named = isEdit && former.shots && new Set(former.shots.map((shot) => Object(shot).id));
+  const isOwn = ({ id, is_dirty }: Shot) => (named ? named.has(id) : is_dirty !== false);
   const shots = (Array.isArray(data.shots) ? (data.shots as Shot[]) : []).filter(
     (shot) => !shot.deleted && (action === 'create' || isOwn(shot)),
   );
