@@ -1,4 +1,4 @@
-import type { Transaction } from 'kysely';
+import { sql, type Transaction } from 'kysely';
 import { asciiJson } from '@/app/shared/asciiJson';
 import type { SharePermission } from '@/app/shared/records';
 import { readConnections } from '../connections/readConnections';
@@ -32,8 +32,19 @@ const columns = [
   'records.data',
 ] as const;
 
+/** Longer answers go out in parts, to devices that understand them. */
+export const answerParts = { bytes: 16_000_000 };
+
+/** Parents come first in the parts of an answer, and each record has its place. */
+const placeOf = ({ type, id }: Pick<Row, 'type' | 'id'>) =>
+  `${String(placeOfType.get(type)).padStart(2, '0')}:${id}`;
+const placeOfType = new Map(recordKinds.map(({ type }, index) => [type, index]));
+
 /** Everything that changed for one user since the cursor, as the JSON text of the answer's lists. */
 export class ChangeCollector {
+  /** The next part begins behind this place. */
+  continuesAfter: string | null = null;
+
   /** The rows by list. Their texts are made while the answer is sent. */
   private readonly lists = new Map<string, (() => string)[]>([
     ['athletes', []],
@@ -54,6 +65,8 @@ export class ChangeCollector {
     { transaction, access, views, clock }: Sight,
     cursor: string | null,
     private readonly myAthleteId: string | null,
+    /** Behind which place the answer begins; null for a device that wants all at once. */
+    private readonly after: string | null = null,
   ) {
     this.transaction = transaction;
     this.access = access;
@@ -73,13 +86,16 @@ export class ChangeCollector {
     this.takenOver = takenOver;
     this.ownerNames = await this.findOwnerNames();
     for (const row of inOrder(await this.changedRows())) this.add(row);
-    await this.addListed();
-    await this.addRecorded();
-    await this.addRowsOfNewAthletes();
-    await this.addRowsSeenAnew('athlete_availability', reasonScope);
-    await this.addRowsSeenAnew('plan_completion', (id) => diaryScope(id, 'coach'));
+    // They may hang on any of the others.
+    if (this.continuesAfter === null) {
+      await this.addListed();
+      await this.addRecorded();
+      await this.addRowsOfNewAthletes();
+      await this.addRowsSeenAnew('athlete_availability', reasonScope);
+      await this.addRowsSeenAnew('plan_completion', (id) => diaryScope(id, 'coach'));
+    }
     await this.addShown(shown);
-    await this.addLosses();
+    if (this.continuesAfter === null) await this.addLosses();
     for (const mean of await dailyMeans(this.transaction, this.access, this.metrics)) {
       this.push('fitness_aggregates', () => JSON.stringify(mean));
     }
@@ -120,23 +136,71 @@ export class ChangeCollector {
   }
 
   private rowsInSight() {
+    return this.inSight().select(columns);
+  }
+
+  private inSight() {
     return this.transaction
       .selectFrom('records')
       .innerJoin('views', 'views.scope', 'records.scope')
-      .select(columns)
       .where('views.user_id', '=', this.access.userId)
       .where('views.gone_at', 'is', null);
   }
 
   /** A record counts as changed, too, from the moment when the user came to see it. */
-  private async changedRows(): Promise<Row[]> {
-    const rows = this.rowsInSight().where('records.type', '!=', 'planned_session');
+  private changed() {
+    const rows = this.inSight().where('records.type', '!=', 'planned_session');
     const { cursor } = this;
-    if (cursor === null) return rows.execute();
+    if (cursor === null) return [rows];
     // One query for both would read everything in sight.
-    const changed = await rows.where('records.changed_at', '>', cursor).execute();
-    if (!this.views.some(({ since }) => since > cursor)) return changed;
-    return [...changed, ...(await rows.where('views.since', '>', cursor).execute())];
+    const changed = rows.where('records.changed_at', '>', cursor);
+    if (!this.views.some(({ since }) => since > cursor)) return [changed];
+    return [changed, rows.where('views.since', '>', cursor)];
+  }
+
+  private async changedRows(): Promise<Row[]> {
+    const part = this.after === null ? null : await this.idsOfPart(this.after);
+    const found: Row[] = [];
+    if (!part) {
+      for (const rows of this.changed()) found.push(...(await rows.select(columns).execute()));
+      return found;
+    }
+    for (const ids of batchesOf(part.values())) {
+      const rows = await this.rowsInSight().where('records.id', 'in', ids).execute();
+      found.push(...rows.filter((row) => part.has(placeOf(row))));
+    }
+    return found;
+  }
+
+  /** By place; null when the answer is short enough for all. Reads how long the records are, and not them. */
+  private async idsOfPart(after: string): Promise<Map<string, string> | null> {
+    const size = sql<number>`octet_length(records.data)`;
+    if (after === '') {
+      let total = 0;
+      for (const rows of this.changed()) {
+        const sum = sql<number | null>`sum(${size})`.as('bytes');
+        total += Number((await rows.select(sum).executeTakeFirstOrThrow()).bytes);
+      }
+      if (total <= answerParts.bytes) return null;
+    }
+    const sizes = new Map<string, { id: string; bytes: number }>();
+    for (const rows of this.changed()) {
+      const select = rows.select(['records.type', 'records.id', size.as('bytes')]);
+      for (const row of await select.execute()) sizes.set(placeOf(row), row);
+    }
+    const part = new Map<string, string>();
+    let bytes = 0;
+    for (const place of [...sizes.keys()].sort()) {
+      if (place <= after) continue;
+      const row = sizes.get(place)!;
+      bytes += Number(row.bytes);
+      if (part.size > 0 && bytes > answerParts.bytes) {
+        this.continuesAfter = [...part.keys()].at(-1)!;
+        break;
+      }
+      part.set(place, row.id);
+    }
+    return part;
   }
 
   /** Athletes whom the user sees on start lists alone, and what they shoot in these events. */

@@ -17,6 +17,7 @@ import { engines, freshDatabase } from '../testing/freshDatabase';
 import { type Device, openDevice } from '../testing/openDevice';
 import { shareItem } from '../testing/sharing';
 import { createUser } from '../testing/signIn';
+import { answerParts } from './collectChanges';
 
 const realTimers = [
   'hrtime',
@@ -443,6 +444,29 @@ describe.each(engines)('on %s', (engine) => {
     expect(await phone.sync()).toEqual(done);
     await tablet.sync();
     expect(tablet.state).toMatchObject({ athletes: [{}], shootingSessions: [] });
+  });
+
+  test('a long answer comes in parts, to devices that understand them', async () => {
+    const texts = Array.from({ length: 30 }, (_, number) => `${number} ${'x'.repeat(900)}`);
+    await phone.storage.addAthlete(athlete);
+    for (const [number, content] of texts.entries()) {
+      const id = `${athlete.id}-${number}`;
+      await phone.storage.addDiaryEntry(own(makeDiaryEntry({ id, content, is_dirty: true })));
+    }
+    expect(await phone.sync()).toEqual(done);
+    const answers: string[] = [];
+    tablet.faults.losesAnswerTo = (path) => {
+      answers.push(path);
+      return false;
+    };
+    answerParts.bytes = 10_000;
+    expect(await tablet.sync()).toEqual(done);
+    answerParts.bytes = 16_000_000;
+    expect(answers.length).toBeGreaterThan(3);
+    expect(tablet.state.diaryEntries.map(({ content }) => content).sort()).toEqual(texts.sort());
+    answers.length = 0;
+    await tablet.sync();
+    expect(answers).toHaveLength(1);
   });
 
   test('a plan keeps the weeks that are new here when another device’s edit arrives', async () => {

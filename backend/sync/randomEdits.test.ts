@@ -2,6 +2,7 @@
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { type Outcome, RandomEdits } from '../testing/randomEdits';
+import { answerParts } from './collectChanges';
 
 // `npm run bench` sets both and reads what is printed.
 const seeds = (process.env.RANDOM_SEEDS ?? '1 2').split(' ').map(Number);
@@ -24,6 +25,8 @@ describe.each(engines)('on %s', (engine) => {
   test.each<number>(seeds)(
     'two users’ devices lose nothing and end alike, seed %s',
     async (seed) => {
+      // Of every second one, all but the shortest answers come in parts.
+      answerParts.bytes = seed % 2 === 0 ? 3000 : 16_000_000;
       const outcome = await play(seed);
       expect(outcome).toMatchObject({
         returnedParts: [],

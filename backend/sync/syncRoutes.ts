@@ -29,6 +29,8 @@ const syncRequest = z.object({
   changes: z.custom<Record<string, unknown>>(isObject),
   /** What the device can read beyond the first form of an answer. */
   understands: z.array(z.string()).catch([]).default([]),
+  /** With what an earlier answer said: the next part of that answer. */
+  continues_after: z.string().max(200).nullish(),
 });
 
 const decision = z.object({
@@ -104,6 +106,7 @@ export function addSyncRoutes(api: Api, database: Database): void {
   api.post('/sync', { ...options, schema: { body: syncRequest } }, async (request, reply) => {
     const session = await requireSession(database, request);
     const { request_id, last_synced_at, received_until, changes, understands } = request.body;
+    const after = understands.includes('parts') ? (request.body.continues_after ?? '') : null;
     const cursor = last_synced_at ?? null;
     const pushed = readChanges(changes);
     const outcome = await applyPush(database, request, request_id, cursor, pushed);
@@ -111,13 +114,16 @@ export function addSyncRoutes(api: Api, database: Database): void {
 
     const answer = await readAsUser(database, session.userId, async (sight) => {
       const user = await findUser(sight.transaction, session.userId);
-      const collector = new ChangeCollector(sight, received_until ?? cursor, user.my_athlete_id);
+      const since = received_until ?? cursor;
+      const collector = new ChangeCollector(sight, since, user.my_athlete_id, after);
+      const lists = await collector.collect(outcome.shown, briefly);
+      const { continuesAfter } = collector;
       const rest = {
         synced_at: sight.clock.time,
         conflicts: outcome.conflicts,
         profile: syncedProfile(user),
+        ...(continuesAfter && { continues_after: continuesAfter }),
       };
-      const lists = await collector.collect(outcome.shown, briefly);
       return textsOf(lists, rest);
     });
     return reply.type('application/json').send(Readable.from(piecesOf(answer)));

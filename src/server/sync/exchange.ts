@@ -28,7 +28,7 @@ import {
 } from './splitIntoBatches';
 import type { SyncRun } from './syncRun';
 import type { SyncOptions, SyncResult } from './syncTypes';
-import { triageConflicts } from './triageConflicts';
+import { type TriagedConflicts, triageConflicts } from './triageConflicts';
 import { updateHealthSyncStatus } from './updateHealthSyncStatus';
 
 interface SyncResponse {
@@ -37,6 +37,8 @@ interface SyncResponse {
   conflicts: SyncConflict[];
   server_changes: ServerChanges;
   profile?: ServerProfile;
+  /** The answer was too long: the next part begins there. */
+  continues_after?: string;
 }
 
 /** Known to this device alone. */
@@ -75,6 +77,14 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
   const conflicts: SyncConflict[] = [];
   let syncedAt: string | null = null;
   let holdsCursor = false;
+  /** Each is merged before the next one is read: a later one may hold newer records. */
+  const askForNextPart = (receivedUntil: string | null, { continues_after }: SyncResponse) => {
+    if (!continues_after) return null;
+    run.prolong();
+    const [batch] = splitIntoBatches([]);
+    const request = { batch: batch!, cursor, receivedUntil, syncStart };
+    return sendBatch(run, options, { ...request, continuesAfter: continues_after });
+  };
   let next = send(0, null);
   // While the one before it is on its way.
   prepare(1);
@@ -90,13 +100,22 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
       }
       const answer: SyncResponse = await next;
       if (!run.isSignedIn()) return { success: false, conflicts };
+      const receivedUntil = syncedAt;
       syncedAt = answer.synced_at;
       // Travels while this answer is merged, and need not be answered with the same again.
-      next = send(index + 1, syncedAt);
-      const outcome = await mergeAnswer(run, answer, { batch, syncStart });
-      conflicts.push(...outcome.conflicts);
-      if (!outcome.isMerged) return { success: false, conflicts };
-      holdsCursor ||= outcome.holdsCursor;
+      next = answer.continues_after ? null : send(index + 1, syncedAt);
+      let part: SyncResponse | null = answer;
+      let open: OpenConflicts | undefined;
+      while (part) {
+        const sent = part === answer ? batch : splitIntoBatches([])[0]!;
+        const outcome = await mergeAnswer(run, part, { batch: sent, syncStart }, open);
+        open = outcome.open;
+        conflicts.push(...outcome.conflicts);
+        if (!outcome.isMerged) return { success: false, conflicts };
+        holdsCursor ||= outcome.holdsCursor;
+        part = await askForNextPart(receivedUntil, part);
+      }
+      next ??= send(index + 1, syncedAt);
       prepare(index + 2);
     }
   } finally {
@@ -125,19 +144,22 @@ interface BatchRequest {
   /** Earlier answers of the run have brought everything until then. */
   receivedUntil: string | null;
   syncStart: string;
+  /** Asks for the next part of an answer. */
+  continuesAfter?: string;
 }
 
 async function sendBatch(
   run: SyncRun,
   options: SyncOptions,
-  { batch, requestId, prefs, cursor, receivedUntil, syncStart }: BatchRequest,
+  { batch, requestId, prefs, cursor, receivedUntil, syncStart, continuesAfter }: BatchRequest,
 ): Promise<SyncResponse> {
   const profile = prefs && buildProfileChangesPayload(prefs);
   const request = {
     request_id: requestId ?? buildBatchRequestId(batch, profile && prefs),
     last_synced_at: cursor,
     ...(receivedUntil && { received_until: receivedUntil }),
-    understands: ['brief_rows'],
+    understands: ['brief_rows', 'parts'],
+    ...(continuesAfter && { continues_after: continuesAfter }),
     changes: { ...batch, ...(profile && { profile }) },
   };
   const response = await post(run, options, request).catch(async (failure) => {
@@ -151,8 +173,12 @@ async function sendBatch(
   return response;
 }
 
+type OpenConflicts = Pick<TriagedConflicts, 'returned' | 'contested'>;
+
 interface MergeOutcome {
   conflicts: SyncConflict[];
+  /** What the user has to decide on: the next parts of the answer may name these records, too. */
+  open: OpenConflicts;
   isMerged: boolean;
   /** Some record has not got what the server sent of it, and no later answer of the run tells it again. */
   holdsCursor: boolean;
@@ -162,6 +188,7 @@ async function mergeAnswer(
   run: SyncRun,
   response: SyncResponse,
   { batch, syncStart }: Pick<BatchRequest, 'batch' | 'syncStart'>,
+  earlier: OpenConflicts = { returned: [], contested: [] },
 ): Promise<MergeOutcome> {
   if (response.profile) await adoptProfile(response.profile);
   const reported = withParents(response.conflicts, response.server_changes);
@@ -170,6 +197,10 @@ async function mergeAnswer(
     throw new Error('Sync aborted (timed out before applying server changes)');
   }
 
+  const open = {
+    returned: [...earlier.returned, ...triaged.returned],
+    contested: [...earlier.contested, ...triaged.contested],
+  };
   const accepted = refsOf(batch).filter(
     (ref) => !triaged.kept.some(({ type, id }) => type === ref.type && id === ref.id),
   );
@@ -181,8 +212,8 @@ async function mergeAnswer(
     refused: triaged.refused,
   };
   const isComplete = await applyServerChanges(response.server_changes, {
-    withheld: triaged.returned,
-    contested: triaged.contested,
+    withheld: open.returned,
+    contested: open.contested,
     syncStart,
     acknowledged: accepted,
     isWanted: run.isWanted,
@@ -199,7 +230,7 @@ async function mergeAnswer(
   }
   const { reported: conflicts } = triaged;
   const holdsCursor = triaged.holdsCursor || !isComplete;
-  if (!run.isWanted()) return { conflicts, isMerged: false, holdsCursor };
+  if (!run.isWanted()) return { conflicts, open, isMerged: false, holdsCursor };
 
   if (triaged.consent.length > 0) handleConsentConflicts(triaged.consent);
   if (triaged.holdsCursor) {
@@ -208,7 +239,7 @@ async function mergeAnswer(
       triaged.returned.map(({ type, id }) => ({ type, id })),
     );
   }
-  return { conflicts, isMerged: true, holdsCursor };
+  return { conflicts, open, isMerged: true, holdsCursor };
 }
 
 async function reconcileQueue(): Promise<void> {

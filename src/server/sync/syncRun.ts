@@ -15,5 +15,8 @@ export class SyncRun {
   /** Seconds, when the server has got too much for now. */
   retryAfter = 0;
 
+  /** Starts the time limit anew: a long answer comes in parts. */
+  prolong = (): void => {};
+
   isWanted = (): boolean => !this.isCancelled && this.isSignedIn();
 }

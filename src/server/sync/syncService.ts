@@ -82,10 +82,14 @@ async function withinTimeLimit(run: SyncRun, work: Promise<SyncResult>): Promise
   const { syncTimeoutMs } = syncConfig;
   let timer: ReturnType<typeof setTimeout> | undefined;
   const limit = new Promise<never>((_, reject) => {
-    timer = setTimeout(() => {
-      run.isCancelled = true;
-      reject(new Error(`Sync timed out after ${syncTimeoutMs}ms`));
-    }, syncTimeoutMs);
+    run.prolong = () => {
+      clearTimeout(timer);
+      timer = setTimeout(() => {
+        run.isCancelled = true;
+        reject(new Error(`Sync timed out after ${syncTimeoutMs}ms`));
+      }, syncTimeoutMs);
+    };
+    run.prolong();
   });
   try {
     return await Promise.race([work, limit]);
