@@ -178,7 +178,7 @@ export class Push implements PushContext {
     if (sent.deleted) return refusalOf(await this.applyDelete(kind, sent));
     const { former, ...item } = sent;
     const stored = this.records.find(kind.type, item.id);
-    if (stored && rulesOf(kind).yields?.(item)) {
+    if (stored && rulesOf(kind).yields?.(item, stored.data)) {
       if (stored.deleted_at || this.wasChangedElsewhere(stored, item)) {
         // The device gets what became of it.
         this.shown.add(recordKey(kind.type, item.id));

@@ -35,7 +35,7 @@ export interface KindRules {
   /** The record goes on without a parent whose share has ended, if that is one that it outlives. */
   outlivesShares?: boolean;
   /** Whether the item gives way, without a question, to what was edited or deleted meanwhile. */
-  yields?(item: Item): boolean;
+  yields?(item: Item, stored: Data): boolean;
   /** Besides missing rights. */
   refusal?(parents: readonly (StoredRecord | undefined)[]): string | null;
   /** Completes what is about to be stored. */
