@@ -102,6 +102,5 @@ journey('an absence that the server refuses does not pass for a stored one', asy
   await phone.findNetwork();
   await phone.unsentChanges.waitFor({ state: 'hidden' });
   await phone.see('Not synced yet');
-  await phone.openTab('settings');
-  await phone.see('1 change lost!');
+  await phone.see('1 change not accepted');
 });

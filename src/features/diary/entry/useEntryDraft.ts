@@ -3,7 +3,7 @@ import { onForegroundChange } from '@/platform/appForeground';
 import { sameSession } from '@/server/auth/sameSession';
 import { type DraftPlace, loadDraft, removeDraft, storeDraft } from './entryDraft';
 
-const DRAFT_DELAY_MS = 2000;
+const DRAFT_DELAY_MS = 400;
 
 interface Options<Content> {
   /** Null while nothing is to be kept here. */

@@ -8,6 +8,7 @@ import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import { AthleteNotFound } from '@/features/athletes/components/AthleteNotFound';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { useIsOwnProfile } from '@/features/athletes/useIsOwnProfile';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
@@ -32,6 +33,7 @@ export function AvailabilityScreen() {
   const { athleteId } = useRoute<RouteProp<AthletesRoutes, 'Availability'>>().params;
   const { canEdit } = useAthletePermissions(athleteId);
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
+  const isOwn = useIsOwnProfile(athleteId);
   const today = useToday();
   const blocks = useStore((state) => state.athleteAvailabilities);
   const history = useMemo(() => availabilityHistoryFor(blocks, athleteId), [blocks, athleteId]);
@@ -51,7 +53,7 @@ export function AvailabilityScreen() {
         <View style={styles.column}>
           <Current
             block={currentAvailabilityIn(history, athleteId, today)}
-            {...{ canEdit, today }}
+            {...{ canEdit, isOwn, today }}
           />
           {canEdit && <AvailabilityForm {...{ athleteId, today }} onSaved={showHistory} />}
           <View
@@ -70,10 +72,11 @@ export function AvailabilityScreen() {
 interface CurrentProps {
   block: AthleteAvailability | null;
   canEdit: boolean;
+  isOwn: boolean;
   today: string;
 }
 
-function Current({ block, canEdit, today }: CurrentProps) {
+function Current({ block, canEdit, isOwn, today }: CurrentProps) {
   const { t } = useTranslation();
   const styles = useStyles();
   const datesOf = useBlockDates();
@@ -81,7 +84,9 @@ function Current({ block, canEdit, today }: CurrentProps) {
     return (
       <Card>
         <Text style={styles.state}>{t('availability.available')}</Text>
-        <Text style={styles.detail}>{t('availability.availableHint')}</Text>
+        <Text style={styles.detail}>
+          {t(isOwn ? 'availability.availableHint' : 'availability.noHistory')}
+        </Text>
       </Card>
     );
   }
