@@ -16,6 +16,8 @@ type Enumeration =
 export type HealthConnectClient = Pick<typeof Client, Operation | Enumeration>;
 
 export interface HealthConnect {
-  /** Asked each time: in a browser it comes with the file that the user opens. */
+  /** Asked each time. */
   client(): HealthConnectClient | 'missing';
+  /** In browsers alone: records that the user has as a file stand for the store. Null when they cancel. */
+  openFile?(): Promise<'opened' | 'unreadable' | null>;
 }

@@ -1,3 +1,111 @@
-import type { HealthConnect } from './healthConnect.types';
+import { chooseSeveral } from '@/app/shared/dialogs';
+import { generateId } from '@/app/shared/ids';
+import { i18n } from '@/i18n';
+import type { TextKey } from '@/i18n/textKey';
+import type { HealthConnect, HealthConnectClient } from './healthConnect.types';
+import { type GrantedTypes, type StoredHealthRecord, serveHealthRecords } from './healthRecords';
+import { keyValueStore } from './keyValueStore';
 
-export const healthConnect: HealthConnect = { client: () => 'missing' };
+// They are cleared with the storage, at a sign-out and with the consent.
+const RECORDS_KEY = '@kestrova:health_file';
+const GRANTS_KEY = '@kestrova:health_file_grants';
+
+interface Grants {
+  /** Of the file that they belong to. */
+  file: string;
+  types: string[];
+}
+
+/** The file as it was read last: years of records take a moment to parse. */
+let parsed: { file: string; records: StoredHealthRecord[] } | null = null;
+
+async function readGrants(): Promise<Grants | null> {
+  const text = await keyValueStore.getItem(GRANTS_KEY);
+  return text === null ? null : JSON.parse(text);
+}
+
+const writeGrants = (grants: Grants) => keyValueStore.setItem(GRANTS_KEY, JSON.stringify(grants));
+
+const granted: GrantedTypes = {
+  get: async () => (await readGrants())?.types ?? [],
+  async request(wanted) {
+    const grants = await readGrants();
+    const present = new Set((await readRecords()).map(({ recordType }) => recordType));
+    const types = wanted.filter((type) => present.has(type));
+    if (!grants || types.length === 0) return [];
+    const chosen = await chooseSeveral({
+      title: i18n.t('browser.healthPermissionsTitle'),
+      message: i18n.t('browser.healthPermissionsMessage'),
+      options: types.map((key) => ({
+        key,
+        label: i18n.t(`browser.healthRecords.${key}` as TextKey),
+      })),
+      confirmText: i18n.t('browser.allow'),
+      cancelText: i18n.t('browser.dontAllow'),
+    });
+    if (chosen) await writeGrants({ ...grants, types: chosen });
+    return chosen ?? grants.types;
+  },
+};
+
+async function readRecords(): Promise<StoredHealthRecord[]> {
+  const grants = await readGrants();
+  if (!grants) return [];
+  if (parsed?.file !== grants.file) {
+    const text = (await keyValueStore.getItem(RECORDS_KEY)) ?? '[]';
+    parsed = { file: grants.file, records: JSON.parse(text) };
+  }
+  return parsed.records;
+}
+
+const operations = ['readRecords', 'aggregateRecord', 'requestPermission'] as const;
+
+/** A store that is there as long as a file is. */
+const client = {
+  ...serveHealthRecords([], granted),
+  getSdkStatus: async () => {
+    const { SDK_AVAILABLE, SDK_UNAVAILABLE } = client.SdkAvailabilityStatus;
+    return (await readGrants()) ? SDK_AVAILABLE : SDK_UNAVAILABLE;
+  },
+  ...Object.fromEntries(
+    operations.map((name) => [
+      name,
+      async (...values: never[]) => {
+        const server = serveHealthRecords(await readRecords(), granted);
+        return (server[name] as (...values: never[]) => unknown)(...values);
+      },
+    ]),
+  ),
+} as HealthConnectClient;
+
+const isRecord = (value: unknown): value is StoredHealthRecord =>
+  typeof Object(value).recordType === 'string';
+
+function pickText(): Promise<string | null> {
+  return new Promise((resolve) => {
+    const field = document.createElement('input');
+    field.type = 'file';
+    field.accept = 'application/json,.json';
+    field.onchange = () => resolve(field.files?.[0]?.text() ?? null);
+    field.oncancel = () => resolve(null);
+    field.click();
+  });
+}
+
+export const healthConnect: HealthConnect = {
+  client: () => client,
+  async openFile() {
+    const text = await pickText();
+    if (text === null) return null;
+    try {
+      const content = JSON.parse(text);
+      const records: unknown = Array.isArray(content) ? content : content.records;
+      if (!Array.isArray(records) || !records.some(isRecord)) return 'unreadable';
+      await keyValueStore.setItem(RECORDS_KEY, JSON.stringify(records.filter(isRecord)));
+      await writeGrants({ file: generateId(), types: [] });
+      return 'opened';
+    } catch {
+      return 'unreadable';
+    }
+  },
+};

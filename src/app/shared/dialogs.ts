@@ -4,12 +4,20 @@ import { i18n } from '@/i18n';
 export interface DialogButton {
   text: string;
   style?: 'default' | 'cancel' | 'destructive';
-  onPress?: () => void;
+  /** With the ticked options, where the dialog has some. */
+  onPress?: (ticked: string[]) => void;
+}
+
+export interface DialogOption {
+  key: string;
+  label: string;
 }
 
 interface DialogOptions {
   title: string;
   message?: string;
+  /** To tick; at first all are. */
+  options?: readonly DialogOption[];
   /** A single "OK" when there are none. */
   buttons?: DialogButton[];
   /** Only a button closes it: neither going back nor a tap outside. */
@@ -20,6 +28,7 @@ export interface Dialog {
   id: number;
   title: string;
   message?: string;
+  options?: readonly DialogOption[];
   buttons: DialogButton[];
   /** What going back or a tap outside presses. */
   wayOut?: DialogButton;
@@ -31,7 +40,8 @@ export const useDialogs = create<Dialog[]>(() => []);
 let lastId = 0;
 
 /** From screens and services alike. Dialogs asked for meanwhile wait for their turn. */
-export function showDialog({ title, message, buttons, mustAnswer }: DialogOptions): void {
+export function showDialog(asked: DialogOptions): void {
+  const { title, message, options, buttons, mustAnswer } = asked;
   const choices = buttons?.length ? buttons : [{ text: i18n.t('common.ok') }];
   const harmless =
     choices.find((button) => button.style === 'cancel') ??
@@ -41,6 +51,7 @@ export function showDialog({ title, message, buttons, mustAnswer }: DialogOption
     id: lastId,
     title,
     message,
+    options,
     buttons: choices,
     wayOut: mustAnswer ? undefined : harmless,
   };
@@ -79,14 +90,33 @@ export function confirm(question: {
   });
 }
 
+/** The keys of what the user left ticked; null when they refused. */
+export function chooseSeveral(
+  question: Required<Pick<DialogOptions, 'title' | 'message' | 'options'>> & {
+    confirmText: string;
+    cancelText: string;
+  },
+): Promise<string[] | null> {
+  const { confirmText, cancelText, ...dialog } = question;
+  return new Promise((resolve) => {
+    showDialog({
+      ...dialog,
+      buttons: [
+        { text: cancelText, style: 'cancel', onPress: () => resolve(null) },
+        { text: confirmText, onPress: resolve },
+      ],
+    });
+  });
+}
+
 /** Unanswered: they belong to a user who is signed in no longer, and may tell of their records. */
 export function dropDialogs(): void {
   useDialogs.setState([], true);
 }
 
 /** A second tap on a dialog that is already going has no effect. */
-export function answerDialog(dialog: Dialog, button: DialogButton): void {
+export function answerDialog(dialog: Dialog, button: DialogButton, ticked: string[] = []): void {
   if (!useDialogs.getState().includes(dialog)) return;
   useDialogs.setState((dialogs) => dialogs.filter((other) => other !== dialog), true);
-  button.onPress?.();
+  button.onPress?.(ticked);
 }

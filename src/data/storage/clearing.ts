@@ -80,6 +80,8 @@ export function clearing(core: StorageCore, secure: SecureStorageService) {
         STORAGE_KEYS.PENDING_HEALTH_ITEMS,
         STORAGE_KEYS.PENDING_WORKOUTS,
         STORAGE_KEYS.IMPORTED_HEALTH_KINDS,
+        STORAGE_KEYS.HEALTH_FILE,
+        STORAGE_KEYS.HEALTH_FILE_GRANTS,
       ]);
     },
 

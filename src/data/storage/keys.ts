@@ -30,6 +30,9 @@ export const STORAGE_KEYS = {
   CONNECTION_ACTIONS: '@kestrova:connection_actions',
   PENDING_HEALTH_ITEMS: '@kestrova:pending_health_items',
   PENDING_WORKOUTS: '@kestrova:pending_workouts',
+  /** In browsers, the records that stand for a phone's health store, and what may be read of them. */
+  HEALTH_FILE: '@kestrova:health_file',
+  HEALTH_FILE_GRANTS: '@kestrova:health_file_grants',
   /** Of which all has been read from the health store since the sign-in. */
   IMPORTED_HEALTH_KINDS: '@kestrova:imported_health_kinds',
   /** Written by the live map itself; it stands here so that clearing removes it. */

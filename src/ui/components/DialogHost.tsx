@@ -1,9 +1,11 @@
+import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { answerDialog, type Dialog, type DialogButton, useDialogs } from '@/app/shared/dialogs';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { ActionButton } from './ActionButton';
 import { AppModal } from './AppModal';
+import { TickRow } from './TickRow';
 
 /** Shows what `showDialog` and `confirm` ask for; mounted once, beside the navigator. */
 export function DialogHost() {
@@ -14,7 +16,12 @@ export function DialogHost() {
 
 function OpenDialog({ dialog }: { dialog: Dialog }) {
   const styles = useStyles();
-  const { title, message, buttons, wayOut } = dialog;
+  const { title, message, options = [], buttons, wayOut } = dialog;
+  const [ticked, setTicked] = useState(() => options.map(({ key }) => key));
+  const toggle = (key: string) =>
+    setTicked((keys) =>
+      keys.includes(key) ? keys.filter((each) => each !== key) : [...keys, key],
+    );
   const isList = buttons.length > 2;
   return (
     <AppModal
@@ -33,6 +40,18 @@ function OpenDialog({ dialog }: { dialog: Dialog }) {
           </Text>
         </ScrollView>
       ) : null}
+      {options.length > 0 && (
+        <ScrollView style={styles.message}>
+          {options.map(({ key, label }) => (
+            <TickRow
+              key={key}
+              label={label}
+              isOn={ticked.includes(key)}
+              onPress={() => toggle(key)}
+            />
+          ))}
+        </ScrollView>
+      )}
       <View style={isList ? styles.list : styles.row}>
         {(isList ? cancelLast(buttons) : buttons).map((button, index) => (
           // Two athletes to choose from may have the same name.
@@ -41,7 +60,7 @@ function OpenDialog({ dialog }: { dialog: Dialog }) {
               ref={button === (wayOut ?? buttons[0]) ? takeFocus : undefined}
               look={isList && button.style === 'destructive' ? 'remove' : lookOf(button, buttons)}
               label={button.text}
-              onPress={() => answerDialog(dialog, button)}
+              onPress={() => answerDialog(dialog, button, ticked)}
             />
           </View>
         ))}

@@ -10,11 +10,11 @@ import {
 } from 'react-native';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { AppModal } from '@/ui/components/AppModal';
+import { CheckMark } from '@/ui/components/CheckMark';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { CheckMark } from '../components/CheckMark';
 import { NoticeBox } from '../components/NoticeBox';
 import { PasswordForm } from '../components/PasswordForm';
 import { AffectedAthletes } from './AffectedAthletes';

@@ -2,11 +2,11 @@ import IconFileText from '@tabler/icons-react-native/IconFileText';
 import IconShield from '@tabler/icons-react-native/IconShield';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { CheckMark } from '@/ui/components/CheckMark';
 import { haptics } from '@/ui/haptics';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { CheckMark } from '../components/CheckMark';
 import { type ConsentType, consentTextKeys, REQUIRED_CONSENT_TYPES } from '../model/consents';
 import { RequiredBadge } from './RequiredBadge';
 

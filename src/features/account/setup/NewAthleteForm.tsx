@@ -4,11 +4,11 @@ import { Pressable, StyleSheet, Text, type TextInputInstance } from 'react-nativ
 import { tellFailure } from '@/app/shared/dialogs';
 import { useStore } from '@/data/store/useStore';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { CheckMark } from '@/ui/components/CheckMark';
 import { FormField } from '@/ui/components/FormField';
 import { orTell } from '@/ui/orTell';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { CheckMark } from '../components/CheckMark';
 import { type AthleteDraft, createFirstAthlete, draftFor } from './createFirstAthlete';
 import { SetupPage } from './SetupPage';
 import type { SetupStepProps } from './setupSteps';

@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { FormField } from '@/ui/components/FormField';
+import { TickRow } from '@/ui/components/TickRow';
 import { WarningIcon } from '@/ui/icons/statusIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { TickRow } from './TickRow';
 import type { Registering } from './useRegistration';
 
 /** For whoever is too young to agree alone. */

@@ -3,13 +3,13 @@ import { useTranslation } from 'react-i18next';
 import { BirthDateField } from '@/features/athletes/components/BirthDateField';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { FormField } from '@/ui/components/FormField';
+import { TickRow } from '@/ui/components/TickRow';
 import { PolicyLinks } from '../consent/PolicyLinks';
 import { FadeInRow } from './FadeInRow';
 import { LanguageChips } from './LanguageChips';
 import { ParentalConsent } from './ParentalConsent';
 import { PendingApproval } from './PendingApproval';
 import { SignInFrame } from './SignInFrame';
-import { TickRow } from './TickRow';
 import { useRegistration } from './useRegistration';
 
 const LONGEST_LIFE_YEARS = 130;

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { Pressable } from 'react-native';
 import { translateEquipmentType } from '@/app/shared/translate';
 import { useStore } from '@/data/store/useStore';
-import { CheckMark } from '@/features/account/components/CheckMark';
+import { CheckMark } from '@/ui/components/CheckMark';
 import { haptics } from '@/ui/haptics';
 import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
 import { orTell } from '@/ui/orTell';

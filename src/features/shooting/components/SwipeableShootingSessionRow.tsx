@@ -8,7 +8,7 @@ import { formatPercent } from '@/app/shared/formatNumber';
 
 import { translateSessionType } from '@/app/shared/translate';
 
-import { CheckMark } from '@/features/account/components/CheckMark';
+import { CheckMark } from '@/ui/components/CheckMark';
 import { UnsavedMark } from '@/ui/components/UnsavedMark';
 import { haptics } from '@/ui/haptics';
 import { SwipeableRow } from '@/ui/swipe/SwipeableRow';

@@ -2,13 +2,13 @@ import { Pressable, StyleSheet, Text } from 'react-native';
 import { haptics } from '@/ui/haptics';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
-import { CheckMark } from '../components/CheckMark';
+import { CheckMark } from './CheckMark';
 
 interface Props {
   label: string;
   isOn: boolean;
-  isWrong: boolean;
-  disabled: boolean;
+  isWrong?: boolean;
+  disabled?: boolean;
   onPress: () => void;
 }
 
