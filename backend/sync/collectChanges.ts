@@ -32,8 +32,8 @@ const columns = [
   'records.data',
 ] as const;
 
-/** Longer answers go out in parts, to devices that understand them. */
-export const answerParts = { bytes: 16_000_000 };
+/** Longer answers go out in parts, to devices that understand them. A squad's years are shorter. */
+export const answerParts = { bytes: 24_000_000 };
 
 /** Parents come first in the parts of an answer, and each record has its place. */
 const placeOf = ({ type, id }: Pick<Row, 'type' | 'id'>) =>
@@ -166,7 +166,8 @@ export class ChangeCollector {
       return found;
     }
     for (const ids of batchesOf(part.values())) {
-      const rows = await this.rowsInSight().where('records.id', 'in', ids).execute();
+      const named = this.transaction.selectFrom('records').where('id', 'in', ids);
+      const rows = await named.select(columns).execute();
       found.push(...rows.filter((row) => part.has(placeOf(row))));
     }
     return found;

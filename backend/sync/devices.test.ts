@@ -461,7 +461,7 @@ describe.each(engines)('on %s', (engine) => {
     };
     answerParts.bytes = 10_000;
     expect(await tablet.sync()).toEqual(done);
-    answerParts.bytes = 16_000_000;
+    answerParts.bytes = 24_000_000;
     expect(answers.length).toBeGreaterThan(3);
     expect(tablet.state.diaryEntries.map(({ content }) => content).sort()).toEqual(texts.sort());
     answers.length = 0;
