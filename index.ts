@@ -3,8 +3,10 @@ import 'expo';
 import { AppRegistry, Platform } from 'react-native';
 import { App } from '@/app/App';
 import { appIdentity } from '@/app/shared/config';
+import { registerBackgroundFetchHeadlessTask } from '@/features/health/background/defineBackgroundTask';
 import { appFiles } from '@/platform/appFiles';
 
+registerBackgroundFetchHeadlessTask();
 AppRegistry.registerComponent(appIdentity.name, () => App);
 
 if (Platform.OS === 'web') {
