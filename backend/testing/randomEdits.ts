@@ -230,6 +230,8 @@ export class RandomEdits {
       ...(name === 'diaryActivities' && { health_source_id: this.pick([null, null, 'a', 'b']) }),
       // Without the health consent a typed weight stays on its device, and devices differ.
       ...(name === 'athletes' && { weight: null }),
+      // An import gives way to what was edited meanwhile.
+      ...(kindOf(name).consent && { source: 'manual' }),
       // Of another's illness coaches see and change only the end.
       ...(name === 'athleteAvailabilities' && { state: 'away' }),
       id,
