@@ -105,7 +105,19 @@ async function synchronise(run: { isStopped: boolean }, isServed: Promise<boolea
     }
   }
   clearTimeout(timer);
-  if (!run.isStopped) setInitialSyncComplete(true);
+  if (run.isStopped) return;
+  setInitialSyncComplete(true);
+  if (await isServed) await importHealth();
+}
+
+/** What the phone's health store has got since the last time. */
+async function importHealth(): Promise<void> {
+  const { areRecordsLoaded, hasHealthConsent, isHealthConnected } = useStore.getState();
+  if (!areRecordsLoaded || !hasHealthConsent() || !isHealthConnected()) return;
+  await attempt('healthImport', async () => {
+    const { syncOwnHealthData } = await import('@/features/health/import/syncOwnHealthData');
+    await syncOwnHealthData();
+  });
 }
 
 /** Back in the foreground. */
@@ -114,6 +126,7 @@ async function comeBack(): Promise<void> {
   await refreshConsents();
   if ((await isVersionServed()) && useStore.getState().isAuthenticated) {
     await attempt('syncManager.initialize', () => syncManager.initialize());
+    await importHealth();
   }
 }
 

@@ -33,4 +33,8 @@ export const browser = {
     Steps: 'Kroky',
     BodyFat: 'Tělesný tuk',
   },
+  noHealthStore:
+    'Prohlížeč Health Connect číst neumí. Propojte ho v Kestrově na telefonu: co telefon importuje, objeví se tu samo.',
+  openHealthFile: 'Otevřít soubor se záznamy',
+  healthFileUnreadable: 'V tomto souboru nejsou žádná zdravotní data.',
 };

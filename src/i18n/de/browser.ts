@@ -33,4 +33,8 @@ export const browser = {
     Steps: 'Schritte',
     BodyFat: 'Körperfett',
   },
+  noHealthStore:
+    'Ein Browser kann Health Connect nicht lesen. Verbinden Sie es in Kestrova auf Ihrem Telefon: Was das Telefon importiert, erscheint hier von selbst.',
+  openHealthFile: 'Datei mit Daten öffnen',
+  healthFileUnreadable: 'Diese Datei enthält keine Gesundheitsdaten.',
 };

@@ -33,4 +33,8 @@ export const browser = {
     Steps: 'Steps',
     BodyFat: 'Body fat',
   },
+  noHealthStore:
+    'A browser can’t read Health Connect. Connect it in Kestrova on your phone: what the phone imports appears here by itself.',
+  openHealthFile: 'Open a file of records',
+  healthFileUnreadable: 'This file holds no health records.',
 };

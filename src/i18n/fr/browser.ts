@@ -33,4 +33,8 @@ export const browser = {
     Steps: 'Pas',
     BodyFat: 'Masse grasse',
   },
+  noHealthStore:
+    'Un navigateur ne peut pas lire Santé Connect. Connectez-le dans Kestrova sur votre téléphone : ce qu’il importe apparaît ici tout seul.',
+  openHealthFile: 'Ouvrir un fichier de données',
+  healthFileUnreadable: 'Ce fichier ne contient pas de données de santé.',
 };

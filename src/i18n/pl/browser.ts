@@ -33,4 +33,8 @@ export const browser = {
     Steps: 'Kroki',
     BodyFat: 'Tkanka tłuszczowa',
   },
+  noHealthStore:
+    'Przeglądarka nie odczyta Health Connect. Połącz je w aplikacji Kestrova na telefonie: co zaimportuje telefon, pojawi się tu samo.',
+  openHealthFile: 'Otwórz plik z danymi',
+  healthFileUnreadable: 'Ten plik nie zawiera danych zdrowotnych.',
 };

@@ -2,7 +2,6 @@ import { APP_VERSION } from '@/app/shared/config';
 import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
-import { enableHealthAfterConsent } from '@/features/health/enableHealthAfterConsent';
 import { apiClient } from '@/server/apiClient';
 import { adoptConsentStatus } from '@/server/auth/consentStatus';
 import { sameSession } from '@/server/auth/sameSession';
@@ -24,11 +23,22 @@ export async function giveConsents(
 }
 
 /** What a switch does. Changes that waited for the consent go up, and the health import starts. */
-export async function grantConsent(type: ConsentType, logPrefix: string): Promise<void> {
+export async function grantConsent(
+  type: ConsentType,
+  logPrefix: string,
+  { startsImport = true } = {},
+): Promise<void> {
   if (!(await giveConsents([{ type }], APP_VERSION))) return;
   logger.info(`${logPrefix} Consent granted:`, type);
   void syncManager.forceSync();
-  if (type === 'health_data') await enableHealthAfterConsent({ logPrefix });
+  if (type !== 'health_data') return;
+  try {
+    const connecting = await import('@/features/health/connect/enableHealthAfterConsent');
+    await connecting.enableHealthAfterConsent({ logPrefix, startsImport });
+  } catch (error) {
+    // The consent stands all the same, and the settings can connect later.
+    logger.error(`${logPrefix} Failed to load the health import:`, error);
+  }
 }
 
 /** The switch turns off last: as long as it is on, some of the data may still be here. */

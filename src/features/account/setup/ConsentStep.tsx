@@ -38,7 +38,7 @@ export function ConsentStep(props: Props) {
     setIsBusy(true);
     const logLine = `[SetupWizardScreen] Failed to grant the consent ${type}:`;
     await orTell(logLine, 'consent.grantFailed', async () => {
-      await grantConsent(type, '[SetupWizardScreen]');
+      await grantConsent(type, '[SetupWizardScreen]', { startsImport: false });
       onComplete();
     });
     setIsBusy(false);

@@ -28,7 +28,7 @@ export interface HealthSyncResult {
   bbtRecords: number;
   /** Nothing waits for a confirmation any more. */
   pendingMetrics: 0;
-  skipped?: 'no_consent' | 'interval_not_reached';
+  skipped?: 'no_consent' | 'interval_not_reached' | 'already_running' | 'not_available';
   error?: HealthSyncError;
 }
 
@@ -57,10 +57,12 @@ export async function runHealthSync(
   if (!due.sleep && !due.fitnessMetrics && !due.bbt) {
     return { ...nothing, skipped: 'interval_not_reached' };
   }
-  if (isHealthSyncing) return nothing;
+  if (isHealthSyncing) return { ...nothing, skipped: 'already_running' };
   setIsHealthSyncing(true);
   try {
-    if (!(await checkAvailability()) || !(await knowsOtherDevices())) return nothing;
+    if (!(await checkAvailability()) || !(await knowsOtherDevices())) {
+      return { ...nothing, skipped: 'not_available' };
+    }
     noteSyncStart(Date.now());
     return await run({ athleteId, userId, force, since, due, isSleepDue });
   } finally {

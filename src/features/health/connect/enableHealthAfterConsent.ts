@@ -1,0 +1,29 @@
+import { logger } from '@/app/shared/logger';
+import { storage } from '@/data/storage/storage';
+import { syncOwnHealthData } from '../import/syncOwnHealthData';
+import { healthService } from '../store/healthService';
+import { askForPermissions } from './askForPermissions';
+
+/**
+ * To call once the consent to health data is in the store. Waits for the user's answer, but not for the
+ * import. Never fails.
+ */
+export async function enableHealthAfterConsent({
+  logPrefix = '[EnableHealthAfterConsent]',
+  startsImport = false,
+} = {}): Promise<void> {
+  try {
+    await storage.updateHealthSettings({ health_enabled: true });
+    if (!(await healthService.isAvailable())) {
+      logger.warn(`${logPrefix} Health service not available on this device`);
+    } else if (!(await askForPermissions())) {
+      logger.warn(`${logPrefix} User denied native health permissions`);
+    } else if (startsImport) {
+      void syncOwnHealthData(true).catch((error) =>
+        logger.error(`${logPrefix} Immediate health sync failed:`, error),
+      );
+    }
+  } catch (error) {
+    logger.error(`${logPrefix} Failed to enable health data:`, error);
+  }
+}
