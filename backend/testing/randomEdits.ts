@@ -228,6 +228,8 @@ export class RandomEdits {
       }),
       // Two devices may import the same workout.
       ...(name === 'diaryActivities' && { health_source_id: this.pick([null, null, 'a', 'b']) }),
+      // Typed by hand: what a phone imports gives way to others' edits.
+      ...(kindOf(name).consent && { source: 'manual', health_source_id: null }),
       // Without the health consent a typed weight stays on its device, and devices differ.
       ...(name === 'athletes' && { weight: null }),
       // An import gives way to what was edited meanwhile.
