@@ -1,3 +1,7 @@
+import type { HeartRateSample } from '@/features/trainingload/model/heartRateSamples';
+
+export type { HeartRateSample };
+
 /** One value that the health store knows. */
 export interface HealthSample {
   /** The record's, or made from its kind and time. */
@@ -47,12 +51,6 @@ export interface HealthStoreStatus {
   status: 'available' | 'not_installed' | 'update_required' | 'error';
   /** In the user's language. */
   message: string;
-}
-
-export interface HeartRateSample {
-  timestamp: Date;
-  /** Beats per minute; 0 where the store has none. */
-  hr: number;
 }
 
 export interface HealthWorkout {

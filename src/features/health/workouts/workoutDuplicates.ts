@@ -1,0 +1,65 @@
+import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
+import type { HealthWorkout } from '../store/healthStoreTypes';
+import { mapWorkoutType } from './workoutType';
+
+const ranks = { high: 3, medium: 2, low: 1, none: 0 };
+
+export type DuplicateConfidence = keyof typeof ranks;
+
+export type ComparedActivity = Pick<
+  DiaryActivity,
+  'id' | 'activity_type' | 'duration_minutes' | 'distance_km' | 'health_source_id'
+>;
+
+export interface WorkoutDuplicateCheck {
+  isDuplicate: boolean;
+  confidence: DuplicateConfidence;
+  matchedActivity?: {
+    id: string;
+    type: string;
+    duration: number | null | undefined;
+    health_source_id?: string;
+  };
+}
+
+/** Minutes and kilometres by which two records of one workout may differ. */
+const SAME_MINUTES = 5;
+const SAME_KM = 0.5;
+
+/** Whether the diary has the workout already: imported, or typed in by somebody who didn't wait for it. */
+export function checkWorkoutDuplicate(
+  workout: HealthWorkout,
+  activities: readonly ComparedActivity[],
+): WorkoutDuplicateCheck {
+  const found = (activity: ComparedActivity, confidence: DuplicateConfidence, id?: string) => ({
+    isDuplicate: true,
+    confidence,
+    matchedActivity: {
+      id: activity.id,
+      type: activity.activity_type,
+      duration: activity.duration_minutes,
+      ...(id && { health_source_id: id }),
+    },
+  });
+  const imported = activities.find(({ health_source_id: id }) => id === workout.id);
+  if (imported) return found(imported, 'high', workout.id);
+  const type = mapWorkoutType(workout.type);
+  const alike = activities.find(
+    ({ health_source_id: id, activity_type, duration_minutes: minutes }) =>
+      !id && activity_type === type && Math.abs((minutes ?? 0) - workout.duration) <= SAME_MINUTES,
+  );
+  if (!alike) return { isDuplicate: false, confidence: 'none' };
+  const { distance } = workout;
+  const isAsLong =
+    distance === null || Math.abs((alike.distance_km ?? 0) - distance) <= SAME_KM + 1e-9;
+  return found(alike, isAsLong ? 'medium' : 'low');
+}
+
+export const filterDuplicateWorkouts = (
+  workouts: readonly HealthWorkout[],
+  activities: readonly ComparedActivity[],
+  threshold: DuplicateConfidence = 'medium',
+) =>
+  workouts.filter(
+    (workout) => ranks[checkWorkoutDuplicate(workout, activities).confidence] < ranks[threshold],
+  );

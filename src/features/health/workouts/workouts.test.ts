@@ -1,0 +1,114 @@
+import { storage } from '@/data/storage/storage';
+import { appStore } from '@/data/store/appStore';
+import { fillHealthStore } from '@/testing/memoryHealthConnect';
+import { resetSyncState } from '../import/syncEngine';
+import type { HealthWorkout } from '../store/healthStoreTypes';
+import { convertWorkoutToActivity } from './convertWorkoutToActivity';
+import { getImportQueueCount, processImportQueue, queueWorkoutForImport } from './importQueue';
+import { checkWorkoutDuplicate } from './workoutDuplicates';
+import { mapWorkoutType } from './workoutType';
+
+const start = new Date(2026, 0, 5, 9);
+const workout = (fields: Partial<HealthWorkout> = {}): HealthWorkout => ({
+  id: 'w',
+  type: 'Running',
+  startDate: start,
+  endDate: new Date(+start + 45 * 60_000),
+  duration: 45,
+  distance: 10.4,
+  calories: null,
+  elevationGainM: null,
+  heartRateAvg: null,
+  heartRateMax: null,
+  sourceName: 'Health Connect',
+  sourceId: 'w',
+  zoneDistribution: null,
+  heartRateSamples: null,
+  ...fields,
+});
+const activityOf = (fields: Partial<HealthWorkout>, maxHR: number | null = null) =>
+  convertWorkoutToActivity(workout(fields), 'e', 0, maxHR, null);
+
+test.each([
+  ['Biathlon', 'shooting'],
+  ['Nordic Walking', 'walking'],
+  ['Roller Skiing', 'roller_skiing'],
+  ['Cross Country Skiing', 'skiing'],
+  ['kick-bike', 'scooter'],
+  ['Rowing', 'swimming'],
+  ['Skating', 'other'],
+  ['Run', 'other'],
+])('"%s" is %s', (name, type) => {
+  expect(mapWorkoutType(name)).toBe(type);
+});
+
+test('a workout becomes an activity that can be believed, and says where it comes from', () => {
+  const long = { duration: 1500, distance: 620, calories: 12_000, elevationGainM: -3 };
+  expect(activityOf(long)).toMatchObject({
+    duration_minutes: 1440,
+    distance_km: 500,
+    calories: 10_000,
+    elevation_gain_m: null,
+    intensity: 4,
+    zone_splits: null,
+  });
+  const measured = { calories: 650.4, heartRateAvg: 147.6, heartRateMax: 176 };
+  expect(activityOf(measured, 190)).toMatchObject({
+    activity_type: 'running',
+    custom_activity_name: 'Morning Run',
+    health_source_id: 'w',
+    zone_splits: [{ zone: 3, duration_minutes: 45, distance_km: 10.4, sort_order: 0 }],
+    intensity: 6,
+    notes:
+      'Imported from Health Connect | HR: avg 148, max 176 bpm | Calories: 650 kcal (rounded from 650.4) | Zones: Z3: 45m | Intensity: 6/10',
+  });
+});
+
+test('the recorded heart rate tells the zones, but not over a long gap', () => {
+  const minutes = [...Array(10).keys(), 20, 21, 22];
+  const heartRateSamples = minutes.map((minute) => ({
+    timestamp: new Date(+start + minute * 60_000),
+    hr: minute < 20 ? 130 : 170,
+  }));
+  expect(activityOf({ heartRateSamples, distance: 11 }, 190).zone_splits).toEqual([
+    { zone: 2, duration_minutes: 9, distance_km: 9, sort_order: 0 },
+    { zone: 4, duration_minutes: 2, distance_km: 2, sort_order: 1 },
+  ]);
+});
+
+test.each([
+  ['the same workout', { health_source_id: 'w', activity_type: 'other' as const }, 'high'],
+  ['one as long and as far', { duration_minutes: 42, distance_km: 10 }, 'medium'],
+  ['one that went farther', { duration_minutes: 42, distance_km: 11 }, 'low'],
+  ['a longer one', { duration_minutes: 51, distance_km: 10.4 }, 'none'],
+  ['another import', { health_source_id: 'v', duration_minutes: 45 }, 'none'],
+])('beside %s', (_, fields, confidence) => {
+  const activity = { id: 'a', activity_type: 'running' as const, ...fields };
+  expect(checkWorkoutDuplicate(workout(), [activity]).confidence).toBe(confidence);
+});
+
+test('a workout that waits is added once it can be read', async () => {
+  resetSyncState();
+  await storage.clearAll({ includeDeviceLocal: true });
+  appStore.getState().updateConsent('health_data', true);
+  await storage.updateHealthSettings({ health_enabled: true });
+  await queueWorkoutForImport(workout(), 'e', 'ida', 2, 190, null);
+  await queueWorkoutForImport(workout(), 'e', 'ida', 3, 190, null);
+  const fail = { readRecords: () => Promise.reject(new Error('Permission denied')) };
+  fillHealthStore([], ['ExerciseSession', 'HeartRate'], fail);
+  expect(await processImportQueue()).toMatchObject([{ success: false }]);
+  expect(await getImportQueueCount()).toBe(1);
+  const session = {
+    recordType: 'ExerciseSession',
+    startTime: start.toISOString(),
+    endTime: new Date(+start + 45 * 60_000).toISOString(),
+    exerciseType: 56,
+    metadata: { id: 'w', dataOrigin: 'watch' },
+  };
+  fillHealthStore([session], ['ExerciseSession', 'HeartRate']);
+  expect(await processImportQueue()).toMatchObject([{ success: true }]);
+  expect(await getImportQueueCount()).toBe(0);
+  expect(await storage.getDiaryActivities()).toMatchObject([
+    { diary_entry_id: 'e', sort_order: 2, health_source_id: 'w' },
+  ]);
+});
