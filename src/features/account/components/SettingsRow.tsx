@@ -1,11 +1,13 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Switch, Text, View } from 'react-native';
 import { ChevronRightIcon } from '@/ui/icons/arrowIcons';
+import type { IconProps } from '@/ui/icons/IconFrame';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 
 interface Props {
+  Icon?: (props: IconProps) => ReactNode;
   title: string;
   description?: string;
   /** A row without it only tells something. */
@@ -20,12 +22,13 @@ interface Props {
 }
 
 export function SettingsRow(props: Props) {
-  const { title, description, onPress, disabled, isDestructive, isWarning, hasChevron, end } =
-    props;
+  const { Icon, title, description, onPress, disabled, isDestructive, isWarning } = props;
+  const { hasChevron, end } = props;
   const styles = useStyles();
   const colors = useColors();
   const content = (
     <>
+      {Icon && <Icon size={22} color={colors.textAccent} />}
       <View style={styles.texts}>
         <Text style={[styles.title, isDestructive && styles.destructive]}>{title}</Text>
         {description && <Text style={styles.description}>{description}</Text>}
@@ -48,24 +51,21 @@ export function SettingsRow(props: Props) {
   );
 }
 
-interface SwitchProps {
-  title: string;
-  description: string;
+interface SwitchProps extends Pick<Props, 'Icon' | 'title' | 'description'> {
   value: boolean;
   disabled?: boolean;
   onValueChange: (value: boolean) => void;
 }
 
 export function SettingsSwitch(props: SwitchProps) {
-  const { title, description, value, disabled, onValueChange } = props;
+  const { value, disabled, onValueChange, ...row } = props;
   const colors = useColors();
   return (
     <SettingsRow
-      title={title}
-      description={description}
+      {...row}
       end={
         <Switch
-          aria-label={title}
+          aria-label={row.title}
           value={value}
           disabled={disabled}
           onValueChange={onValueChange}

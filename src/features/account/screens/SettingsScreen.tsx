@@ -14,6 +14,10 @@ import {
 import { logger } from '@/app/shared/logger';
 import type { SettingsRoutes } from '@/app/shared/routes';
 import { useUser } from '@/data/store/selectors';
+import { useStore } from '@/data/store/useStore';
+import { ownHealthAthleteId } from '@/features/health/import/ownAthlete';
+import { HealthConnectionRow } from '@/features/health/settings/HealthConnectionRow';
+import { HealthSettingsModal } from '@/features/health/settings/HealthSettingsModal';
 import { i18n } from '@/i18n';
 import { openAddress } from '@/platform/openAddress';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
@@ -48,6 +52,7 @@ export function SettingsScreen() {
           onPress={() => navigation.navigate('MyConnections')}
         />
       </SettingsCard>
+      <Integrations />
       <SyncCard />
       <ExportCard />
       <SettingsCard title={t('settings.security')}>
@@ -122,6 +127,20 @@ function UserCard() {
         <Text style={styles.email}>{user?.email}</Text>
       </View>
     </View>
+  );
+}
+
+/** For athletes: what a coach's phone measures belongs to nobody of the squad. */
+function Integrations() {
+  const { t } = useTranslation();
+  const isAthlete = useStore(() => ownHealthAthleteId() !== null);
+  const [isHealthOpen, setIsHealthOpen] = useState(false);
+  if (!isAthlete) return null;
+  return (
+    <SettingsCard title={t('settings.integrations')}>
+      <HealthConnectionRow onPress={() => setIsHealthOpen(true)} />
+      <HealthSettingsModal visible={isHealthOpen} onClose={() => setIsHealthOpen(false)} />
+    </SettingsCard>
   );
 }
 

@@ -10,6 +10,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { grantConsent } from '../consent/changeConsent';
+import { PointsBox } from '../consent/PointsBox';
 import { PolicyLink } from '../consent/PolicyLinks';
 import type { ConsentType } from '../model/consents';
 import { SetupPage } from './SetupPage';
@@ -60,14 +61,14 @@ export function ConsentStep(props: Props) {
         </>
       }
     >
-      <Points title={t(`${group}.whatWeCollect`)} points={collected.map((key) => t(key))} />
+      <PointsBox title={t(`${group}.whatWeCollect`)} points={collected.map((key) => t(key))} />
       {notice && (
-        <View style={[styles.box, styles.notice]}>
+        <View style={styles.notice}>
           <IconLock size={20} color={colors.textAccent} />
           <Text style={styles.text}>{t(notice)}</Text>
         </View>
       )}
-      <Points title={t(`${group}.yourRights`)} points={rights.map((key) => t(key))} />
+      <PointsBox title={t(`${group}.yourRights`)} points={rights.map((key) => t(key))} />
       <View style={styles.link}>
         <PolicyLink label={t('consent.viewPrivacyPolicy')} address={PRIVACY_POLICY_URL} />
       </View>
@@ -75,39 +76,16 @@ export function ConsentStep(props: Props) {
   );
 }
 
-function Points({ title, points }: { title: string; points: string[] }) {
-  const styles = useStyles();
-  return (
-    <View style={styles.box}>
-      <Text role="heading" aria-level={2} style={styles.title}>
-        {title}
-      </Text>
-      {points.map((point) => (
-        <View key={point} style={styles.point}>
-          <Text aria-hidden style={styles.bullet}>
-            •
-          </Text>
-          <Text style={styles.text}>{point}</Text>
-        </View>
-      ))}
-    </View>
-  );
-}
-
-const useStyles = makeStyles((colors) => {
-  const text = { ...typography.caption, lineHeight: 20, color: colors.textSecondary } as const;
-  return StyleSheet.create({
-    box: {
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    notice: {
+      flexDirection: 'row',
       gap: spacing.sm,
       padding: spacing.md,
       borderRadius: borderRadius.md,
-      backgroundColor: colors.surface,
+      backgroundColor: colors.primaryLight,
     },
-    notice: { flexDirection: 'row', backgroundColor: colors.primaryLight },
-    title: { ...typography.caption, fontWeight: typography.weights.semibold, color: colors.text },
-    point: { flexDirection: 'row', gap: spacing.sm },
-    bullet: text,
-    text: { ...text, flex: 1 },
+    text: { ...typography.caption, flex: 1, lineHeight: 20, color: colors.textSecondary },
     link: { alignItems: 'center' },
-  });
-});
+  }),
+);

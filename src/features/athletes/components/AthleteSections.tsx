@@ -1,5 +1,6 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import IconClipboardList from '@tabler/icons-react-native/IconClipboardList';
+import IconShieldCheck from '@tabler/icons-react-native/IconShieldCheck';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
@@ -11,6 +12,8 @@ import { useStore } from '@/data/store/useStore';
 import { HandOverModals } from '@/features/equipment/assignment/HandOverModals';
 import { equipmentWith } from '@/features/equipment/carriers';
 import { eventsForAthlete } from '@/features/events/eventsForAthlete';
+import { HealthSharingModal } from '@/features/health/sharing/HealthSharingModal';
+import { CollapsibleSection } from '@/ui/components/CollapsibleSection';
 import { RecordSection } from '@/ui/components/RecordSection';
 import { RowButton } from '@/ui/components/RowButton';
 import { CalendarIcon, EquipmentIcon, TeamIcon } from '@/ui/icons/areaIcons';
@@ -36,6 +39,7 @@ export function AthleteSections({ athleteId }: { athleteId: string }) {
       <View style={[styles.column, place]}>
         <Teams athleteId={athleteId} />
         <Events athleteId={athleteId} />
+        <Setup athleteId={athleteId} />
       </View>
     </View>
   );
@@ -198,6 +202,33 @@ function Events({ athleteId }: { athleteId: string }) {
         </Text>
       )}
     </RecordSection>
+  );
+}
+
+function Setup({ athleteId }: { athleteId: string }) {
+  const { t } = useTranslation();
+  const colors = useColors();
+  const { hasFullAccess } = useAthletePermissions(athleteId);
+  const [isSharing, setIsSharing] = useState(false);
+  if (!hasFullAccess) return null;
+  return (
+    <CollapsibleSection
+      sectionId="athleteDetail.setup"
+      title={t('athletes.setupTitle')}
+      defaultCollapsed
+    >
+      <RowButton
+        icon={<IconShieldCheck size={22} color={colors.textAccent} />}
+        text={t('health.sharing.title')}
+        detail={t('health.sharing.gridHint')}
+        onPress={() => setIsSharing(true)}
+      />
+      <HealthSharingModal
+        visible={isSharing}
+        onClose={() => setIsSharing(false)}
+        athleteId={athleteId}
+      />
+    </CollapsibleSection>
   );
 }
 

@@ -1,6 +1,6 @@
 import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
-import { syncOwnHealthData } from '../import/syncOwnHealthData';
+import { startOwnHealthImport } from '../import/syncOwnHealthData';
 import { healthService } from '../store/healthService';
 import { askForPermissions } from './askForPermissions';
 
@@ -19,9 +19,7 @@ export async function enableHealthAfterConsent({
     } else if (!(await askForPermissions())) {
       logger.warn(`${logPrefix} User denied native health permissions`);
     } else if (startsImport) {
-      void syncOwnHealthData(true).catch((error) =>
-        logger.error(`${logPrefix} Immediate health sync failed:`, error),
-      );
+      startOwnHealthImport();
     }
   } catch (error) {
     logger.error(`${logPrefix} Failed to enable health data:`, error);

@@ -1,3 +1,4 @@
+import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { ownHealthAthleteId } from './ownAthlete';
 import { type HealthSyncResult, runHealthSync } from './runHealthSync';
@@ -8,4 +9,11 @@ export async function syncOwnHealthData(force = false): Promise<HealthSyncResult
   const athleteId = ownHealthAthleteId();
   if (!user || !athleteId) return null;
   return runHealthSync(athleteId, String(user.id), force, user.created_at);
+}
+
+/** Nobody waits for the first import after connecting. */
+export function startOwnHealthImport(): void {
+  syncOwnHealthData(true).catch((error) =>
+    logger.error('[HealthSync] Immediate health sync failed:', error),
+  );
 }

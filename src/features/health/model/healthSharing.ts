@@ -8,8 +8,10 @@ export const HEALTH_SHARING_KEYS = [
   'share_training_load',
 ] as const;
 
+export type HealthSharingKey = (typeof HEALTH_SHARING_KEYS)[number];
+
 /** What the coaches of an athlete may see. */
-export type HealthSharingFlags = Record<(typeof HEALTH_SHARING_KEYS)[number], boolean>;
+export type HealthSharingFlags = Record<HealthSharingKey, boolean>;
 
 /** All seven flags, whatever is stored; only a stored `true` shares anything. */
 export function normalizeHealthSharingSettings(value: unknown): HealthSharingFlags {

@@ -1,0 +1,51 @@
+import IconShieldCheck from '@tabler/icons-react-native/IconShieldCheck';
+import type { ReactNode } from 'react';
+import { useTranslation } from 'react-i18next';
+import { APP_VERSION } from '@/app/shared/config';
+import { giveConsents } from '@/features/account/consent/changeConsent';
+import { PointsBox } from '@/features/account/consent/PointsBox';
+import type { TextKey } from '@/i18n/textKey';
+import { ActionButton } from '@/ui/components/ActionButton';
+import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
+import { HealthStep } from './HealthStep';
+
+const collected: TextKey[] = [
+  'consent.healthData.sleepData',
+  'consent.healthData.fitnessMetrics',
+  'consent.healthData.workouts',
+];
+const rights: TextKey[] = ['consent.healthData.withdrawAnytime', 'consent.healthData.dataDeleted'];
+
+interface Props {
+  title?: string;
+  description?: string;
+  /** The consent holds, here and on the server. */
+  onGranted?: () => void;
+  /** The way out. */
+  children?: ReactNode;
+}
+
+/** Asks for the consent without which no health data may be read. */
+export function HealthConsentRequest({ title, description, onGranted, children }: Props) {
+  const { t } = useTranslation();
+  const { isBusy, run } = useOneAtATime();
+  const grant = () =>
+    run('[Health] Failed to grant GDPR consent:', 'health.settings.consentFailed', async () => {
+      if (await giveConsents([{ type: 'health_data' }], APP_VERSION)) onGranted?.();
+    });
+  return (
+    <HealthStep
+      Icon={IconShieldCheck}
+      title={title ?? t('consent.healthData.title')}
+      description={description ?? t('consent.healthData.description')}
+    >
+      <PointsBox
+        title={t('consent.healthData.whatWeCollect')}
+        points={collected.map((key) => t(key))}
+      />
+      <PointsBox title={t('consent.healthData.yourRights')} points={rights.map((key) => t(key))} />
+      <ActionButton label={t('consent.allowHealthData')} isBusy={isBusy} onPress={grant} />
+      {children}
+    </HealthStep>
+  );
+}

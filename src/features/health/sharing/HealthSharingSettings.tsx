@@ -1,0 +1,122 @@
+import IconBolt from '@tabler/icons-react-native/IconBolt';
+import IconChartBar from '@tabler/icons-react-native/IconChartBar';
+import IconEye from '@tabler/icons-react-native/IconEye';
+import IconEyeOff from '@tabler/icons-react-native/IconEyeOff';
+import IconFlame from '@tabler/icons-react-native/IconFlame';
+import IconHeart from '@tabler/icons-react-native/IconHeart';
+import IconHeartRateMonitor from '@tabler/icons-react-native/IconHeartRateMonitor';
+import IconMoon from '@tabler/icons-react-native/IconMoon';
+import IconScale from '@tabler/icons-react-native/IconScale';
+import { useRef } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { confirm, showDialog } from '@/app/shared/dialogs';
+import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
+import { SettingsCard } from '@/features/account/components/SettingsCard';
+import { SettingsRow, SettingsSwitch } from '@/features/account/components/SettingsRow';
+import { InfoIcon } from '@/ui/icons/statusIcons';
+import { orTell } from '@/ui/orTell';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { typography } from '@/ui/theme/tokens';
+import {
+  HEALTH_SHARING_KEYS,
+  type HealthSharingKey,
+  normalizeHealthSharingSettings,
+} from '../model/healthSharing';
+import { shareHealth } from './shareHealth';
+
+const rows = {
+  share_sleep: { Icon: IconMoon, text: 'sleep' },
+  share_recovery: { Icon: IconBolt, text: 'recovery' },
+  share_hrv: { Icon: IconHeartRateMonitor, text: 'hrvDetails' },
+  share_resting_hr: { Icon: IconHeart, text: 'restingHr' },
+  share_weight: { Icon: IconScale, text: 'weight' },
+  share_vo2max: { Icon: IconChartBar, text: 'vo2max' },
+  share_training_load: { Icon: IconFlame, text: 'trainingLoad' },
+} as const;
+
+/** What the coaches of an athlete may see of the health data. */
+export function HealthSharingSettings({ athleteId }: { athleteId: string }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
+  const hasAgreed = useRef(false);
+  if (!athlete) return null;
+
+  const flags = normalizeHealthSharingSettings(athlete.health_sharing_settings);
+  const count = HEALTH_SHARING_KEYS.filter((key) => flags[key]).length;
+  const change = async (keys: readonly HealthSharingKey[], isOn: boolean) => {
+    if (isOn && count === 0 && !hasAgreed.current) {
+      hasAgreed.current = await confirm({
+        title: t('health.sharing.consentTitle'),
+        message: t('health.sharing.consentMessage'),
+        confirmText: t('health.sharing.consentAccept'),
+      });
+      if (!hasAgreed.current) return;
+    }
+    await orTell('[HealthSharing] Failed to update setting:', 'health.sharing.updateError', () =>
+      shareHealth(athleteId, keys, isOn),
+    );
+  };
+
+  const explain = () =>
+    showDialog({ title: t('health.sharing.infoTitle'), message: t('health.sharing.infoMessage') });
+
+  const isAny = count > 0;
+  return (
+    <View>
+      <SettingsCard>
+        <SettingsRow
+          Icon={isAny ? IconEye : IconEyeOff}
+          title={
+            isAny
+              ? t('health.sharing.sharingEnabled', { count })
+              : t('health.sharing.sharingDisabled')
+          }
+          description={t(isAny ? 'health.sharing.coachCanSee' : 'health.sharing.dataPrivate')}
+          end={
+            <Pressable
+              role="button"
+              aria-label={t('health.sharing.infoTitle')}
+              onPress={explain}
+              style={styles.info}
+            >
+              <InfoIcon size={22} color={colors.textSecondary} />
+            </Pressable>
+          }
+        />
+        <SettingsSwitch
+          title={t(isAny ? 'health.sharing.disableAll' : 'health.sharing.enableAll')}
+          value={isAny}
+          onValueChange={(isOn) => void change(HEALTH_SHARING_KEYS, isOn)}
+        />
+      </SettingsCard>
+      <SettingsCard>
+        {HEALTH_SHARING_KEYS.map((key) => {
+          const { Icon, text } = rows[key];
+          return (
+            <SettingsSwitch
+              key={key}
+              Icon={Icon}
+              title={t(`health.sharing.${text}`)}
+              description={t(`health.sharing.${text}Desc`)}
+              value={flags[key]}
+              onValueChange={(isOn) => void change([key], isOn)}
+            />
+          );
+        })}
+      </SettingsCard>
+      <Text style={styles.footer}>{t('health.sharing.footerNotice')}</Text>
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    info: { alignItems: 'center', justifyContent: 'center', width: 44, height: 44 },
+    footer: { ...typography.caption, textAlign: 'center', color: colors.textSecondary },
+  }),
+);
