@@ -8,6 +8,16 @@ const plain = (text: string) =>
     .replace(/[\u0300-\u036f]/g, '')
     .replace(/[łđøßæœ]/g, (letter) => bases[letter]!);
 
+/** Where the text holds what was typed: from its first letter to behind its last one. */
+export function placeOf(typed: string, text: string): [number, number] | null {
+  const wanted = plain(typed.trim());
+  const start = plain(text).indexOf(wanted);
+  if (!wanted || start < 0) return null;
+  // "ß" has become two letters, an accent of its own none.
+  const origins = text.split('').flatMap((letter, at) => Array(plain(letter).length).fill(at));
+  return [origins[start], origins[start + wanted.length - 1] + 1];
+}
+
 /** Whether one of the texts holds what was typed: "novak " finds "Nováková". Nothing typed finds all. */
 export function searchFor(typed: string): (...texts: unknown[]) => boolean {
   const wanted = plain(typed.trim());

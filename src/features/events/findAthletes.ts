@@ -1,5 +1,6 @@
 import { rowsBy } from '@/data/rows';
 import type { Athlete } from '@/features/athletes/model/athlete';
+import { searchByName } from '@/features/athletes/model/roster';
 import type { AthleteTeam, Team } from '@/features/teams/model/team';
 
 export interface AthleteQuery {
@@ -15,10 +16,8 @@ export function findAthletes(
 ): Athlete[] {
   const members =
     teamId && new Set(rowsBy(athleteTeams, 'team_id', teamId).map((each) => each.athlete_id));
-  const wanted = search.trim() && search.toLowerCase();
-  const fits = ({ firstname, lastname }: Athlete) =>
-    [firstname, lastname].some((name) => name?.toLowerCase().includes(wanted));
-  return athletes.filter((athlete) => (!members || members.has(athlete.id)) && fits(athlete));
+  const isFound = searchByName(search);
+  return athletes.filter((athlete) => (!members || members.has(athlete.id)) && isFound(athlete));
 }
 
 /** Teams by which the athletes can be narrowed down. */

@@ -52,9 +52,10 @@ export const CalendarDayCell = memo(function CalendarDayCell(props: Props) {
       ) : (
         <View style={styles.dots}>
           {mark?.ring && <View style={[styles.dot, styles.ring, { borderColor: mark.ring }]} />}
-          {mark?.colors.slice(0, MOST_DOTS).map((color) => (
+          {mark?.colors.slice(0, MOST_DOTS).map((color, index) => (
             <View
-              key={color}
+              // By place: several kinds share a colour.
+              key={index}
               style={[styles.dot, { backgroundColor: color }, isChosen && styles.chosenDot]}
             />
           ))}

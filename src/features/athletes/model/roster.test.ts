@@ -14,6 +14,7 @@ test.each([
   { search: '  ', active: ['Anna', 'Joanne', 'Zoe'], archived: ['Änne'] },
   { search: 'ANN', active: ['Anna', 'Joanne'], archived: ['Änne'] },
   { search: 'na b', active: ['Anna'], archived: [] },
+  { search: 'berg an', active: ['Anna'], archived: [] },
   { search: 'berg ', active: ['Anna'], archived: [] },
 ])('a search for "$search" finds $active', ({ search, active, archived }) => {
   const found = searchRoster(sortedRoster(athletes), search);

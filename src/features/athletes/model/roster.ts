@@ -13,9 +13,13 @@ export function sortedRoster(athletes: readonly Athlete[]): Athlete[] {
     .map(({ athlete }) => athlete);
 }
 
+/** Whether an athlete is meant, by either name or both, in any order. */
+export function searchByName(typed: string): (athlete: Athlete) => boolean {
+  const isFound = searchFor(typed);
+  return ({ firstname, lastname }) =>
+    isFound(athleteName({ firstname, lastname }), `${lastname ?? ''} ${firstname}`);
+}
+
 export function searchRoster(roster: readonly Athlete[], search: string) {
-  const isFound = searchFor(search);
-  return partitionArchivedAthletes(
-    roster.filter(({ firstname, lastname }) => isFound(`${firstname} ${lastname ?? ''}`)),
-  );
+  return partitionArchivedAthletes(roster.filter(searchByName(search)));
 }

@@ -1,3 +1,4 @@
+import { placeOf } from '@/app/shared/search';
 import type { DiaryEntry } from '../model/diaryEntry';
 import { getMatchedField } from '../model/searchEntries';
 
@@ -11,8 +12,8 @@ export function matchedText(entry: DiaryEntry, query: string): [string, string, 
   const text = getMatchedField(entry, query);
   if (!text || text === entry.title) return null;
   const shown = text.slice(0, MAX_LENGTH);
-  const start = shown.toLowerCase().indexOf(query.toLowerCase());
-  if (start < 0) return [shown, '', ''];
-  const end = start + query.length;
+  const place = placeOf(query, shown);
+  if (!place) return [shown, '', ''];
+  const [start, end] = place;
   return [shown.slice(0, start), shown.slice(start, end), shown.slice(end)];
 }

@@ -8,8 +8,8 @@ test.each([
   { text: 'TIRED', field: 'Tired legs' },
   { text: 'hill r', field: 'Hill run' },
   { text: 'čas', field: 'Čas doma' },
-  { text: 'cas', field: null },
-  { text: ' a', field: null },
+  { text: 'cas ', field: 'Čas doma' },
+  { text: 'bike', field: null },
 ])('"$text" finds the entry by $field', ({ text, field }) => {
   expect(getMatchedField(entry, text)).toBe(field);
   expect(searchDiaryEntriesLocally([entry], text)).toHaveLength(field ? 1 : 0);

@@ -18,7 +18,7 @@ const builtIn = [
 test.each([
   { typed: '  ', found: [...builtIn, 'Summer hills'] },
   { typed: 'WEEK', found: builtIn },
-  { typed: ' week', found: ['Recovery Week'] },
+  { typed: ' recovery w', found: ['Recovery Week'] },
   { typed: 'taper', found: ['Recovery Week'] },
   { typed: 'hills', found: ['Summer hills'] },
 ])('"$typed" finds $found', ({ typed, found }) => {

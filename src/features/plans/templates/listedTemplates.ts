@@ -1,3 +1,4 @@
+import { searchFor } from '@/app/shared/search';
 import { builtInTemplates } from '../model/builtInTemplates';
 import type { PlanType, TrainingPlan } from '../model/trainingPlan';
 
@@ -30,14 +31,11 @@ export function listedTemplates(plans: readonly TrainingPlan[]): TemplateEntry[]
   ];
 }
 
-/** By the type's stored name, too. A blank at the beginning counts: it finds the start of a word. */
+/** By the type's stored name, too. */
 export function searchTemplates(
   templates: readonly TemplateEntry[],
   typed: string,
 ): readonly TemplateEntry[] {
-  if (!typed.trim()) return templates;
-  const wanted = typed.toLowerCase();
-  return templates.filter(({ name, description, type }) =>
-    [name, description, type].some((text) => text?.toLowerCase().includes(wanted)),
-  );
+  const isFound = searchFor(typed);
+  return templates.filter(({ name, description, type }) => isFound(name, description, type));
 }

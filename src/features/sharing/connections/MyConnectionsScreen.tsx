@@ -3,6 +3,7 @@ import { useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet } from 'react-native';
 import { logger } from '@/app/shared/logger';
+import { searchFor } from '@/app/shared/search';
 import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
 import { EmptyState } from '@/ui/components/EmptyState';
@@ -28,8 +29,8 @@ export function MyConnectionsScreen() {
   const [search, setSearch] = useState('');
 
   const items = connectionItems(discovered, connections);
-  const query = search.trim().toLowerCase();
-  const found = items.filter(({ name }) => name.toLowerCase().includes(query));
+  const isFound = searchFor(search);
+  const found = items.filter(({ name }) => isFound(name));
   return (
     <ScreenFrame needsNoRecords title={t('myConnections.title')} onBack={() => navigation.goBack()}>
       {isLoading && items.length === 0 ? (

@@ -37,6 +37,7 @@ test.each<{ row: StartListRow; own: Athlete[]; fuzzy?: boolean; match: object }>
     own: [athlete('kim', 'Ana Šipek–Lorant')],
     match: likely,
   },
+  { row: printed('GRÖSSL Ana'), own: [athlete('kim', 'Ana Größl')], match: likely },
   { row: printed('RIVER Kim Ann'), own: [kim], match: { status: 'none' } },
   { row: printed('-.,'), own: [athlete('x', '- -')], match: { status: 'none' } },
   // The category tells the gender.
