@@ -6,6 +6,7 @@ import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { EmptyState } from '@/ui/components/EmptyState';
+import { useToast } from '@/ui/components/ToastProvider';
 import { haptics } from '@/ui/haptics';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -16,9 +17,11 @@ import type { DiaryActivity } from '../model/diaryActivity';
 import { newActivity } from '../model/entryFields';
 import { hasCalories, hasHeartRate, measuredBefore } from '../model/measuredBefore';
 import { EntrySection, type InForm } from './EntrySection';
+import { WorkoutsToImport } from './WorkoutsToImport';
 
 export function ActivitiesSection({ form, sections, athleteId }: InForm) {
   const { t } = useTranslation();
+  const { showToast } = useToast();
   const styles = useStyles();
   const { activities, entry_date } = form.fields;
   const [showsMore, setShowsMore] = useState(false);
@@ -45,6 +48,15 @@ export function ActivitiesSection({ form, sections, athleteId }: InForm) {
       Icon={IconPlayerPlay}
       count={activities.length}
     >
+      <WorkoutsToImport
+        athleteId={athleteId}
+        day={entry_date}
+        activities={activities}
+        onAdd={(activity) => {
+          set([...activities, activity]);
+          showToast('success', t('health.workouts.imported'));
+        }}
+      />
       {activities.length === 0 && (
         <EmptyState title={t('diary.noActivities')} description={t('diary.addActivityHint')} />
       )}

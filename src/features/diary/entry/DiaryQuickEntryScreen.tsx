@@ -25,6 +25,7 @@ import { EntryTypeCards } from '../inputs/EntryTypeCards';
 import { QuickActivityPicker } from '../inputs/QuickActivityPicker';
 import { OfflineNote } from './OfflineNote';
 import { useQuickLog } from './useQuickLog';
+import { WorkoutsToImport } from './WorkoutsToImport';
 
 /** A day's entry on a single page. */
 export function DiaryQuickEntryScreen() {
@@ -117,6 +118,12 @@ function QuickEntryForm({ athleteId, day }: { athleteId: string; day: string }) 
           <Text role="heading" style={styles.heading}>
             {t('diary.activities')}
           </Text>
+          <WorkoutsToImport
+            athleteId={athleteId}
+            day={day}
+            activities={activities}
+            onAdd={(added) => change({ activities: [...activities, added] })}
+          />
           <QuickActivityPicker
             activities={activities}
             recentTypes={recentTypes}

@@ -1,0 +1,36 @@
+import { parseDate } from '@/app/shared/days';
+import { useAthleteById } from '@/data/store/selectors';
+import { HealthWorkoutSuggestions } from '@/features/health/workouts/HealthWorkoutSuggestions';
+import { useOffersWorkouts } from '@/features/health/workouts/useOffersWorkouts';
+import { haptics } from '@/ui/haptics';
+import type { DiaryActivity } from '../model/diaryActivity';
+
+interface Props {
+  athleteId: string;
+  day: string;
+  activities: readonly DiaryActivity[];
+  onAdd: (activity: DiaryActivity) => void;
+}
+
+/** What the user's watch recorded on the entry's day; nothing in the diary of somebody else. */
+export function WorkoutsToImport({ athleteId, day, activities, onAdd }: Props) {
+  const athlete = useAthleteById(athleteId);
+  if (!useOffersWorkouts(athleteId) || !athlete) return null;
+  return (
+    <HealthWorkoutSuggestions
+      date={parseDate(day)}
+      dateKey={day}
+      // It is set when the entry is saved.
+      entryId=""
+      existingHealthSourceIds={activities.flatMap(({ health_source_id: id }) => id || [])}
+      existingActivities={activities}
+      currentSortOrder={activities.length}
+      athleteBirthDate={athlete.birth_date}
+      hrZoneSettings={athlete.hr_zone_settings}
+      onImport={(activity) => {
+        haptics.light();
+        onAdd(activity);
+      }}
+    />
+  );
+}

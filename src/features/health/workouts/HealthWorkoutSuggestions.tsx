@@ -1,0 +1,209 @@
+import IconHeartbeat from '@tabler/icons-react-native/IconHeartbeat';
+import IconRefresh from '@tabler/icons-react-native/IconRefresh';
+import { type ReactNode, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatClock } from '@/app/shared/dateFormat';
+import { isDayKey, toDateString } from '@/app/shared/days';
+import { formatTotalDuration } from '@/app/shared/durations';
+import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
+import { getEffectiveMaxHR } from '@/features/trainingload/model/heartRateLimits';
+import type { HrZoneSettings } from '@/features/trainingload/model/hrZoneSettings';
+import { openAddress } from '@/platform/openAddress';
+import { ActionButton } from '@/ui/components/ActionButton';
+import { PlusIcon } from '@/ui/icons/actionIcons';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import type { HealthWorkout } from '../store/healthStoreTypes';
+import { useWorkoutsOfDay } from './useWorkoutsOfDay';
+import { WorkoutConfirmationModal } from './WorkoutConfirmationModal';
+import { formatWorkoutDistance } from './workoutTexts';
+
+interface Props {
+  date: Date;
+  /** "YYYY-MM-DD"; wins over `date`. */
+  dateKey?: string;
+  entryId: string;
+  existingHealthSourceIds: readonly string[];
+  existingActivities?: readonly DiaryActivity[];
+  /** Gets the finished activity; nothing is written here. */
+  onImport: (activity: DiaryActivity) => void;
+  currentSortOrder: number;
+  athleteBirthDate: string | null | undefined;
+  hrZoneSettings: HrZoneSettings | null | undefined;
+}
+
+const errorTexts = {
+  permission_denied: 'health.workouts.permissionNeeded',
+  unavailable: 'health.workouts.unavailable',
+  network: 'health.workouts.networkError',
+} as const;
+
+/** The workouts of the entry's day that the health store has and the entry doesn't. */
+export function HealthWorkoutSuggestions(props: Props) {
+  const { date, dateKey, existingHealthSourceIds, athleteBirthDate, hrZoneSettings } = props;
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const [picked, setPicked] = useState<HealthWorkout | null>(null);
+  const day = isDayKey(dateKey) ? dateKey : toDateString(date);
+  const maxHR = getEffectiveMaxHR(athleteBirthDate, hrZoneSettings);
+  const { loaded, isReading, refresh } = useWorkoutsOfDay(day, maxHR);
+  const offered = (loaded?.workouts ?? []).filter(
+    ({ id }) => !existingHealthSourceIds.includes(id),
+  );
+  const error = loaded?.error;
+  return (
+    <View style={styles.card}>
+      <View style={styles.row}>
+        <IconHeartbeat size={20} color={colors.textSecondary} />
+        <Text role="heading" style={styles.title}>
+          {t('health.workouts.suggestions')}
+        </Text>
+        {offered.length > 0 && <Text style={styles.note}>{offered.length}</Text>}
+        <Pressable
+          role="button"
+          aria-label={t('health.workouts.refresh')}
+          disabled={isReading}
+          onPress={refresh}
+          style={styles.button}
+        >
+          {isReading && loaded ? (
+            <ActivityIndicator size="small" color={colors.textSecondary} />
+          ) : (
+            <IconRefresh size={20} color={colors.textSecondary} />
+          )}
+        </Pressable>
+      </View>
+      {!loaded && <ActivityIndicator color={colors.textSecondary} />}
+      {error && (
+        <Note text={t(errorTexts[error.type])}>
+          {error.type === 'permission_denied' && (
+            <ActionButton
+              look="choice"
+              label={t('health.workouts.openSettings')}
+              onPress={() => openAddress('healthconnect://')}
+            />
+          )}
+          <ActionButton
+            look="choice"
+            label={t('common.retry')}
+            disabled={isReading}
+            onPress={refresh}
+          />
+        </Note>
+      )}
+      {loaded && !error && offered.length === 0 && (
+        <Note
+          text={t(
+            loaded.workouts.length > 0
+              ? 'health.workouts.allImported'
+              : 'health.workouts.noneForDay',
+          )}
+          detail={
+            loaded.workouts.length > 0
+              ? undefined
+              : t('health.workouts.linkHistoryHint', { store: 'Health Connect' })
+          }
+        />
+      )}
+      {offered.map((workout) => (
+        <WorkoutRow key={workout.id} workout={workout} onPress={() => setPicked(workout)} />
+      ))}
+      {picked && (
+        <WorkoutConfirmationModal
+          visible
+          workout={picked}
+          entryId={props.entryId}
+          sortOrder={props.currentSortOrder}
+          athleteBirthDate={athleteBirthDate}
+          hrZoneSettings={hrZoneSettings}
+          existingActivities={props.existingActivities}
+          onConfirm={(activity) => {
+            setPicked(null);
+            props.onImport(activity);
+          }}
+          onDismiss={() => setPicked(null)}
+          onClose={() => setPicked(null)}
+        />
+      )}
+    </View>
+  );
+}
+
+function WorkoutRow({ workout, onPress }: { workout: HealthWorkout; onPress: () => void }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { type, startDate, duration, distance, calories, sourceName } = workout;
+  const figures = [
+    `${formatClock(startDate)} · ${formatTotalDuration(duration)}`,
+    distance !== null && formatWorkoutDistance(distance, 1),
+    calories !== null && `${calories} kcal`,
+  ].filter(Boolean);
+  return (
+    <Pressable
+      role="button"
+      aria-label={t('common.labelled', { label: t('health.workouts.import'), value: type })}
+      onPress={onPress}
+      style={styles.workout}
+    >
+      <View style={styles.texts}>
+        <Text numberOfLines={1} style={styles.name}>
+          {type}
+        </Text>
+        <Text style={styles.note}>{figures.join(' · ')}</Text>
+        <Text numberOfLines={1} style={styles.note}>
+          {sourceName}
+        </Text>
+      </View>
+      <PlusIcon size={22} color={colors.textAccent} />
+    </Pressable>
+  );
+}
+
+function Note({ text, detail, children }: { text: string; detail?: string; children?: ReactNode }) {
+  const styles = useStyles();
+  return (
+    <View style={styles.empty}>
+      <Text style={styles.text}>{text}</Text>
+      {detail && <Text style={styles.note}>{detail}</Text>}
+      {children}
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    card: {
+      gap: spacing.sm,
+      padding: spacing.md,
+      borderRadius: borderRadius.md,
+      backgroundColor: colors.surfaceLight,
+    },
+    row: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+    title: { ...typography.body, flex: 1, color: colors.text },
+    button: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: 44,
+      height: 44,
+      marginVertical: -spacing.sm,
+      marginRight: -spacing.sm,
+    },
+    workout: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: spacing.md,
+      padding: 12,
+      borderRadius: borderRadius.md,
+      backgroundColor: colors.surface,
+    },
+    texts: { flex: 1, gap: 2 },
+    name: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
+    empty: { gap: spacing.sm },
+    text: { ...typography.body, color: colors.text },
+    note: { ...typography.caption, color: colors.textSecondary },
+  }),
+);
