@@ -40,6 +40,8 @@ export interface DiaryWizardState {
 
 export type DiaryWizardAction =
   | { type: 'pickType'; activityType: ActivityType }
+  /** All of it comes from elsewhere, as a watch's workout. */
+  | { type: 'prefill'; activity: EnteredActivity }
   | { type: 'enter'; changes: Partial<EnteredActivity> }
   | { type: 'enterZones'; splits: ZoneSplit[] }
   | { type: 'answer'; changes: Partial<Answers> }
@@ -82,6 +84,8 @@ export function entryWizard(state: DiaryWizardState, action: DiaryWizardAction):
       // A day of rest has no measures.
       return activityType === 'rest' ? leaveActivity(picked) : goTo(picked, 'metrics');
     }
+    case 'prefill':
+      return goTo({ ...state, activity: action.activity, laidAside: undefined }, 'metrics');
     case 'enter':
       return { ...state, activity: { ...activity, ...action.changes } };
     case 'enterZones':

@@ -8,6 +8,7 @@ import { spacing } from '@/ui/theme/tokens';
 import { ActivityTypeGrid } from '../inputs/ActivityTypeGrid';
 import { StepTitle } from '../inputs/wizardParts';
 import type { DiaryWizard } from './useDiaryWizard';
+import { WorkoutOffers } from './WorkoutOffers';
 
 export function ActivityStep({ wizard }: { wizard: DiaryWizard }) {
   const { t } = useTranslation();
@@ -48,6 +49,7 @@ export function ActivityStep({ wizard }: { wizard: DiaryWizard }) {
           </View>
         </View>
       )}
+      <WorkoutOffers wizard={wizard} />
       <ActivityTypeGrid onSelect={(activityType) => dispatch({ type: 'pickType', activityType })} />
     </>
   );

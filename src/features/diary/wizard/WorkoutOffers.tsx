@@ -1,0 +1,116 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatTotalDuration } from '@/app/shared/durations';
+import { rowsBy } from '@/data/rows';
+import { useAthleteById } from '@/data/store/selectors';
+import { useStore } from '@/data/store/useStore';
+import type { HealthWorkout } from '@/features/health/store/healthStoreTypes';
+import { useOffersWorkouts } from '@/features/health/workouts/useOffersWorkouts';
+import { useWorkoutsOfDay } from '@/features/health/workouts/useWorkoutsOfDay';
+import { formatWorkoutDistance } from '@/features/health/workouts/workoutTexts';
+import { mapWorkoutType } from '@/features/health/workouts/workoutType';
+import { getEffectiveMaxHR } from '@/features/trainingload/model/heartRateLimits';
+import { haptics } from '@/ui/haptics';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { ActivityTypeBadge } from '../icons/ActivityTypeIcon';
+import { enteredFromWorkout } from './enteredFromWorkout';
+import type { DiaryWizard } from './useDiaryWizard';
+
+/** The first ones of the day; more would push the types off the screen. */
+const SHOWN = 3;
+
+/** What the watch recorded on the entry's day, where it may go into this diary. */
+export function WorkoutOffers({ wizard }: { wizard: DiaryWizard }) {
+  return useOffersWorkouts(wizard.athleteId) ? <Offers wizard={wizard} /> : null;
+}
+
+function Offers({ wizard: { state, dispatch, athleteId } }: { wizard: DiaryWizard }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const [isHidden, setIsHidden] = useState(false);
+  const athlete = useAthleteById(athleteId);
+  const entries = useStore((store) => rowsBy(store.diaryEntries, 'athlete_id', athleteId));
+  const maxHR = getEffectiveMaxHR(athlete?.birth_date, athlete?.hr_zone_settings);
+  const { loaded } = useWorkoutsOfDay(state.answers.entryDate, maxHR);
+  if (isHidden || !athlete) return null;
+
+  const { getActivitiesForEntry } = useStore.getState();
+  const imported = new Set([
+    ...entries.flatMap(({ id }) =>
+      getActivitiesForEntry(id).map(({ health_source_id }) => health_source_id),
+    ),
+    ...state.added.map(({ healthSourceId }) => healthSourceId),
+  ]);
+  const workouts = (loaded?.workouts ?? []).filter(({ id }) => !imported.has(id)).slice(0, SHOWN);
+  const pick = (workout: HealthWorkout) => {
+    haptics.selection();
+    dispatch({ type: 'prefill', activity: enteredFromWorkout(workout, athlete) });
+  };
+  return (
+    <View style={styles.section}>
+      <View style={styles.header}>
+        <Text role="heading" style={styles.title}>
+          {t('diary.healthWorkouts.title')}
+        </Text>
+        {workouts.length > 0 && (
+          <Pressable role="button" onPress={() => setIsHidden(true)} style={styles.hide}>
+            <Text style={styles.hideText}>{t('common.hide')}</Text>
+          </Pressable>
+        )}
+      </View>
+      {!loaded && <ActivityIndicator color={colors.textSecondary} />}
+      {loaded && workouts.length === 0 && (
+        <Text style={styles.note}>{t('diary.healthWorkouts.noWorkouts')}</Text>
+      )}
+      {workouts.map((workout) => (
+        <Pressable
+          key={workout.id}
+          role="button"
+          onPress={() => pick(workout)}
+          style={({ pressed }) => [styles.workout, pressed && styles.pressed]}
+        >
+          <ActivityTypeBadge type={mapWorkoutType(workout.type)} size={36} />
+          <View style={styles.texts}>
+            <Text numberOfLines={1} style={styles.name}>
+              {workout.type}
+            </Text>
+            <Text style={styles.note}>
+              {[
+                workout.duration > 0 && formatTotalDuration(workout.duration),
+                workout.distance && formatWorkoutDistance(workout.distance, 1),
+              ]
+                .filter(Boolean)
+                .join(' · ')}
+            </Text>
+          </View>
+        </Pressable>
+      ))}
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    section: { gap: spacing.sm },
+    header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+    title: { ...typography.caption, color: colors.textSecondary },
+    hide: { justifyContent: 'center', minHeight: 44, paddingHorizontal: spacing.sm },
+    hideText: { ...typography.caption, color: colors.textAccent },
+    workout: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: spacing.md,
+      padding: 12,
+      borderRadius: borderRadius.md,
+      backgroundColor: colors.surface,
+    },
+    pressed: { opacity: 0.7 },
+    texts: { flex: 1, gap: 2 },
+    name: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
+    note: { ...typography.caption, color: colors.textSecondary },
+  }),
+);
