@@ -154,11 +154,12 @@ export const trainingPlans = {
   removeWeekConfirm: 'Opravdu chcete odebrat tento týden i se všemi tréninky?',
   removeSession: 'Odebrat trénink',
   removeSessionConfirm: 'Opravdu chcete tento trénink odebrat?',
-  removesLogs_one: '{{count}} trénink už je odškrtnutý. To se smaže také, záznam v deníku zůstane.',
+  removesLogs_one:
+    '{{count}} trénink už je odškrtnutý. To se smaže také, deník zůstane beze změny.',
   removesLogs_few:
-    '{{count}} tréninky už jsou odškrtnuté. To se smaže také, záznamy v deníku zůstanou.',
+    '{{count}} tréninky už jsou odškrtnuté. To se smaže také, deník zůstane beze změny.',
   removesLogs_other:
-    '{{count}} tréninků už je odškrtnutých. To se smaže také, záznamy v deníku zůstanou.',
+    '{{count}} tréninků už je odškrtnutých. To se smaže také, deník zůstane beze změny.',
   noWeeksYet: 'Zatím žádné týdny',
   addWeekHint: 'Plán začnete skládat tlačítkem „Přidat týden“',
   weekName: 'Název týdne',

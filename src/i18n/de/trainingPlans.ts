@@ -157,9 +157,9 @@ export const trainingPlans = {
   removeSession: 'Einheit entfernen',
   removeSessionConfirm: 'Möchten Sie diese Einheit wirklich entfernen?',
   removesLogs_one:
-    '{{count}} Einheit ist schon abgehakt. Das wird mit gelöscht, der Tagebucheintrag bleibt.',
+    '{{count}} Einheit ist schon abgehakt. Das wird mit gelöscht, das Tagebuch bleibt, wie es ist.',
   removesLogs_other:
-    '{{count}} Einheiten sind schon abgehakt. Das wird mit gelöscht, die Tagebucheinträge bleiben.',
+    '{{count}} Einheiten sind schon abgehakt. Das wird mit gelöscht, das Tagebuch bleibt, wie es ist.',
   noWeeksYet: 'Noch keine Wochen',
   addWeekHint: 'Mit „Woche hinzufügen“ beginnt Ihr Trainingsplan',
   weekName: 'Name der Woche',

@@ -155,9 +155,9 @@ export const trainingPlans = {
   removeSession: 'Remove Session',
   removeSessionConfirm: 'Are you sure you want to remove this session?',
   removesLogs_one:
-    '{{count}} session is logged already. The log is deleted, too; the diary entry stays.',
+    '{{count}} session is logged already. The log is deleted, too; the diary stays as it is.',
   removesLogs_other:
-    '{{count}} sessions are logged already. The logs are deleted, too; the diary entries stay.',
+    '{{count}} sessions are logged already. The logs are deleted, too; the diary stays as it is.',
   noWeeksYet: 'No weeks added yet',
   addWeekHint: 'Tap "Add Week" to start building your training plan',
   weekName: 'Week Name',

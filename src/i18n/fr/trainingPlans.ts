@@ -156,11 +156,11 @@ export const trainingPlans = {
   removeSession: 'Retirer la séance',
   removeSessionConfirm: 'Voulez-vous vraiment retirer cette séance ?',
   removesLogs_one:
-    '{{count}} séance est déjà cochée. Ce résultat sera supprimé aussi, l’entrée du journal reste.',
+    '{{count}} séance est déjà cochée. Ce résultat sera supprimé aussi, le journal reste tel quel.',
   removesLogs_many:
-    '{{count}} de séances sont déjà cochées. Ces résultats seront supprimés aussi, les entrées du journal restent.',
+    '{{count}} de séances sont déjà cochées. Ces résultats seront supprimés aussi, le journal reste tel quel.',
   removesLogs_other:
-    '{{count}} séances sont déjà cochées. Ces résultats seront supprimés aussi, les entrées du journal restent.',
+    '{{count}} séances sont déjà cochées. Ces résultats seront supprimés aussi, le journal reste tel quel.',
   noWeeksYet: 'Pas encore de semaine',
   addWeekHint: 'Touchez « Ajouter une semaine » pour commencer votre plan',
   weekName: 'Nom de la semaine',

@@ -157,13 +157,13 @@ export const trainingPlans = {
   removeSession: 'Usuń trening',
   removeSessionConfirm: 'Na pewno usunąć ten trening?',
   removesLogs_one:
-    '{{count}} trening jest już odhaczony. To też zostanie usunięte, wpis w dzienniku pozostanie.',
+    '{{count}} trening jest już odhaczony. To też zostanie usunięte, dziennik pozostanie bez zmian.',
   removesLogs_few:
-    '{{count}} treningi są już odhaczone. To też zostanie usunięte, wpisy w dzienniku pozostaną.',
+    '{{count}} treningi są już odhaczone. To też zostanie usunięte, dziennik pozostanie bez zmian.',
   removesLogs_many:
-    '{{count}} treningów jest już odhaczonych. To też zostanie usunięte, wpisy w dzienniku pozostaną.',
+    '{{count}} treningów jest już odhaczonych. To też zostanie usunięte, dziennik pozostanie bez zmian.',
   removesLogs_other:
-    '{{count}} treningu jest już odhaczone. To też zostanie usunięte, wpisy w dzienniku pozostaną.',
+    '{{count}} treningu jest już odhaczone. To też zostanie usunięte, dziennik pozostanie bez zmian.',
   noWeeksYet: 'Nie ma jeszcze tygodni',
   addWeekHint: 'Zacznij układać plan przyciskiem „Dodaj tydzień”',
   weekName: 'Nazwa tygodnia',

@@ -7,6 +7,7 @@ import { ScreenFrame } from './ScreenFrame';
 
 interface Props {
   title: string;
+  subtitle?: string;
   /** What `useRecordForm` gives. */
   form: { isReady: boolean; isSaving: boolean; save: () => void; close: () => void };
   /** When the record isn't on the device. */
@@ -22,13 +23,14 @@ interface Props {
 
 /** A screen with a record's form. */
 export function FormScreen(props: Props) {
-  const { title, form, notFoundText, actions, testID, scrolls = true, children } = props;
+  const { title, subtitle, form, notFoundText, actions, testID, scrolls = true, children } = props;
   const { t } = useTranslation();
   const { isReady, isSaving, save, close } = form;
   return (
     <ScreenFrame
       scrolls={scrolls}
       title={title}
+      subtitle={subtitle}
       onBack={close}
       actions={
         isReady && (

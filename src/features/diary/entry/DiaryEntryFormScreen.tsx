@@ -4,7 +4,10 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { parseDate, toDateString, toTimeString } from '@/app/shared/days';
 import type { ScreenRoutes } from '@/app/shared/routes';
+import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
+import { athleteName } from '@/features/athletes/model/athleteName';
 import { Card } from '@/ui/components/Card';
 import { DatePickerField } from '@/ui/components/DatePickerField';
 import { EmptyState } from '@/ui/components/EmptyState';
@@ -33,6 +36,7 @@ export function DiaryEntryFormScreen() {
   const { params } = useRoute<RouteProp<ScreenRoutes, 'DiaryEntryForm'>>();
   const { athleteId, entryId } = params;
   const { canEdit } = useAthletePermissions(athleteId);
+  const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
   const form = useDiaryEntryForm(params);
   const sections = useFormSections(form.fieldsBefore);
   const copies = useEntryCopies(params, form, sections);
@@ -49,6 +53,7 @@ export function DiaryEntryFormScreen() {
   return (
     <FormScreen
       title={t(entryId ? 'diary.editEntry' : 'diary.newEntry')}
+      subtitle={athlete && athleteName(athlete)}
       form={form}
       notFoundText={t('diary.entryNotFound')}
       actions={
