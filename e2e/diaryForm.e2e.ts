@@ -313,10 +313,20 @@ journey('an entry deleted elsewhere is saved anew, and its copy beside it', asyn
   await phone.sync({ diary_entries: [{ id: 'entry', deleted: true }] });
   await saveAndClose();
 
-  await page.getByRole('button', { name: /^More actions: .*river$/ }).click();
+  // From the entry's own page, too, which shows the new one then.
+  await page.getByRole('button', { name: /^Training .*river$/ }).click();
+  await device.press('Edit');
+  await title.fill('Run in the rain');
+  const [saved] = (await diaryOf(phone)).entries;
+  await phone.sync({ diary_entries: [{ id: saved!.id, deleted: true }] });
+  await saveAndClose();
+  await device.see('Run in the rain', 'Activities (1)');
+  await device.press('Go Back');
+
+  await page.getByRole('button', { name: /^More actions: .*rain$/ }).click();
   await page.getByRole('dialog').getByRole('button', { name: 'Clone' }).click();
   await title.waitFor();
-  assert.equal(await title.inputValue(), 'Run by the river');
+  assert.equal(await title.inputValue(), 'Run in the rain');
   await saveAndClose();
   const { entries, activities } = await diaryOf(phone);
   assert.deepEqual(
@@ -327,7 +337,7 @@ journey('an entry deleted elsewhere is saved anew, and its copy beside it', asyn
     new Set(activities.map((activity) => activity.diary_entry_id)),
     new Set(entries.map(({ id }) => id)),
   );
-  assert.ok(entries.every(({ id }) => id !== 'entry'));
+  assert.ok(entries.every(({ id }) => id !== 'entry' && id !== saved!.id));
 });
 
 journey('the quick log keeps what was entered until it is saved', async (kestrova) => {

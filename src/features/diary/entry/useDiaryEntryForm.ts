@@ -1,3 +1,4 @@
+import { StackActions, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { toDateString } from '@/app/shared/days';
@@ -25,6 +26,7 @@ export function useDiaryEntryForm(route: ScreenRoutes['DiaryEntryForm']) {
   const { athleteId, entryId, date } = route;
   const { t } = useTranslation();
   const { showToast } = useToast();
+  const navigation = useNavigation();
   const [hasChosenEvents, setHasChosenEvents] = useState(false);
   const [openedFor] = useState(() => date ?? toDateString(new Date()));
   const form = useRecordForm({
@@ -68,6 +70,13 @@ export function useDiaryEntryForm(route: ScreenRoutes['DiaryEntryForm']) {
     goneText: t('diary.entryNotFound'),
     leavingTexts: diaryLeavingTexts(t),
     onDiscard: () => void draft.discard(),
+    onSaved: (id) => {
+      const below = navigation.getState()?.routes.at(-2);
+      // The page below would look for the deleted entry, in whose place this one was made.
+      if (entryId && id !== entryId && below?.name === 'DiaryEntryDetail') {
+        navigation.dispatch(StackActions.popTo(below.name, { athleteId, entryId: id }));
+      } else navigation.goBack();
+    },
   });
   const { isReady, isDirty, fields, change } = form;
   const draft = useEntryDraft({
