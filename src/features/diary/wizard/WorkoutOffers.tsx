@@ -5,12 +5,16 @@ import { formatTotalDuration } from '@/app/shared/durations';
 import { rowsBy } from '@/data/rows';
 import { useAthleteById } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
+import { HealthConsentPrompt } from '@/features/health/connect/HealthConsentPrompt';
+import { useHealthConsentNeeded, useHealthOffered } from '@/features/health/connect/healthAccess';
+import { ownHealthAthleteId } from '@/features/health/import/ownAthlete';
 import type { HealthWorkout } from '@/features/health/store/healthStoreTypes';
 import { useOffersWorkouts } from '@/features/health/workouts/useOffersWorkouts';
 import { useWorkoutsOfDay } from '@/features/health/workouts/useWorkoutsOfDay';
 import { formatWorkoutDistance } from '@/features/health/workouts/workoutTexts';
 import { mapWorkoutType } from '@/features/health/workouts/workoutType';
 import { getEffectiveMaxHR } from '@/features/trainingload/model/heartRateLimits';
+import { ActionButton } from '@/ui/components/ActionButton';
 import { haptics } from '@/ui/haptics';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -24,7 +28,31 @@ const SHOWN = 3;
 
 /** What the watch recorded on the entry's day, where it may go into this diary. */
 export function WorkoutOffers({ wizard }: { wizard: DiaryWizard }) {
-  return useOffersWorkouts(wizard.athleteId) ? <Offers wizard={wizard} /> : null;
+  const isOffered = useHealthOffered();
+  const isUnconnected = useHealthConsentNeeded();
+  const isOwn = useStore(() => ownHealthAthleteId() === wizard.athleteId);
+  const hasWorkouts = useOffersWorkouts(wizard.athleteId);
+  if (isOwn && isOffered && isUnconnected) return <ConnectOffer />;
+  return hasWorkouts ? <Offers wizard={wizard} /> : null;
+}
+
+function ConnectOffer() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const [isAsked, setIsAsked] = useState(false);
+  return (
+    <View style={styles.section}>
+      <Text role="heading" style={styles.title}>
+        {t('diary.healthWorkouts.title')}
+      </Text>
+      <ActionButton
+        look="choice"
+        label={t('diary.healthWorkouts.tapToConnect')}
+        onPress={() => setIsAsked(true)}
+      />
+      <HealthConsentPrompt visible={isAsked} onClose={() => setIsAsked(false)} />
+    </View>
+  );
 }
 
 function Offers({ wizard: { state, dispatch, athleteId } }: { wizard: DiaryWizard }) {
