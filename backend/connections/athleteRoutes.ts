@@ -36,6 +36,14 @@ const ownProfile: Texts = {
   fr: 'Vous tenez ce profil vous-même. L’athlète doit accepter avec son propre compte.',
 };
 
+const takenBack: Texts = {
+  en: 'This invitation was taken back, used or has expired. Ask your coach for a new one.',
+  cs: 'Pozvánka už neplatí: trenér ji vzal zpět, vypršela nebo ji někdo přijal. Požádejte ho o novou.',
+  de: 'Diese Einladung gilt nicht mehr: Sie wurde zurückgezogen, angenommen oder ist abgelaufen. Bitten Sie Ihren Trainer um eine neue.',
+  pl: 'To zaproszenie zostało wycofane, wykorzystane lub wygasło. Poproś trenera o nowe.',
+  fr: 'Cette invitation a été retirée, a déjà servi ou a expiré. Demandez-en une nouvelle à votre entraîneur.',
+};
+
 /** The athlete's side: whoever a coach keeps a profile of can be connected with it. */
 export function addMyConnections(api: Api, context: SignInContext): void {
   const { database } = context;
@@ -86,7 +94,7 @@ export function addMyConnections(api: Api, context: SignInContext): void {
       const row = await findByToken(turn.transaction, request.body.token);
       // Whoever has taken it gets the same answer again.
       const isTaken = row?.status === 'accepted' && row.user_id !== userId;
-      if (!row || isTaken) throw new Refusal(404, notFound);
+      if (!row || isTaken) throw new Refusal(404, takenBack);
       return { data: await accept(turn, row) };
     });
   });
@@ -94,7 +102,7 @@ export function addMyConnections(api: Api, context: SignInContext): void {
   api.post('/my-connections/:id/accept', { schema: { params } }, (request) =>
     changeAsUser(database, request, async (turn) => {
       const row = await findInvitation(turn, request.params.id);
-      if (!row) throw new Refusal(404, notFound);
+      if (!row) throw new Refusal(404, takenBack);
       return { data: await accept(turn, row) };
     }),
   );

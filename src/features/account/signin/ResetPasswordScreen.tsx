@@ -118,6 +118,7 @@ export function ResetPasswordScreen() {
     isPassword: true,
     placeholder: '••••••••',
     autoComplete: 'new-password',
+    onSubmitEditing: submit,
   } as const;
   return (
     <SignInFrame title={t('auth.setNewPassword')} error={error}>

@@ -1,7 +1,7 @@
 import { waitFor } from '@testing-library/react';
 import { answerDialog, useDialogs } from '@/app/shared/dialogs';
 import { appStore } from '@/data/store/appStore';
-import { server, startAnew } from '@/server/auth/fakeServer';
+import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { makeUser } from '@/testing/factories';
 import type { AthleteConnection } from '../model/athleteConnection';
 import { acceptInvitation, askToRemove } from './connectionActions';
@@ -28,4 +28,15 @@ test('the athlete comes with the connection, and goes with it', async () => {
   await Promise.all([askToRemove({ ...invitation, status: 'accepted' }), agree()]);
   await waitFor(() => expect(server.heard('POST /sync')).toHaveLength(2));
   expect(server.heard('my-connections/c1')).toHaveLength(2);
+});
+
+test('an invitation that was taken back says so, and leaves the list', async () => {
+  await startAnew();
+  useDialogs.setState([], true);
+  appStore.setState({ user: makeUser(), athleteConnections: [invitation] });
+  server.answers['POST /my-connections/c1/accept'] = () =>
+    new Refusal(404, { message: 'Taken back' });
+  await acceptInvitation(invitation);
+  expect(useDialogs.getState()[0]?.message).toBe('Taken back');
+  expect(appStore.getState().athleteConnections).toEqual([]);
 });

@@ -5,6 +5,7 @@ import { i18n } from '@/i18n';
 import { apiClient } from '@/server/apiClient';
 import { syncManager } from '@/server/syncManager';
 import { orTell } from '@/ui/orTell';
+import { isNotFound } from '../itemShares';
 import type {
   AthleteConnection,
   ConnectionAction,
@@ -27,15 +28,27 @@ const bringAthletes = () => void syncManager.forceSync();
 
 /** At once, or as soon as there is a network. */
 async function take({ action, send, foresee, doneText }: Step): Promise<void> {
-  await orTell(`[MyConnectionsScreen] Failed to ${action.type}:`, 'errors.title', async () => {
-    if (!isOnline()) {
-      await storage.queueConnectionAction(action);
-      foresee();
-      return tellSuccess(i18n.t('myConnections.queuedOffline'));
-    }
-    await send();
-    if (doneText) tellSuccess(doneText);
-  });
+  await orTell(
+    `[MyConnectionsScreen] Failed to ${action.type}:`,
+    'common.updateFailed',
+    async () => {
+      if (!isOnline()) {
+        await storage.queueConnectionAction(action);
+        foresee();
+        return tellSuccess(i18n.t('myConnections.queuedOffline'));
+      }
+      try {
+        await send();
+      } catch (error) {
+        // The coach was quicker.
+        if (isNotFound(error) && 'connectionId' in action) {
+          useStore.getState().removeAthleteConnection(action.connectionId);
+        }
+        throw error;
+      }
+      if (doneText) tellSuccess(doneText);
+    },
+  );
 }
 
 export function requestConnection({ id }: DiscoveredAthlete): Promise<void> {

@@ -57,7 +57,7 @@ export function useProfileConnection(athleteId: string) {
       if (status === 429 && retryAfter) wait(retryAfter);
       else {
         if (can_resend) void offerResend();
-        else tellFailure(whyFailed(failure, 'errors.title'));
+        else tellFailure(whyFailed(failure, 'common.updateFailed'));
         // What was shown may be out of date.
         await load();
       }

@@ -11,6 +11,7 @@ import { InitialAvatar } from '@/features/sharing/components/InitialAvatar';
 import { apiClient } from '@/server/apiClient';
 import { isApiError } from '@/server/apiError';
 import { syncManager } from '@/server/syncManager';
+import { whyFailed } from '@/server/whyFailed';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { AthletesIcon } from '@/ui/icons/areaIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -74,7 +75,7 @@ export function ConnectionAcceptScreen() {
       void syncManager.forceSync();
     } catch (failure) {
       logger.error('[ConnectionAcceptScreen] Failed to accept connection:', failure);
-      fail(t('connectionAccept.acceptFailed'));
+      fail(whyFailed(failure, 'connectionAccept.acceptFailed'));
     }
   };
 

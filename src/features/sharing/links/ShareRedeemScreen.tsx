@@ -10,6 +10,7 @@ import { useStore } from '@/data/store/useStore';
 import { SignInFrame } from '@/features/account/signin/SignInFrame';
 import { apiClient } from '@/server/apiClient';
 import { syncManager } from '@/server/syncManager';
+import { whyFailed } from '@/server/whyFailed';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import type { ShareRedemption } from '../model/shares';
@@ -76,23 +77,23 @@ function useRedemption(token: string | undefined): Attempt {
   const [attempt, setAttempt] = useState<Attempt>(null);
   const isSignedIn = useStore((state) => state.user !== null);
   const isOnline = useStore((state) => state.isOnline);
-  const isSpent = useRef(false);
+  const spent = useRef<string>(undefined);
   useEffect(() => {
-    if (isSpent.current) return;
+    if (token && spent.current === token) return;
     if (!token) return setAttempt({ error: t('share.invalidToken') });
     if (!isSignedIn) return setAttempt({ error: t('share.loginRequired') });
     if (!isOnline) return setAttempt({ error: t('share.offlineError') });
-    isSpent.current = true;
+    spent.current = token;
     setAttempt(null);
     logger.info('[ShareRedeemScreen] Redeeming token');
+    // Another link may have been opened meanwhile.
+    const tell = (outcome: Attempt) => spent.current === token && setAttempt(outcome);
     apiClient.redeemShareToken(token).then(
-      ({ success, data, message }) => {
-        if (success && data) setAttempt({ given: data });
-        else setAttempt({ error: message || t('share.redeemFailed') });
-      },
+      ({ success, data, message }) =>
+        tell(success && data ? { given: data } : { error: message || t('share.redeemFailed') }),
       (failure) => {
         logger.error('[ShareRedeemScreen] Failed to redeem token:', failure);
-        setAttempt({ error: t('share.redeemFailed') });
+        tell({ error: whyFailed(failure, 'share.redeemFailed') });
       },
     );
   }, [token, isSignedIn, isOnline, t]);

@@ -1,4 +1,4 @@
-import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { type NavigationProp, StackActions, useNavigation } from '@react-navigation/native';
 import type { RootRoutes, TabRoutes } from '@/app/shared/routes';
 
 const linkScreens: readonly string[] = ['ResetPassword', 'ShareRedeem', 'ConnectionAccept'];
@@ -8,13 +8,19 @@ export type Place = {
   [Tab in keyof TabRoutes]: { tab: Tab; params?: TabRoutes[Tab] };
 }[keyof TabRoutes];
 
-/** Leaves the screen of a link for whatever the app shows otherwise: the tabs, the sign-in, the set-up. */
+/**
+ * Leaves the screen of a link for what the app showed before, with all that is open there, or else for
+ * its first screen: the tabs, the sign-in, the set-up.
+ */
 export function useRootExit(): (place?: Place) => void {
   const navigation = useNavigation<NavigationProp<RootRoutes>>();
   return (place) => {
-    const { routeNames } = navigation.getState();
-    const name = routeNames.find((each) => !linkScreens.includes(each))!;
-    const params = place && { screen: place.tab, params: place.params };
-    navigation.reset({ index: 0, routes: [name === 'Main' ? { name, params } : { name }] });
+    const { routes, routeNames } = navigation.getState();
+    const isOther = (name: string) => !linkScreens.includes(name);
+    const open = routes.findLast(({ name }) => isOther(name));
+    const name = open?.name ?? routeNames.find(isOther)!;
+    const params = name === 'Main' && place && { screen: place.tab, params: place.params };
+    if (open) navigation.dispatch(StackActions.popTo(name, params || undefined));
+    else navigation.reset({ index: 0, routes: [params ? { name, params } : { name }] });
   };
 }

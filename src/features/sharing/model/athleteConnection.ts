@@ -28,7 +28,9 @@ export interface DiscoveredAthlete {
 /** What an athlete can decide about connections while offline. */
 export type ConnectionAction =
   | { type: 'accept' | 'reject' | 'revoke'; connectionId: string }
-  | { type: 'request'; athleteId: string };
+  | { type: 'request'; athleteId: string }
+  /** Of the user's athletes, this one is the user. */
+  | { type: 'mark_as_me'; athleteId: string };
 
 export type PendingConnectionAction = ConnectionAction & { id: string; createdAt: string };
 
