@@ -11,11 +11,10 @@ function browserName(): string {
   return 'Browser';
 }
 
-function systemName(): string {
-  const [name = ''] =
-    /Android|iPhone|iPad|Windows|Mac OS X|CrOS|Linux/.exec(navigator.userAgent) ?? [];
-  return name;
-}
+/** Phones also name the system that theirs comes from: it stands behind them here. */
+const systems = ['Android', 'iPhone', 'iPad', 'Windows', 'Mac OS X', 'CrOS', 'Linux'];
+
+const systemName = () => systems.find((name) => navigator.userAgent.includes(name)) ?? '';
 
 /** So that users recognise it in the list of their devices. */
 export const getDeviceName: DeviceInfo['getDeviceName'] = async () =>

@@ -1,6 +1,7 @@
 import { storage } from '@/data/storage/storage';
+import { appStore } from '@/data/store/appStore';
 import { useStore } from '@/data/store/useStore';
-import { makeUser } from '@/testing/factories';
+import { makeAthlete, makeUser } from '@/testing/factories';
 import { Refusal, server, startAnew } from './auth/fakeServer';
 import { processConnectionQueue, syncConnections } from './connectionQueue';
 
@@ -27,6 +28,19 @@ test.each([
   ]);
   expect(server.requests.at(-1)?.body).toEqual({ athlete_id: 'a1' });
   expect(await queued()).toEqual(left);
+});
+
+test('who the user is waits until the server has the athlete', async () => {
+  await storage.clearAll();
+  useStore.getState().setUser(makeUser());
+  await storage.queueConnectionAction({ type: 'mark_as_me', athleteId: 'me' });
+  appStore.getState().setAthletes([makeAthlete({ id: 'me' })]);
+  await processConnectionQueue();
+  expect([server.heard('set-my-athlete'), await queued()]).toEqual([[], ['mark_as_me']]);
+  appStore.getState().setAthletes([makeAthlete({ id: 'me', revision: 3 })]);
+  await processConnectionQueue();
+  expect(server.heard('set-my-athlete')).toEqual(['PUT /athletes/me/set-my-athlete']);
+  expect(await queued()).toEqual([]);
 });
 
 test('nothing more is sent, and nothing shown, once another user has signed in', async () => {

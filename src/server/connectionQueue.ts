@@ -1,10 +1,12 @@
 import { logger } from '@/app/shared/logger';
+import { rowsBy } from '@/data/rows';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import type { ConnectionAction } from '@/features/sharing/model/athleteConnection';
 import { apiClient } from './apiClient';
 import { isApiError } from './apiError';
 import { sameSession } from './auth/sameSession';
+import { syncAndSettle } from './sync/syncAndSettle';
 
 let replay: Promise<number> | null = null;
 
@@ -85,5 +87,17 @@ function send(action: ConnectionAction): Promise<unknown> {
       return apiClient.revokeAthleteConnection(action.connectionId);
     case 'request':
       return apiClient.requestAthleteConnection(action.athleteId);
+    case 'mark_as_me':
+      return markAsMe(action.athleteId);
   }
+}
+
+async function markAsMe(athleteId: string): Promise<void> {
+  const isUnknown = () =>
+    rowsBy(useStore.getState().athletes, 'id', athleteId).some(
+      ({ revision }) => revision === undefined,
+    );
+  if (isUnknown()) await syncAndSettle();
+  if (isUnknown()) throw new Error('The server has not got the athlete yet');
+  await apiClient.setMyAthlete(athleteId);
 }

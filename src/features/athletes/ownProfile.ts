@@ -21,6 +21,13 @@ export async function setAsMe(athleteId: string): Promise<void> {
   logger.info('[AthleteDetail] Set is_me for athlete:', athleteId);
 }
 
+/** Holds at once on this device; the server hears of it as soon as there is a network. */
+export async function setAsMeLater(athleteId: string): Promise<void> {
+  await storage.queueConnectionAction({ type: 'mark_as_me', athleteId });
+  await storage.updateAthlete(athleteId, { is_me: true });
+  await keepMyAthlete(athleteId);
+}
+
 async function clearMe(athleteId: string): Promise<void> {
   await apiClient.clearMyAthlete();
   await storage.updateAthlete(athleteId, { is_me: false });

@@ -51,6 +51,8 @@ export const settings = {
   deleteAccount: 'Konto löschen',
   deleteAccountConfirm:
     'Möchten Sie Ihr Konto wirklich löschen? Alle Ihre Daten werden endgültig gelöscht. Das lässt sich nicht rückgängig machen.',
+  deleteAccountCoachKeeps:
+    '{{name}} behält als Ihr Trainer Ihr Profil: Ihre Schießeinheiten, Ihr Trainingstagebuch und die Gesundheitsdaten, die Sie teilen. Private Einträge und alles, was Sie nicht teilen, werden gelöscht.',
   deleteAccountPassword: 'Mit Ihrem Passwort bestätigen',
   deleteAccountSuccess: 'Ihr Konto ist gelöscht',
   deleteAccountFailed: 'Das Konto konnte nicht gelöscht werden',

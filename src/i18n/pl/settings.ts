@@ -55,6 +55,8 @@ export const settings = {
   deleteAccount: 'Usuń konto',
   deleteAccountConfirm:
     'Na pewno chcesz usunąć konto? Wszystkie Twoje dane zostaną trwale usunięte. Tego nie można cofnąć.',
+  deleteAccountCoachKeeps:
+    '{{name}} jako trener zachowa Twój profil: strzelania, dziennik treningowy i udostępniane dane o zdrowiu. Prywatne wpisy i wszystko, czego nie udostępniasz, zostaną usunięte.',
   deleteAccountPassword: 'Potwierdź hasłem',
   deleteAccountSuccess: 'Konto zostało usunięte',
   deleteAccountFailed: 'Nie udało się usunąć konta',

@@ -12,6 +12,7 @@ import {
   makeUser,
 } from '@/testing/factories';
 import { apiClient } from '../apiClient';
+import { queueProfilePrefChange } from '../profilePreferences';
 import { syncManager } from '../syncManager';
 import { authService } from './authService';
 import { Refusal, server, startAnew } from './fakeServer';
@@ -72,6 +73,12 @@ test('a sign-in sets the device up for the account', async () => {
   expect(await authService.initialize()).toBe(true);
   expect(state()).toMatchObject({ user, isAuthenticated: true, needsSetupWizard: true });
   expect(apiClient.getToken()).toBe('t1');
+});
+
+test('a language chosen offline wins over the account’s at the next sign-in', async () => {
+  await queueProfilePrefChange(jana.id, { language: 'cs' });
+  await signIn({ ...jana, language: 'de' });
+  expect([i18n.language, await storage.getLanguage()]).toEqual(['cs', 'cs']);
 });
 
 test('a demand for a second factor leaves the device as it is', async () => {

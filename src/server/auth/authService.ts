@@ -13,6 +13,7 @@ import { showLanguage } from '@/i18n';
 import { isSupportedLanguage } from '@/i18n/languages';
 import { apiClient } from '../apiClient';
 import type { Registration } from '../endpoints/accountCalls';
+import { getPendingProfilePrefs } from '../profilePreferences';
 import { syncManager } from '../syncManager';
 import { fetchConsentStatus, refreshConsentStatus } from './consentStatus';
 import { runFirstSync } from './firstSync';
@@ -106,7 +107,7 @@ export class AuthService extends SessionExpiry {
     await prepareDeviceFor(user);
     await storage.setUser(user);
     await storage.setToken(token);
-    await applyAccountLanguage(user);
+    await applyLanguage(user);
     await loadDeviceSettings();
     await this.loadOfflineData();
     useStore.getState().setAuthenticatedUser(user);
@@ -157,7 +158,10 @@ export class AuthService extends SessionExpiry {
   }
 }
 
-async function applyAccountLanguage({ language }: User): Promise<void> {
+/** What was chosen here and not sent yet is newer than the account's. */
+async function applyLanguage(user: User): Promise<void> {
+  const { prefs } = await getPendingProfilePrefs(user.id);
+  const language = prefs.language ?? user.language;
   if (!isSupportedLanguage(language)) return;
   try {
     await storage.setLanguage(language);

@@ -12,9 +12,12 @@ export async function adoptProfile(profile: ServerProfile): Promise<void> {
   const { user, setUser } = useStore.getState();
   if (!user) return;
   const { prefs } = await getPendingProfilePrefs(user.id);
+  const actions = await storage.getConnectionActions();
   // Edited meanwhile, or signed out. The next answer brings the profile again.
   if (useStore.getState().user !== user) return;
-  const { name, my_athlete_id, email_preferences: mails } = profile;
+  const { name, email_preferences: mails } = profile;
+  const isMarkWaiting = actions.some(({ type }) => type === 'mark_as_me');
+  const { my_athlete_id } = isMarkWaiting ? user : profile;
   const served = Object.entries(validPreferences(profile)).filter(
     ([field, value]) => !(field in prefs) && value !== user[field as keyof ProfilePrefs],
   );

@@ -8,6 +8,7 @@ import {
   TextInput,
   View,
 } from 'react-native';
+import { useStore } from '@/data/store/useStore';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { AppModal } from '@/ui/components/AppModal';
 import { CheckMark } from '@/ui/components/CheckMark';
@@ -39,6 +40,12 @@ function OpenDialog({ onCancel, onDeleted }: Omit<Props, 'visible'>) {
   const colors = useColors();
   const deletion = useAccountDeletion(onDeleted);
   const { preview, isDeleting, deletedAthletes, isAcknowledged, failure } = deletion;
+  const connections = useStore((state) => state.athleteConnections);
+  const coaches = new Set(
+    connections
+      .filter(({ status }) => status === 'accepted')
+      .map(({ athlete }) => athlete?.coach?.name || t('myConnections.coach')),
+  );
   const title = t('settings.deleteAccount');
   return (
     <AppModal
@@ -57,6 +64,11 @@ function OpenDialog({ onCancel, onDeleted }: Omit<Props, 'visible'>) {
         keyboardShouldPersistTaps="handled"
       >
         <Text style={styles.text}>{t('settings.deleteAccountConfirm')}</Text>
+        {[...coaches].map((name) => (
+          <Text key={name} style={styles.text}>
+            {t('settings.deleteAccountCoachKeeps', { name })}
+          </Text>
+        ))}
         {deletion.isLoading && (
           <View style={styles.loading}>
             <ActivityIndicator size="small" color={colors.textAccent} />

@@ -74,6 +74,19 @@ test('who creates their own athlete is asked about health data next', async () =
   expect((await storedUser())?.needs_setup).toBe(false);
 });
 
+test('who the user is holds also when the network fails at that moment', async () => {
+  await open({ name: 'Jana Horáková' });
+  fireEvent.click(screen.getByText('Create New Athlete'));
+  act(() => appStore.getState().setIsOnline(false));
+  press('Save');
+  await screen.findByText('Health Data Processing');
+  const [athlete] = appStore.getState().athletes;
+  expect((await storedUser())?.my_athlete_id).toBe(athlete?.id);
+  expect(await storage.getConnectionActions()).toMatchObject([
+    { type: 'mark_as_me', athleteId: athlete?.id },
+  ]);
+});
+
 test.each([
   { button: 'Skip for now', steps: ['health_consent'], next: true },
   { button: 'Skip', steps: ['health_consent', 'cycle_consent'], next: false },

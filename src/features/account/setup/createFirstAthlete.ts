@@ -2,7 +2,7 @@ import { generateId } from '@/app/shared/ids';
 import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import type { User } from '@/features/account/model/user';
-import { setAsMe } from '@/features/athletes/ownProfile';
+import { setAsMe, setAsMeLater } from '@/features/athletes/ownProfile';
 import { saveAthlete } from '@/features/athletes/saveAthlete';
 
 export interface AthleteDraft {
@@ -38,10 +38,12 @@ export async function createFirstAthlete({ firstname, lastname, isMe }: AthleteD
     email: (isMe && user?.email) || null,
   };
   await saveAthlete({ id, userId: user?.id ?? '', changes });
-  if (!isMe || !isOnline) return;
+  if (!isMe) return;
+  if (!isOnline) return setAsMeLater(id);
   try {
     await setAsMe(id);
   } catch (error) {
     logger.warn('[CreateAthleteStep] Failed to set my_athlete_id:', error);
+    await setAsMeLater(id);
   }
 }

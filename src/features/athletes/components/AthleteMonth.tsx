@@ -1,11 +1,14 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { parseDate } from '@/app/shared/days';
 import { formatNumber } from '@/app/shared/formatNumber';
 import { useStore } from '@/data/store/useStore';
+import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { buildAthleteMonthSummary } from '../model/monthSummary';
+import { teamSharingInfo } from '../teamSharing';
 
 /** What the diary says of this month. */
 export function AthleteMonth({ athleteId }: { athleteId: string }) {
@@ -13,10 +16,14 @@ export function AthleteMonth({ athleteId }: { athleteId: string }) {
   const styles = useStyles();
   const entries = useStore((state) => state.diaryEntries);
   const activities = useStore((state) => state.diaryActivities);
+  const today = useToday();
+  // Who only looks at a team gets no diary of it.
+  const isHidden = useStore((state) => teamSharingInfo(state, athleteId)?.permission === 'view');
   const month = useMemo(
-    () => buildAthleteMonthSummary(athleteId, entries, activities),
-    [athleteId, entries, activities],
+    () => buildAthleteMonthSummary(athleteId, entries, activities, parseDate(today)),
+    [athleteId, entries, activities, today],
   );
+  if (isHidden) return null;
   if (!month) return <Text style={styles.none}>{t('diary.noEntriesThisMonth')}</Text>;
   const figures = [
     [formatNumber(month.totalKm), 'KM'],

@@ -9,7 +9,7 @@ import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, typography } from '@/ui/theme/tokens';
-import { useAthletePermissions } from '../athletePermissions';
+import { mayShareAthlete } from '../athletePermissions';
 import type { Athlete } from '../model/athlete';
 import { toggleIsMe } from '../ownProfile';
 
@@ -18,7 +18,8 @@ export function IsMeChip({ athlete }: { athlete: Athlete }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  const { isOwner } = useAthletePermissions(athlete.id);
+  // The server takes the mark from nobody whose right comes through a team.
+  const hasOwnRight = useStore((state) => mayShareAthlete(state, athlete.id));
   const hasConnectedProfile = useStore((state) =>
     state.athleteConnections.some(({ status }) => status === 'accepted'),
   );
@@ -26,7 +27,7 @@ export function IsMeChip({ athlete }: { athlete: Athlete }) {
     state.athletes.some(({ id, is_me }) => is_me && id !== athlete.id),
   );
   const [isBusy, setIsBusy] = useState(false);
-  if (hasConnectedProfile || !(isOwner || athlete.shared_permission === 'edit')) return null;
+  if (hasConnectedProfile || !hasOwnRight) return null;
 
   const isMe = athlete.is_me === true;
   const isRefused = isOtherMarked && !isMe;
