@@ -22,13 +22,25 @@ export async function pickPhoto(
   return { uri, name: fileName ?? 'photo.jpg', type: mimeType ?? 'image/jpeg' };
 }
 
-/** A JPEG copy with sides of `maxSide` pixels at most. It no longer tells where it was taken. */
+/** For whoever reads print: larger letters are read slower, and worse. */
+export const legible = { maxSide: 3000, quality: 0.9 };
+
+interface PhotoCopy {
+  /** In pixels, of both sides. */
+  maxSide: number;
+  quality: number;
+  /** In degrees, clockwise. */
+  turn?: number;
+}
+
+/** A JPEG copy. It no longer tells where the photo was taken. */
 export async function shrinkPhoto(
   photo: FileReference,
-  { maxSide, quality }: { maxSide: number; quality: number },
+  { maxSide, quality, turn = 0 }: PhotoCopy,
 ): Promise<FileReference> {
   const context = ImageManipulator.manipulate(photo.uri, { maxWidth: maxSide, maxHeight: maxSide });
   try {
+    if (turn) context.rotate(turn);
     const image = await context.renderAsync();
     const { uri } = await image.saveAsync({ format: SaveFormat.JPEG, compress: quality });
     image.release();

@@ -9,6 +9,7 @@ interface NativeReader {
 /** `modules/start-list-ocr` */
 export const startListOcr: StartListOcr = {
   prepare: () => {},
+  isPrepared: async () => true,
   recognize: async (photoUri) => {
     const reader = requireOptionalNativeModule<NativeReader>('StartListOcr');
     return reader ? [await reader.recognize(photoUri)] : 'missing';

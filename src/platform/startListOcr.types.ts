@@ -4,6 +4,8 @@ import type { OcrReading } from '@/features/events/startlist/model/straightenPag
 export interface StartListOcr {
   /** Has the device keep what it reads with, so that the network is no longer needed. */
   prepare(): void;
+  /** Whether it can do without the network. */
+  isPrepared(): Promise<boolean>;
   /**
    * Whoever reads in several ways gives each. A browser lacks the reader until its files are loaded,
    * which takes a network.

@@ -2,7 +2,7 @@ import { createWorker, OEM, type Page, type Worker } from 'tesseract.js';
 import { version } from 'tesseract.js/package.json';
 import { logger } from '@/app/shared/logger';
 import type { OcrReading } from '@/features/events/startlist/model/straightenPage';
-import { shrinkPhoto } from './imagePicker';
+import { legible, shrinkPhoto } from './imagePicker';
 import type { StartListOcr } from './startListOcr.types';
 
 /** `scripts/readerFiles.ts` puts the files there. */
@@ -10,16 +10,17 @@ const folder = `/photo-reader-${version}`;
 const workerPath = `${folder}/worker.min.js`;
 const corePath = `${folder}/tesseract-core-simd-lstm.wasm.js`;
 
-/** Larger letters are read slower, and worse. */
-const size = { maxSide: 3000, quality: 0.9 };
-
 /** It tells of its progress all the time; where something keeps it from working, it says nothing at all. */
 const SILENCE_LIMIT_MS = 60_000;
 
+const files = [workerPath, corePath, `${folder}/eng.traineddata.gz`];
+
 /** The service worker answers from what is kept here: `scripts/serviceWorker.ts`. */
+const openKept = () => caches.open('photo-reader');
+
 async function keepFiles(): Promise<void> {
-  const kept = await caches.open('photo-reader');
-  for (const file of [workerPath, corePath, `${folder}/eng.traineddata.gz`]) {
+  const kept = await openKept();
+  for (const file of files) {
     if (!(await kept.match(file))) await kept.add(file);
   }
   // Of an older version.
@@ -29,7 +30,7 @@ async function keepFiles(): Promise<void> {
 
 async function recognize(photoUri: string): Promise<OcrReading[] | 'missing'> {
   // The copy is of a kind that the reader knows, too, and lies as one sees it.
-  const photo = await shrinkPhoto({ uri: photoUri, name: '', type: '' }, size);
+  const photo = await shrinkPhoto({ uri: photoUri, name: '', type: '' }, legible);
   let reader: Promise<Worker> | undefined;
   let limit: ReturnType<typeof setTimeout> | undefined;
   let isLoaded = false;
@@ -100,5 +101,14 @@ function readingOf({ blocks }: Page): OcrReading {
 export const startListOcr: StartListOcr = {
   // Some windows keep nothing. Without a network the next opening tries again.
   prepare: () => void keepFiles().catch(() => {}),
+  isPrepared: async () => {
+    try {
+      const kept = await openKept();
+      const found = await Promise.all(files.map((file) => kept.match(file)));
+      return found.every(Boolean);
+    } catch {
+      return false;
+    }
+  },
   recognize,
 };

@@ -81,6 +81,8 @@ export const events = {
   addAthleteToEventFailed: 'Sportovce se nepodařilo přidat k akci',
   removeAthlete: 'Odebrat sportovce',
   removeAthleteConfirm: 'Odebrat z této akce: {{name}}?',
+  removeOthersAthleteConfirm:
+    'Odebrat z této akce: {{name}}? Sportovec patří jinému trenérovi a znovu ho přidat nemůžete.',
   removeAthleteFailed: 'Sportovce se nepodařilo odebrat',
   guest: 'Host',
   addGuest: 'Přidat hosta',
@@ -152,6 +154,8 @@ export const events = {
     notAllowed: 'Sportovce této akce nemůžete měnit.',
     onlineRequired:
       'Odkazy a soubory PDF čte server, a proto potřebují připojení k internetu. Fotka funguje i offline.',
+    onlineRequiredOnce:
+      'Odkazy a soubory PDF čte server, a proto potřebují připojení k internetu. Fotka ho na tomto zařízení potřebuje jen poprvé.',
     sourceLink: 'Odkaz na startovní listinu',
     linkPlaceholder: 'https://{{host}}/download/?guid=…',
     linkHint: 'Vložte odkaz na startovní listinu v PDF.',

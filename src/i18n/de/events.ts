@@ -80,6 +80,8 @@ export const events = {
   addAthleteToEventFailed: 'Der Athlet konnte nicht eingetragen werden',
   removeAthlete: 'Athlet entfernen',
   removeAthleteConfirm: '{{name}} aus diesem Termin entfernen?',
+  removeOthersAthleteConfirm:
+    '{{name}} aus diesem Termin entfernen? Ein anderer Trainer betreut diesen Athleten: Sie können ihn nicht wieder eintragen.',
   removeAthleteFailed: 'Der Athlet konnte nicht entfernt werden',
   guest: 'Gast',
   addGuest: 'Gast hinzufügen',
@@ -151,6 +153,8 @@ export const events = {
     notAllowed: 'Sie können die Athleten dieses Termins nicht ändern.',
     onlineRequired:
       'Links und PDF-Dateien liest der Server, dafür braucht es eine Internetverbindung. Ein Foto geht auch offline.',
+    onlineRequiredOnce:
+      'Links und PDF-Dateien liest der Server, dafür braucht es eine Internetverbindung. Für ein Foto braucht es sie auf diesem Gerät nur beim ersten Mal.',
     sourceLink: 'Link zur Startliste',
     linkPlaceholder: 'https://{{host}}/download/?guid=…',
     linkHint: 'Fügen Sie den Link zur Startliste (PDF) ein.',

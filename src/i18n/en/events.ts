@@ -80,6 +80,8 @@ export const events = {
   addAthleteToEventFailed: 'Failed to add the athlete to the event',
   removeAthlete: 'Remove Athlete',
   removeAthleteConfirm: 'Remove {{name}} from this event?',
+  removeOthersAthleteConfirm:
+    'Remove {{name}} from this event? This is another coach’s athlete: you cannot enter them again.',
   removeAthleteFailed: 'Failed to remove athlete',
   guest: 'Guest',
   addGuest: 'Add Guest',
@@ -150,6 +152,8 @@ export const events = {
     notAllowed: 'You cannot change the athletes of this event.',
     onlineRequired:
       'Links and PDF files are read by the server, so they need an internet connection. A photo works offline.',
+    onlineRequiredOnce:
+      'Links and PDF files are read by the server, so they need an internet connection. So does a photo the first time on this device.',
     sourceLink: 'Link to the start list',
     linkPlaceholder: 'https://{{host}}/download/?guid=…',
     linkHint: 'Paste the link to the start list PDF.',

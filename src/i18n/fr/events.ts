@@ -81,6 +81,8 @@ export const events = {
   addAthleteToEventFailed: 'L’athlète n’a pas pu être inscrit à l’événement',
   removeAthlete: 'Retirer l’athlète',
   removeAthleteConfirm: 'Retirer {{name}} de cet événement ?',
+  removeOthersAthleteConfirm:
+    'Retirer {{name}} de cet événement ? C’est l’athlète d’un autre entraîneur : vous ne pourrez pas l’inscrire à nouveau.',
   removeAthleteFailed: 'L’athlète n’a pas pu être retiré',
   guest: 'Invité',
   addGuest: 'Ajouter un invité',
@@ -153,6 +155,8 @@ export const events = {
     notAllowed: 'Vous ne pouvez pas modifier les athlètes de cet événement.',
     onlineRequired:
       'Les liens et les fichiers PDF sont lus par le serveur : il faut une connexion. Une photo fonctionne hors ligne.',
+    onlineRequiredOnce:
+      'Les liens et les fichiers PDF sont lus par le serveur : il faut une connexion. Une photo n’en a besoin que la première fois sur cet appareil.',
     sourceLink: 'Lien vers la liste de départ',
     linkPlaceholder: 'https://{{host}}/download/?guid=…',
     linkHint: 'Collez le lien vers la liste de départ (PDF).',

@@ -82,6 +82,8 @@ export const events = {
   addAthleteToEventFailed: 'Nie udało się dodać zawodnika do wydarzenia',
   removeAthlete: 'Usuń zawodnika',
   removeAthleteConfirm: 'Usunąć z tego wydarzenia: {{name}}?',
+  removeOthersAthleteConfirm:
+    'Usunąć z tego wydarzenia: {{name}}? To zawodnik innego trenera, nie można go dodać ponownie.',
   removeAthleteFailed: 'Nie udało się usunąć zawodnika',
   guest: 'Gość',
   addGuest: 'Dodaj gościa',
@@ -155,6 +157,8 @@ export const events = {
     notAllowed: 'Nie możesz zmieniać zawodników tego wydarzenia.',
     onlineRequired:
       'Linki i pliki PDF odczytuje serwer, dlatego potrzebują połączenia z internetem. Zdjęcie działa też offline.',
+    onlineRequiredOnce:
+      'Linki i pliki PDF odczytuje serwer, dlatego potrzebują połączenia z internetem. Zdjęcie potrzebuje go na tym urządzeniu tylko za pierwszym razem.',
     sourceLink: 'Link do listy startowej',
     linkPlaceholder: 'https://{{host}}/download/?guid=…',
     linkHint: 'Wklej link do listy startowej w PDF.',

@@ -35,7 +35,7 @@ export function EventDetailScreen() {
       onBack={navigation.goBack}
       actions={
         <>
-          {event && !event.is_derived && <EventPdfButton event={event} />}
+          {event && <EventPdfButton event={event} />}
           {access.isOwner && (
             <HeaderButton
               Icon={ShareIcon}

@@ -1,5 +1,8 @@
 import { confirm } from '@/app/shared/dialogs';
+import { rowsBy } from '@/data/rows';
 import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
+import { isFromStartList } from '@/features/athletes/model/guests';
 import { i18n } from '@/i18n';
 import { orTell } from '@/ui/orTell';
 import { changeEntry, enterAthlete } from '../commands';
@@ -21,9 +24,13 @@ export function toggleFinished(entry: EventAthlete): Promise<boolean> {
 
 export async function askToRemove(entry: EventAthlete, name: string): Promise<void> {
   const { t } = i18n;
+  const athlete = rowsBy(useStore.getState().athletes, 'id', entry.athlete_id)[0];
+  const isOthers = athlete && isFromStartList(athlete);
   const isSure = await confirm({
     title: t('events.removeAthlete'),
-    message: t('events.removeAthleteConfirm', { name }),
+    message: t(isOthers ? 'events.removeOthersAthleteConfirm' : 'events.removeAthleteConfirm', {
+      name,
+    }),
     confirmText: t('common.delete'),
     isDestructive: true,
   });

@@ -1,9 +1,10 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { START_LIST_HOST } from '@/app/shared/config';
 import { useStore } from '@/data/store/useStore';
 import { NoticeBox } from '@/features/account/components/NoticeBox';
+import { startListOcr } from '@/platform/startListOcr';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
 import { FormField } from '@/ui/components/FormField';
@@ -51,7 +52,7 @@ export function StartListSources({ importing }: { importing: StartListImport }) 
             onPress={readPdf}
           />
         </Source>
-        {!isOnline && <Text style={styles.hint}>{t('events.startListImport.onlineRequired')}</Text>}
+        {!isOnline && <OfflineHint />}
         <Source title={t('events.startListImport.sourcePhoto')}>
           {isStartListOcrAvailable() ? (
             <>
@@ -80,6 +81,15 @@ export function StartListSources({ importing }: { importing: StartListImport }) 
       </View>
     </RefreshableScrollView>
   );
+}
+
+function OfflineHint() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const [isPhotoRead, setIsPhotoRead] = useState(false);
+  useEffect(() => void startListOcr.isPrepared().then(setIsPhotoRead), []);
+  const needs = isPhotoRead ? 'onlineRequired' : 'onlineRequiredOnce';
+  return <Text style={styles.hint}>{t(`events.startListImport.${needs}`)}</Text>;
 }
 
 function Source({ title, children }: { title: string; children: ReactNode }) {

@@ -1,3 +1,5 @@
+import { discardPicked } from '@/platform/discardPicked';
+import { legible, shrinkPhoto } from '@/platform/imagePicker';
 import { isNativeModuleAvailable } from '@/platform/nativeModules';
 import { startListOcr } from '@/platform/startListOcr';
 import { assembleOcrRows } from './model/assembleOcrRows';
@@ -7,11 +9,26 @@ import { straightenPage } from './model/straightenPage';
 
 export const isStartListOcrAvailable = (): boolean => isNativeModuleAvailable('StartListOcr');
 
-/** The entries on a photographed page; the reference year as in `parseOcrLine`. */
+/** The entries on a photographed page, which may lie on its side; the reference year as in `parseOcrLine`. */
 export async function recognizeStartListPhoto(
   photoUri: string,
   referenceYear: number,
 ): Promise<StartListRow[]> {
+  const rows = await readPage(photoUri, referenceYear);
+  if (rows.length > 0) return rows;
+  for (const turn of [90, -90]) {
+    const turned = await shrinkPhoto({ uri: photoUri, name: '', type: '' }, { ...legible, turn });
+    try {
+      const found = await readPage(turned.uri, referenceYear);
+      if (found.length > 0) return found;
+    } finally {
+      discardPicked(turned.uri);
+    }
+  }
+  return [];
+}
+
+async function readPage(photoUri: string, referenceYear: number): Promise<StartListRow[]> {
   const readings = await startListOcr.recognize(photoUri);
   if (readings === 'missing') {
     const message = 'Start list photo recognition is not in this build of the app';
