@@ -39,6 +39,11 @@ journey('codes fill the form, also the first time without a network', async (kes
   assert.deepEqual(foreign, []);
   await device.press('Save');
   await device.see('New rifle');
+
+  // One's own item is found by its bar code, too.
+  await device.press('Scan a label');
+  await device.press('View Equipment');
+  await page.getByRole('heading', { name: 'New rifle' }).waitFor();
   await device.findNetwork();
   await device.send();
 });

@@ -14,13 +14,15 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { carriersOf } from '../carriers';
 import { askToTakeBack } from '../commands';
+import type { Equipment } from '../model/equipment';
 import { CarrierPicker } from './CarrierPicker';
 
 /** Who has the item. */
-export function Carriers({ itemId, canEdit }: { itemId: string; canEdit: boolean }) {
+export function Carriers({ item, canEdit }: { item: Equipment; canEdit: boolean }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
+  const itemId = item.id;
   const carriers = useStore(useShallow((state) => carriersOf(state, itemId)));
   const [isPicking, setIsPicking] = useState(false);
   return (
@@ -55,7 +57,9 @@ export function Carriers({ itemId, canEdit }: { itemId: string; canEdit: boolean
         );
       })}
       {carriers.length === 0 && (
-        <Text style={styles.none}>{t('equipment.noAssignedAthletes')}</Text>
+        <Text style={styles.none}>
+          {t(item.is_shared ? 'equipment.noneOfSeenAthletes' : 'equipment.noAssignedAthletes')}
+        </Text>
       )}
       {isPicking && <CarrierPicker itemId={itemId} onClose={() => setIsPicking(false)} />}
     </RecordSection>

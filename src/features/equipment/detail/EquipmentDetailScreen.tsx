@@ -87,7 +87,7 @@ export function EquipmentDetailScreen() {
         <View style={styles.column}>
           <ItemFacts item={item} />
           <ItemDetails item={item} />
-          <Carriers itemId={item.id} canEdit={canEdit} />
+          <Carriers item={item} canEdit={canEdit} />
           <UsageAndService item={item} canEdit={canEdit} />
           <SharedUsersFold sectionId="equipmentDetail.access" {...sharing.fold} />
         </View>

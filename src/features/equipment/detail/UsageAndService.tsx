@@ -45,22 +45,24 @@ export function UsageAndService({ item, canEdit }: Props) {
   const isDue = !isEquipmentRetired(item) && rounds !== null && !!interval && rounds >= interval;
   return (
     <>
-      <RecordSection Icon={ChartIcon} title={t('equipment.usage')}>
-        <Figures
-          figures={[
-            {
-              value: formatNumber(usage.sessions),
-              label: t('equipment.usageSessions', { count: usage.sessions }),
-            },
-            {
-              value: formatNumber(usage.shots),
-              label: t('equipment.usageShots', { count: usage.shots }),
-            },
-            { value: dayText(usage.last_used), label: t('equipment.usageLastUsed') },
-          ]}
-        />
-        {usage.local && <Text style={styles.quiet}>{t('equipment.usageLocalHint')}</Text>}
-      </RecordSection>
+      {item.type === 'rifle' && (
+        <RecordSection Icon={ChartIcon} title={t('equipment.usage')}>
+          <Figures
+            figures={[
+              {
+                value: formatNumber(usage.sessions),
+                label: t('equipment.usageSessions', { count: usage.sessions }),
+              },
+              {
+                value: formatNumber(usage.shots),
+                label: t('equipment.usageShots', { count: usage.shots }),
+              },
+              { value: dayText(usage.last_used), label: t('equipment.usageLastUsed') },
+            ]}
+          />
+          {usage.local && <Text style={styles.quiet}>{t('equipment.usageLocalHint')}</Text>}
+        </RecordSection>
+      )}
       <RecordSection
         Icon={IconTool}
         title={t('equipment.maintenance')}

@@ -54,13 +54,22 @@ export function EquipmentScannerScreen() {
   };
 
   const open = (code: string) => {
-    const item = useStore.getState().equipment.find((each) => hasSerialNumber(each, code));
-    if (!item) return openNewItem(code);
+    const found = resolveScannedEquipment(code, useStore.getState().equipment);
+    if (found.kind === 'unknown_id' || found.kind === 'unknown_code') return openNewItem(code);
+    const items = found.kind === 'choice' ? found.matches : [found.equipment];
+    const isSerial = items.every((item) => hasSerialNumber(item, code));
     showDialog({
       title: t('equipment.existingEquipment'),
-      message: t('equipment.equipmentWithSerialExists', { serial: code }),
+      message: isSerial
+        ? t('equipment.equipmentWithSerialExists', { serial: code })
+        : t('equipment.equipmentWithCodeExists', {
+            name: items.map(({ name }) => name).join(', '),
+          }),
       buttons: [
-        { text: t('equipment.viewEquipment'), onPress: () => openItem(item.id) },
+        ...items.map(({ id, name }) => ({
+          text: items.length > 1 ? name : t('equipment.viewEquipment'),
+          onPress: () => openItem(id),
+        })),
         { text: t('equipment.createAnyway'), onPress: () => openNewItem(code) },
         { text: t('common.cancel'), style: 'cancel', onPress: rearm },
       ],
