@@ -36,5 +36,5 @@ journey('links open what a coach shares, and a profile that waits', async (kestr
   await device.see('Eva Nová');
   await page.goto(`/share/${code.replace(/./g, 'f')}`);
   device.expectOnConsole(/404/, /\[ShareRedeemScreen\]/);
-  await device.see('Failed to redeem share link.');
+  await device.see('There is no such code.');
 });

@@ -3,7 +3,7 @@ import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';
 import { openDevice } from '../testing/openDevice';
-import { shareItem } from '../testing/sharing';
+import { connectAthlete, shareItem } from '../testing/sharing';
 import { signIn, signInTwo } from '../testing/signIn';
 
 describe.each(engines)('on %s', (engine) => {
@@ -79,6 +79,25 @@ describe.each(engines)('on %s', (engine) => {
     ];
     await phone.sync({ equipment_maintenance });
     expect((await read(rifle.id)).body.data).toMatchObject({ rounds_since_service: 7, usage });
+  });
+
+  test('athletes read what they carry, as long as they do', async () => {
+    const { other, phone, laptop } = people;
+    const [rifle, ida] = [newRow({ type: 'rifle', name: 'Lent' }), newRow({ firstname: 'Ida' })];
+    const link = newRow({ equipment_id: rifle.id, athlete_id: ida.id });
+    await phone.sync({ equipment: [rifle], athletes: [ida] });
+    await connectAthlete(server, ida.id, other);
+    const read = () => laptop.call(`GET /equipment/${rifle.id}`);
+    expect((await read()).status).toBe(404);
+
+    await phone.sync({ athlete_equipment: [link] });
+    expect((await read()).body.data).toMatchObject({ name: 'Lent', shared_permission: 'view' });
+    await laptop.sync({ equipment: [{ id: rifle.id, deleted: true }] });
+    expect((await read()).status).toBe(404);
+    const { changes } = await phone.sync();
+    expect(changes.athlete_equipment).toContainEqual(
+      expect.objectContaining({ id: link.id, deleted_at: expect.any(String) }),
+    );
   });
 
   test('sessions from before the server knew their rifles by a column count, too', async () => {

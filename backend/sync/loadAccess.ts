@@ -66,6 +66,10 @@ export async function loadAccess(
     if (type !== 'athlete') access.grant(rootScope(type, id), permission as SharePermission);
     else if (!athletes.has(id)) athletes.set(id, { level: permission as SharePermission });
   }
+  const ownIds = connections.map(({ athlete_id }) => athlete_id);
+  for (const { parent_id } of ownIds.length > 0 ? await carriedBy(transaction, ownIds) : []) {
+    access.grant(rootScope('equipment', parent_id!), 'view');
+  }
   const ownTeams = owned.flatMap(({ type, id }) =>
     type === 'team' ? { id, permission: 'edit' } : [],
   );
@@ -177,6 +181,31 @@ async function restrictsHealthSync(
     .where('purpose', '=', 'health_sync')
     .executeTakeFirst();
   return limit !== undefined;
+}
+
+/** Whoever carries an item reads it without a share: what they shoot counts for its service. */
+function carriedBy(transaction: Transaction<Tables>, athleteIds: readonly string[]) {
+  return transaction
+    .selectFrom('records as link')
+    .innerJoin('records as item', (join) =>
+      join.onRef('item.id', '=', 'link.parent_id').on('item.type', '=', 'equipment'),
+    )
+    .select('link.parent_id')
+    .distinct()
+    .where('link.type', '=', 'athlete_equipment')
+    .where('link.athlete_id', 'in', athleteIds)
+    .where('link.deleted_at', 'is', null)
+    .where(({ not, exists, selectFrom }) =>
+      not(
+        exists(
+          selectFrom('processing_limits as limit')
+            .select('limit.since')
+            .whereRef('limit.user_id', '=', 'item.owner_id')
+            .where('limit.purpose', '=', 'sharing'),
+        ),
+      ),
+    )
+    .execute();
 }
 
 /** As long as an owner has restricted sharing, nobody else sees the items. */

@@ -489,6 +489,23 @@ export class Push implements PushContext {
       .where('item_id', '=', id)
       .where('user_id', '=', this.session.userId)
       .execute();
+    if (type === 'equipment') await this.handBack(id);
+  }
+
+  /** Athletes read what they carry, and so would keep it without a share, too. */
+  private async handBack(equipmentId: string): Promise<void> {
+    const links = await this.transaction
+      .selectFrom('records')
+      .select(['id', 'athlete_id'])
+      .where('type', '=', 'athlete_equipment')
+      .where('parent_id', '=', equipmentId)
+      .where('deleted_at', 'is', null)
+      .execute();
+    const own = links.filter(
+      ({ athlete_id }) => this.access.level('athlete', athlete_id) === 'self',
+    );
+    await this.records.load(own.map(({ id }) => id));
+    await this.records.bury(...own.map(({ id }) => this.records.find('athlete_equipment', id)!));
   }
 }
 
