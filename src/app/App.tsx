@@ -1,5 +1,6 @@
 import './shared/zodSettings';
 import '@/i18n';
+import '@/platform/keyboard';
 import { StyleSheet } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { holdsBackPress } from '@/platform/coverLastPress';

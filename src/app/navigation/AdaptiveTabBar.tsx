@@ -54,34 +54,36 @@ export function AdaptiveTabBar({ state, descriptors, navigation }: BottomTabBarP
       }
     : { paddingBottom: Math.max(insets.bottom, spacing.md) };
   return (
-    <View role="tablist" style={[isLandscape ? styles.sidebar : styles.bar, barStyle]}>
-      {state.routes.map((route, index) => {
-        const { title = route.name, tabBarIcon } = descriptors[route.key]?.options ?? {};
-        const isFocused = index === state.index;
-        const color = isFocused ? colors.textDark : 'rgba(26, 26, 26, 0.75)';
-        return (
-          <Pressable
-            key={route.key}
-            role="tab"
-            aria-selected={isFocused}
-            aria-label={title}
-            accessibilityHint={t('spoken.goToTab', { title })}
-            testID={`tab-${route.name.toLowerCase()}`}
-            onPress={() => press(route, isFocused)}
-            style={
-              isLandscape ? [styles.sideItem, isFocused && styles.sideItemFocused] : styles.item
-            }
-          >
-            {tabBarIcon?.({ focused: isFocused, color, size: isLandscape ? 22 : 24 })}
-            <Text
-              numberOfLines={1}
-              style={[isLandscape ? styles.sideLabel : styles.label, { color }]}
+    <View role="navigation" style={[isLandscape ? styles.sidebar : styles.bar, barStyle]}>
+      <View role="tablist" style={isLandscape ? styles.sideItems : styles.items}>
+        {state.routes.map((route, index) => {
+          const { title = route.name, tabBarIcon } = descriptors[route.key]?.options ?? {};
+          const isFocused = index === state.index;
+          const color = isFocused ? colors.textDark : 'rgba(26, 26, 26, 0.75)';
+          return (
+            <Pressable
+              key={route.key}
+              role="tab"
+              aria-selected={isFocused}
+              aria-label={title}
+              accessibilityHint={t('spoken.goToTab', { title })}
+              testID={`tab-${route.name.toLowerCase()}`}
+              onPress={() => press(route, isFocused)}
+              style={
+                isLandscape ? [styles.sideItem, isFocused && styles.sideItemFocused] : styles.item
+              }
             >
-              {title}
-            </Text>
-          </Pressable>
-        );
-      })}
+              {tabBarIcon?.({ focused: isFocused, color, size: isLandscape ? 22 : 24 })}
+              <Text
+                numberOfLines={1}
+                style={[isLandscape ? styles.sideLabel : styles.label, { color }]}
+              >
+                {title}
+              </Text>
+            </Pressable>
+          );
+        })}
+      </View>
       <OfflineBanner />
       <SyncNotice />
     </View>
@@ -90,10 +92,12 @@ export function AdaptiveTabBar({ state, descriptors, navigation }: BottomTabBarP
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    bar: { flexDirection: 'row', paddingTop: spacing.sm, backgroundColor: colors.primary },
+    bar: { paddingTop: spacing.sm, backgroundColor: colors.primary },
+    items: { flexDirection: 'row' },
     item: { flex: 1, alignItems: 'center', paddingVertical: spacing.xs },
     label: { marginTop: 2, fontSize: 11, fontWeight: typography.weights.semibold },
     sidebar: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.primary },
+    sideItems: { alignSelf: 'stretch', alignItems: 'center' },
     sideItem: {
       alignItems: 'center',
       width: 56,

@@ -16,6 +16,7 @@ import { ConnectionAcceptScreen } from '@/features/sharing/links/ConnectionAccep
 import { ShareRedeemScreen } from '@/features/sharing/links/ShareRedeemScreen';
 import { StartScreen } from '../StartScreen';
 import { MainNavigator } from './MainNavigator';
+import { ScreenScene } from './ScreenScene';
 import { useSetupStage } from './useSetupStage';
 
 const Stack = createNativeStackNavigator<RootRoutes>();
@@ -33,7 +34,13 @@ export function RootNavigator() {
   }, []);
   if (isIntroduced === null) return <StartScreen />;
   return (
-    <Stack.Navigator screenOptions={{ headerShown: false }}>
+    <Stack.Navigator
+      screenOptions={{ headerShown: false }}
+      // The tabs have screens of their own.
+      screenLayout={({ route, children }) =>
+        route.name === 'Main' ? children : <ScreenScene>{children}</ScreenScene>
+      }
+    >
       {isUnverified ? (
         <Stack.Screen name="EmailVerification" component={EmailVerificationScreen} />
       ) : isUndecided || isInSetup ? (

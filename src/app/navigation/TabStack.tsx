@@ -1,6 +1,7 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { type ScreenRoutes, tabScreens } from '@/app/shared/routes';
 import { coverLastPress } from '@/platform/coverLastPress';
+import { ScreenScene } from './ScreenScene';
 import { screens } from './screens';
 import { useStackOptions } from './useStackOptions';
 
@@ -18,7 +19,11 @@ const idOfForm = ({ params }: { params?: object }) => JSON.stringify(params ?? {
 
 export function TabStack({ tab }: { tab: keyof typeof tabScreens }) {
   return (
-    <Stack.Navigator screenOptions={useStackOptions()} screenListeners={{ state: coverLastPress }}>
+    <Stack.Navigator
+      screenOptions={useStackOptions()}
+      screenListeners={{ state: coverLastPress }}
+      screenLayout={({ children }) => <ScreenScene>{children}</ScreenScene>}
+    >
       {tabScreens[tab].map((name) => (
         <Stack.Screen
           key={name}

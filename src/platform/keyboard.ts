@@ -1,0 +1,2 @@
+// Android's own keyboard needs no help.
+export {};

@@ -1,0 +1,57 @@
+import { useEffect, useRef } from 'react';
+import type { UseScreenFocus } from './screenFocus.types';
+
+/**
+ * The browser drops the focus when it hides what has it. A new screen gets it on its heading, one that was
+ * covered where it was: on what opened the screen above.
+ */
+export const useScreenFocus: UseScreenFocus = (isInFront) => {
+  const screen = useRef<HTMLElement>(null);
+  const latest = useRef<HTMLElement>(null);
+  useEffect(() => {
+    const element = screen.current;
+    if (!isInFront || !element) return;
+    const remember = ({ target }: FocusEvent) => {
+      latest.current = target as HTMLElement;
+    };
+    element.addEventListener('focusin', remember);
+    const stopGiving = giveFocus(element, latest.current);
+    return () => {
+      element.removeEventListener('focusin', remember);
+      stopGiving();
+    };
+  }, [isInFront]);
+  return screen as object as ReturnType<UseScreenFocus>;
+};
+
+/** A screen may still be loading, or a dialog be about to close: it waits for the heading and for the focus. */
+function giveFocus(screen: HTMLElement, latest: HTMLElement | null): () => void {
+  const observer = new MutationObserver(give);
+  observer.observe(document.body, { childList: true, subtree: true });
+  give();
+  return () => observer.disconnect();
+
+  function give() {
+    const { activeElement } = document;
+    if (activeElement?.closest('dialog')) return;
+    if (activeElement === document.body || !isVisible(activeElement)) {
+      const target = isVisible(latest) ? latest : findHeading(screen);
+      if (!target) return;
+      target.focus({ preventScroll: true });
+    }
+    observer.disconnect();
+  }
+}
+
+function findHeading(screen: HTMLElement): HTMLElement | undefined {
+  const heading = [...screen.querySelectorAll<HTMLElement>('[role=heading]')].find(isVisible);
+  if (heading) {
+    heading.tabIndex = -1;
+    // It can't be pressed.
+    heading.style.outline = 'none';
+  }
+  return heading;
+}
+
+const isVisible = (element: Element | null): element is Element =>
+  element?.isConnected === true && element.checkVisibility({ visibilityProperty: true });
