@@ -10,6 +10,8 @@ export interface AppModalProps {
   placement?: 'full' | 'center' | 'bottom';
   /** Spoken when the modal opens in a browser. */
   label?: string;
+  /** The id of the text that is read out after the label. */
+  messageId?: string;
   testID?: string;
   children: ReactNode;
 }

@@ -55,6 +55,7 @@ function OpenModal(props: Omit<AppModalProps, 'visible'>) {
     <dialog
       ref={dialog}
       aria-label={label}
+      aria-describedby={props.messageId}
       data-testid={testID}
       onCancel={holdAndAsk}
       onClose={openAgainAndAsk}

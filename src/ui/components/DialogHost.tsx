@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useId, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { answerDialog, type Dialog, type DialogButton, useDialogs } from '@/app/shared/dialogs';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -17,6 +17,7 @@ export function DialogHost() {
 function OpenDialog({ dialog }: { dialog: Dialog }) {
   const styles = useStyles();
   const { title, message, options = [], buttons, wayOut } = dialog;
+  const messageId = useId();
   const [ticked, setTicked] = useState(() => options.map(({ key }) => key));
   const toggle = (key: string) =>
     setTicked((keys) =>
@@ -28,6 +29,7 @@ function OpenDialog({ dialog }: { dialog: Dialog }) {
       visible
       placement="center"
       label={title}
+      messageId={messageId}
       onClose={wayOut && (() => answerDialog(dialog, wayOut))}
     >
       <Text role="heading" style={styles.title}>
@@ -35,7 +37,7 @@ function OpenDialog({ dialog }: { dialog: Dialog }) {
       </Text>
       {message ? (
         <ScrollView style={styles.message}>
-          <Text selectable style={styles.messageText}>
+          <Text selectable id={messageId} style={styles.messageText}>
             {message}
           </Text>
         </ScrollView>

@@ -13,6 +13,7 @@ import {
   type TextStyle,
   View,
 } from 'react-native';
+import { useSpokenField } from '@/ui/spokenField';
 import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -43,6 +44,7 @@ export function FormField(props: Props) {
   const fieldStyles = useFieldStyles();
   const colors = useColors();
   const [isVisible, setIsVisible] = useState(false);
+  const { spoken, noteId } = useSpokenField({ isRequired: required, isWrong, note: error || hint });
   const Eye = isVisible ? IconEye : IconEyeOff;
   return (
     <View style={fieldStyles.field}>
@@ -55,7 +57,7 @@ export function FormField(props: Props) {
       <View>
         <TextInput
           aria-label={label}
-          accessibilityHint={hint}
+          {...spoken}
           placeholderTextColor={colors.textSecondary}
           secureTextEntry={isPassword && !isVisible}
           // Shown, a password is a text like any other, and some browsers send those to be checked.
@@ -83,11 +85,15 @@ export function FormField(props: Props) {
         )}
       </View>
       {error ? (
-        <Text {...spokenAlert} style={styles.error}>
+        <Text {...spokenAlert} id={noteId} style={styles.error}>
           {error}
         </Text>
       ) : (
-        hint && <Text style={styles.hint}>{hint}</Text>
+        hint && (
+          <Text id={noteId} style={styles.hint}>
+            {hint}
+          </Text>
+        )
       )}
     </View>
   );

@@ -1,4 +1,5 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useId } from 'react';
+import { useTranslation } from 'react-i18next';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -27,19 +28,28 @@ interface Props {
 /** A form control that opens something to choose from. */
 export function PickerField(props: Props) {
   const { label, text, isEmpty, error, hint, disabled = false, compact = false } = props;
+  const { t } = useTranslation();
   const styles = useStyles();
+  const [starId, noteId] = [useId(), useId()];
+  const notes = [props.required && label && starId, (error || hint) && noteId].filter(Boolean);
   return (
     <View style={[!compact && styles.field, props.style]}>
       {label ? (
         <Text style={[styles.label, compact && styles.labelCompact]}>
           {label}
-          {props.required && <Text style={styles.star}> *</Text>}
+          {props.required && (
+            <Text id={starId} role="img" aria-label={t('common.required')} style={styles.star}>
+              {' *'}
+            </Text>
+          )}
         </Text>
       ) : null}
       <Pressable
         role="button"
         aria-label={label ? `${label}, ${text}` : text}
-        accessibilityHint={props.spokenHint}
+        accessibilityHint={error ?? props.spokenHint}
+        // A button can't be required or wrong by itself.
+        {...{ 'aria-describedby': notes.join(' ') || undefined }}
         disabled={disabled}
         onPress={props.onPress}
         testID={props.testID}
@@ -64,11 +74,13 @@ export function PickerField(props: Props) {
         {props.icon}
       </Pressable>
       {error ? (
-        <Text {...spokenAlert} style={[styles.note, styles.error]}>
+        <Text {...spokenAlert} id={noteId} style={[styles.note, styles.error]}>
           {error}
         </Text>
       ) : hint ? (
-        <Text style={styles.note}>{hint}</Text>
+        <Text id={noteId} style={styles.note}>
+          {hint}
+        </Text>
       ) : null}
     </View>
   );

@@ -1,5 +1,6 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { haptics } from '@/ui/haptics';
+import { useSpokenField } from '@/ui/spokenField';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
 import { CheckMark } from './CheckMark';
@@ -14,11 +15,13 @@ interface Props {
 
 export function TickRow({ label, isOn, isWrong, disabled, onPress }: Props) {
   const styles = useStyles();
+  const { spoken } = useSpokenField({ isWrong });
   return (
     <Pressable
       role="checkbox"
       aria-label={label}
       aria-checked={isOn}
+      {...spoken}
       disabled={disabled}
       onPress={() => {
         haptics.light();

@@ -24,6 +24,7 @@ export function ParentalConsent({ fields, change, wrong, isBusy }: Registering) 
       <Text style={styles.text}>{t('auth.parentalConsentExplanation')}</Text>
       <FormField
         label={t('auth.parentEmail')}
+        required
         value={fields.parentEmail}
         onChangeText={(parentEmail) => change({ parentEmail })}
         isWrong={wrong.has('parentEmail')}

@@ -27,6 +27,7 @@ export function RegisterScreen() {
 
   const text = (name: 'name' | 'email' | 'password' | 'confirmPassword') => ({
     label: t(`auth.${name}`),
+    required: true,
     value: fields[name],
     onChangeText: (value: string) => change({ [name]: value }),
     isWrong: wrong.has(name),

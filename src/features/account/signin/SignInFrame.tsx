@@ -1,4 +1,4 @@
-import { type ReactNode, useEffect, useRef } from 'react';
+import { type ReactNode, useEffect, useId, useRef } from 'react';
 import {
   Image,
   KeyboardAvoidingView,
@@ -11,6 +11,7 @@ import { appIdentity } from '@/app/shared/config';
 import { AdaptiveSafeAreaView } from '@/ui/components/AdaptiveSafeAreaView';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { useResponsive } from '@/ui/responsive';
+import { FormNoticeId } from '@/ui/spokenField';
 import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -33,6 +34,7 @@ export function SignInFrame(props: Props) {
   const { brand, icon, title, text, error, attempt, children } = props;
   const styles = useStyles();
   const { isTablet } = useResponsive();
+  const noticeId = useId();
   const page = useRef<ScrollViewInstance>(null);
   // biome-ignore lint/correctness/useExhaustiveDependencies: told by its value alone
   useEffect(() => {
@@ -64,11 +66,11 @@ export function SignInFrame(props: Props) {
               {text && <Text style={styles.text}>{text}</Text>}
             </View>
             {error ? (
-              <Text {...spokenAlert} style={styles.error}>
+              <Text {...spokenAlert} id={noticeId} style={styles.error}>
                 {error}
               </Text>
             ) : null}
-            {children}
+            <FormNoticeId.Provider value={noticeId}>{children}</FormNoticeId.Provider>
           </View>
         </RefreshableScrollView>
       </KeyboardAvoidingView>
