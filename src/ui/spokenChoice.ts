@@ -1,4 +1,8 @@
-/** A button that is on or off: Android tells of a selected one, a browser only of a pressed one. */
+/** A button that is on or off: Android tells of a selected one, a browser of a pressed one. */
 export function spokenChoice(isChosen: boolean) {
-  return { role: 'button', 'aria-selected': isChosen, 'aria-pressed': isChosen } as const;
+  return {
+    role: 'button',
+    accessibilityState: { selected: isChosen },
+    'aria-pressed': isChosen,
+  } as const;
 }
