@@ -11,13 +11,15 @@ export type SwipeSide = 'left' | 'right';
 interface Props {
   side: SwipeSide;
   actions: SwipeAction[];
+  /** On the row too. */
+  areOffered: boolean;
   /** How far the row has moved; below 0 to the left. */
   offset: SharedValue<number>;
   row: SwipeableMethods;
 }
 
 /** The buttons behind one side of a row; their captions grow as the row opens. */
-export function SwipeActionButtons({ side, actions, offset, row }: Props) {
+export function SwipeActionButtons({ side, actions, areOffered, offset, row }: Props) {
   const styles = useStyles();
   const fullWidth = actions.reduce((sum, { width = SWIPE_ACTION_WIDTH }) => sum + width, 0);
   const openOffset = side === 'left' ? fullWidth : -fullWidth;
@@ -38,11 +40,12 @@ export function SwipeActionButtons({ side, actions, offset, row }: Props) {
   };
 
   return (
-    <Animated.View style={[styles.side, hiddenWhileClosed]}>
+    <Animated.View aria-hidden={areOffered} style={[styles.side, hiddenWhileClosed]}>
       {actions.map((action) => (
         <Pressable
           key={action.key}
           role="button"
+          tabIndex={areOffered ? -1 : 0}
           aria-label={action.accessibilityLabel ?? action.label}
           onPress={() => press(action)}
           // A keyboard reaches the buttons of a closed row too.

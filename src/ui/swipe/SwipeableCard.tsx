@@ -90,6 +90,7 @@ export function SwipeableCard(props: Props) {
       leftActions={leftActions}
       rightActions={rightActions}
       enabled={canSwipe}
+      areOffered={onOffer !== undefined}
       style={styles.row}
     >
       {content}

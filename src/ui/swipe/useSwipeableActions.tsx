@@ -12,6 +12,8 @@ export interface SwipeableActions {
   /** Seen when the row is dragged to the left; by custom those that delete. */
   rightActions?: SwipeAction[];
   enabled?: boolean;
+  /** The row has buttons for the same: keys and screen readers pass by those behind it. */
+  areOffered?: boolean;
 }
 
 /** What the gesture library's swipeable needs to show a row's actions. */
@@ -19,6 +21,7 @@ export function useSwipeableActions({
   leftActions = [],
   rightActions = [],
   enabled = true,
+  areOffered = false,
 }: SwipeableActions) {
   const swipeableRef = useRef<SwipeableMethods>(null);
   return {
@@ -32,15 +35,18 @@ export function useSwipeableActions({
       overshootRight: false,
       enabled,
     },
-    renderLeftActions: rendererFor('left', leftActions),
-    renderRightActions: rendererFor('right', rightActions),
+    renderLeftActions: rendererFor('left', leftActions, areOffered),
+    renderRightActions: rendererFor('right', rightActions, areOffered),
   };
 }
 
 function rendererFor(
   side: SwipeSide,
   actions: SwipeAction[],
+  areOffered: boolean,
 ): SwipeableProps['renderLeftActions'] | undefined {
   if (actions.length === 0) return undefined;
-  return (_progress, offset, row) => <SwipeActionButtons {...{ side, actions, offset, row }} />;
+  return (_progress, offset, row) => (
+    <SwipeActionButtons {...{ side, actions, areOffered, offset, row }} />
+  );
 }

@@ -144,6 +144,7 @@ function EntrySwipe({ entry, name, actions, children }: SwipeProps) {
   const edit = (dialog: Parameters<RosterActions['edit']>[0]) => () => actions.edit(dialog, entry);
   return (
     <SwipeableRow
+      areOffered
       leftActions={[
         createFinishTimeAction(colors, t('events.finishTime'), edit('finishTime')),
         createToggleFinishedAction(colors, Boolean(entry.is_finished), finishes, () =>

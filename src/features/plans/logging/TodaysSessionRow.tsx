@@ -49,6 +49,7 @@ export function TodaysSessionRow({ plan, session, namesAthlete, embedded, onOpen
   const canFinish = canLog && !isDone;
   return (
     <SwipeableRow
+      areOffered
       enabled={canFinish}
       rightActions={[
         {

@@ -27,6 +27,7 @@ export function SharedUserRow({ user, isBusy, onPermission, onRemove }: Props) {
   const spokenRemove = `${t('common.remove')} ${name}`;
   return (
     <SwipeableRow
+      areOffered
       rightActions={[createRemoveAction(colors, t('common.remove'), onRemove, spokenRemove)]}
       style={styles.row}
     >
