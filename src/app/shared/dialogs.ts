@@ -67,12 +67,15 @@ export const tellSuccess = (message: string): void =>
 /** Whether the user agreed. */
 export function confirm(question: {
   title: string;
+  /** Names the record, where the message doesn't. */
+  about?: string;
   message?: string;
   confirmText: string;
   cancelText?: string;
   isDestructive?: boolean;
 }): Promise<boolean> {
-  const { title, message, confirmText, isDestructive } = question;
+  const { title, about, confirmText, isDestructive } = question;
+  const message = [about, question.message].filter(Boolean).join('\n');
   const cancelText = question.cancelText ?? i18n.t('common.cancel');
   return new Promise((resolve) => {
     showDialog({

@@ -1,7 +1,9 @@
 import { confirm } from '@/app/shared/dialogs';
+import { rowsBy } from '@/data/rows';
 import { now, patchRecord } from '@/data/storage/recordChanges';
 import { RecordGone } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
+import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
 import { haptics } from '@/ui/haptics';
 import { orTell } from '@/ui/orTell';
@@ -82,6 +84,7 @@ export async function askToDeleteService(id: string): Promise<boolean> {
   const { t } = i18n;
   const isSure = await confirm({
     title: t('equipment.deleteMaintenance'),
+    about: rowsBy(useStore.getState().equipmentMaintenance, 'id', id)[0]?.service_type,
     message: t('equipment.deleteMaintenanceConfirm'),
     confirmText: t('common.delete'),
     isDestructive: true,

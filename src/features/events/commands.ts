@@ -18,10 +18,11 @@ export type EntryDetails = Partial<
 >;
 
 /** With its entries; of a shared event only the share ends. */
-export async function askToDeleteEvent({ id }: Event): Promise<void> {
+export async function askToDeleteEvent({ id, name }: Event): Promise<void> {
   const { t } = i18n;
   const isSure = await confirm({
     title: t('events.deleteEvent'),
+    about: name,
     message: t('events.deleteConfirm'),
     confirmText: t('common.delete'),
     isDestructive: true,

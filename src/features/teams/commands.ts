@@ -1,6 +1,7 @@
 import { confirm, showDialog, tellFailure } from '@/app/shared/dialogs';
 import { generateId } from '@/app/shared/ids';
 import { askAboutConflicts } from '@/app/shared/syncQuestions';
+import { rowsBy } from '@/data/rows';
 import { deleteWithChildren } from '@/data/storage/cascadingDeletes';
 import type { Draft } from '@/data/storage/draft';
 import { appendRecord } from '@/data/storage/recordChanges';
@@ -67,6 +68,7 @@ export async function askToDeleteTeam(id: string, onStart?: () => void): Promise
   const { t } = i18n;
   const isSure = await confirm({
     title: t('common.delete'),
+    about: rowsBy(useStore.getState().teams, 'id', id)[0]?.name,
     message: t('teams.deleteConfirm'),
     confirmText: t('common.delete'),
     isDestructive: true,

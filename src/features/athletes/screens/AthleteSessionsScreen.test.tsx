@@ -57,19 +57,20 @@ async function open(athlete = klara) {
 
 const rows = () =>
   screen
-    .queryAllByRole('button', { name: /session, / })
+    .queryAllByRole('button', { name: /^\w+ session, / })
     .map((row) => row.getAttribute('aria-label'));
+const trainingRow = /^Training session, 1 miss, 1 shot, Prone, Jan 10/;
 const press = (element: HTMLElement) => act(async () => void fireEvent.click(element));
 
 test('each session shows its figures, and the filters narrow the list', async () => {
   await open();
   expect(rows()).toEqual([
-    'Race session, 0 misses, 1 shot, Standing',
-    'Training session, 1 miss, 1 shot, Prone',
+    expect.stringMatching(/^Race session, 0 misses, 1 shot, Standing, Jan 10.*City Race/),
+    expect.stringMatching(trainingRow),
   ]);
   screen.getByText(/^City Race · Oslo · .*12/);
   await press(screen.getByRole('tab', { name: 'Prone' }));
-  expect(rows()).toEqual(['Training session, 1 miss, 1 shot, Prone']);
+  expect(rows()).toEqual([expect.stringMatching(trainingRow)]);
   await press(screen.getByRole('tab', { name: 'Race' }));
   screen.getByText('No results found');
 });
@@ -77,7 +78,7 @@ test('each session shows its figures, and the filters narrow the list', async ()
 test('a session goes after a question, and stays when the device could not delete it', async () => {
   await open();
   const remove = async () => {
-    await press(screen.getByRole('button', { name: 'Delete Race session' }));
+    await press(screen.getByRole('button', { name: /^Delete Race session, Jan 10/ }));
     const question = screen.getByRole('dialog', { name: 'Confirm Delete' });
     await press(within(question).getByRole('button', { name: 'Delete' }));
   };
@@ -87,7 +88,7 @@ test('a session goes after a question, and stays when the device could not delet
   await press(within(screen.getByRole('dialog', { name: 'Error' })).getByRole('button'));
 
   await remove();
-  expect(rows()).toEqual(['Training session, 1 miss, 1 shot, Prone']);
+  expect(rows()).toEqual([expect.stringMatching(trainingRow)]);
   expect((await storage.getShootingSessions()).map(({ id }) => id)).toEqual(['training']);
 });
 

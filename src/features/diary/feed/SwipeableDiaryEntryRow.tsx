@@ -9,6 +9,7 @@ import { createCustomAction, createDeleteAction, createEditAction } from '@/ui/s
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { entryName } from '../entryName';
 import { EntryTypeBadge } from '../icons/EntryTypeBadge';
 import { getEntryTypeColor } from '../icons/typeColors';
 import type { DiaryEntry } from '../model/diaryEntry';
@@ -39,9 +40,7 @@ export const SwipeableDiaryEntryRow = memo(function SwipeableDiaryEntryRow(props
   const styles = useStyles();
   const colors = useColors();
   const typeColor = getEntryTypeColor(entry.entry_type, colors);
-  const type = t(`diary.entryTypes.${entry.entry_type}`, { defaultValue: entry.entry_type });
-  const day = `${type} ${formatDateShort(entry.entry_date)}`;
-  const label = entry.title ? `${day}, ${entry.title}` : day;
+  const label = entryName(t, entry);
   const isCheckIn = entry.entry_type === 'daily_check_in';
   const actions = [
     onEdit && { text: t('common.edit'), onPress: onEdit },

@@ -64,14 +64,14 @@ export function EventSessionRow(props: Props) {
           </Pressable>
         ))}
       <SwipeableCard
-        name={name}
+        name={label}
         label={label}
         hint={`${shots - hits}/${shots}`}
         onPress={onPress}
         onLongPress={typeof isSelected === 'boolean' ? onToggle : undefined}
         rightActions={
           canDelete
-            ? [createDeleteAction(colors, remove, () => void askToDelete(), `${remove} ${name}`)]
+            ? [createDeleteAction(colors, remove, () => void askToDelete(), `${remove} ${label}`)]
             : undefined
         }
         canSwipe={!isSelecting}
@@ -97,6 +97,7 @@ export function EventSessionRow(props: Props) {
   async function askToDelete() {
     const isSure = await confirm({
       title: t('common.confirmDelete'),
+      about: label,
       message: t('shooting.deleteConfirm'),
       confirmText: t('common.delete'),
       isDestructive: true,

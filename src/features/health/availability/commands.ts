@@ -6,6 +6,7 @@ import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
 import { orTell } from '@/ui/orTell';
 import type { AthleteAvailability } from '../model/availability';
+import { stateText } from './stateText';
 
 type Recorded = Pick<
   AthleteAvailability,
@@ -46,10 +47,11 @@ export function endAbsence(athleteId: string, today: string): Promise<boolean> {
   );
 }
 
-export async function askToDeleteAvailability({ id }: AthleteAvailability): Promise<void> {
+export async function askToDeleteAvailability({ id, state }: AthleteAvailability): Promise<void> {
   const { t } = i18n;
   const isSure = await confirm({
     title: t('availability.deleteTitle'),
+    about: stateText(t, state),
     message: t('availability.deleteWarning'),
     confirmText: t('common.delete'),
     isDestructive: true,

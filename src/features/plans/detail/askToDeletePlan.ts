@@ -1,4 +1,6 @@
 import { confirm } from '@/app/shared/dialogs';
+import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
 import { isApiError } from '@/server/apiError';
 import { orTell } from '@/ui/orTell';
@@ -9,6 +11,7 @@ export async function askToDeletePlan(planId: string, onStart: () => void): Prom
   const { t } = i18n;
   const isSure = await confirm({
     title: t('trainingPlans.deletePlan'),
+    about: rowsBy(useStore.getState().trainingPlans, 'id', planId)[0]?.name,
     message: t('trainingPlans.deleteConfirm'),
     confirmText: t('common.delete'),
     isDestructive: true,

@@ -19,6 +19,7 @@ import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { accuracyOf } from '../model/dryFireBoard';
 import type { ShootingSession } from '../model/shootingSession';
 import type { Stance } from '../model/shot';
+import { sessionName } from '../sessionName';
 import { SessionTypeLabel } from './SessionTypeLabel';
 import { StanceGlyph } from './StanceGlyph';
 
@@ -58,9 +59,12 @@ export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessio
   const shots = t('shooting.shotCount', { count: total });
   const time = formatTimeOfDay(session.session_time);
   const hasMark = session.is_dirty && !selectionMode;
+  const day = showDate ? formatRelativeDate(session.session_date) : '';
+  const name = sessionName(t, session);
   const askToDelete = async () => {
     const isSure = await confirm({
       title: t('common.confirmDelete'),
+      about: name,
       message: t('shooting.deleteConfirm'),
       confirmText: t('common.delete'),
       isDestructive: true,
@@ -68,19 +72,11 @@ export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessio
     if (isSure) onDelete(session);
   };
   const remove = t('common.delete');
-  const spokenName = t('spoken.session', { type });
   return (
     <SwipeableRow
       rightActions={
         canDelete
-          ? [
-              createDeleteAction(
-                colors,
-                remove,
-                () => void askToDelete(),
-                `${remove} ${spokenName}`,
-              ),
-            ]
+          ? [createDeleteAction(colors, remove, () => void askToDelete(), `${remove} ${name}`)]
           : undefined
       }
       enabled={!selectionMode}
@@ -89,7 +85,15 @@ export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessio
       <Pressable
         role={selectionMode ? 'checkbox' : 'button'}
         aria-checked={selectionMode ? selected : undefined}
-        aria-label={[spokenName, misses, shots, stance && t(`shooting.${stance}`)]
+        aria-label={[
+          t('spoken.session', { type }),
+          misses,
+          shots,
+          stance && t(`shooting.${stance}`),
+          day,
+          time,
+          eventTitle,
+        ]
           .filter(Boolean)
           .join(', ')}
         accessibilityHint={t(selectionMode ? 'spoken.tapToSelect' : 'spoken.viewOrDelete')}
@@ -109,7 +113,7 @@ export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessio
           <View style={styles.line}>
             <SessionTypeLabel type={session.type} />
             <Text style={[styles.time, hasMark && styles.besideMark]}>
-              {showDate ? `${formatRelativeDate(session.session_date)} ${time}`.trim() : time}
+              {`${day} ${time}`.trim()}
             </Text>
           </View>
           {eventTitle && (
