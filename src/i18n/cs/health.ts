@@ -166,7 +166,6 @@ export const health = {
     enableAll: 'Ukázat všechna zdravotní data',
     disableAll: 'Nechat všechno soukromé',
     coachCanSee: 'Trenér vidí vybraná zdravotní data',
-    dataPrivate: 'Vaše zdravotní data jsou soukromá',
     sleep: 'Spánek',
     sleepDesc: 'Délka, kvalita a fáze spánku',
     recovery: 'Regenerace',

@@ -54,7 +54,7 @@ export const health = {
     error: 'Health Connect ist auf diesem Gerät nicht erreichbar.',
   },
   settings: {
-    title: 'Gesundheitsdaten',
+    title: 'Gesundheit',
     connection: 'Verbindung',
     healthConnect: 'Health Connect',
     connected: 'Verbunden',
@@ -165,7 +165,6 @@ export const health = {
     enableAll: 'Alle Gesundheitsdaten teilen',
     disableAll: 'Alle Daten privat machen',
     coachCanSee: 'Ihr Trainer sieht die ausgewählten Gesundheitsdaten',
-    dataPrivate: 'Ihre Gesundheitsdaten sind privat',
     sleep: 'Schlaf',
     sleepDesc: 'Dauer, Qualität und Schlafphasen',
     recovery: 'Erholung',

@@ -164,7 +164,6 @@ export const health = {
     enableAll: 'Share all health data',
     disableAll: 'Make all data private',
     coachCanSee: 'Your coach can see the selected health data',
-    dataPrivate: 'Your health data is private',
     sleep: 'Sleep Data',
     sleepDesc: 'Hours, quality, and sleep stages',
     recovery: 'Recovery Score',

@@ -172,7 +172,6 @@ export const health = {
     enableAll: 'Partager toutes les données de santé',
     disableAll: 'Rendre toutes les données privées',
     coachCanSee: 'Votre entraîneur voit les données de santé choisies',
-    dataPrivate: 'Vos données de santé sont privées',
     sleep: 'Sommeil',
     sleepDesc: 'Durée, qualité et phases du sommeil',
     recovery: 'Récupération',

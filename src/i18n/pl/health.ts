@@ -172,7 +172,6 @@ export const health = {
     enableAll: 'Udostępnij wszystkie dane zdrowotne',
     disableAll: 'Ukryj wszystkie dane',
     coachCanSee: 'Trener widzi wybrane dane zdrowotne',
-    dataPrivate: 'Twoje dane zdrowotne są prywatne',
     sleep: 'Sen',
     sleepDesc: 'Długość, jakość i fazy snu',
     recovery: 'Regeneracja',

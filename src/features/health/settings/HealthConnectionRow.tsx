@@ -1,9 +1,7 @@
-import IconAlertCircle from '@tabler/icons-react-native/IconAlertCircle';
 import IconCircleCheck from '@tabler/icons-react-native/IconCircleCheck';
 import IconHeart from '@tabler/icons-react-native/IconHeart';
 import { useTranslation } from 'react-i18next';
 import { SettingsRow } from '@/features/account/components/SettingsRow';
-import { TintedBadge } from '@/ui/components/TintedBadge';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { useHealthConsentNeeded } from '../connect/healthAccess';
 
@@ -17,13 +15,8 @@ export function HealthConnectionRow({ onPress }: { onPress?: () => void }) {
       Icon={IconHeart}
       title={t('health.settings.healthConnect')}
       hasChevron={onPress !== undefined}
-      end={
-        <TintedBadge
-          Icon={isConnected ? IconCircleCheck : IconAlertCircle}
-          color={isConnected ? colors.success : undefined}
-          text={t(isConnected ? 'health.settings.connected' : 'health.settings.notConnected')}
-        />
-      }
+      description={t(isConnected ? 'health.settings.connected' : 'health.settings.notConnected')}
+      end={isConnected && <IconCircleCheck size={22} color={colors.success} />}
       onPress={onPress}
     />
   );

@@ -17,10 +17,10 @@ export function UnconnectedHealth({ isConnecting, onConnect, onConsentNeeded }: 
   const hasConsent = useStore((state) => state.hasHealthConsent());
   return (
     <View>
-      <SettingsGroup title={t('health.settings.connection')}>
-        <SettingsCard>
-          <HealthConnectionRow />
-        </SettingsCard>
+      <SettingsCard title={t('health.settings.connection')}>
+        <HealthConnectionRow />
+      </SettingsCard>
+      <SettingsGroup>
         <ActionButton
           label={t('health.settings.connect')}
           isBusy={isConnecting}

@@ -76,7 +76,7 @@ export function HealthSharingSettings({ athleteId }: { athleteId: string }) {
               ? t('health.sharing.sharingEnabled', { count })
               : t('health.sharing.sharingDisabled')
           }
-          description={t(isAny ? 'health.sharing.coachCanSee' : 'health.sharing.dataPrivate')}
+          description={isAny ? t('health.sharing.coachCanSee') : undefined}
           end={
             <Pressable
               role="button"
