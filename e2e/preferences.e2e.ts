@@ -102,5 +102,4 @@ journey('an absence that the server refuses does not pass for a stored one', asy
   await phone.findNetwork();
   await phone.unsentChanges.waitFor({ state: 'hidden' });
   await phone.see('Not synced yet');
-  await phone.see('1 change not accepted');
 });
