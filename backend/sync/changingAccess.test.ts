@@ -44,13 +44,16 @@ function contentsOf({ state }: Device) {
   return Object.fromEntries(lists.map((list) => [list, state[list].map(textOf).sort()]));
 }
 
-test('a session that the user may not delete comes back', async () => {
+test('a session that the user may not delete comes back, and to its diary entry', async () => {
   const server = await database.startServer();
   const coach = await signIn(server, await createUser(server, 'Jana'));
   const editor = await createUser(server, 'Petr');
   const athlete = { id: randomUUID() };
   const session = { id: randomUUID(), athlete_id: athlete.id };
+  const entry = newRow({ athlete_id: athlete.id, visibility: 'team' });
+  const link = newRow({ diary_entry_id: entry.id, shooting_session_id: session.id });
   await coach.sync({ athletes: [athlete], shooting_sessions: [session] });
+  await coach.sync({ diary_entries: [entry], diary_entry_shooting_sessions: [link] });
   await shareItem(server, 'athlete', athlete.id, editor, 'edit');
   const device = openDevice(server);
   await device.signIn(editor.email);
@@ -58,6 +61,7 @@ test('a session that the user may not delete comes back', async () => {
   await device.deleteLocalRecord('shooting_session', session.id);
   expect((await device.sync()).conflicts).toMatchObject([{ reason: 'unauthorized' }]);
   await device.sync();
+  expect(device.state.diaryEntryShootingSessions).toMatchObject([{ id: link.id }]);
   expect(device.state.shootingSessions).toMatchObject([session]);
 });
 

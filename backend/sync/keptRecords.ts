@@ -2,7 +2,7 @@ import type { Transaction } from 'kysely';
 import type { Tables } from '../database/tables';
 import type { Clock } from './clock';
 import { liveSessionIds } from './nestedRows';
-import { parentTypes, rootTypes } from './recordKinds';
+import { kindOfType, parentTypes, rootTypes } from './recordKinds';
 import { batchesOf, recordKey, type StoredRecord } from './records';
 
 /**
@@ -39,13 +39,15 @@ export class KeptRecords {
     }
   }
 
-  isAbove({ type, scope, parent_id, athlete_id }: StoredRecord): boolean {
+  isAbove({ type, scope, parent_id, second_parent_id, athlete_id }: StoredRecord): boolean {
     if (rootTypes.has(type)) return false;
+    const second = kindOfType.get(type)?.parents[1];
     // A zeroing cell names its event by the scope alone.
     const above = [
       scope,
       recordKey(parentTypes(type)[0] ?? '', parent_id ?? ''),
       recordKey('athlete', athlete_id ?? ''),
+      ...(second && !second.isOutlived ? [recordKey(second.type, second_parent_id ?? '')] : []),
     ];
     return above.some((key) => this.known.has(key));
   }

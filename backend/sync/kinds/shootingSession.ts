@@ -73,8 +73,9 @@ export const shootingSession: KindRules = {
   },
 
   async giveBack({ records, access }, stored) {
-    // As long as the delete is in its queue, the device takes no session back.
-    if (access.scopes.has(stored.scope)) records.sendAgain(stored);
+    // As long as the delete is in its queue, the device takes back neither the session nor its place in the diary.
+    if (!access.scopes.has(stored.scope)) return [];
+    for (const row of [stored, ...(await records.childrenOf([stored]))]) records.sendAgain(row);
     return [];
   },
 };
