@@ -67,6 +67,10 @@ test('a newcomer walks through the whole app on a phone', async () => {
   await press('Show Training too');
   await see('Shot Heatmap');
   await goBack();
+  await press('Athlete Setup');
+  await press('Coach Visibility');
+  await see('All data is private');
+  await press('Close');
   await press('Sharing & Access');
   await press('Share');
   await write('Email address', 'petr@example.org');
@@ -109,6 +113,11 @@ test('a newcomer walks through the whole app on a phone', async () => {
   await see('Persönliche Einstellungen');
   await press('English');
   await goBack();
+  await press('Health Connect');
+  await press('Connect Health');
+  await see(/is not installed/);
+  await press('Cancel');
+  await press('Done');
   await press('Sync now');
   await press('OK');
   await press('Logout');

@@ -32,14 +32,20 @@ export function WorkoutOffers({ wizard }: { wizard: DiaryWizard }) {
   const isUnconnected = useHealthConsentNeeded();
   const isOwn = useStore(() => ownHealthAthleteId() === wizard.athleteId);
   const hasWorkouts = useOffersWorkouts(wizard.athleteId);
-  if (isOwn && isOffered && isUnconnected) return <ConnectOffer />;
-  return hasWorkouts ? <Offers wizard={wizard} /> : null;
+  const [isAsked, setIsAsked] = useState(false);
+  return (
+    <>
+      {isOwn && isOffered && isUnconnected && <ConnectOffer onPress={() => setIsAsked(true)} />}
+      {hasWorkouts && <Offers wizard={wizard} />}
+      {/* It stays for a moment to say that it worked. */}
+      <HealthConsentPrompt visible={isAsked} onClose={() => setIsAsked(false)} />
+    </>
+  );
 }
 
-function ConnectOffer() {
+function ConnectOffer({ onPress }: { onPress: () => void }) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const [isAsked, setIsAsked] = useState(false);
   return (
     <View style={styles.section}>
       <Text role="heading" style={styles.title}>
@@ -48,9 +54,8 @@ function ConnectOffer() {
       <ActionButton
         look="choice"
         label={t('diary.healthWorkouts.tapToConnect')}
-        onPress={() => setIsAsked(true)}
+        onPress={onPress}
       />
-      <HealthConsentPrompt visible={isAsked} onClose={() => setIsAsked(false)} />
     </View>
   );
 }
