@@ -39,8 +39,11 @@ test('warns of many waiting changes, and of those that no longer fit until they 
     for (let id = 0; id <= 1000; id += 1) await storage.addTeam(makeTeam({ id: `${id}` }));
   });
   expect(screen.getByRole('alert').textContent).toContain('1 of them is kept aside');
-  await storage.forgetRecord('teams', '5');
-  await act(async () => void (await storage.reconcilePendingChanges()));
+  // A synchronisation makes room.
+  await act(async () => {
+    await storage.removePendingChanges(await storage.getPendingChanges());
+    await storage.reconcilePendingChanges();
+  });
   act(() => setPendingChangesCount(0));
   expect(screen.queryByRole('alert')).toBeNull();
 });
