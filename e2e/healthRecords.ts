@@ -1,33 +1,79 @@
-const DAY_MS = 86_400_000;
+import { addDays } from '@/app/shared/days';
 
-/** So many days of sleep, pulse and weight up to this morning, as Android's health store returns them. */
+const watch = 'com.example.watch';
+/** It notes the same nights and lets them begin when the screen went dark. */
+const phone = 'com.example.phone';
+
+/** The client's own numbers. */
+const exercise = { running: 56, skiing: 61, strength: 70 };
+const segment = { pause: 39, running: 46 };
+
+type Row = Record<string, unknown>;
+
+/** A time of the day that lies so many days back, on the local clock. */
+function at(day: number, hour: number, minute = 0): string {
+  const time = addDays(new Date(), -day);
+  time.setHours(hour, minute, 0, 0);
+  return time.toISOString();
+}
+
+const record = (recordType: string, dataOrigin: string, day: number, fields: Row): Row => ({
+  recordType,
+  ...fields,
+  metadata: {
+    id: `${recordType}-${dataOrigin}-${fields.startTime ?? fields.time}-${day}`,
+    dataOrigin,
+  },
+});
+
+function workout(day: number, hour: number, exerciseType: number, title?: string): Row[] {
+  const [startTime, endTime] = [at(day, hour), at(day, hour + 1)];
+  const samples = Array.from({ length: 60 }, (_, minute) => ({
+    time: at(day, hour, minute),
+    beatsPerMinute: 120 + minute,
+  }));
+  return [
+    record('ExerciseSession', watch, day, { startTime, endTime, exerciseType, title }),
+    record('HeartRate', watch, day, { startTime, endTime, samples }),
+  ];
+}
+
+/** An hour's run of 8 km with a rest of 15 minutes in it. */
+function runWithPause(day: number): Row[] {
+  const [session, heartRate] = workout(day, 9, exercise.running);
+  const segments = [
+    { startTime: at(day, 9), endTime: at(day, 9, 30), segmentType: segment.running },
+    { startTime: at(day, 9, 30), endTime: at(day, 9, 45), segmentType: segment.pause },
+    { startTime: at(day, 9, 45), endTime: at(day, 10), segmentType: segment.running },
+  ];
+  const { startTime, endTime } = session!;
+  const distance = { inMeters: 8000 };
+  return [
+    { ...session, segments },
+    heartRate!,
+    record('Distance', watch, day, { startTime, endTime, distance }),
+  ];
+}
+
+/**
+ * So many days up to this one, as Android's health store returns them: each night by two apps, pulse, weight and
+ * steps. Today has three workouts, and tonight's sleep has begun.
+ */
 export function healthFile(days: number) {
-  const today = new Date().setHours(0, 0, 0, 0);
-  const at = (day: number, hour: number) =>
-    new Date(today - day * DAY_MS + hour * 3_600_000).toISOString();
-  const records = Array.from({ length: days }, (_, day) => {
-    const metadata = (kind: string) => ({ id: `${kind}-${day}`, dataOrigin: 'com.example.watch' });
-    return [
-      {
-        recordType: 'SleepSession',
-        startTime: at(day + 1, 22),
-        endTime: at(day, 6),
-        metadata: metadata('night'),
-      },
-      {
-        recordType: 'RestingHeartRate',
-        time: at(day, 5),
-        beatsPerMinute: 48,
-        metadata: metadata('pulse'),
-      },
-      {
-        recordType: 'Weight',
-        time: at(day, 6),
-        weight: { inKilograms: 61.5 },
-        metadata: metadata('weight'),
-      },
-    ];
-  }).flat();
+  const records = Array.from({ length: days }, (_, day) => [
+    record('SleepSession', watch, day, { startTime: at(day + 1, 22), endTime: at(day, 6) }),
+    record('SleepSession', phone, day, { startTime: at(day + 1, 21, 30), endTime: at(day, 5) }),
+    record('RestingHeartRate', watch, day, { time: at(day, 5), beatsPerMinute: 48 }),
+    record('Weight', watch, day, { time: at(day, 6), weight: { inKilograms: 61.5 } }),
+    record('Steps', watch, day, { startTime: at(day, 8), endTime: at(day, 9), count: 9000 }),
+    record('Steps', phone, day, { startTime: at(day, 8), endTime: at(day, 9), count: 7000 }),
+  ]).flat();
+  records.push(
+    record('SleepSession', watch, 0, { startTime: at(0, 22), endTime: at(0, 23) }),
+    ...runWithPause(0),
+    ...workout(0, 14, exercise.skiing, 'Abendrunde Langlauf'),
+    ...workout(0, 17, exercise.strength),
+  );
   return {
     name: 'records.json',
     mimeType: 'application/json',

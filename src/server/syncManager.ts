@@ -1,4 +1,5 @@
 import { logger } from '@/app/shared/logger';
+import { QUEUE_LIMIT_FOR_IMPORTS } from '@/data/storage/pendingChange';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { onForegroundChange } from '@/platform/appForeground';
@@ -112,16 +113,28 @@ export class SyncManager {
 
   private async syncAndShow(options?: SyncOptions): Promise<SyncResult> {
     const isSameSession = sameSession();
+    const { pendingChangesCount, setSyncConflicts, setSyncError } = useStore.getState();
     const result = await syncAndSettle(options);
     if (!isSameSession()) return result;
-    const { setSyncConflicts, setSyncError } = useStore.getState();
     // After a failure the error says what went wrong, and earlier conflicts are as open as before.
     if (result.success) {
       setSyncConflicts(result.conflicts);
       setSyncError(false);
     }
+    // A full queue leaves most of a large import waiting beside it.
+    const mayHaveMore = result.success && pendingChangesCount >= QUEUE_LIMIT_FOR_IMPORTS;
+    const hasMore = mayHaveMore && (await this.queueWhatWaits());
     await this.updatePendingChangesCount();
-    return result;
+    return hasMore && isSameSession() ? this.syncAndShow(options) : result;
+  }
+
+  private async queueWhatWaits(): Promise<boolean> {
+    try {
+      return (await storage.reconcilePendingChanges()) > 0;
+    } catch (error) {
+      logger.error('[SyncManager] Failed to queue what waits:', error);
+      return false;
+    }
   }
 
   private async handleNetworkChange(isConnected: boolean): Promise<void> {

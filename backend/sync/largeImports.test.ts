@@ -1,0 +1,73 @@
+/** @jest-environment node */
+
+import { addDays, toDateString } from '@/app/shared/days';
+import { makeAthlete, makeDailySleep, makeFitnessMetric } from '@/testing/factories';
+import type { Server } from '../createServer';
+import { engines, freshDatabase } from '../testing/freshDatabase';
+import { openDevice } from '../testing/openDevice';
+import { createUser } from '../testing/signIn';
+
+const days = Array.from({ length: 730 }, (_, back) =>
+  toDateString(addDays(new Date(2026, 0, 10), -back)),
+);
+const types = ['resting_hr', 'hrv', 'steps', 'weight'] as const;
+
+describe.each(engines)('on %s', (engine) => {
+  const database = freshDatabase(engine);
+  let server: Server;
+  beforeAll(async () => {
+    server = await database.startServer();
+  });
+
+  test('two years imported offline arrive once, with all that the user did meanwhile', async () => {
+    const { email } = await createUser(server, 'Jana');
+    const phone = openDevice(server);
+    await phone.signIn(email);
+    const [ida, eva, petr] = ['ida', 'eva', 'petr'].map((id) => makeAthlete({ id, firstname: id }));
+    for (const athlete of [ida!, eva!, petr!]) await phone.storage.addAthlete(athlete);
+    await phone.syncManager.forceSync();
+
+    phone.faults.isOffline = true;
+    await phone.storage.updateAthlete('eva', { firstname: 'Evička' });
+    const unsent = { athlete_id: 'ida', is_dirty: true, synced_at: null };
+    for (let start = 0; start < days.length; start += 30) {
+      const month = days.slice(start, start + 30);
+      const read = {
+        dailySleeps: month.map((date) =>
+          makeDailySleep({ ...unsent, id: `night ${date}`, date, health_source_id: `n::${date}` }),
+        ),
+        fitnessMetrics: types.flatMap((metric_type) =>
+          month.map((date) =>
+            makeFitnessMetric({
+              ...unsent,
+              id: `${metric_type} ${date}`,
+              metric_type,
+              measured_at: `${date}T11:00:00.000Z`,
+              health_source_id: `${metric_type}_${date}`,
+            }),
+          ),
+        ),
+      };
+      await phone.storage.importHealthRecords(read, { isWanted: () => true });
+    }
+    await phone.storage.deleteRecord('athletes', 'petr');
+    expect(await phone.syncManager.forceSync()).toMatchObject({ success: false });
+
+    phone.faults.isOffline = false;
+    expect(await phone.syncManager.forceSync()).toEqual({ success: true, conflicts: [] });
+    expect(await phone.pending()).toEqual([]);
+    expect(await phone.storage.getTrimmedChangesBackup()).toEqual([]);
+    expect(phone.state.refusedChanges).toEqual([]);
+
+    const tablet = openDevice(server);
+    await tablet.signIn(email);
+    await tablet.sync();
+    const { athletes, dailySleeps, fitnessMetrics } = tablet.state;
+    expect(athletes.map(({ firstname }) => firstname).sort()).toEqual(['Evička', 'ida']);
+    expect(dailySleeps.map(({ date }) => date).sort()).toEqual([...days].sort());
+    expect(new Set(fitnessMetrics.map(({ health_source_id }) => health_source_id)).size).toBe(
+      fitnessMetrics.length,
+    );
+    expect(fitnessMetrics).toHaveLength(days.length * types.length);
+  }, 120_000);
+});
