@@ -34,7 +34,12 @@ export function AthletesToAdd({ athletes, added, onAdd }: Props) {
     return findAthletes(free, athleteTeams, query);
   }, [athletes, added, athleteTeams, query]);
   // The next one moves below the finger.
-  useCoverLastPress(added.size);
+  useCoverLastPress(offered.length);
+  const add = (athleteId: string) => {
+    onAdd(athleteId);
+    // Nobody else has this name: the next one is looked for among all.
+    if (query.search && offered.length === 1) setQuery({ ...query, search: '' });
+  };
   // Of hundreds, those in sight are there first.
   const shown = useDeferredValue(offered, offered.slice(0, 15));
   return (
@@ -45,7 +50,7 @@ export function AthletesToAdd({ athletes, added, onAdd }: Props) {
           key={athlete.id}
           role="button"
           aria-label={`${t('common.add')} ${athleteName(athlete)}`}
-          onPress={() => onAdd(athlete.id)}
+          onPress={() => add(athlete.id)}
         >
           <AthleteAvatar athlete={athlete} size={40} />
           <Text numberOfLines={1} style={styles.name}>

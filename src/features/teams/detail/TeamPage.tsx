@@ -34,6 +34,7 @@ interface Props {
 export function TeamPage({ team, canEdit, isGoing, endLabel, onEnd, children }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const colors = useColors();
   const { id: teamId } = team;
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
   const athletes = useSeenState((state) => state.athletes);
@@ -67,6 +68,7 @@ export function TeamPage({ team, canEdit, isGoing, endLabel, onEnd, children }: 
             <About team={team} />
             {members.length > 0 && <TeamFigures teamId={teamId} onPressAthlete={open} />}
             <View style={styles.titleLine}>
+              <View style={[styles.dot, { backgroundColor: team.color || colors.primary }]} />
               <Text role="heading" aria-level={2} style={styles.title}>
                 {t('teams.athletes')}
               </Text>
@@ -91,19 +93,15 @@ export function TeamPage({ team, canEdit, isGoing, endLabel, onEnd, children }: 
   );
 }
 
-function About({ team }: { team: Team }) {
+function About({ team: { is_shared, owner_name, description } }: { team: Team }) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const colors = useColors();
+  const isShared = is_shared && owner_name;
+  if (!isShared && !description) return null;
   return (
     <View style={styles.about}>
-      <View style={[styles.dot, { backgroundColor: team.color || colors.primary }]} />
-      <View style={styles.texts}>
-        {team.is_shared && team.owner_name ? (
-          <Text style={styles.owner}>{t('teams.sharedBy', { name: team.owner_name })}</Text>
-        ) : null}
-        {team.description ? <Text style={styles.description}>{team.description}</Text> : null}
-      </View>
+      {isShared && <Text style={styles.owner}>{t('teams.sharedBy', { name: owner_name })}</Text>}
+      {description && <Text style={styles.description}>{description}</Text>}
     </View>
   );
 }
@@ -111,9 +109,8 @@ function About({ team }: { team: Team }) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     header: { gap: spacing.md, marginBottom: spacing.sm },
-    about: { flexDirection: 'row', gap: 12 },
+    about: { gap: 2 },
     dot: { width: 24, height: 24, borderRadius: borderRadius.full },
-    texts: { flex: 1, gap: 2 },
     owner: { ...typography.caption, lineHeight: 24, color: colors.textSecondary },
     description: { ...typography.body, lineHeight: 24, color: colors.text },
     titleLine: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, minHeight: 44 },
