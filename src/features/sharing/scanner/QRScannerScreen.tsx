@@ -5,7 +5,10 @@ import { showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import type { TabRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
-import { hasSerialNumber, parseEquipmentQR } from '@/features/equipment/model/equipmentCode';
+import {
+  parseEquipmentQR,
+  resolveScannedEquipment,
+} from '@/features/equipment/model/equipmentCode';
 import { apiClient } from '@/server/apiClient';
 import { syncManager } from '@/server/syncManager';
 import { whyFailed } from '@/server/whyFailed';
@@ -100,9 +103,18 @@ export function QRScannerScreen() {
     }
   };
 
-  const openBySerial = (serial: string) => {
-    const item = useStore.getState().equipment.find((each) => hasSerialNumber(each, serial));
-    if (item) return openItem(item.id);
+  const openByCode = (serial: string) => {
+    const found = resolveScannedEquipment(serial, useStore.getState().equipment);
+    if (found.kind === 'equipment') return openItem(found.equipment.id);
+    if (found.kind === 'choice') {
+      return showDialog({
+        title: t('equipment.existingEquipment'),
+        buttons: [
+          ...found.matches.map(({ id, name }) => ({ text: name, onPress: () => openItem(id) })),
+          { text: t('common.cancel'), style: 'cancel', onPress: rearm },
+        ],
+      });
+    }
     // What stands in a foreign link may be a secret.
     if (isLink(serial)) return tellInvalidLink();
     haptics.warning();
@@ -118,7 +130,7 @@ export function QRScannerScreen() {
     if (labelledId) openLabelled(labelledId);
     else if (path) openLink(path);
     else if (isShareCode(text)) void redeem(text);
-    else openBySerial(text);
+    else openByCode(text);
   };
 
   return (
