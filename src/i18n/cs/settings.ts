@@ -51,6 +51,8 @@ export const settings = {
   deleteAccount: 'Smazat účet',
   deleteAccountConfirm:
     'Opravdu chcete smazat svůj účet? Všechna vaše data se natrvalo smažou a nejde to vrátit.',
+  deleteConnectedAccountConfirm: 'Opravdu chcete smazat svůj účet? Nejde to vrátit.',
+  deleteConnectedAccountAcknowledge: 'Beru na vědomí, že se můj účet hned a natrvalo smaže.',
   deleteAccountCoachKeeps:
     'Váš profil si jako trenér ponechá {{name}}: střelby, tréninkový deník a zdravotní údaje, které sdílíte. Soukromé záznamy a vše, co nesdílíte, se smaže.',
   deleteAccountPassword: 'Potvrďte heslem',

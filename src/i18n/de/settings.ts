@@ -51,6 +51,10 @@ export const settings = {
   deleteAccount: 'Konto löschen',
   deleteAccountConfirm:
     'Möchten Sie Ihr Konto wirklich löschen? Alle Ihre Daten werden endgültig gelöscht. Das lässt sich nicht rückgängig machen.',
+  deleteConnectedAccountConfirm:
+    'Möchten Sie Ihr Konto wirklich löschen? Das lässt sich nicht rückgängig machen.',
+  deleteConnectedAccountAcknowledge:
+    'Mir ist klar, dass mein Konto sofort und endgültig gelöscht wird.',
   deleteAccountCoachKeeps:
     '{{name}} behält als Ihr Trainer Ihr Profil: Ihre Schießeinheiten, Ihr Trainingstagebuch und die Gesundheitsdaten, die Sie teilen. Private Einträge und alles, was Sie nicht teilen, werden gelöscht.',
   deleteAccountPassword: 'Mit Ihrem Passwort bestätigen',

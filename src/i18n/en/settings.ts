@@ -48,6 +48,10 @@ export const settings = {
   deleteAccount: 'Delete Account',
   deleteAccountConfirm:
     'Are you sure you want to delete your account? This action cannot be undone and all your data will be permanently deleted.',
+  deleteConnectedAccountConfirm:
+    'Are you sure you want to delete your account? This action cannot be undone.',
+  deleteConnectedAccountAcknowledge:
+    'I understand my account will be deleted immediately and permanently.',
   deleteAccountCoachKeeps:
     '{{name}} keeps your profile as your coach: your shooting, your training diary and the health data that you share. Your private entries and what you do not share are deleted.',
   deleteAccountPassword: 'Enter your password to confirm',

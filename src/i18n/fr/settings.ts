@@ -54,6 +54,10 @@ export const settings = {
   deleteAccount: 'Supprimer le compte',
   deleteAccountConfirm:
     'Voulez-vous vraiment supprimer votre compte ? Toutes vos données seront supprimées définitivement. Cette action est irréversible.',
+  deleteConnectedAccountConfirm:
+    'Voulez-vous vraiment supprimer votre compte ? Cette action est irréversible.',
+  deleteConnectedAccountAcknowledge:
+    'Je comprends que mon compte sera supprimé immédiatement et définitivement.',
   deleteAccountCoachKeeps:
     '{{name}}, en tant qu’entraîneur, conserve votre profil : vos tirs, votre journal d’entraînement et les données de santé que vous partagez. Vos entrées privées et ce que vous ne partagez pas sont supprimés.',
   deleteAccountPassword: 'Confirmez avec votre mot de passe',

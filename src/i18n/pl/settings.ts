@@ -55,6 +55,9 @@ export const settings = {
   deleteAccount: 'Usuń konto',
   deleteAccountConfirm:
     'Na pewno chcesz usunąć konto? Wszystkie Twoje dane zostaną trwale usunięte. Tego nie można cofnąć.',
+  deleteConnectedAccountConfirm: 'Na pewno chcesz usunąć konto? Tego nie można cofnąć.',
+  deleteConnectedAccountAcknowledge:
+    'Rozumiem, że moje konto zostanie natychmiast i trwale usunięte.',
   deleteAccountCoachKeeps:
     '{{name}} jako trener zachowa Twój profil: strzelania, dziennik treningowy i udostępniane dane o zdrowiu. Prywatne wpisy i wszystko, czego nie udostępniasz, zostaną usunięte.',
   deleteAccountPassword: 'Potwierdź hasłem',

@@ -1,4 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react';
+import { appStore } from '@/data/store/appStore';
 import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { renderInApp } from '@/testing/render';
 import type { DeletionPreview } from '../model/deletionPreview';
@@ -29,4 +30,14 @@ test('when the chosen heir is none any more, the user chooses among those who ar
   await screen.findByText('Please choose again.');
   expect([isChosen('Hand over to Iva'), isChosen(/Delete this athlete/)]).toEqual([false, true]);
   expect(password.value).toBe('snow and wind');
+});
+
+test('who is connected reads what the coach keeps, and not that all data goes', async () => {
+  await startAnew();
+  const athlete = { coach: { name: 'Jana' } };
+  const connection = { id: 'c1', athlete_id: 'a1', initiated_by: 'coach', athlete } as const;
+  appStore.setState({ athleteConnections: [{ ...connection, status: 'accepted' }] });
+  await renderInApp(<AccountDeletionModal visible onCancel={() => {}} onDeleted={() => {}} />);
+  await screen.findByText(/Jana keeps your profile/);
+  expect(screen.queryByText(/all your data|all of its data/)).toBeNull();
 });

@@ -46,6 +46,8 @@ function OpenDialog({ onCancel, onDeleted }: Omit<Props, 'visible'>) {
       .filter(({ status }) => status === 'accepted')
       .map(({ athlete }) => athlete?.coach?.name || t('myConnections.coach')),
   );
+  // Else it would say that all data goes.
+  const about = coaches.size > 0 ? 'deleteConnectedAccount' : 'deleteAccount';
   const title = t('settings.deleteAccount');
   return (
     <AppModal
@@ -63,7 +65,7 @@ function OpenDialog({ onCancel, onDeleted }: Omit<Props, 'visible'>) {
         contentContainerStyle={styles.body}
         keyboardShouldPersistTaps="handled"
       >
-        <Text style={styles.text}>{t('settings.deleteAccountConfirm')}</Text>
+        <Text style={styles.text}>{t(`settings.${about}Confirm`)}</Text>
         {[...coaches].map((name) => (
           <Text key={name} style={styles.text}>
             {t('settings.deleteAccountCoachKeeps', { name })}
@@ -118,7 +120,7 @@ function OpenDialog({ onCancel, onDeleted }: Omit<Props, 'visible'>) {
           style={styles.acknowledgement}
         >
           <CheckMark isOn={isAcknowledged} />
-          <Text style={styles.acknowledgementText}>{t('settings.deleteAccountAcknowledge')}</Text>
+          <Text style={styles.acknowledgementText}>{t(`settings.${about}Acknowledge`)}</Text>
         </Pressable>
       </ScrollView>
       {failure && <NoticeBox isAlert tone="error" text={failure} />}
