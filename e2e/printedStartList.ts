@@ -14,19 +14,15 @@ const listOf = (rows: readonly PrintedRow[]) => `
 const look = 'font: 22px Arial, sans-serif; color: #222;';
 const cells = 'td, th { padding: 5px 14px; text-align: left; }';
 
-/** A photo of the printed page on a table, held askew and with the page on its side. */
+/** A photo of the printed page on a table, held askew. */
 export async function photograph(browser: Browser, rows: readonly PrintedRow[]): Promise<Buffer> {
   const page = await browser.newPage({
-    viewport: { width: 1700, height: 1200 },
+    viewport: { width: 1200, height: 1700 },
     deviceScaleFactor: 2,
   });
   await page.setContent(`<style>
     ${cells}
-    html { background: #6b5b4b; }
-    body {
-      position: absolute; width: 1200px; height: 1700px; margin: 0; perspective: 2600px;
-      transform-origin: 0 0; transform: translateX(1700px) rotate(90deg);
-    }
+    body { margin: 0; perspective: 2600px; background: #6b5b4b; }
     main {
       ${look} position: absolute; left: 130px; top: 60px; padding: 60px; background: #fdfcf8;
       transform: rotateX(12deg) rotateY(-6deg) rotateZ(2deg);
