@@ -4,7 +4,7 @@ import { runJourneys } from './journeys';
 import { run } from './run';
 
 /** On a mobile network at the range the first start takes seconds. What isn't needed first loads later. */
-const firstDownloadLimit = 700;
+const firstDownloadLimit = 460;
 
 /** Everything that must hold before a change lands; the first failure ends it. */
 async function main() {
