@@ -41,11 +41,7 @@ export function HomeHeader({ isFirstSync, refresh }: Props) {
       </Text>
       {!isFirstSync && (
         <>
-          {refresh && (
-            <View style={{ marginTop: spacing.md }}>
-              <RefreshButton {...refresh} />
-            </View>
-          )}
+          {refresh && <RefreshButton {...refresh} />}
           <Pressable
             role="button"
             aria-label={t('share.scanQR')}

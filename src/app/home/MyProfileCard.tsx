@@ -172,6 +172,6 @@ const useStyles = makeStyles((colors) =>
     loading: { flexDirection: 'row', alignItems: 'center' },
     figures: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },
     figure: { flexGrow: 1 },
-    value: { ...typography.h3, color: colors.info },
+    value: { ...typography.h3, color: colors.textInfo },
   }),
 );

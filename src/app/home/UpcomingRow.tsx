@@ -6,8 +6,8 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatDateShort, formatRelativeDate } from '@/app/shared/dateFormat';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { useTheme } from '@/ui/theme/ThemeProvider';
-import { borderRadius, halfAsLight, spacing, typography } from '@/ui/theme/tokens';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, readableOn, spacing, typography } from '@/ui/theme/tokens';
 import type { UpcomingItem } from './upcomingItems';
 
 interface Props {
@@ -27,10 +27,10 @@ export function UpcomingRow({ item, past = false, onPress }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { isTablet } = useResponsive();
-  const { isDark, theme } = useTheme();
+  const colors = useColors();
   const { type, date, title, subtitle, color, badge } = item;
   const { Icon, label } = kinds[type];
-  const textColor = isDark ? color : halfAsLight(color);
+  const textColor = readableOn(colors.surfaceLight, color);
   return (
     <Pressable
       role="button"
@@ -40,10 +40,7 @@ export function UpcomingRow({ item, past = false, onPress }: Props) {
     >
       <View style={[styles.strip, type === 'planned' && styles.thin, { backgroundColor: color }]} />
       <View style={[styles.badge, { backgroundColor: color }]}>
-        <Icon
-          size={isTablet ? 18 : 16}
-          color={type === 'birthday' ? '#FFF' : theme.colors.textDark}
-        />
+        <Icon size={isTablet ? 18 : 16} color={type === 'birthday' ? '#FFF' : colors.textDark} />
       </View>
       <View style={styles.texts}>
         <View style={styles.kind}>

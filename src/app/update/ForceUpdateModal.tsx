@@ -100,6 +100,6 @@ const useStyles = makeStyles((colors) =>
     body: { alignItems: 'center', gap: spacing.md, paddingVertical: spacing.lg },
     message: { ...typography.body, textAlign: 'center', color: colors.text },
     version: { ...typography.caption, textAlign: 'center', color: colors.textSecondary },
-    failure: { ...typography.caption, textAlign: 'center', color: colors.error },
+    failure: { ...typography.caption, textAlign: 'center', color: colors.textError },
   }),
 );

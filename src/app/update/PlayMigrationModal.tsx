@@ -94,6 +94,6 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.lg,
       backgroundColor: colors.surface,
     },
-    failure: { ...typography.caption, color: colors.error },
+    failure: { ...typography.caption, color: colors.textError },
   }),
 );

@@ -4,5 +4,6 @@ export const photos = {
   pickFailed: 'Failed to pick image',
   permissionDenied: 'Permission denied',
   cameraPermissionRequired: 'Camera permission is required to take photos',
+  cameraNeededForCodes: 'Scanning codes needs access to a camera',
   libraryPermissionRequired: 'Library permission is required to select photos',
 };

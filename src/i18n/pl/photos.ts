@@ -4,5 +4,6 @@ export const photos = {
   pickFailed: 'Nie udało się wczytać obrazu',
   permissionDenied: 'Brak uprawnień',
   cameraPermissionRequired: 'Aby robić zdjęcia, trzeba zezwolić na dostęp do aparatu',
+  cameraNeededForCodes: 'Aby skanować kody, trzeba zezwolić na dostęp do aparatu',
   libraryPermissionRequired: 'Aby wybierać zdjęcia, trzeba zezwolić na dostęp do galerii',
 };

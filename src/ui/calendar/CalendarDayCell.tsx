@@ -5,6 +5,7 @@ import { formatLongDay } from '@/app/shared/dateFormat';
 import { parseDate } from '@/app/shared/days';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, typography } from '@/ui/theme/tokens';
 
 /** What a calendar shows of a day. */
@@ -42,7 +43,12 @@ export const CalendarDayCell = memo(function CalendarDayCell(props: Props) {
         .filter(Boolean)
         .join(', ')}
       onPress={() => onPress(day)}
-      style={[styles.cell, styles.day, isToday && styles.today, isChosen && styles.chosen]}
+      style={shownPress([
+        styles.cell,
+        styles.day,
+        isToday && styles.today,
+        isChosen && styles.chosen,
+      ])}
     >
       <Text style={[styles.number, isToday && styles.todayNumber, isChosen && styles.chosenNumber]}>
         {parseDate(day).getDate()}

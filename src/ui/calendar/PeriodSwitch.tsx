@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { ChevronLeftIcon, ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { typography } from '@/ui/theme/tokens';
 
@@ -37,7 +38,7 @@ export function PeriodSwitch(props: Props) {
         role="button"
         aria-label={t(previous)}
         onPress={() => onMove(-1)}
-        style={styles.arrow}
+        style={shownPress(styles.arrow)}
       >
         <ChevronLeftIcon size={24} color={colors.textAccent} />
       </Pressable>
@@ -45,7 +46,7 @@ export function PeriodSwitch(props: Props) {
         {...(onToday && { role: 'button', 'aria-label': `${title}, ${t('common.today')}` })}
         disabled={!onToday}
         onPress={onToday}
-        style={styles.titles}
+        style={shownPress(styles.titles)}
       >
         <Text style={[styles.title, period === 'month' && styles.month]}>{title}</Text>
         {subtitle && <Text style={styles.subtitle}>{subtitle}</Text>}
@@ -55,7 +56,7 @@ export function PeriodSwitch(props: Props) {
         aria-label={t(next)}
         disabled={isLast}
         onPress={() => onMove(1)}
-        style={[styles.arrow, isLast && styles.off]}
+        style={shownPress([styles.arrow, isLast && styles.off])}
       >
         <ChevronRightIcon size={24} color={isLast ? colors.textSecondary : colors.textAccent} />
       </Pressable>

@@ -8,14 +8,22 @@ interface Props {
   height?: number;
 }
 
+/** Below it, labels would be cut. */
+const LABELLED_HEIGHT = 16;
+
 /** How a whole is split. */
-export function ShareBar({ parts, height = 8 }: Props) {
+export function ShareBar({ parts, height: wanted = 8 }: Props) {
   const styles = useStyles();
+  const height = parts.some(({ label }) => label) ? Math.max(wanted, LABELLED_HEIGHT) : wanted;
   return (
     <View style={[styles.bar, { height, borderRadius: height / 2 }]}>
       {parts.map(({ key, share, color, label }) => (
         <View key={key} style={[styles.part, { flexGrow: share, backgroundColor: color }]}>
-          {label && <Text style={[styles.label, { lineHeight: height }]}>{label}</Text>}
+          {label && (
+            <Text allowFontScaling={false} style={[styles.label, { lineHeight: height }]}>
+              {label}
+            </Text>
+          )}
         </View>
       ))}
     </View>

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
@@ -35,7 +36,7 @@ export function ActionButton(props: Props) {
       disabled={isOff}
       onPress={onPress}
       testID={testID}
-      style={[styles.button, styles[look], isOff && styles.off]}
+      style={shownPress([styles.button, styles[look], isOff && styles.off])}
     >
       {Icon && !isBusy && <Icon size={20} color={textStyle.color ?? colors.text} />}
       <Text style={[styles.text, textStyle, isBusy && styles.hidden]}>{label}</Text>
@@ -77,7 +78,7 @@ const useStyles = makeStyles((colors) =>
     choice: { backgroundColor: colors.surfaceLight },
     choiceText: { color: colors.text },
     remove: { backgroundColor: colors.surfaceLight },
-    removeText: { color: colors.error },
+    removeText: { color: colors.textError },
     plain: { borderWidth: 1, borderColor: colors.surfaceLight },
     plainText: { color: colors.text },
     quiet: {},

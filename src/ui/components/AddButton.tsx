@@ -1,6 +1,7 @@
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
@@ -9,7 +10,7 @@ export function AddButton({ label, onPress }: { label: string; onPress: () => vo
   const styles = useStyles();
   const colors = useColors();
   return (
-    <Pressable role="button" onPress={onPress} style={styles.button}>
+    <Pressable role="button" onPress={onPress} style={shownPress(styles.button)}>
       <PlusIcon size={18} color={colors.textAccent} />
       <Text style={styles.label}>{label}</Text>
     </Pressable>

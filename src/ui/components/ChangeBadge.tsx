@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import type { PeriodChange } from '@/ui/periodChange';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, typography } from '@/ui/theme/tokens';
+import { borderRadius, readableOn, typography } from '@/ui/theme/tokens';
 
 interface Props {
   change: PeriodChange | null;
@@ -23,7 +23,9 @@ export function ChangeBadge({ change, isLessBetter = false }: Props) {
   return (
     <View style={[styles.badge, { backgroundColor: `${color}20` }]}>
       {change.text && <Icon size={14} color={color} />}
-      <Text style={[styles.text, { color }]}>{change.text ?? t('diary.stats.noActivity')}</Text>
+      <Text style={[styles.text, { color: readableOn(colors.surfaceLight, color) }]}>
+        {change.text ?? t('diary.stats.noActivity')}
+      </Text>
     </View>
   );
 }

@@ -13,6 +13,7 @@ import { logger } from '@/app/shared/logger';
 import { CodeReader } from '@/platform/CodeReader';
 import { ChevronLeftIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { AdaptiveSafeAreaView } from './AdaptiveSafeAreaView';
@@ -46,7 +47,7 @@ export function CodeScanner(props: Props) {
     if (!otherWay) onBack();
     showDialog({
       title: t('photos.permissionDenied'),
-      message: t('photos.cameraPermissionRequired'),
+      message: t('photos.cameraNeededForCodes'),
     });
   };
   const offerRetry = (cause: unknown) => {
@@ -69,7 +70,7 @@ export function CodeScanner(props: Props) {
             role="button"
             aria-label={t('common.goBack')}
             onPress={onBack}
-            style={styles.back}
+            style={shownPress(styles.back)}
           >
             <ChevronLeftIcon size={28} color={white} />
           </Pressable>

@@ -4,6 +4,7 @@ import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { addDays, daysBetween, toDateString } from '@/app/shared/days';
 import { type OpenQuestion, useDateTimeQuestion } from '@/platform/dateTimePicker.web';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { AppModal } from './AppModal';
 import { clampDay } from './datePicker/calendarDays';
@@ -56,11 +57,15 @@ function OpenDialog({ question }: { question: OpenQuestion }) {
         <Pressable
           role="button"
           onPress={() => answer(null)}
-          style={[styles.button, styles.cancel]}
+          style={shownPress([styles.button, styles.cancel])}
         >
           <Text style={[styles.buttonText, styles.cancelText]}>{t('common.cancel')}</Text>
         </Pressable>
-        <Pressable role="button" onPress={confirm} style={[styles.button, styles.confirm]}>
+        <Pressable
+          role="button"
+          onPress={confirm}
+          style={shownPress([styles.button, styles.confirm])}
+        >
           <Text style={styles.buttonText}>{t('common.ok')}</Text>
         </Pressable>
       </View>

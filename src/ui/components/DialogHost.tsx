@@ -24,6 +24,8 @@ function OpenDialog({ dialog }: { dialog: Dialog }) {
       keys.includes(key) ? keys.filter((each) => each !== key) : [...keys, key],
     );
   const isList = buttons.length > 2;
+  // A question has a message, a menu none.
+  const isMenu = !message;
   return (
     <AppModal
       visible
@@ -60,7 +62,7 @@ function OpenDialog({ dialog }: { dialog: Dialog }) {
           <View key={index} style={!isList && styles.buttonInRow}>
             <ActionButton
               ref={button === (wayOut ?? buttons[0]) ? takeFocus : undefined}
-              look={isList && button.style === 'destructive' ? 'remove' : lookOf(button, buttons)}
+              look={isMenu && button.style === 'destructive' ? 'remove' : lookOf(button, buttons)}
               label={button.text}
               onPress={() => answerDialog(dialog, button, ticked)}
             />

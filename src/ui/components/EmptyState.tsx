@@ -4,9 +4,11 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { AnimatedView, animations } from './AnimatedView';
+import { CardStrip } from './CardStrip';
 
 interface Props {
   title: string;
@@ -44,7 +46,7 @@ export function EmptyState({ title, description, icon, tip, actionLabel, onActio
           role="button"
           accessibilityHint={t('spoken.doubleTapTo', { action: actionLabel.toLowerCase() })}
           onPress={onAction}
-          style={styles.action}
+          style={shownPress(styles.action)}
         >
           <Text style={styles.actionLabel}>{actionLabel}</Text>
         </Pressable>
@@ -64,6 +66,7 @@ function Tip({ text }: { text: string }) {
       aria-label={t('common.labelled', { label: t('spoken.tip'), value: text })}
       style={styles.tip}
     >
+      <CardStrip color={colors.primary} />
       <IconBulb size={16} color={colors.textAccent} />
       <Text style={styles.tipText}>{text}</Text>
     </View>
@@ -101,8 +104,7 @@ const useStyles = makeStyles((colors) =>
       maxWidth: 300,
       marginBottom: spacing.lg,
       padding: spacing.md,
-      borderLeftWidth: 3,
-      borderLeftColor: colors.primary,
+      overflow: 'hidden',
       borderRadius: borderRadius.md,
       backgroundColor: `${colors.primary}15`,
     },

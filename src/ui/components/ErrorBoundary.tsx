@@ -2,6 +2,7 @@ import type { ErrorInfo, ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { spokenAlert } from '@/ui/spokenNotice';
+import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, colors, spacing, typography } from '@/ui/theme/tokens';
 import { CrashBoundary } from './CrashBoundary';
 
@@ -34,7 +35,7 @@ function CrashScreen({ onRetry }: { onRetry: () => void }) {
           {t('errors.title')}
         </Text>
         <Text style={styles.message}>{t('errors.message')}</Text>
-        <Pressable role="button" onPress={onRetry} style={styles.button}>
+        <Pressable role="button" onPress={onRetry} style={shownPress(styles.button)}>
           <Text style={styles.buttonText}>{t('errors.tryAgain')}</Text>
         </Pressable>
       </View>

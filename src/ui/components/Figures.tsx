@@ -1,6 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, readableOn, spacing, typography } from '@/ui/theme/tokens';
 
 interface Figure {
   value: string;
@@ -13,14 +14,21 @@ interface Figure {
   mark?: string;
 }
 
+/** In letters, for a label beside two others on a phone. */
+const LONGEST_OF_THREE = 13;
+
 /** A few figures, each above what it means. */
 export function Figures({ figures }: { figures: Figure[] }) {
   const styles = useStyles();
+  const colors = useColors();
+  const isWrapped =
+    figures.length > 3 ||
+    figures.some(({ value, label }) => value.length > 9 || label.length > LONGEST_OF_THREE);
   return (
     <View style={styles.figures}>
       {figures.map(({ value, of, label, color, mark }) => (
-        <View key={label} style={[styles.figure, figures.length > 3 && styles.wrapped]}>
-          <Text style={[styles.value, color && { color }]}>
+        <View key={label} style={[styles.figure, isWrapped && styles.wrapped]}>
+          <Text style={[styles.value, color && { color: readableOn(colors.surfaceLight, color) }]}>
             {value}
             {of !== undefined && <Text style={styles.of}> / {of}</Text>}
           </Text>
@@ -45,7 +53,7 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.md,
       backgroundColor: colors.background,
     },
-    // Four in a row where there is room, else two.
+    // All in a row where there is room, else two.
     wrapped: { flexBasis: 120 },
     value: { ...typography.h3, color: colors.text },
     of: { fontSize: 13, fontWeight: typography.weights.normal, color: colors.textSecondary },

@@ -7,6 +7,7 @@ import { CheckIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
@@ -107,7 +108,7 @@ const Chip = memo(function Chip(props: ChipProps) {
       {...announcement(t, multiSelect, value, label, selected)}
       aria-label={label}
       onPress={() => onPress(value)}
-      style={styles.touchArea}
+      style={shownPress(styles.touchArea)}
     >
       <View
         style={[

@@ -1,15 +1,14 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { haptics } from '@/ui/haptics';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing } from '@/ui/theme/tokens';
 
 const TABLET_SIZE = 64;
-/** Of the bar at the left edge in landscape. */
-const TAB_BAR_WIDTH = 64;
 
 /** A scrolling screen leaves so much free below its content, so that the button covers nothing. */
 export const FLOATING_BUTTON_CLEARANCE = spacing.xl + TABLET_SIZE + spacing.md;
@@ -26,28 +25,33 @@ interface Props {
 export function FloatingButton({ Icon, label, hint, onPress, style }: Props) {
   const styles = useStyles();
   const colors = useColors();
-  const { isTablet, isLandscape, width, contentMaxWidth } = useResponsive();
-  // Beside the column where there is room, so that it neither covers a row nor stands far off.
-  const side = (width - (isLandscape ? TAB_BAR_WIDTH : 0) - contentMaxWidth) / 2;
-  const right = Math.max(side - TABLET_SIZE + spacing.sm, spacing.lg);
+  const { isTablet, contentMaxWidth } = useResponsive();
+  // It ends where the button stands beside the content, if there is room.
+  const maxWidth = contentMaxWidth + 2 * (TABLET_SIZE + spacing.md);
   return (
-    <Pressable
-      role="button"
-      aria-label={label}
-      accessibilityHint={hint}
-      onPress={() => {
-        haptics.medium();
-        onPress();
-      }}
-      style={[styles.button, isTablet && styles.tablet, { right }, style]}
-    >
-      <Icon size={isTablet ? 28 : 24} color={colors.textDark} />
-    </Pressable>
+    <View style={styles.place}>
+      <View style={[styles.corner, { maxWidth }]}>
+        <Pressable
+          role="button"
+          aria-label={label}
+          accessibilityHint={hint}
+          onPress={() => {
+            haptics.medium();
+            onPress();
+          }}
+          style={shownPress([styles.button, isTablet && styles.tablet, style])}
+        >
+          <Icon size={isTablet ? 28 : 24} color={colors.textDark} />
+        </Pressable>
+      </View>
+    </View>
   );
 }
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
+    place: { ...StyleSheet.absoluteFill, alignItems: 'center', pointerEvents: 'box-none' },
+    corner: { flex: 1, width: '100%', pointerEvents: 'box-none' },
     button: {
       position: 'absolute',
       right: spacing.lg,

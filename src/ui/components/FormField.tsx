@@ -16,6 +16,7 @@ import {
 import { useSpokenField } from '@/ui/spokenField';
 import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { useFieldStyles } from './fieldStyles';
@@ -78,7 +79,7 @@ export function FormField(props: Props) {
             aria-label={t(isVisible ? 'spoken.hidePassword' : 'spoken.showPassword')}
             accessibilityHint={t(isVisible ? 'spoken.hidePasswordHint' : 'spoken.showPasswordHint')}
             onPress={() => setIsVisible(!isVisible)}
-            style={styles.eye}
+            style={shownPress(styles.eye)}
           >
             <Eye size={20} color={colors.textSecondary} />
           </Pressable>
@@ -118,8 +119,8 @@ const useStyles = makeStyles((colors) =>
       justifyContent: 'center',
       width: EYE_WIDTH,
     },
-    star: { color: colors.error },
-    error: { ...typography.small, color: colors.error },
+    star: { color: colors.textError },
+    error: { ...typography.small, color: colors.textError },
     hint: { ...typography.small, color: colors.textSecondary },
   }),
 );

@@ -20,6 +20,7 @@ import { DOUBLE_TAP } from '@/platform/heldBackPresses';
 import { CloseIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { AdaptiveSafeAreaView } from './AdaptiveSafeAreaView';
@@ -112,7 +113,7 @@ export function FormModal(props: Props) {
           </ScrollView>
           {onDelete && (
             <View style={[column, { padding: size.edge, paddingTop: 0 }]}>
-              <Pressable role="button" onPress={onDelete} style={styles.delete}>
+              <Pressable role="button" onPress={onDelete} style={shownPress(styles.delete)}>
                 <Text style={[styles.deleteText, { fontSize: size.label }]}>
                   {t('common.delete')}
                 </Text>
@@ -154,7 +155,7 @@ function Header({ onClose, title, icon, hideSave, rightButton, ...save }: Props)
           role="button"
           aria-label={t('common.close')}
           onPress={onClose}
-          style={closeStyle}
+          style={shownPress(closeStyle)}
         >
           <CloseIcon size={size.icon} color={colors.text} />
         </Pressable>
@@ -195,7 +196,7 @@ function SaveButton(props: Pick<Props, 'onSave' | 'saveLabel' | 'saveDisabled' |
       aria-busy={isLoading}
       disabled={isDisabled}
       onPress={onSave}
-      style={[styles.saveReach, isDisabled && styles.disabled]}
+      style={shownPress([styles.saveReach, isDisabled && styles.disabled])}
     >
       <View style={[styles.save, size.save, { minWidth: size.control }]}>
         {/* The label keeps its place, so that the title doesn't jump. */}
@@ -247,7 +248,7 @@ const useStyles = makeStyles((colors) =>
       // The strongest tint on which the light palette's red can still be read.
       backgroundColor: `${colors.error}10`,
     },
-    deleteText: { color: colors.error, fontWeight: typography.weights.semibold },
+    deleteText: { color: colors.textError, fontWeight: typography.weights.semibold },
     footer: { borderTopWidth: 1, borderTopColor: colors.border },
   }),
 );

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
 import { typography } from '@/ui/theme/tokens';
 
 interface Props {
@@ -20,7 +21,7 @@ export function MoreToggle({ count, isExpanded, onChange }: Props) {
       role="button"
       aria-expanded={isExpanded}
       onPress={() => onChange(!isExpanded)}
-      style={styles.toggle}
+      style={shownPress(styles.toggle)}
     >
       <Text style={styles.text}>
         {isExpanded

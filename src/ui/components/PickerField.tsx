@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
 interface Props {
@@ -53,13 +54,13 @@ export function PickerField(props: Props) {
         disabled={disabled}
         onPress={props.onPress}
         testID={props.testID}
-        style={[
+        style={shownPress([
           styles.box,
           compact && styles.boxCompact,
           props.boxStyle,
           error ? styles.boxWithError : null,
           disabled && styles.boxDisabled,
-        ]}
+        ])}
       >
         <Text
           numberOfLines={1}
@@ -91,7 +92,7 @@ const useStyles = makeStyles((colors) =>
     field: { marginBottom: spacing.md },
     label: { ...typography.caption, marginBottom: spacing.xs, color: colors.textSecondary },
     labelCompact: typography.label,
-    star: { color: colors.error },
+    star: { color: colors.textError },
     box: {
       flexDirection: 'row',
       alignItems: 'center',
@@ -111,6 +112,6 @@ const useStyles = makeStyles((colors) =>
     textCompact: { fontSize: 13, fontWeight: typography.weights.medium },
     textPale: { color: colors.textSecondary },
     note: { ...typography.small, marginTop: spacing.xs, color: colors.textSecondary },
-    error: { color: colors.error },
+    error: { color: colors.textError },
   }),
 );

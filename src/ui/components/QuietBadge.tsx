@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { borderRadius, typography } from '@/ui/theme/tokens';
+import { borderRadius, readableOn, typography } from '@/ui/theme/tokens';
 
 /** Says in a word what a record is, beside its name. */
 export function QuietBadge({ text, isMarked }: { text: string; isMarked?: boolean }) {
@@ -23,7 +23,7 @@ const useStyles = makeStyles((colors) =>
       textTransform: 'uppercase',
       fontSize: 10,
       fontWeight: typography.weights.semibold,
-      color: colors.textSecondary,
+      color: readableOn(colors.surfaceLight, colors.textSecondary),
       backgroundColor: colors.surfaceLight,
     },
     marked: { color: colors.textDark, backgroundColor: colors.primary },

@@ -5,6 +5,7 @@ import { PlusIcon } from '@/ui/icons/actionIcons';
 import { ArrowRightIcon } from '@/ui/icons/arrowIcons';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
@@ -25,7 +26,12 @@ export function RecordSection({ Icon, title, count, onPress, add, children }: Pr
   // Beside a line about the records, but above the records themselves.
   const isAddBelow = Boolean(onPress && children);
   const addButton = add && (
-    <Pressable role="button" aria-label={add.label} onPress={add.onPress} style={styles.add}>
+    <Pressable
+      role="button"
+      aria-label={add.label}
+      onPress={add.onPress}
+      style={shownPress(styles.add)}
+    >
       <PlusIcon size={20} color={colors.textDark} />
     </Pressable>
   );
@@ -37,7 +43,7 @@ export function RecordSection({ Icon, title, count, onPress, add, children }: Pr
           aria-label={count === undefined ? title : `${title}, ${count}`}
           disabled={!onPress}
           onPress={onPress}
-          style={styles.header}
+          style={shownPress(styles.header)}
         >
           <Icon size={22} color={colors.textAccent} />
           <Text style={styles.title}>{title}</Text>

@@ -4,6 +4,7 @@ import { useStore } from '@/data/store/useStore';
 import { useResponsive } from '@/ui/responsive';
 import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
 interface Props {
@@ -29,7 +30,7 @@ export function RefreshFailedNotice({ visible, hide }: Props) {
         <Text numberOfLines={2} style={styles.message}>
           {t(isOnline ? 'common.refreshFailed' : 'common.refreshFailedOffline')}
         </Text>
-        <Pressable role="button" onPress={hide} style={styles.dismiss}>
+        <Pressable role="button" onPress={hide} style={shownPress(styles.dismiss)}>
           <Text style={styles.dismissText}>{t('common.dismiss')}</Text>
         </Pressable>
       </View>

@@ -12,10 +12,12 @@ import {
   type ScrollViewInstance,
   type ScrollViewProps,
   StyleSheet,
+  View,
   type ViewStyle,
 } from 'react-native';
 import { RefreshIcon } from '@/ui/icons/arrowIcons';
 import { useResponsive } from '@/ui/responsive';
+import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
 
@@ -104,7 +106,15 @@ function useRefresh({ refreshing = false, onRefresh }: Refreshable) {
   }, [stands, place, refreshing]);
   if (!onRefresh) return {};
   if (Platform.OS === 'web') {
-    return place ? {} : { button: <RefreshButton {...{ refreshing, onRefresh }} /> };
+    return place
+      ? {}
+      : {
+          button: (
+            <View style={styles.inList}>
+              <RefreshButton {...{ refreshing, onRefresh }} />
+            </View>
+          ),
+        };
   }
   const pull = (
     <RefreshControl
@@ -127,7 +137,7 @@ export function RefreshButton({ refreshing, onRefresh }: Required<Refreshable>) 
       aria-busy={refreshing}
       // Not disabled meanwhile: a button that is loses the keyboard's focus.
       onPress={refreshing ? undefined : onRefresh}
-      style={styles.button}
+      style={shownPress(styles.button)}
     >
       {refreshing ? (
         <ActivityIndicator size="small" color={colors.textAccent} />
@@ -140,12 +150,11 @@ export function RefreshButton({ refreshing, onRefresh }: Required<Refreshable>) 
 
 const styles = StyleSheet.create({
   // Lies in the column's padding, so that it takes little room from the rows.
+  inList: { alignSelf: 'center', marginTop: -spacing.md },
   button: {
-    alignSelf: 'center',
     alignItems: 'center',
     justifyContent: 'center',
     width: 44,
     height: 44,
-    marginTop: -spacing.md,
   },
 });

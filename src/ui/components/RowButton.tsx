@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
@@ -31,7 +32,7 @@ export function RowButton(props: Props) {
       aria-busy={isBusy}
       disabled={isBusy}
       onPress={onPress}
-      style={[styles.row, style]}
+      style={shownPress([styles.row, style])}
     >
       {icon}
       <View style={styles.texts}>

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { CrashBoundary } from './CrashBoundary';
 
@@ -37,7 +38,7 @@ export function ScreenErrorBoundary({ screenName, onRetry, onGoBack, children }:
                   retry();
                   onGoBack();
                 }}
-                style={styles.button}
+                style={shownPress(styles.button)}
               >
                 <Text style={styles.buttonText}>{t('common.goBack')}</Text>
               </Pressable>
@@ -48,7 +49,7 @@ export function ScreenErrorBoundary({ screenName, onRetry, onGoBack, children }:
                 retry();
                 onRetry?.();
               }}
-              style={[styles.button, styles.mainButton]}
+              style={shownPress([styles.button, styles.mainButton])}
             >
               <Text style={[styles.buttonText, styles.mainButtonText]}>{t('errors.tryAgain')}</Text>
             </Pressable>

@@ -5,6 +5,7 @@ import { useRecordsOf } from '@/data/useRecordsOf';
 import { ChevronLeftIcon } from '@/ui/icons/arrowIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { AdaptiveSafeAreaView } from './AdaptiveSafeAreaView';
@@ -26,6 +27,9 @@ interface Props {
   athleteId?: string;
   children: ReactNode;
 }
+
+/** In letters: a name that takes two lines beside the buttons of a phone. */
+const LONG_TITLE = 22;
 
 /** What every screen sits in. */
 export function ScreenFrame(props: Props) {
@@ -52,7 +56,7 @@ export function ScreenFrame(props: Props) {
                 role="button"
                 aria-label={t('common.goBack')}
                 onPress={onBack}
-                style={styles.back}
+                style={shownPress(styles.back)}
               >
                 <ChevronLeftIcon size={isTablet ? 28 : 24} color={colors.text} />
               </Pressable>
@@ -61,8 +65,12 @@ export function ScreenFrame(props: Props) {
               {title ? (
                 <Text
                   role="heading"
-                  numberOfLines={1}
-                  style={[styles.title, isTablet && styles.titleTablet]}
+                  numberOfLines={2}
+                  style={[
+                    styles.title,
+                    isTablet && styles.titleTablet,
+                    !isTablet && title.length > LONG_TITLE && styles.longTitle,
+                  ]}
                 >
                   {title}
                 </Text>
@@ -74,7 +82,7 @@ export function ScreenFrame(props: Props) {
               ) : null}
             </View>
             {refresh && (
-              <View style={{ marginTop: spacing.md, marginRight: -8 }}>
+              <View style={styles.refresh}>
                 <RefreshButton {...refresh} />
               </View>
             )}
@@ -112,6 +120,9 @@ const useStyles = makeStyles((colors) =>
     // Its arrow, 8 from the edge of its icon, stands in line with the content below.
     back: { marginLeft: -18, padding: 10 },
     title: { ...typography.h3, color: colors.text },
+    longTitle: { fontSize: 17, lineHeight: 21 },
+    // Its icon is smaller than the other buttons'.
+    refresh: { marginRight: -spacing.sm },
     titleTablet: { ...typography.h2 },
     placeholder: { alignSelf: 'center', width: '100%', padding: spacing.md },
     subtitle: { ...typography.caption, color: colors.textSecondary },

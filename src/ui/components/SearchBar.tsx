@@ -10,6 +10,7 @@ import {
 } from 'react-native';
 import { CloseIcon, SearchIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
@@ -67,7 +68,7 @@ export function SearchBar(props: Props) {
           role="button"
           aria-label={t('common.clear')}
           onPress={clear}
-          style={styles.clear}
+          style={shownPress(styles.clear)}
         >
           <CloseIcon size={16} color={colors.textSecondary} />
         </Pressable>

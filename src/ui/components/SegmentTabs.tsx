@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ContentColumn } from './ContentColumn';
@@ -10,37 +11,37 @@ interface Props<Key extends string> {
   tabs: readonly { key: Key; label: string; Icon?: (props: IconProps) => ReactNode }[];
   selectedKey: Key;
   onSelect: (key: Key) => void;
+  /** It stands in a column already. */
+  isInset?: boolean;
 }
 
 /** Below a screen's header: which of its lists it shows. */
-export function SegmentTabs<Key extends string>({ tabs, selectedKey, onSelect }: Props<Key>) {
+export function SegmentTabs<Key extends string>(props: Props<Key>) {
+  const { tabs, selectedKey, onSelect, isInset = false } = props;
   const styles = useStyles();
   const colors = useColors();
-  return (
-    <ContentColumn>
-      <View role="tablist" style={styles.tabs}>
-        {tabs.map(({ key, label, Icon }) => {
-          const isSelected = key === selectedKey;
-          return (
-            <Pressable
-              key={key}
-              role="tab"
-              aria-selected={isSelected}
-              onPress={() => onSelect(key)}
-              style={[styles.tab, isSelected && styles.selected]}
-            >
-              {Icon && (
-                <Icon size={18} color={isSelected ? colors.textDark : colors.textSecondary} />
-              )}
-              <Text numberOfLines={1} style={[styles.text, isSelected && styles.selectedText]}>
-                {label}
-              </Text>
-            </Pressable>
-          );
-        })}
-      </View>
-    </ContentColumn>
+  const tray = (
+    <View role="tablist" style={styles.tabs}>
+      {tabs.map(({ key, label, Icon }) => {
+        const isSelected = key === selectedKey;
+        return (
+          <Pressable
+            key={key}
+            role="tab"
+            aria-selected={isSelected}
+            onPress={() => onSelect(key)}
+            style={shownPress([styles.tab, isSelected && styles.selected])}
+          >
+            {Icon && <Icon size={18} color={isSelected ? colors.textDark : colors.textSecondary} />}
+            <Text numberOfLines={1} style={[styles.text, isSelected && styles.selectedText]}>
+              {label}
+            </Text>
+          </Pressable>
+        );
+      })}
+    </View>
   );
+  return isInset ? tray : <ContentColumn>{tray}</ContentColumn>;
 }
 
 const useStyles = makeStyles((colors) =>

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, typography } from '@/ui/theme/tokens';
 
@@ -25,7 +26,7 @@ export function StatsChip({ text, isOn, isBusy = false, isTab = false, onPress }
       aria-label={text}
       aria-busy={isBusy}
       onPress={onPress}
-      style={styles.reach}
+      style={shownPress(styles.reach)}
     >
       <View style={[styles.chip, isOn && styles.chosen]}>
         <Text style={[styles.text, isOn && styles.chosenText, isBusy && styles.hidden]}>

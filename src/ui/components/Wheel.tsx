@@ -11,6 +11,7 @@ import {
 } from 'react-native';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
 interface Option {
@@ -158,7 +159,7 @@ const Item = memo(function Item({ option, isChosen, onPress }: ItemProps) {
     <Pressable
       tabIndex={-1}
       onPress={() => onPress(option.value)}
-      style={[styles.item, snapping.item]}
+      style={shownPress([styles.item, snapping.item])}
     >
       <Text numberOfLines={1} style={[styles.text, isChosen && styles.textChosen]}>
         {option.label}

@@ -27,8 +27,8 @@ interface Props {
   canSwipe?: boolean;
   /** Only while rows are being ticked: a press ticks this one. */
   isChecked?: boolean;
-  /** The dots stand beside the first line alone, which leaves them room; the rest has the full width. */
-  hasCornerDots?: boolean;
+  /** How far below the corner the dots stand, to be in line with the first words. */
+  dotsTop?: number;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
@@ -64,14 +64,13 @@ export function SwipeableCard(props: Props) {
         style={({ pressed }) => [styles.card, style, pressed && styles.pressed]}
       >
         {props.children}
-        {onOffer && !props.hasCornerDots && <View style={styles.moreRoom} />}
       </Pressable>
       {onOffer && (
         <Pressable
           role="button"
           aria-label={t('common.labelled', { label: t('athletes.moreActions'), value: name })}
           onPress={onOffer}
-          style={[styles.more, props.hasCornerDots && styles.corner]}
+          style={({ pressed }) => [styles.more, { top: props.dotsTop }, pressed && styles.pressed]}
         >
           <IconDotsVertical size={20} color={colors.textSecondary} />
         </Pressable>
@@ -104,8 +103,8 @@ function noteTouch(): boolean {
   return false;
 }
 
-const MORE_WIDTH = 44;
-const GAP = 12;
+/** What a card's first line leaves free at its right end for the dots; all else has the full width. */
+export const DOTS_ROOM = 24;
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
@@ -113,7 +112,7 @@ const useStyles = makeStyles((colors) =>
     card: {
       flexDirection: 'row',
       alignItems: 'center',
-      gap: GAP,
+      gap: 12,
       minHeight: 80,
       padding: 12,
       borderRadius: borderRadius.lg,
@@ -124,13 +123,11 @@ const useStyles = makeStyles((colors) =>
     more: {
       position: 'absolute',
       top: 0,
-      bottom: 0,
       right: 0,
       alignItems: 'center',
       justifyContent: 'center',
-      width: MORE_WIDTH,
+      width: 44,
+      height: 44,
     },
-    corner: { bottom: 'auto', height: 44 },
-    moreRoom: { width: MORE_WIDTH - GAP },
   }),
 );

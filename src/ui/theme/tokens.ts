@@ -5,6 +5,11 @@ export interface Palette {
   primaryLight: string;
   /** Text drawn in the accent colour; readable on white too. */
   textAccent: string;
+  /** The same for what `error`, `success`, `warning` and `info` say in words. */
+  textError: string;
+  textSuccess: string;
+  textWarning: string;
+  textInfo: string;
   /** Also for text on error and info backgrounds. */
   background: string;
   surface: string;
@@ -29,9 +34,11 @@ export interface Palette {
   };
 }
 
+const readableColors = new Map<string, string>();
+
 // Six digits each, so that a tint is the colour with two digits of alpha appended;
 // primaryLight and successLight carry theirs already.
-export const darkColors: Palette = {
+export const darkColors = withTextColors({
   primary: '#E6F54A',
   primaryDark: '#C8D93F',
   primaryLight: '#E6F54A20',
@@ -56,9 +63,9 @@ export const darkColors: Palette = {
     crosshair: '#666666',
     shot: '#FF0000',
   },
-};
+});
 
-export const lightColors: Palette = {
+export const lightColors = withTextColors({
   primary: '#E6F54A',
   primaryDark: '#C8D93F',
   primaryLight: '#E6F54A20',
@@ -83,7 +90,7 @@ export const lightColors: Palette = {
     crosshair: '#AAAAAA',
     shot: '#FF0000',
   },
-};
+});
 
 /**
  * Success as a background, in both palettes. The light one's own green is too dark for dark text
@@ -132,8 +139,54 @@ export function getContrastTextColor(hex: string): string {
   return isLightColor(hex) ? colors.textDark : colors.text;
 }
 
-/** Still the colour, and one whose text can be read on white. */
-export function halfAsLight(hex: string): string {
-  const channels = [1, 3, 5].map((start) => Number.parseInt(hex.slice(start, start + 2), 16));
-  return `rgb(${channels.map((channel) => Math.round(channel / 2)).join(', ')})`;
+/** How well one colour is seen on the other, by the WCAG: from 1 to 21. */
+export function contrast(one: string, other: string): number {
+  const [dark, light] = [luminance(one), luminance(other)].sort((a, b) => a - b) as [
+    number,
+    number,
+  ];
+  return (light + 0.05) / (dark + 0.05);
+}
+
+/**
+ * The colour for words: as it is, or so much darker or lighter that they can be read on the ground.
+ * On `surfaceLight` is the hardest; what can be read there can be on all grounds of the palette.
+ */
+export function readableOn(ground: string, color: string): string {
+  const key = `${ground} ${color}`;
+  let readable = readableColors.get(key);
+  if (!readable) {
+    const end = luminance(ground) > 0.18 ? 0 : 255;
+    readable = color;
+    for (let share = 0.04; contrast(readable, ground) < 4.5 && share <= 1; share += 0.04) {
+      const mixed = channelsOf(color).map((channel) => channel + (end - channel) * share);
+      readable = `#${mixed.map((channel) => Math.round(channel).toString(16).padStart(2, '0')).join('')}`;
+    }
+    readableColors.set(key, readable);
+  }
+  return readable;
+}
+
+function channelsOf(hex: string): number[] {
+  return [1, 3, 5].map((start) => Number.parseInt(hex.slice(start, start + 2), 16));
+}
+
+function luminance(hex: string): number {
+  const [red, green, blue] = channelsOf(hex).map((channel) =>
+    channel <= 10 ? channel / 255 / 12.92 : ((channel / 255 + 0.055) / 1.055) ** 2.4,
+  ) as [number, number, number];
+  return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
+}
+
+type TextColor = 'textError' | 'textSuccess' | 'textWarning' | 'textInfo';
+
+function withTextColors(palette: Omit<Palette, TextColor>): Palette {
+  const readable = (color: string) => readableOn(palette.surfaceLight, color);
+  return {
+    ...palette,
+    textError: readable(palette.error),
+    textSuccess: readable(palette.success),
+    textWarning: readable(palette.warning),
+    textInfo: readable(palette.info),
+  };
 }

@@ -39,7 +39,7 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     section: { gap: spacing.sm, marginBottom: spacing.lg },
     title: { ...typography.label, color: colors.textSecondary },
-    dangerTitle: { color: colors.error },
+    dangerTitle: { color: colors.textError },
     danger: { borderWidth: 1, borderColor: `${colors.error}60` },
     card: { overflow: 'hidden', borderRadius: borderRadius.lg, backgroundColor: colors.surface },
   }),

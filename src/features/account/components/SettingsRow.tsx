@@ -94,7 +94,7 @@ const useStyles = makeStyles((colors) =>
     disabled: { opacity: 0.5 },
     texts: { flex: 1, gap: 2 },
     title: { ...typography.body, color: colors.text },
-    destructive: { color: colors.error },
+    destructive: { color: colors.textError },
     description: { ...typography.caption, color: colors.textSecondary },
   }),
 );

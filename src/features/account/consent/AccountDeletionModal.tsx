@@ -164,7 +164,7 @@ const useStyles = makeStyles((colors) =>
     summary: {
       ...typography.body,
       fontWeight: typography.weights.semibold,
-      color: colors.error,
+      color: colors.textError,
     },
     acknowledgement: {
       flexDirection: 'row',

@@ -109,7 +109,7 @@ const useStyles = makeStyles((colors) =>
     },
     loss: { borderColor: colors.error },
     title: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
-    lossTitle: { color: colors.error },
+    lossTitle: { color: colors.textError },
     description: { ...typography.caption, lineHeight: 20, color: colors.textSecondary },
     name: { ...typography.body, color: colors.text },
   }),

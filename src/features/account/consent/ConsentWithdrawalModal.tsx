@@ -85,7 +85,7 @@ const useStyles = makeStyles((colors) =>
       color: colors.text,
     },
     loss: { flexDirection: 'row', gap: spacing.sm },
-    bullet: { ...typography.body, color: colors.error },
+    bullet: { ...typography.body, color: colors.textError },
     lossText: { ...typography.body, flex: 1, color: colors.text },
   }),
 );

@@ -87,7 +87,7 @@ const useStyles = makeStyles((colors) =>
     lostDot: { backgroundColor: colors.error },
     texts: { flex: 1 },
     label: { ...typography.caption, color: colors.text },
-    lostLabel: { color: colors.error },
+    lostLabel: { color: colors.textError },
     email: { ...typography.small, color: colors.textSecondary },
   }),
 );

@@ -79,7 +79,7 @@ const useStyles = makeStyles((colors) =>
     signOutText: {
       ...typography.body,
       fontWeight: typography.weights.semibold,
-      color: colors.error,
+      color: colors.textError,
     },
     others: { padding: spacing.md },
   }),

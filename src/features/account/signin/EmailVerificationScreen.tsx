@@ -72,7 +72,7 @@ export function EmailVerificationScreen() {
     >
       <NoticeBox tone="accent" text={hints.filter(Boolean).join('\n')} />
       {isSent && (
-        <Text {...spokenStatus} style={[styles.sent, { color: colors.success }]}>
+        <Text {...spokenStatus} style={[styles.sent, { color: colors.textSuccess }]}>
           {t('auth.verificationEmailSent')}
         </Text>
       )}

@@ -103,6 +103,6 @@ const useStyles = makeStyles((colors) =>
     },
     title: { ...typography.h2, textAlign: 'center', color: colors.text },
     text: { ...typography.body, textAlign: 'center', color: colors.textSecondary },
-    error: { ...typography.body, textAlign: 'center', color: colors.error },
+    error: { ...typography.body, textAlign: 'center', color: colors.textError },
   }),
 );

@@ -22,6 +22,6 @@ export function AthleteNotFound() {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    text: { ...typography.body, padding: spacing.lg, textAlign: 'center', color: colors.error },
+    text: { ...typography.body, padding: spacing.lg, textAlign: 'center', color: colors.textError },
   }),
 );

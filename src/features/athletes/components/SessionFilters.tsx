@@ -35,6 +35,6 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     filters: { marginBottom: spacing.md },
     label: { ...typography.label, color: colors.textSecondary },
-    secondLabel: { marginTop: spacing.sm },
+    secondLabel: { marginTop: spacing.md },
   }),
 );

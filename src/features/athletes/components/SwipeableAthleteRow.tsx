@@ -6,7 +6,7 @@ import { SignalLine } from '@/features/teams/board/SignalLine';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { UnsavedMark } from '@/ui/components/UnsavedMark';
 import { useResponsive } from '@/ui/responsive';
-import { SwipeableCard } from '@/ui/swipe/SwipeableCard';
+import { DOTS_ROOM, SwipeableCard } from '@/ui/swipe/SwipeableCard';
 import { createDeleteAction, createEditAction } from '@/ui/swipe/swipeActions';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -49,7 +49,6 @@ export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Prop
   const [remove, removeName] = labelled(t('common.delete'));
   return (
     <SwipeableCard
-      hasCornerDots
       name={name}
       label={`${name}${athlete.is_dirty ? `, ${t('spoken.hasUnsavedChanges')}` : ''}`}
       hint={counts.join(', ')}
@@ -123,7 +122,7 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     texts: { flex: 1, gap: 2 },
     nameLine: {
-      paddingRight: 24,
+      paddingRight: DOTS_ROOM,
       flexDirection: 'row',
       flexWrap: 'wrap',
       rowGap: 2,

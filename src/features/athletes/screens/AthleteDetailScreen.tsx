@@ -73,6 +73,7 @@ export function AthleteDetailScreen() {
       <View style={styles.column}>
         <AthleteProfileCard athlete={athlete} />
         <AvailabilityRow
+          isCard
           athleteId={athleteId}
           onPress={() => navigation.navigate('Availability', { athleteId })}
         />

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatTimeOfDay } from '@/app/shared/dateFormat';
+import { CardStrip } from '@/ui/components/CardStrip';
 import { RowButton } from '@/ui/components/RowButton';
 import { ShootingIcon } from '@/ui/icons/sportIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -23,7 +24,8 @@ export function DiaryActivityDetailCard({ activity }: { activity: DiaryActivity 
   const { activity_type: type, custom_activity_name: name, intensity, notes } = activity;
   const intensityColor = getIntensityColor(intensity ?? 0);
   return (
-    <View style={[styles.card, { borderLeftColor: getActivityTypeColor(type, colors) }]}>
+    <View style={styles.card}>
+      <CardStrip color={getActivityTypeColor(type, colors)} />
       <View style={styles.header}>
         <ActivityTypeBadge type={type} size={30} />
         <Text role="heading" aria-level={3} style={styles.name}>
@@ -86,7 +88,7 @@ const useStyles = makeStyles((colors) =>
     card: {
       gap: 12,
       padding: spacing.md,
-      borderLeftWidth: 3,
+      overflow: 'hidden',
       borderRadius: borderRadius.lg,
       backgroundColor: colors.surface,
     },

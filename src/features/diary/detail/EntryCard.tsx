@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatDateShort, formatTimeOfDay } from '@/app/shared/dateFormat';
 import { Card } from '@/ui/components/Card';
+import { CardStrip } from '@/ui/components/CardStrip';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -30,7 +31,7 @@ export function EntryCard({ entry, children }: { entry: DiaryEntry; children?: R
           </Text>
         ) : null}
       </Card>
-      <View style={[styles.strip, { backgroundColor: color }]} />
+      <CardStrip color={color} />
     </View>
   );
 }
@@ -38,7 +39,6 @@ export function EntryCard({ entry, children }: { entry: DiaryEntry; children?: R
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     frame: { overflow: 'hidden', borderRadius: borderRadius.lg },
-    strip: { position: 'absolute', top: 0, bottom: 0, left: 0, width: 4 },
     line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
     moment: { flexGrow: 1, flexDirection: 'row', alignItems: 'baseline', gap: spacing.sm },
     date: { ...typography.body, fontWeight: typography.weights.bold, color: colors.text },

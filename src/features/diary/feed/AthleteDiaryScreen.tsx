@@ -12,7 +12,6 @@ import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { AthleteNotFound } from '@/features/athletes/components/AthleteNotFound';
 import { athleteName } from '@/features/athletes/model/athleteName';
-import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { ContentColumn } from '@/ui/components/ContentColumn';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { SegmentTabs } from '@/ui/components/SegmentTabs';
@@ -32,7 +31,7 @@ export function AthleteDiaryScreen() {
   const { athleteId } = useRoute<RouteProp<ScreenRoutes, 'AthleteDiary'>>().params;
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
   const isOnline = useStore((state) => state.isOnline);
-  const [view, setView] = useState<(typeof views)[number]>('feed');
+  const [view, setView] = useState<(typeof views)[number]['key']>('feed');
   // Their place and what is typed in them stay. The figures are computed for whoever asks.
   const [areStatsOpened, setAreStatsOpened] = useState(false);
   if (view === 'stats' && !areStatsOpened) setAreStatsOpened(true);
@@ -40,8 +39,9 @@ export function AthleteDiaryScreen() {
   const { isTablet, isLandscape } = useResponsive();
   const filter = { athleteId, entryType, onEntryTypeChange: setEntryType };
   const viewSwitch = (
-    <ChoiceRow
-      options={views.map((key) => ({ key, label: t(`diary.views.${key}`) }))}
+    <SegmentTabs
+      isInset
+      tabs={views.map((each) => ({ ...each, label: t(`diary.views.${each.key}`) }))}
       selectedKey={view}
       onSelect={setView}
     />
@@ -62,18 +62,7 @@ export function AthleteDiaryScreen() {
           <Text style={styles.offlineText}>{t('diary.offlineBanner')}</Text>
         </ContentColumn>
       )}
-      {!isLow && (
-        <View style={styles.views}>
-          <SegmentTabs
-            tabs={[
-              { key: 'feed' as const, label: t('diary.views.feed'), Icon: ListIcon },
-              { key: 'stats' as const, label: t('diary.views.stats'), Icon: ChartIcon },
-            ]}
-            selectedKey={view}
-            onSelect={setView}
-          />
-        </View>
-      )}
+      {!isLow && <ContentColumn>{viewSwitch}</ContentColumn>}
       <Activity mode={view === 'feed' ? 'visible' : 'hidden'}>
         <DiaryFeed key={athleteId} {...filter} />
       </Activity>
@@ -86,11 +75,13 @@ export function AthleteDiaryScreen() {
   );
 }
 
-const views = ['feed', 'stats'] as const;
+const views = [
+  { key: 'feed', Icon: ListIcon },
+  { key: 'stats', Icon: ChartIcon },
+] as const;
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    views: { marginBottom: spacing.sm },
     headerViews: { flexBasis: '45%' },
     offline: { marginBottom: spacing.sm },
     offlineText: {

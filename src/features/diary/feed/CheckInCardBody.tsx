@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { formatDateShort, formatTimeOfDay } from '@/app/shared/dateFormat';
 import { formatNumber } from '@/app/shared/formatNumber';
 import { emojiForRating } from '@/features/health/model/emojiForRating';
+import { CardStrip } from '@/ui/components/CardStrip';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
@@ -20,7 +21,7 @@ export function CheckInCardBody({ entry, typeColor }: { entry: DiaryEntry; typeC
     t('common.labelled', { label, value: value ?? '–' });
   return (
     <>
-      <View style={[styles.strip, { backgroundColor: typeColor }]} />
+      <CardStrip color={typeColor} />
       <View style={styles.ratings}>
         {FEELINGS.map(({ set, field }) => (
           <Text
@@ -50,7 +51,6 @@ export function CheckInCardBody({ entry, typeColor }: { entry: DiaryEntry; typeC
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    strip: { position: 'absolute', top: 0, bottom: 0, left: 0, width: 3 },
     ratings: {
       flex: 1,
       flexDirection: 'row',

@@ -4,7 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { formatDateShort, formatTimeOfDay } from '@/app/shared/dateFormat';
 import { showDialog } from '@/app/shared/dialogs';
 import { CheckIcon } from '@/ui/icons/actionIcons';
-import { SwipeableCard } from '@/ui/swipe/SwipeableCard';
+import { DOTS_ROOM, SwipeableCard } from '@/ui/swipe/SwipeableCard';
 import { createCustomAction, createDeleteAction, createEditAction } from '@/ui/swipe/swipeActions';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -70,7 +70,7 @@ export const SwipeableDiaryEntryRow = memo(function SwipeableDiaryEntryRow(props
   return (
     <View style={!isCheckIn && styles.apart}>
       <SwipeableCard
-        hasCornerDots={!isCheckIn}
+        dotsTop={isCheckIn ? 4 : 6}
         name={label}
         label={label}
         hint={actions.length > 0 ? t('diary.swipeHint') : undefined}
@@ -83,7 +83,11 @@ export const SwipeableDiaryEntryRow = memo(function SwipeableDiaryEntryRow(props
         }
         canSwipe={!selectionMode}
         isChecked={selectionMode ? isSelected : undefined}
-        style={[styles.card, isCheckIn && styles.checkIn]}
+        style={[
+          styles.card,
+          isCheckIn && styles.checkIn,
+          isCheckIn && actions.length > 0 && styles.besideDots,
+        ]}
       >
         {selectionMode && (
           <View style={[styles.box, isSelected && styles.boxChecked]}>
@@ -132,6 +136,7 @@ const useStyles = makeStyles((colors) =>
     apart: { marginBottom: spacing.sm },
     card: { minHeight: 64, paddingTop: 12 + 4, overflow: 'hidden' },
     checkIn: { minHeight: 52, paddingVertical: spacing.sm, paddingLeft: spacing.md },
+    besideDots: { paddingRight: 12 + DOTS_ROOM },
     strip: { position: 'absolute', top: 0, right: 0, left: 0, height: 4 },
     body: { flex: 1, gap: 6 },
     line: {
@@ -139,7 +144,7 @@ const useStyles = makeStyles((colors) =>
       flexWrap: 'wrap',
       alignItems: 'center',
       gap: spacing.sm,
-      paddingRight: 24,
+      paddingRight: DOTS_ROOM,
     },
     moment: { flexGrow: 1, flexDirection: 'row', alignItems: 'baseline', gap: spacing.sm },
     date: { ...typography.caption, fontWeight: typography.weights.bold, color: colors.text },

@@ -248,7 +248,7 @@ const useStyles = makeStyles((colors) =>
       color: colors.text,
     },
     remove: { justifyContent: 'center', minHeight: 44, paddingHorizontal: spacing.xs },
-    removeText: { ...typography.caption, color: colors.error },
+    removeText: { ...typography.caption, color: colors.textError },
     distance: { gap: spacing.xs },
     steps: { flexDirection: 'row', gap: spacing.xs },
     body: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md },

@@ -163,7 +163,7 @@ function RollingCounts({ name, points, short, long }: RollingProps) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    error: { ...typography.caption, textAlign: 'center', color: colors.error },
+    error: { ...typography.caption, textAlign: 'center', color: colors.textError },
     note: { ...typography.caption, textAlign: 'center', color: colors.textSecondary },
     label: { fontSize: 12, color: colors.textSecondary },
     block: { gap: spacing.xs },

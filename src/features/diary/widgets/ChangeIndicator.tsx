@@ -22,7 +22,10 @@ export function ChangeIndicator(props: Props) {
   const size = format(Math.abs(change));
   return (
     <Text
-      style={[styles.text, { color: isMore === higherIsBetter ? colors.success : colors.error }]}
+      style={[
+        styles.text,
+        { color: isMore === higherIsBetter ? colors.textSuccess : colors.textError },
+      ]}
     >
       {isMore ? `+${size} ↑` : `-${size} ↓`}
     </Text>

@@ -11,7 +11,7 @@ import { StatsCard } from '@/ui/components/StatsCard';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import type { Palette } from '@/ui/theme/tokens';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, readableOn, spacing, typography } from '@/ui/theme/tokens';
 import type { DiaryEntry } from '../model/diaryEntry';
 import { consistencyOf, type HeatmapDay, heatmapTotals, heatmapWeeks, monthMarks } from './heatmap';
 
@@ -178,7 +178,7 @@ function ConsistencyBadge({ rate }: { rate: number }) {
     <View style={[styles.badge, { backgroundColor: `${color}20` }]}>
       <Icon size={14} color={color} />
       <Text
-        style={[styles.badgeText, { color }]}
+        style={[styles.badgeText, { color: readableOn(colors.surfaceLight, color) }]}
       >{`${formatPercent(rate)} ${t(`diary.consistency.${type}`)}`}</Text>
     </View>
   );

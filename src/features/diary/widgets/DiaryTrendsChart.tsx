@@ -13,7 +13,7 @@ import { ChartLine } from '@/ui/charts/ChartLine';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { spacing, typography } from '@/ui/theme/tokens';
+import { readableOn, spacing, typography } from '@/ui/theme/tokens';
 import type { DiaryEntry } from '../model/diaryEntry';
 import { moodAndEnergy } from './moodAndEnergy';
 
@@ -99,7 +99,9 @@ export function DiaryTrendsChart({ entries, daysToShow = 14 }: Props) {
         {averages.map(({ averageName, average, color }) => (
           <View key={averageName} style={styles.average}>
             <Text style={styles.label}>{averageName}</Text>
-            <Text style={[styles.figure, { color }]}>{formatNumber(average!, 1)}</Text>
+            <Text style={[styles.figure, { color: readableOn(colors.surfaceLight, color) }]}>
+              {formatNumber(average!, 1)}
+            </Text>
           </View>
         ))}
       </View>

@@ -6,6 +6,7 @@ import { parseDate, toDateString } from '@/app/shared/days';
 import { getDateForDayInWeek, getWeekBoundariesByOffset } from '@/app/shared/weeks';
 import { PeriodSwitch } from '@/ui/calendar/PeriodSwitch';
 import { Card } from '@/ui/components/Card';
+import { CardStrip } from '@/ui/components/CardStrip';
 import { haptics } from '@/ui/haptics';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { spokenChoice } from '@/ui/spokenChoice';
@@ -188,8 +189,9 @@ function EntryTile(props: { entry: DiaryEntry; onPress?: (entry: DiaryEntry) => 
       role="button"
       disabled={!onPress}
       onPress={() => onPress?.(entry)}
-      style={[styles.tile, { borderLeftColor: getEntryTypeColor(entry.entry_type, colors) }]}
+      style={styles.tile}
     >
+      <CardStrip color={getEntryTypeColor(entry.entry_type, colors)} />
       <Text numberOfLines={1} style={styles.weekday}>
         {t(`diary.entryTypes.${entry.entry_type}`, { defaultValue: entry.entry_type })}
       </Text>
@@ -276,8 +278,9 @@ const useStyles = makeStyles((colors) =>
       gap: 2,
       width: 160,
       minHeight: 56,
-      paddingHorizontal: 12,
-      borderLeftWidth: 4,
+      paddingRight: 12,
+      paddingLeft: spacing.md,
+      overflow: 'hidden',
       borderRadius: borderRadius.md,
       backgroundColor: colors.surfaceLight,
     },

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { spacing, typography } from '@/ui/theme/tokens';
+import { readableOn, spacing, typography } from '@/ui/theme/tokens';
 import { oneDecimal } from './ChangeIndicator';
 
 interface Props {
@@ -30,7 +30,7 @@ export function WellnessBar(props: Props) {
         <Text style={styles.label}>{label}</Text>
         <Text style={styles.value}>{value === null ? '-' : oneDecimal(value)}</Text>
         {delta !== null && (
-          <Text style={[styles.delta, { color: deltaColor }]}>
+          <Text style={[styles.delta, { color: readableOn(colors.surfaceLight, deltaColor) }]}>
             {`${delta > 0 ? '+' : ''}${oneDecimal(delta)}`}
           </Text>
         )}

@@ -71,6 +71,6 @@ const useStyles = makeStyles((colors) =>
     type: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
     detail: { ...typography.caption, color: colors.textSecondary },
     resets: { color: colors.textAccent },
-    overdue: { color: colors.error },
+    overdue: { color: colors.textError },
   }),
 );

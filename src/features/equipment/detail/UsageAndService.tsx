@@ -142,6 +142,6 @@ const useStyles = makeStyles((colors) =>
       color: colors.text,
       backgroundColor: `${colors.warning}20`,
     },
-    overdue: { color: colors.error, backgroundColor: `${colors.error}10` },
+    overdue: { color: colors.textError, backgroundColor: `${colors.error}10` },
   }),
 );

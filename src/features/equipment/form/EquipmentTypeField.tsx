@@ -58,7 +58,7 @@ export function EquipmentTypeField({ type, onChange }: Props) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     label: { ...typography.caption, marginBottom: spacing.xs, color: colors.textSecondary },
-    star: { color: colors.error },
+    star: { color: colors.textError },
     types: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
     type: {
       flexGrow: 1,

@@ -5,7 +5,7 @@ import { translateEquipmentType } from '@/app/shared/translate';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { UnsavedMark } from '@/ui/components/UnsavedMark';
 import { useResponsive } from '@/ui/responsive';
-import { SwipeableCard } from '@/ui/swipe/SwipeableCard';
+import { DOTS_ROOM, SwipeableCard } from '@/ui/swipe/SwipeableCard';
 import { createDeleteAction, createEditAction, createRemoveAction } from '@/ui/swipe/swipeActions';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -88,7 +88,13 @@ export const SwipeableEquipmentRow = memo(function SwipeableEquipmentRow(props: 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     texts: { flex: 1, gap: 2 },
-    nameLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.xs },
+    nameLine: {
+      paddingRight: DOTS_ROOM,
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      gap: spacing.xs,
+    },
     name: {
       flexShrink: 1,
       ...typography.body,
@@ -101,7 +107,7 @@ const useStyles = makeStyles((colors) =>
       paddingVertical: 2,
       borderRadius: borderRadius.sm,
       ...typography.badge,
-      color: colors.error,
+      color: colors.textError,
       backgroundColor: `${colors.error}15`,
     },
     detail: { fontSize: 13, color: colors.textSecondary },

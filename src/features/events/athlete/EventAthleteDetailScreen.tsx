@@ -18,9 +18,9 @@ import { TypeChips } from '@/features/shooting/components/TypeChips';
 import type { ShootingSessionType } from '@/features/shooting/model/shootingSession';
 import { exportEventAthletePdf } from '@/server/documents/pdfDocuments';
 import { EmptyState } from '@/ui/components/EmptyState';
-import { FilterChips } from '@/ui/components/FilterChips';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { SegmentTabs } from '@/ui/components/SegmentTabs';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { DownloadIcon, EditIcon, PlusIcon } from '@/ui/icons/actionIcons';
 import { spacing } from '@/ui/theme/tokens';
@@ -149,14 +149,14 @@ function AthleteAtEvent({ event, athlete, entry, onEdit, view, onViewChange }: P
     >
       <View style={styles.column}>
         <EntryCard athlete={athlete} entry={entry} sessions={sessions} />
-        <FilterChips
-          allowDeselect={false}
-          options={[
+        <SegmentTabs
+          isInset
+          tabs={[
             { key: 'shootings', label: t('shooting.shootings') },
             { key: 'analyses', label: t('stats.analyses') },
           ]}
           selectedKey={tab}
-          onSelect={(key) => key && onViewChange({ tab: key })}
+          onSelect={(key) => onViewChange({ tab: key })}
         />
         {sessions.length > 0 && (
           <TypeChips type={type} onChange={(chosen) => onViewChange({ type: chosen })} />

@@ -26,11 +26,11 @@ export function SessionTrend({ analysis: { trend, best, worst } }: { analysis: S
       eventId: event_id ?? undefined,
     });
   const extremes = [
-    { title: t('stats.bestSession'), result: best, color: colors.success },
+    { title: t('stats.bestSession'), result: best, color: colors.textSuccess },
     {
       title: t('stats.worstSession'),
       result: worst?.session.id === best?.session.id ? undefined : worst,
-      color: colors.error,
+      color: colors.textError,
     },
   ];
   return (

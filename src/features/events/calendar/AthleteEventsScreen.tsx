@@ -11,6 +11,7 @@ import type { ScreenRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { CardStrip } from '@/ui/components/CardStrip';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { RefreshableList } from '@/ui/components/RefreshableList';
@@ -84,7 +85,7 @@ function EventCard({ event, isPast, onPress }: CardProps) {
       onPress={onPress}
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >
-      <View style={[styles.strip, { backgroundColor: strip }]} />
+      <CardStrip color={strip} />
       <View style={styles.nameLine}>
         <Text numberOfLines={1} style={styles.name}>
           {name}
@@ -119,7 +120,6 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: colors.surface,
     },
     pressed: { opacity: 0.7 },
-    strip: { position: 'absolute', top: 0, bottom: 0, left: 0, width: 4 },
     nameLine: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
     name: {
       flexShrink: 1,

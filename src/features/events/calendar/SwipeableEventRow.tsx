@@ -5,6 +5,7 @@ import { formatMonth } from '@/app/shared/dateFormat';
 import { parseDate } from '@/app/shared/days';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { CardStrip } from '@/ui/components/CardStrip';
 import { UnsavedMark } from '@/ui/components/UnsavedMark';
 import { SwipeableCard } from '@/ui/swipe/SwipeableCard';
 import { createDeleteAction, createEditAction, createRemoveAction } from '@/ui/swipe/swipeActions';
@@ -70,7 +71,7 @@ export const SwipeableEventRow = memo(function SwipeableEventRow(props: Props) {
       }
       style={styles.card}
     >
-      <View style={[styles.strip, { backgroundColor: getEventTypeColor(event_type, colors) }]} />
+      <CardStrip color={getEventTypeColor(event_type, colors)} />
       <View style={styles.texts}>
         <View style={styles.nameLine}>
           <Text numberOfLines={2} style={styles.name}>
@@ -138,7 +139,6 @@ function DateBadge({ event }: { event: Event }) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     card: { minHeight: 88, paddingLeft: spacing.md, overflow: 'hidden' },
-    strip: { position: 'absolute', top: 0, bottom: 0, left: 0, width: 4 },
     texts: { flex: 1, gap: 2 },
     nameLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8 },
     name: {
@@ -154,6 +154,8 @@ const useStyles = makeStyles((colors) =>
       justifyContent: 'center',
       alignSelf: 'stretch',
       minWidth: 56,
+      // Below the dots.
+      paddingTop: spacing.md,
       paddingLeft: 12,
       borderLeftWidth: 1,
       borderLeftColor: colors.surfaceLight,

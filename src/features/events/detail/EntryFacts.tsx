@@ -77,6 +77,6 @@ const useStyles = makeStyles((colors) =>
     podium: { color: colors.textDark, backgroundColor: colors.warning },
     fact: { fontSize: 13, fontVariant: ['tabular-nums'], color: colors.textSecondary },
     finish: { fontWeight: typography.weights.semibold, color: colors.text },
-    finished: { fontSize: 13, fontWeight: typography.weights.semibold, color: colors.success },
+    finished: { fontSize: 13, fontWeight: typography.weights.semibold, color: colors.textSuccess },
   }),
 );

@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { formatPercent } from '@/app/shared/formatNumber';
 import { SHOOTING_TYPES, shootingTypeColor } from '@/features/shooting/components/TypeChips';
 import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
+import { CardStrip } from '@/ui/components/CardStrip';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -35,14 +36,8 @@ export function SessionsSummary({ sessions }: { sessions: readonly EventSession[
         {types.map(
           ({ type, sum }) =>
             sum.sessions > 0 && (
-              <View
-                key={type}
-                style={[
-                  styles.card,
-                  styles.type,
-                  { borderLeftColor: shootingTypeColor(type, colors) },
-                ]}
-              >
+              <View key={type} style={[styles.card, styles.type]}>
+                <CardStrip color={shootingTypeColor(type, colors)} />
                 <Text style={styles.typeName}>{t(`shooting.types.${type}`)}</Text>
                 <Figures figures={figuresOf(sum, t)} />
               </View>
@@ -74,7 +69,7 @@ const useStyles = makeStyles((colors) =>
     },
     types: { gap: spacing.sm },
     beside: { flexDirection: 'row' },
-    type: { flexGrow: 1, borderLeftWidth: 4 },
+    type: { flexGrow: 1, overflow: 'hidden' },
     typeName: {
       ...typography.caption,
       fontWeight: typography.weights.semibold,

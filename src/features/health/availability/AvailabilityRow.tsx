@@ -5,17 +5,19 @@ import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import { RowButton } from '@/ui/components/RowButton';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { typography } from '@/ui/theme/tokens';
+import { borderRadius, typography } from '@/ui/theme/tokens';
 import { currentAvailabilityIn } from '../model/availability';
 import { stateText } from './stateText';
 
 interface Props {
   athleteId: string;
   onPress: () => void;
+  /** It stands among cards, not in one. */
+  isCard?: boolean;
 }
 
 /** Whether the athlete can train today, with the way to what was recorded. */
-export function AvailabilityRow({ athleteId, onPress }: Props) {
+export function AvailabilityRow({ athleteId, onPress, isCard = false }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const today = useToday();
@@ -29,7 +31,7 @@ export function AvailabilityRow({ athleteId, onPress }: Props) {
       text={block ? stateText(t, block.state) : t('availability.available')}
       label={t('availability.title')}
       onPress={onPress}
-      style={block && styles.away}
+      style={[isCard && styles.card, block && styles.away]}
     >
       {canEdit && (
         <Text style={styles.action}>
@@ -42,6 +44,11 @@ export function AvailabilityRow({ athleteId, onPress }: Props) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
+    card: {
+      minHeight: 56,
+      borderRadius: borderRadius.lg,
+      backgroundColor: colors.surface,
+    },
     away: { backgroundColor: `${colors.warning}25` },
     action: { ...typography.caption, color: colors.textAccent },
   }),

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { useTheme } from '@/ui/theme/ThemeProvider';
-import { borderRadius, halfAsLight, spacing, typography } from '@/ui/theme/tokens';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, readableOn, spacing, typography } from '@/ui/theme/tokens';
 import {
   INTENSITY_COLORS,
   intensityLevelLabelKey,
@@ -16,7 +16,7 @@ interface Props {
 
 export function IntensityChip({ rpe, compact = false }: Props) {
   const { t } = useTranslation();
-  const { isDark } = useTheme();
+  const colors = useColors();
   const level = rpeToIntensityLevel(rpe);
   if (!level) return null;
   const color = INTENSITY_COLORS[level];
@@ -37,7 +37,7 @@ export function IntensityChip({ rpe, compact = false }: Props) {
         style={[
           styles.label,
           compact && styles.compactLabel,
-          { color: isDark ? color : halfAsLight(color) },
+          { color: readableOn(colors.surfaceLight, color) },
         ]}
       >
         {label}

@@ -118,7 +118,7 @@ const useStyles = makeStyles((colors) =>
     doneTitle: { textDecorationLine: 'line-through' },
     quiet: { ...typography.caption, color: colors.textSecondary },
     notes: { fontStyle: 'italic' },
-    late: { ...typography.caption, color: colors.warning },
+    late: { ...typography.caption, color: colors.textWarning },
     ring: {
       width: 20,
       height: 20,

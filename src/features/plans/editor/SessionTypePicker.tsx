@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { CardStrip } from '@/ui/components/CardStrip';
 import { FormModal } from '@/ui/components/FormModal';
 import { haptics } from '@/ui/haptics';
 import { CheckIcon } from '@/ui/icons/actionIcons';
@@ -86,8 +87,9 @@ function CategoryOfTypes({ category, selected, onSelect }: CategoryProps) {
           haptics.light();
           setIsOpen(!isOpen);
         }}
-        style={[styles.header, types.includes(selected) && { borderLeftColor: color }]}
+        style={styles.header}
       >
+        {types.includes(selected) && <CardStrip color={color} />}
         <Text style={styles.emoji}>{categoryEmojis[key]}</Text>
         <Text style={styles.name}>{label}</Text>
         <Text style={styles.count}>{types.length}</Text>
@@ -129,10 +131,10 @@ const useStyles = makeStyles((colors) =>
       alignItems: 'center',
       gap: spacing.sm,
       minHeight: 48,
-      paddingHorizontal: spacing.sm,
-      borderLeftWidth: 4,
+      paddingRight: spacing.sm,
+      paddingLeft: 12,
+      overflow: 'hidden',
       borderRadius: borderRadius.sm,
-      borderLeftColor: 'transparent',
     },
     emoji: { fontSize: 20 },
     name: {

@@ -3,12 +3,13 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatTimeOfDay } from '@/app/shared/dateFormat';
 import { useAthleteById } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
+import { CardStrip } from '@/ui/components/CardStrip';
 import { haptics } from '@/ui/haptics';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { SwipeableRow } from '@/ui/swipe/SwipeableRow';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, successFill, typography } from '@/ui/theme/tokens';
+import { borderRadius, readableOn, spacing, successFill, typography } from '@/ui/theme/tokens';
 import { SessionTypeIcon } from '../components/SessionTypeIcon';
 import {
   getSessionCategoryColor,
@@ -72,12 +73,9 @@ export function TodaysSessionRow({ plan, session, namesAthlete, embedded, onOpen
           haptics.light();
           onOpen(false);
         }}
-        style={[
-          styles.row,
-          embedded && styles.embedded,
-          { borderLeftColor: getSessionCategoryColor(type) },
-        ]}
+        style={[styles.row, embedded && styles.embedded]}
       >
+        <CardStrip color={getSessionCategoryColor(type)} />
         <View style={[styles.content, isDone && styles.faded]}>
           <View style={[styles.tile, { backgroundColor: getSessionCategoryColorLight(type) }]}>
             <SessionTypeIcon type={type} />
@@ -119,9 +117,10 @@ const useStyles = makeStyles((colors) =>
       alignItems: 'center',
       gap: 12,
       minHeight: 64,
-      paddingHorizontal: 12,
+      paddingRight: 12,
+      paddingLeft: spacing.md,
       paddingVertical: spacing.sm,
-      borderLeftWidth: 4,
+      overflow: 'hidden',
       borderRadius: borderRadius.lg,
       backgroundColor: colors.surface,
     },
@@ -138,7 +137,7 @@ const useStyles = makeStyles((colors) =>
     texts: { flex: 1 },
     title: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
     struck: { textDecorationLine: 'line-through', color: colors.textSecondary },
-    detail: { ...typography.caption, color: colors.textSecondary },
+    detail: { ...typography.caption, color: readableOn(colors.surfaceLight, colors.textSecondary) },
     ring: {
       alignItems: 'center',
       justifyContent: 'center',

@@ -10,7 +10,7 @@ import { CalendarIcon } from '@/ui/icons/areaIcons';
 import { ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, readableOn, spacing, typography } from '@/ui/theme/tokens';
 import { SessionTypeIcon } from '../components/SessionTypeIcon';
 import { plannedSessionsOn } from '../model/activePlan';
 import { sessionTitle } from '../model/sessionTypes';
@@ -147,6 +147,6 @@ const useStyles = makeStyles((colors) =>
       fontWeight: typography.weights.semibold,
       color: colors.textAccent,
     },
-    minutes: { ...typography.small, color: colors.textSecondary },
+    minutes: { ...typography.small, color: readableOn(colors.surfaceLight, colors.textSecondary) },
   }),
 );

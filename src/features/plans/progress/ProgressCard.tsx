@@ -9,7 +9,7 @@ import { CheckIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, typography } from '@/ui/theme/tokens';
 import type { TrainingPlan } from '../model/trainingPlan';
 import { CircularProgress } from './CircularProgress';
 import { planPosition } from './planPosition';
@@ -58,7 +58,7 @@ export function ProgressCard({ plan }: { plan: TrainingPlan }) {
                   <Icon size={16} color={color} />
                 </View>
                 <Text style={styles.count}>{progress[name]}</Text>
-                <Text numberOfLines={1} style={styles.detail}>
+                <Text numberOfLines={1} style={[styles.detail, styles.label]}>
                   {t(label)}
                 </Text>
               </View>
@@ -80,8 +80,9 @@ const useStyles = makeStyles((colors) =>
     ring: { alignItems: 'center' },
     percentage: { ...typography.h1, color: colors.text },
     detail: { ...typography.small, color: colors.textSecondary },
+    label: { fontSize: 11 },
     counters: { flexDirection: 'row' },
-    counter: { flex: 1, alignItems: 'center', gap: 2, paddingHorizontal: spacing.xs },
+    counter: { flex: 1, alignItems: 'center', gap: 2, paddingHorizontal: 1 },
     divided: { borderLeftWidth: 1, borderLeftColor: colors.border },
     disc: {
       alignItems: 'center',

@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FlatList, Pressable, StyleSheet, Text, View } from 'react-native';
+import { CardStrip } from '@/ui/components/CardStrip';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -71,13 +72,9 @@ const WeekCard = memo(function WeekCard({ week, isCurrent, onPress }: CardProps)
     <Pressable
       role="button"
       onPress={() => onPress(weekNumber)}
-      style={({ pressed }) => [
-        styles.card,
-        isCurrent && styles.current,
-        { borderLeftColor: (intensity && strips[intensity]) ?? colors.border },
-        pressed && styles.pressed,
-      ]}
+      style={({ pressed }) => [styles.card, isCurrent && styles.current, pressed && styles.pressed]}
     >
+      <CardStrip color={(intensity && strips[intensity]) ?? colors.border} />
       <View style={styles.title}>
         <Text style={styles.week}>{t('trainingPlans.week')}</Text>
         <Text style={styles.number}>{weekNumber}</Text>
@@ -110,14 +107,12 @@ const useStyles = makeStyles((colors) =>
       gap: spacing.xs,
       width: CARD_WIDTH,
       marginRight: spacing.sm,
-      padding: 12,
-      borderWidth: 2,
-      borderLeftWidth: 4,
+      padding: 14,
+      overflow: 'hidden',
       borderRadius: borderRadius.md,
-      borderColor: colors.surface,
       backgroundColor: colors.surface,
     },
-    current: { borderColor: colors.primary },
+    current: { padding: 12, borderWidth: 2, borderColor: colors.primary },
     pressed: { opacity: 0.7 },
     title: { flexDirection: 'row', alignItems: 'baseline', gap: spacing.xs },
     week: { ...typography.small, color: colors.textSecondary },

@@ -77,7 +77,7 @@ const useStyles = makeStyles((colors) =>
     pressed: { opacity: 0.7 },
     top: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
     origin: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
-    builtIn: { ...typography.caption, color: colors.success },
+    builtIn: { ...typography.caption, color: colors.textSuccess },
     name: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
     detail: { flexShrink: 1, ...typography.caption, color: colors.textSecondary },
     line: { flexDirection: 'row', alignItems: 'center', gap: 6 },

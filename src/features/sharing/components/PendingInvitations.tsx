@@ -74,6 +74,6 @@ const useStyles = makeStyles((colors) =>
     texts: { flex: 1 },
     email: { ...typography.body, color: colors.text },
     revoke: { justifyContent: 'center', minHeight: 44, paddingHorizontal: spacing.sm },
-    revokeText: { ...typography.body, color: colors.error },
+    revokeText: { ...typography.body, color: colors.textError },
   }),
 );

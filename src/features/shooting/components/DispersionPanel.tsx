@@ -101,10 +101,10 @@ const useStyles = makeStyles((colors) =>
       textTransform: 'uppercase',
       color: colors.textSecondary,
     },
-    excluded: { fontSize: 10, fontWeight: typography.weights.semibold, color: colors.warning },
+    excluded: { fontSize: 10, fontWeight: typography.weights.semibold, color: colors.textWarning },
     correction: { flexDirection: 'row', alignItems: 'center', gap: 6, height: 28 },
     dash: { ...typography.h3, color: colors.textSecondary },
-    centered: { fontSize: 15, fontWeight: typography.weights.bold, color: colors.success },
+    centered: { fontSize: 15, fontWeight: typography.weights.bold, color: colors.textSuccess },
     chip: {
       overflow: 'hidden',
       paddingHorizontal: spacing.sm,

@@ -43,7 +43,7 @@ export function PendingChangesWarningBanner({ onSyncPress }: { onSyncPress?: () 
     >
       <WarningIcon size={20} color={colors.warning} />
       <View style={styles.texts}>
-        <Text style={[styles.title, { color: colors.warning }]}>{t(title)}</Text>
+        <Text style={[styles.title, { color: colors.textWarning }]}>{t(title)}</Text>
         {canHelp && (
           <Text style={styles.message}>
             {isFull

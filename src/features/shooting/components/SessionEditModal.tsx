@@ -126,7 +126,7 @@ const useStyles = makeStyles((colors) =>
     deleteText: {
       ...typography.body,
       fontWeight: typography.weights.semibold,
-      color: colors.error,
+      color: colors.textError,
     },
   }),
 );

@@ -2,13 +2,14 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
+import { CardStrip } from '@/ui/components/CardStrip';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { ChartIcon } from '@/ui/icons/areaIcons';
 import { InfoIcon, WarningIcon } from '@/ui/icons/statusIcons';
 import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, readableOn, spacing, typography } from '@/ui/theme/tokens';
 import type { ShootingInsight } from '../model/stats/shootingInsight';
 import { insightTexts } from './insightTexts';
 
@@ -43,7 +44,8 @@ export function InsightCard({ insight, compact = false }: Props) {
   const { title, description } = insightTexts(t, insight);
   if (compact) {
     return (
-      <View style={[styles.compact, { borderLeftColor: color }]}>
+      <View style={styles.compact}>
+        <CardStrip color={color} />
         <View style={[styles.icon, styles.smallIcon]}>
           <Icon size={16} color={color} />
         </View>
@@ -65,18 +67,19 @@ export function InsightCard({ insight, compact = false }: Props) {
     { label: t('shooting.shot'), value: shotPosition && `#${shotPosition}` },
   ].filter(({ value }) => value);
   return (
-    <View
-      accessible
-      {...spokenAlert}
-      aria-label={`${title}. ${description}`}
-      style={[styles.card, { borderLeftColor: color }]}
-    >
+    <View accessible {...spokenAlert} aria-label={`${title}. ${description}`} style={styles.card}>
+      <CardStrip color={color} />
       <View style={styles.header}>
         <View style={styles.icon}>
           <Icon size={20} color={color} />
         </View>
         <Text style={[styles.title, styles.texts]}>{title}</Text>
-        <Text style={[styles.priority, { color, backgroundColor: `${color}33` }]}>
+        <Text
+          style={[
+            styles.priority,
+            { color: readableOn(colors.surfaceLight, color), backgroundColor: `${color}20` },
+          ]}
+        >
           {t(priorities[insight.severity])}
         </Text>
       </View>
@@ -103,7 +106,7 @@ const useStyles = makeStyles((colors) =>
     card: {
       gap: spacing.sm,
       padding: spacing.md,
-      borderLeftWidth: 4,
+      overflow: 'hidden',
       borderRadius: borderRadius.md,
       backgroundColor: colors.background,
     },
@@ -112,7 +115,8 @@ const useStyles = makeStyles((colors) =>
       alignItems: 'center',
       gap: spacing.sm,
       padding: spacing.sm,
-      borderLeftWidth: 3,
+      paddingLeft: 12,
+      overflow: 'hidden',
       borderRadius: borderRadius.md,
       backgroundColor: colors.background,
     },

@@ -63,8 +63,8 @@ export function StatsFilters({ filter, onChange }: Props) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    filters: { gap: spacing.sm },
-    label: { ...typography.label, marginBottom: 2, color: colors.textSecondary },
+    filters: { gap: spacing.md },
+    label: { ...typography.label, color: colors.textSecondary },
     active: { ...typography.caption, color: colors.textSecondary },
   }),
 );

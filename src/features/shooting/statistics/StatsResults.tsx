@@ -168,6 +168,6 @@ const useStyles = makeStyles((colors) =>
       color: colors.textSecondary,
       backgroundColor: colors.surfaceLight,
     },
-    grave: { color: colors.error, backgroundColor: `${colors.error}20` },
+    grave: { color: colors.textError, backgroundColor: `${colors.error}20` },
   }),
 );

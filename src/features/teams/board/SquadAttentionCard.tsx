@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
+import { CardStrip } from '@/ui/components/CardStrip';
 import { haptics } from '@/ui/haptics';
 import { ArrowRightIcon } from '@/ui/icons/arrowIcons';
 import { WarningIcon } from '@/ui/icons/statusIcons';
@@ -39,6 +40,7 @@ export function SquadAttentionCard({ onPress }: { onPress: () => void }) {
         pressed && styles.pressed,
       ]}
     >
+      <CardStrip color={colors.warning} />
       <View style={styles.line}>
         <WarningIcon size={20} color={colors.warning} />
         <Text style={styles.title}>{t('coachBoard.needsAttention')}</Text>
@@ -70,8 +72,7 @@ const useStyles = makeStyles((colors) =>
     card: {
       gap: 12,
       padding: spacing.md,
-      borderLeftWidth: 3,
-      borderLeftColor: colors.warning,
+      overflow: 'hidden',
       borderRadius: borderRadius.lg,
       backgroundColor: colors.surface,
     },

@@ -29,10 +29,10 @@ export function SquadToday({ rollup }: { rollup: CoachBoardRollup }) {
           {
             value: `${rollup.attention}`,
             label: t('coachBoard.needsAttention'),
-            color: colors.error,
+            color: colors.textError,
           },
-          { value: `${rollup.caution}`, label: t('coachBoard.caution'), color: colors.warning },
-          { value: `${rollup.ready}`, label: t('coachBoard.ready'), color: colors.success },
+          { value: `${rollup.caution}`, label: t('coachBoard.caution'), color: colors.textWarning },
+          { value: `${rollup.ready}`, label: t('coachBoard.ready'), color: colors.textSuccess },
           { value: `${rollup.athletes}`, label: t('home.athletes', { count: rollup.athletes }) },
         ]}
       />
@@ -89,6 +89,6 @@ const useStyles = makeStyles((colors) =>
     state: { ...typography.caption, fontWeight: typography.weights.semibold },
     footnote: { ...typography.small, color: colors.textSecondary },
     line: { ...typography.caption, color: colors.text },
-    warning: { color: colors.warning },
+    warning: { color: colors.textWarning },
   }),
 );

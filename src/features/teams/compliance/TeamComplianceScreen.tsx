@@ -54,8 +54,8 @@ export function TeamComplianceScreen() {
             testID="team-average"
             style={[
               styles.average,
-              tone === 'critical' && { color: colors.error },
-              tone === 'positive' && { color: colors.success },
+              tone === 'critical' && { color: colors.textError },
+              tone === 'positive' && { color: colors.textSuccess },
             ]}
           >
             {formatPercent(average ?? 0)}
@@ -134,7 +134,7 @@ const useStyles = makeStyles((colors) =>
     titleText: {
       ...typography.body,
       fontWeight: typography.weights.semibold,
-      color: colors.warning,
+      color: colors.textWarning,
     },
     athlete: { backgroundColor: colors.surface },
   }),

@@ -1,9 +1,10 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { CardStrip } from '@/ui/components/CardStrip';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, readableOn, spacing, typography } from '@/ui/theme/tokens';
 
 interface Props {
   name: string;
@@ -30,16 +31,21 @@ export function AttentionRow(props: Props) {
       onPress={onPress}
       style={({ pressed }) => [
         styles.row,
-        { borderLeftColor: color, backgroundColor: `${color}15` },
+        { backgroundColor: `${color}15` },
         pressed && styles.pressed,
       ]}
     >
+      <CardStrip color={color} />
       {Icon && <Icon size={20} color={color} />}
       <View style={styles.texts}>
         <Text numberOfLines={1} style={styles.name}>
           {name}
         </Text>
-        {kind && <Text style={[styles.kind, { color }]}>{kind}</Text>}
+        {kind && (
+          <Text style={[styles.kind, { color: readableOn(colors.surfaceLight, color) }]}>
+            {kind}
+          </Text>
+        )}
         <Text style={styles.message}>{message}</Text>
       </View>
       {children}
@@ -54,9 +60,10 @@ const useStyles = makeStyles((colors) =>
       alignItems: 'center',
       gap: 12,
       minHeight: 56,
-      paddingHorizontal: 12,
+      paddingRight: 12,
+      paddingLeft: spacing.md,
       paddingVertical: spacing.sm,
-      borderLeftWidth: 3,
+      overflow: 'hidden',
       borderRadius: borderRadius.md,
     },
     pressed: { opacity: 0.7 },

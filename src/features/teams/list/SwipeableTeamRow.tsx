@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { UnsavedMark } from '@/ui/components/UnsavedMark';
-import { SwipeableCard } from '@/ui/swipe/SwipeableCard';
+import { DOTS_ROOM, SwipeableCard } from '@/ui/swipe/SwipeableCard';
 import { createDeleteAction } from '@/ui/swipe/swipeActions';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -80,7 +80,13 @@ const useStyles = makeStyles((colors) =>
     },
     letter: { fontSize: 18, fontWeight: typography.weights.bold },
     texts: { flex: 1, gap: 2 },
-    nameLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.xs },
+    nameLine: {
+      paddingRight: DOTS_ROOM,
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      gap: spacing.xs,
+    },
     name: {
       flexShrink: 1,
       ...typography.body,

@@ -8,7 +8,7 @@ import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, readableOn, spacing, typography } from '@/ui/theme/tokens';
 import { complianceTone, toneColors } from '../model/displayTone';
 
 /** An athlete's week. */
@@ -105,7 +105,7 @@ const AthleteWeek = memo(function AthleteWeek(props: RowProps) {
         style={[
           styles.percent,
           styles.percentText,
-          !isPlain && { color: colors[toneColors[tone]] },
+          !isPlain && { color: readableOn(colors.surfaceLight, colors[toneColors[tone]]) },
         ]}
       >
         {formatPercent(weeklyPercentage)}
@@ -180,7 +180,8 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.sm,
       backgroundColor: colors.surfaceLight,
     },
-    ahead: { backgroundColor: colors.surface },
+    // Their fill is the card's own.
+    ahead: { borderWidth: 1, borderColor: colors.textSecondary, backgroundColor: colors.surface },
     count: { ...typography.badge, color: colors.text },
     countOnColor: { color: colors.textDark },
     percent: { width: 50, textAlign: 'right' },

@@ -89,7 +89,7 @@ function Overview({ overview }: { overview: TeamAnalyticsOverview }) {
           {
             value: String(overview.active_athletes),
             label: t('teamAnalytics.activeAthletes'),
-            color: colors.success,
+            color: colors.textSuccess,
           },
           {
             value: percent(overview.average_accuracy),

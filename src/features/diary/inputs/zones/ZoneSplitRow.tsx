@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { isZone, ZONE_COLORS, ZONES } from '@/features/trainingload/model/heartRateZones';
+import { CardStrip } from '@/ui/components/CardStrip';
 import { NumberField } from '@/ui/components/NumberField';
 import { haptics } from '@/ui/haptics';
 import { CloseIcon } from '@/ui/icons/actionIcons';
@@ -29,7 +30,8 @@ export function ZoneSplitRow(props: Props) {
   const zoneName = t('zones.zoneLabel', { zone: split.zone });
   const color = isZone(split.zone) ? ZONE_COLORS[split.zone] : colors.border;
   return (
-    <View style={[styles.row, { borderLeftColor: color }]}>
+    <View style={styles.row}>
+      <CardStrip color={color} />
       <View style={styles.zones}>
         {ZONES.map((zone) => {
           const isChosen = zone === split.zone;
@@ -97,8 +99,8 @@ const useStyles = makeStyles((colors) =>
     row: {
       gap: spacing.xs,
       padding: spacing.xs,
-      paddingLeft: spacing.sm,
-      borderLeftWidth: 4,
+      paddingLeft: 12,
+      overflow: 'hidden',
       borderRadius: borderRadius.md,
       backgroundColor: colors.background,
     },

@@ -6,7 +6,9 @@ import { rounded } from '@/app/shared/rounded';
 import { paceOf } from '@/features/trainingload/model/effort';
 import { ZONE_COLORS, type Zone } from '@/features/trainingload/model/heartRateZones';
 import type { StatsPoint } from '@/features/trainingload/model/statsChartSeries';
+import { CardStrip } from '@/ui/components/CardStrip';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { formatStatsDistance } from '../figures';
 import type { ZoneMetric } from './ComparisonPicture';
@@ -27,10 +29,12 @@ interface Props {
 export function PointCard({ title, point, isPrevious, zones, zoneMetric, onPress }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const colors = useColors();
   const count = point?.sessions ?? 0;
   const textStyle = isPrevious && styles.previousText;
   return (
     <Pressable role="button" onPress={onPress} style={[styles.card, isPrevious && styles.previous]}>
+      <CardStrip color={isPrevious ? colors.textSecondary : colors.textAccent} />
       <Text style={[styles.title, textStyle]}>{title}</Text>
       <Text style={styles.days}>{point ? pointDays(point) : '-'}</Text>
       <View style={styles.values}>
@@ -127,12 +131,12 @@ const useStyles = makeStyles((colors) =>
       flexBasis: 240,
       gap: 6,
       padding: 12,
-      borderLeftWidth: 3,
-      borderLeftColor: colors.textAccent,
+      paddingLeft: spacing.md,
+      overflow: 'hidden',
       borderRadius: borderRadius.md,
       backgroundColor: colors.surfaceLight,
     },
-    previous: { borderLeftColor: colors.textSecondary, backgroundColor: colors.background },
+    previous: { backgroundColor: colors.background },
     title: { ...typography.label, color: colors.textAccent },
     previousText: { color: colors.textSecondary },
     days: { fontSize: 12, color: colors.textSecondary },

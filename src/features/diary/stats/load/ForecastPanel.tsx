@@ -60,6 +60,6 @@ const useStyles = makeStyles((colors) =>
     title: { ...typography.caption, fontWeight: typography.weights.semibold, color: colors.text },
     row: { flexDirection: 'row', gap: spacing.sm },
     text: { flex: 1, fontSize: 14, lineHeight: 20, color: colors.text },
-    good: { fontSize: 14, fontWeight: typography.weights.semibold, color: colors.success },
+    good: { fontSize: 14, fontWeight: typography.weights.semibold, color: colors.textSuccess },
   }),
 );

@@ -4,7 +4,7 @@ import { formatNumber } from '@/app/shared/formatNumber';
 import type { PMCSeries } from '@/server/endpoints/diaryStatisticsCalls';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, readableOn, spacing, typography } from '@/ui/theme/tokens';
 import { FormStatusBadge, formStatusColor, LOAD_COLORS, readFormStatus } from './formStatus';
 import { signedForm } from './loadScale';
 
@@ -20,8 +20,13 @@ export function LoadStatus({ current }: Pick<PMCSeries, 'current'>) {
       <View style={[styles.box, styles.form]}>
         <FormStatusBadge status={status} size={44} />
         <View style={styles.texts}>
-          <Text style={[styles.status, { color }]}>{t(`diary.stats.pmc.${status}`)}</Text>
-          <Text testID="load-form" style={[styles.value, { color }]}>
+          <Text style={[styles.status, { color: readableOn(colors.surfaceLight, color) }]}>
+            {t(`diary.stats.pmc.${status}`)}
+          </Text>
+          <Text
+            testID="load-form"
+            style={[styles.value, { color: readableOn(colors.surfaceLight, color) }]}
+          >
             {signedForm(current.tsb)}
           </Text>
           <Text style={styles.label}>TSB</Text>

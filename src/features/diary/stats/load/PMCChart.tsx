@@ -156,7 +156,7 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     // About as high as the chart, so that what is below hardly moves.
     waiting: { minHeight: 480 },
-    error: { ...typography.caption, textAlign: 'center', color: colors.error },
+    error: { ...typography.caption, textAlign: 'center', color: colors.textError },
     info: { margin: -11, padding: 11 },
     choices: {
       flexDirection: 'row',

@@ -3,7 +3,9 @@ import { StyleSheet, Text, View } from 'react-native';
 import { formatTimingMs } from '@/app/shared/durations';
 import { formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
+import { CardStrip } from '@/ui/components/CardStrip';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { PaceRange } from '../../model/stats/timing/paceRange';
 import { TimingBlock } from './TimingBlock';
@@ -11,6 +13,7 @@ import { TimingBlock } from './TimingBlock';
 export function OptimalPace({ pace }: { pace: PaceRange }) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const colors = useColors();
   const rates = [
     { key: 'inRange', accuracy: pace.accuracyInRange },
     { key: 'outsideRange', accuracy: pace.accuracyOutsideRange },
@@ -19,6 +22,7 @@ export function OptimalPace({ pace }: { pace: PaceRange }) {
     <TimingBlock title={t('shootingTiming.optimalPace')}>
       <View style={styles.row}>
         <View style={styles.range}>
+          <CardStrip color={colors.primary} />
           <Text style={styles.times}>
             {`${formatTimingMs(pace.minMs)} - ${formatTimingMs(pace.maxMs)}`}
           </Text>
@@ -46,8 +50,7 @@ const useStyles = makeStyles((colors) =>
     range: {
       flexGrow: 1,
       padding: spacing.md,
-      borderLeftWidth: 3,
-      borderLeftColor: colors.primary,
+      overflow: 'hidden',
       borderRadius: borderRadius.md,
       backgroundColor: colors.primaryLight,
     },
@@ -56,7 +59,7 @@ const useStyles = makeStyles((colors) =>
     caption: { ...typography.label, color: colors.textSecondary },
     rates: { flexDirection: 'row', gap: spacing.md },
     rate: typography.h3,
-    inRange: { color: colors.success },
-    outsideRange: { color: colors.error },
+    inRange: { color: colors.textSuccess },
+    outsideRange: { color: colors.textError },
   }),
 );

@@ -73,7 +73,7 @@ const useStyles = makeStyles((colors) =>
       color: colors.textSecondary,
     },
     fromStart: {},
-    fast: { color: colors.success },
-    slow: { color: colors.warning },
+    fast: { color: colors.textSuccess },
+    slow: { color: colors.textWarning },
   }),
 );

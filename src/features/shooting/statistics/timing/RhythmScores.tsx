@@ -4,7 +4,7 @@ import { formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, readableOn, spacing, typography } from '@/ui/theme/tokens';
 import type { StanceRhythm } from '../../model/stats/timing/rhythm';
 import { TimingBlock } from './TimingBlock';
 
@@ -39,14 +39,16 @@ function RhythmScore({ stance, n, rhythm }: StanceRhythm) {
   return (
     <View style={styles.row}>
       <View style={[styles.badge, { borderColor: color }]}>
-        <Text style={[styles.score, { color }]}>{rhythm ? rounded(rhythm.rhythmScore) : '-'}</Text>
+        <Text style={[styles.score, { color: readableOn(colors.surfaceLight, color) }]}>
+          {rhythm ? rounded(rhythm.rhythmScore) : '-'}
+        </Text>
         {rhythm && <Text style={styles.note}>/100</Text>}
       </View>
       <View style={styles.texts}>
         <View style={styles.header}>
           <Text style={styles.stance}>{t(`shooting.stances.${stance}`)}</Text>
           {rhythm && (
-            <Text style={[styles.level, { color }]}>
+            <Text style={[styles.level, { color: readableOn(colors.surfaceLight, color) }]}>
               {t(`shootingTiming.rhythm.${rhythm.rhythmLevel}`)}
             </Text>
           )}
