@@ -1,10 +1,9 @@
-import type { Transaction } from 'kysely';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { normalizeHealthSharingSettings } from '@/features/health/model/healthSharing';
-import type { Tables } from '../database/tables';
 import { Refusal, type Texts } from '../http/refusal';
 import { diaryScope, isTrusted } from '../sync/access';
-import { withholdingPurposes, withholdingStatuses } from '../sync/heldBackAthletes';
+import { withholdingPurposes } from '../sync/heldBackAthletes';
+import { personsOf } from '../sync/personsOf';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
 import { batchesOf } from '../sync/records';
@@ -27,37 +26,6 @@ const consentNeeded: Texts = {
 
 /** With a limit on one of these, nobody else works anything out from a person's diary. */
 const reckoningPurposes = ['analytics', 'profiling'];
-
-/** Who the athletes are, as far as they are anybody: the connected user, else an owner who says so. */
-async function personsOf(
-  transaction: Transaction<Tables>,
-  athleteIds: readonly string[],
-): Promise<{ athleteId: string; userId: string }[]> {
-  const persons: { athleteId: string; userId: string }[] = [];
-  for (const batch of batchesOf(athleteIds)) {
-    const rows = await transaction
-      .selectFrom('records as athlete')
-      .leftJoin('connections', (join) =>
-        join
-          .onRef('connections.athlete_id', '=', 'athlete.id')
-          .on('connections.status', 'in', withholdingStatuses),
-      )
-      .leftJoin('users as owner', (join) =>
-        join
-          .onRef('owner.id', '=', 'athlete.owner_id')
-          .onRef('owner.my_athlete_id', '=', 'athlete.id'),
-      )
-      .select(['athlete.id', 'connections.user_id as connected', 'owner.id as owner'])
-      .where('athlete.type', '=', 'athlete')
-      .where('athlete.id', 'in', batch)
-      .execute();
-    for (const { id, connected, owner } of rows) {
-      const userId = connected ?? owner;
-      if (userId) persons.push({ athleteId: id, userId });
-    }
-  }
-  return persons;
-}
 
 /** Those of the athletes who, as persons, have set a limit on one of the purposes. */
 export async function limitingAthletes(

@@ -32,6 +32,8 @@ export class Access {
   readonly derivedAthletes = new Map<string, readonly string[]>();
   /** Own athletes whose person has left, and whose data stay withheld. */
   readonly formerlyConnected = new Set<string>();
+  /** Athletes with an account of their own, who keep their weight to themselves. */
+  readonly withWeightHidden = new Set<string>();
   /** By event, whoever is or was entered in it; only of the events that a request is about. */
   readonly entrants = new Map<string, Set<string>>();
   /** By athlete whom the user sees on start lists alone: the events. */
@@ -77,6 +79,11 @@ export class Access {
     const consent = kindOfType.get(type)?.consent;
     if (level || !consent || owner_id !== this.userId) return level;
     return this.scopes.get(recordedScope(athlete_id!, consent));
+  }
+
+  /** Whatever the profile says: the athlete types there what the scales said. */
+  hidesWeight({ type, scope }: Pick<Seen, 'type' | 'scope'>): boolean {
+    return type === 'athlete' && this.withWeightHidden.has(scope.slice('athlete:'.length));
   }
 
   /** The event's coach wrote them for those who share it, and athletes theirs for their coaches. */

@@ -376,6 +376,7 @@ export class ChangeCollector {
         is_owner: isOwner,
         is_me: id === this.myAthleteId,
         has_account: level === 'coach' && !this.access.formerlyConnected.has(id),
+        hides_weight: this.access.withWeightHidden.has(id),
         // The device may have seen the athlete on a start list alone.
         is_guest: false,
       }),

@@ -78,6 +78,47 @@ describe.each(engines)('on %s', (engine) => {
     );
   });
 
+  test('a weight that she keeps to herself stands in nobody else’s copy of her profile', async () => {
+    const { coach, phone, laptop, athlete } = await begin();
+    const [colleague, assistant] = [
+      await createUser(server, 'Ida'),
+      await createUser(server, 'Iva'),
+    ];
+    const team = newRow({ name: 'Seniors' });
+    await phone.sync({
+      teams: [team],
+      athlete_teams: [newRow({ athlete_id: athlete.id, team_id: team.id })],
+    });
+    await shareItem(server, 'team', team.id, colleague);
+    await shareItem(server, 'athlete', athlete.id, assistant, 'edit');
+    const weightsSeen = async () => {
+      const rows = [coach, assistant, colleague].map(async (user) => {
+        const { changes } = await (await signIn(server, user)).sync();
+        return changes.athletes!.find(({ id }) => id === athlete.id)!;
+      });
+      return (await Promise.all(rows)).map(({ weight, hides_weight }) => [weight, hides_weight]);
+    };
+    const hidden = [null, true];
+    await laptop.sync({ athletes: [{ ...athlete, weight: 58 }] });
+    expect(await weightsSeen()).toEqual([hidden, hidden, hidden]);
+
+    // Who doesn't see it neither empties it nor is asked about it.
+    await phone.sync();
+    const edit = { ...athlete, height: 170, weight: 60, revision: 1 };
+    const { conflicts } = await phone.sync({
+      athletes: [{ ...edit, former: { height: [null], weight: [null] } }],
+    });
+    expect(conflicts).toEqual([]);
+    const [hers] = (await laptop.sync()).changes.athletes!;
+    expect(hers).toMatchObject({ weight: 58, height: 170 });
+
+    await laptop.sync({
+      athletes: [{ ...hers!, health_sharing_settings: { share_weight: true } }],
+    });
+    // Those who only look at a team are no coaches.
+    expect(await weightsSeen()).toEqual([[58, false], [58, false], hidden]);
+  });
+
   test('what she changes is hers from then on', async () => {
     const { coach, phone, laptop, night } = await begin();
     await phone.sync();

@@ -208,6 +208,8 @@ export class Push implements PushContext {
     item: Item,
     { shots = [], weeks = [], ...former }: Record<string, unknown[]>,
   ): Edit {
+    // What the user may not change is contested by nobody.
+    rulesOf(kind).restoreFields?.(this, item, stored);
     // The later one of these stands.
     for (const field of kind.openFields ?? []) delete former[field];
     const isNews = (wasHidden: boolean) =>

@@ -21,7 +21,10 @@ const knowsReason = (access: Access, { athlete_id, owner_id }: Row) =>
 export const isAbsence = ({ type }: Pick<Row, 'type'>) => type === 'athlete_availability';
 
 const isWholeFor = (access: Access, row: Row) =>
-  !access.hidesNotes(row) && !access.isListed(row) && (!isAbsence(row) || knowsReason(access, row));
+  !access.hidesNotes(row) &&
+  !access.hidesWeight(row) &&
+  !access.isListed(row) &&
+  (!isAbsence(row) || knowsReason(access, row));
 
 /** Devices lay rows over those that they have, so what is hidden has to be empty. */
 function asListed<Data extends Record<string, unknown>>(data: Data): Data {
@@ -41,6 +44,7 @@ export function shownTo<Data extends Record<string, unknown>>(
 ): Data {
   if (isWholeFor(access, row)) return data;
   if (access.isListed(row)) return asListed(data);
+  if (access.hidesWeight(row)) return { ...data, weight: null };
   if (access.hidesNotes(row)) {
     return { ...data, notes: null, ...('athlete_notes' in data && { athlete_notes: null }) };
   }

@@ -10,6 +10,7 @@ export const athlete: KindRules = {
     if (!access.consents.has('health_data')) item.weight = stored?.data.weight ?? null;
     if (!stored) return;
     const { id, data } = stored;
+    if (access.hidesWeight(stored)) item.weight = data.weight;
     // An edit made before a guest became a regular athlete would undo it.
     item.is_guest = data.is_guest;
     item.guest_event_id = data.guest_event_id;

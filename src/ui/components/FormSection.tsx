@@ -33,7 +33,7 @@ export function FieldPair({ children }: { children: ReactNode }) {
   if (!isTablet) return children;
   return (
     <View style={styles.pair}>
-      {Children.map(children, (field) => (
+      {Children.map(Children.toArray(children), (field) => (
         <View style={styles.half}>{field}</View>
       ))}
     </View>

@@ -73,7 +73,9 @@ export function AthleteFormScreen({ route }: Props) {
 
       <FormSection title={t('athletes.physicalInfo')}>
         <FieldPair>
-          <FormField {...text('weight')} label={t('athletes.weight')} inputMode="decimal" />
+          {!form.hidesWeight && (
+            <FormField {...text('weight')} label={t('athletes.weight')} inputMode="decimal" />
+          )}
           <FormField {...text('height')} label={t('athletes.height')} inputMode="decimal" />
         </FieldPair>
         <FieldPair>

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next';
+import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import { athletePermissionsIn } from '../athletePermissions';
@@ -9,7 +10,12 @@ import { saveAthlete } from '../saveAthlete';
 /** Without an id it adds an athlete. */
 export function useAthleteForm(id: string | undefined) {
   const { t } = useTranslation();
-  return useRecordForm({
+  const hidesWeight = useStore(({ athletes }) => {
+    const athlete = rowsBy(athletes, 'id', id)[0];
+    // The owner's measurements are kept beside the athlete's.
+    return athlete?.is_shared === true && athlete.hides_weight === true;
+  });
+  const form = useRecordForm({
     collection: 'athletes',
     id,
     fieldsOf: (athlete) =>
@@ -27,4 +33,5 @@ export function useAthleteForm(id: string | undefined) {
     save: saveAthlete,
     goneText: t('athletes.notFound'),
   });
+  return { ...form, hidesWeight };
 }
