@@ -11,6 +11,11 @@ export const health = {
     windowDays_few: '{{count}} dny',
     windowDays_other: '{{count}} dní',
   },
+  sources: {
+    appleHealth: 'Apple Health',
+    healthConnect: 'Health Connect',
+    imported: 'Importováno',
+  },
   workouts: {
     suggestions: 'Z Health Connect',
     refresh: 'Obnovit',

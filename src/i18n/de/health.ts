@@ -10,6 +10,7 @@ export const health = {
     windowDays_one: '{{count}} Tag',
     windowDays_other: '{{count}} Tage',
   },
+  sources: { appleHealth: 'Apple Health', healthConnect: 'Health Connect', imported: 'Importiert' },
   workouts: {
     suggestions: 'Aus Health Connect',
     refresh: 'Aktualisieren',

@@ -10,6 +10,7 @@ export const health = {
     windowDays_one: '{{count}}d',
     windowDays_other: '{{count}}d',
   },
+  sources: { appleHealth: 'Apple Health', healthConnect: 'Health Connect', imported: 'Imported' },
   workouts: {
     suggestions: 'From Health',
     refresh: 'Refresh',

@@ -11,6 +11,7 @@ export const health = {
     windowDays_many: '{{count}} j',
     windowDays_other: '{{count}} j',
   },
+  sources: { appleHealth: 'Apple Health', healthConnect: 'Health Connect', imported: 'Importé' },
   workouts: {
     suggestions: 'Depuis Health Connect',
     refresh: 'Actualiser',

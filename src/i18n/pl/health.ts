@@ -12,6 +12,11 @@ export const health = {
     windowDays_many: '{{count}} dni',
     windowDays_other: '{{count}} dnia',
   },
+  sources: {
+    appleHealth: 'Apple Health',
+    healthConnect: 'Health Connect',
+    imported: 'Zaimportowano',
+  },
   workouts: {
     suggestions: 'Z Health Connect',
     refresh: 'Odśwież',

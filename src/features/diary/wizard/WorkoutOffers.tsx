@@ -5,6 +5,7 @@ import { formatTotalDuration } from '@/app/shared/durations';
 import { rowsBy } from '@/data/rows';
 import { useAthleteById } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
+import { HealthSourceBadge } from '@/features/health/components/HealthSourceBadge';
 import { HealthConsentPrompt } from '@/features/health/connect/HealthConsentPrompt';
 import { useHealthConsentNeeded, useHealthOffered } from '@/features/health/connect/healthAccess';
 import { ownHealthAthleteId } from '@/features/health/import/ownAthlete';
@@ -43,14 +44,25 @@ export function WorkoutOffers({ wizard }: { wizard: DiaryWizard }) {
   );
 }
 
+function Title() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  return (
+    <View style={styles.name}>
+      <Text role="heading" style={styles.title}>
+        {t('diary.healthWorkouts.title')}
+      </Text>
+      <HealthSourceBadge source="health_connect" />
+    </View>
+  );
+}
+
 function ConnectOffer({ onPress }: { onPress: () => void }) {
   const { t } = useTranslation();
   const styles = useStyles();
   return (
     <View style={styles.section}>
-      <Text role="heading" style={styles.title}>
-        {t('diary.healthWorkouts.title')}
-      </Text>
+      <Title />
       <ActionButton
         look="choice"
         label={t('diary.healthWorkouts.tapToConnect')}
@@ -86,9 +98,7 @@ function Offers({ wizard: { state, dispatch, athleteId } }: { wizard: DiaryWizar
   return (
     <View style={styles.section}>
       <View style={styles.header}>
-        <Text role="heading" style={styles.title}>
-          {t('diary.healthWorkouts.title')}
-        </Text>
+        <Title />
         {workouts.length > 0 && (
           <Pressable role="button" onPress={() => setIsHidden(true)} style={styles.hide}>
             <Text style={styles.hideText}>{t('common.hide')}</Text>
@@ -108,7 +118,7 @@ function Offers({ wizard: { state, dispatch, athleteId } }: { wizard: DiaryWizar
         >
           <ActivityTypeBadge type={mapWorkoutType(workout.type)} size={36} />
           <View style={styles.texts}>
-            <Text numberOfLines={1} style={styles.name}>
+            <Text numberOfLines={1} style={styles.workoutName}>
               {workout.type}
             </Text>
             <Text style={styles.note}>
@@ -130,6 +140,7 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     section: { gap: spacing.sm },
     header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+    name: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
     title: { ...typography.caption, color: colors.textSecondary },
     hide: { justifyContent: 'center', minHeight: 44, paddingHorizontal: spacing.sm },
     hideText: { ...typography.caption, color: colors.textAccent },
@@ -143,7 +154,11 @@ const useStyles = makeStyles((colors) =>
     },
     pressed: { opacity: 0.7 },
     texts: { flex: 1, gap: 2 },
-    name: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
+    workoutName: {
+      ...typography.body,
+      fontWeight: typography.weights.semibold,
+      color: colors.text,
+    },
     note: { ...typography.caption, color: colors.textSecondary },
   }),
 );
