@@ -31,7 +31,7 @@ export function HealthSourceBadge({ source, size = 'small', iconOnly = false }: 
       aria-label={text}
       style={[styles.badge, size === 'large' && styles.large, { borderColor: color }]}
     >
-      <IconHeart size={size === 'large' ? 16 : 12} color={color} fill={color} />
+      <IconHeart size={size === 'large' ? 16 : 12} color={color} />
       {!iconOnly && <Text style={styles.text}>{text}</Text>}
     </View>
   );
