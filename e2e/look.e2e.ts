@@ -1,4 +1,7 @@
 import assert from 'node:assert/strict';
+import { toDateString } from '@/app/shared/days';
+import { signIn } from '../backend/testing/signIn';
+import { bundleForPage } from './bundleForPage';
 import type { Device } from './device';
 import { journey } from './journey';
 
@@ -53,4 +56,62 @@ journey("the app speaks the browser's language", async (kestrova) => {
       await device.see(word);
     }),
   );
+});
+
+journey(
+  'a press shows at once, on a button that has no look of its own for it',
+  async (kestrova) => {
+    const { page } = await kestrova.openDevice();
+    const button = page.getByRole('button', { name: 'Login' });
+    const opacity = () => button.evaluate((element) => getComputedStyle(element).opacity);
+    await button.hover();
+    assert.equal(await opacity(), '1');
+    await page.mouse.down();
+    assert.equal(await opacity(), '0.7');
+    await page.mouse.move(1, 1);
+    await page.mouse.up();
+  },
+);
+
+journey('all words can be read, dark and light', async (kestrova) => {
+  const jana = await kestrova.createUser('Jana');
+  const today = toDateString(new Date());
+  const athlete = { id: 'ida', firstname: 'Ida', lastname: 'Malá' };
+  const session = { id: 'hard', session_type: 'endurance_interval', intensity: 6 };
+  await (await signIn(kestrova.server, jana)).sync({
+    athletes: [athlete],
+    events: [{ id: 'cup', name: 'Cup', event_type: 'competition', event_date: today }],
+    athlete_availabilities: [{ id: 'ill', athlete_id: 'ida', state: 'ill', starts_on: today }],
+    training_plans: [
+      {
+        ...{ id: 'plan', athlete_id: 'ida', name: 'Winter', type: 'build', status: 'active' },
+        ...{ start_date: today, end_date: today, is_template: false },
+        weeks: [
+          {
+            ...{ id: 'week', training_plan_id: 'plan', week_number: 1 },
+            planned_sessions: [1, 2, 3, 4, 5, 6, 7].map((day_of_week) => ({
+              ...{ ...session, id: `hard ${day_of_week}`, day_of_week },
+            })),
+          },
+        ],
+      },
+    ],
+  });
+  const device = await kestrova.openDevice({ colorScheme: 'light' });
+  const { page } = device;
+  await device.signIn(jana);
+  await device.setStoredValue('@kestrova:theme_mode', 'system');
+  await page.evaluate(await bundleForPage("import './e2e/wordsPage'"));
+  for (const colorScheme of ['light', 'dark'] as const) {
+    await page.emulateMedia({ colorScheme });
+    await device.openTab('home');
+    await device.see('Cup');
+    assert.deepEqual(await page.evaluate('paleWords()'), []);
+    await device.openAthlete('Ida Malá');
+    await device.see('Winter');
+    assert.deepEqual(await page.evaluate('paleWords()'), []);
+    await page.getByRole('button', { name: 'Winter' }).first().click();
+    await device.see('Week 1 of 1');
+    assert.deepEqual(await page.evaluate('paleWords()'), []);
+  }
 });

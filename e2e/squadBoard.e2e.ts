@@ -46,12 +46,12 @@ function squad() {
   };
 }
 
-/** What is written in red, as the colour of errors is. */
+/** What is written in red, as the words of errors are. */
 const redTexts = (page: Page) =>
   page.evaluate(() =>
     [...document.querySelectorAll<HTMLElement>('[dir]')]
       .filter((element) => element.offsetParent !== null)
-      .filter((element) => getComputedStyle(element).color === 'rgb(255, 82, 82)')
+      .filter((element) => getComputedStyle(element).color === 'rgb(255, 124, 124)')
       .map((element) => element.textContent),
   );
 

@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { ATHLETE_SORT_ORDERS, type AthleteSortOrder } from '@/features/athletes/model/rosterOrder';
 import { FilterChips } from '@/ui/components/FilterChips';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { typography } from '@/ui/theme/tokens';
+import { spacing, typography } from '@/ui/theme/tokens';
 
 interface Props {
   /** Those that the list has something for. */
@@ -36,5 +36,7 @@ export function AthleteOrderChips({ orders = ATHLETE_SORT_ORDERS, order, onOrder
 }
 
 const useStyles = makeStyles((colors) =>
-  StyleSheet.create({ caption: { ...typography.caption, color: colors.textSecondary } }),
+  StyleSheet.create({
+    caption: { ...typography.caption, marginTop: spacing.sm, color: colors.textSecondary },
+  }),
 );

@@ -69,7 +69,7 @@ export function ScreenFrame(props: Props) {
                   style={[
                     styles.title,
                     isTablet && styles.titleTablet,
-                    !isTablet && title.length > LONG_TITLE && styles.longTitle,
+                    !isTablet && actions && title.length > LONG_TITLE ? styles.longTitle : null,
                   ]}
                 >
                   {title}

@@ -4,7 +4,7 @@ import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, typography } from '@/ui/theme/tokens';
+import { borderRadius, readableOn, typography } from '@/ui/theme/tokens';
 
 interface Props {
   text: string;
@@ -72,7 +72,7 @@ const useStyles = makeStyles((colors) =>
     text: {
       fontSize: 13,
       fontWeight: typography.weights.medium,
-      color: colors.textSecondary,
+      color: readableOn(colors.surfaceLight, colors.textSecondary),
     },
     chosenText: { fontWeight: typography.weights.bold, color: colors.textDark },
     hidden: { opacity: 0 },

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { borderRadius, darkColors, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, darkColors, readableOn, spacing, typography } from '@/ui/theme/tokens';
 
 interface Props {
   /** 1 first. */
@@ -65,7 +65,11 @@ const useStyles = makeStyles((colors) =>
     },
     // Dark in both palettes, or the medals could not be read.
     medal: { backgroundColor: darkColors.background },
-    rank: { ...typography.caption, fontWeight: 'bold', color: colors.textSecondary },
+    rank: {
+      ...typography.caption,
+      fontWeight: 'bold',
+      color: readableOn(colors.surfaceLight, colors.textSecondary),
+    },
     onPodium: { color: colors.textAccent },
     texts: { flex: 1 },
     name: { ...typography.body, fontWeight: typography.weights.medium, color: colors.text },

@@ -1,8 +1,8 @@
 /** How good a figure is, with the palette's colour for it. */
 export const toneColors = {
-  positive: 'success',
-  warning: 'warning',
-  critical: 'error',
+  positive: 'textSuccess',
+  warning: 'textWarning',
+  critical: 'textError',
   muted: 'textSecondary',
 } as const;
 

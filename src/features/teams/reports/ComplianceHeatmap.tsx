@@ -8,7 +8,7 @@ import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, readableOn, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { complianceTone, toneColors } from '../model/displayTone';
 
 /** An athlete's week. */
@@ -105,7 +105,7 @@ const AthleteWeek = memo(function AthleteWeek(props: RowProps) {
         style={[
           styles.percent,
           styles.percentText,
-          !isPlain && { color: readableOn(colors.surfaceLight, colors[toneColors[tone]]) },
+          !isPlain && { color: colors[toneColors[tone]] },
         ]}
       >
         {formatPercent(weeklyPercentage)}
@@ -181,7 +181,11 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: colors.surfaceLight,
     },
     // Their fill is the card's own.
-    ahead: { borderWidth: 1, borderColor: colors.textSecondary, backgroundColor: colors.surface },
+    ahead: {
+      borderWidth: 1,
+      borderColor: `${colors.textSecondary}80`,
+      backgroundColor: colors.surface,
+    },
     count: { ...typography.badge, color: colors.text },
     countOnColor: { color: colors.textDark },
     percent: { width: 50, textAlign: 'right' },

@@ -13,7 +13,7 @@ import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, readableOn, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { toneColors } from '../model/displayTone';
 import {
   knownReadiness,
@@ -132,10 +132,7 @@ const DayCells = memo(function DayCells(props: { row: ReadinessHeatmapRow; dayCo
             style={[styles.cell, styles.square, color && { backgroundColor: `${color}26` }]}
           >
             {color && (
-              <Text
-                allowFontScaling={false}
-                style={[styles.shape, { color: readableOn(colors.surfaceLight, color) }]}
-              >
+              <Text allowFontScaling={false} style={[styles.shape, { color }]}>
                 {READINESS_SHAPES[state]}
               </Text>
             )}

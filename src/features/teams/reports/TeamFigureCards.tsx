@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { formatPercent } from '@/app/shared/formatNumber';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, readableOn, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { accuracyTone, toneColors } from '../model/displayTone';
 import type { TeamFigures } from './teamReports';
 
@@ -44,7 +44,7 @@ export function TeamFigureCards({ figures }: { figures: TeamFigures }) {
       {cards.map(({ label, value, rest, color, hint }) => (
         <View key={label} style={styles.card}>
           <Text style={styles.label}>{label}</Text>
-          <Text style={[styles.value, color && { color: readableOn(colors.surfaceLight, color) }]}>
+          <Text style={[styles.value, color && { color }]}>
             {value}
             {rest && <Text style={styles.rest}>{rest}</Text>}
           </Text>
