@@ -302,6 +302,10 @@ describe.each(engines)('on %s', (engine) => {
       own(makeShot({ id: `${testNumber} ${name}`, ...fields }));
     const shown = (device: Device) =>
       device.state.shots.map(({ id }) => id.slice(id.indexOf(' ') + 1)).sort();
+    const refused = ({ state }: Device) =>
+      state.refusedChanges.map(({ data }) =>
+        (data.shots as Shot[]).map(({ id }) => id.slice(id.indexOf(' ') + 1)),
+      );
     const numbers = (device: Device) => device.state.shots.map((row) => row.shot_number).sort();
     /** With the revision that the device knows, as the recorder saves it. */
     const record = (device: Device, ...shots: Shot[]) =>
@@ -333,7 +337,7 @@ describe.each(engines)('on %s', (engine) => {
       expect(shown(phone)).toEqual(['last', 'phone', 'tablet']);
     });
 
-    test('stay readable here when the right to record was withdrawn, until the athlete is', async () => {
+    test('stay readable here when the right to record was withdrawn, also once the athlete is gone', async () => {
       const coach = await createUser(servers[0]!, 'Petr');
       const { database } = servers[0]!;
       await shareItem(servers[0]!, 'athlete', athlete.id, coach, 'edit');
@@ -358,9 +362,21 @@ describe.each(engines)('on %s', (engine) => {
 
       await database.deleteFrom('shares').where('item_id', '=', athlete.id).execute();
       const late = { ...session(), id: `late ${testNumber}` };
-      await tablet.storage.addShootingSession(late, [shot('late')]);
+      await tablet.storage.addShootingSession(late, [
+        shot('late', { shooting_session_id: late.id }),
+      ]);
       await tablet.sync();
       expect(tablet.state).toMatchObject({ athletes: [], shootingSessions: [], shots: [] });
+      expect(refused(tablet)).toEqual([['refused'], ['late']]);
+    });
+
+    test('are kept to read when the athlete was deleted meanwhile', async () => {
+      await record(tablet, shot('first'), shot('tablet', { shot_number: 2 }));
+      await phone.storage.deleteAthlete(athlete.id);
+      await phone.sync();
+      await tablet.sync();
+      expect(tablet.state).toMatchObject({ athletes: [], shootingSessions: [], shots: [] });
+      expect(refused(tablet)).toEqual([['tablet']]);
     });
 
     test('ask when one was moved', async () => {

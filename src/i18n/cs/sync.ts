@@ -60,7 +60,7 @@ export const sync = {
   refusedShots:
     '{{name}}, {{date}}: už tu nemáte právo zapisovat. Rány zůstávají jen v tomto zařízení.',
   refusedShotsGone:
-    '{{date}}: sportovce už nevidíte. Rány se neodeslaly a v tomto zařízení už nejsou.',
+    '{{date}}: sportovce už nevidíte. Rány se neodeslaly, najdete je ale v nastavení.',
   syncNow: 'Synchronizovat',
   retrySync: 'Zkusit synchronizaci znovu',
   never: 'Nikdy',

@@ -55,7 +55,7 @@ export const sync = {
   refusedShots:
     '{{name}}, {{date}}: Sie dürfen hier nicht mehr aufzeichnen. Die Schüsse bleiben nur auf diesem Gerät.',
   refusedShotsGone:
-    '{{date}}: Sie sehen den Athleten nicht mehr. Die Schüsse wurden nicht gesendet und sind nicht mehr auf diesem Gerät.',
+    '{{date}}: Sie sehen den Athleten nicht mehr. Die Schüsse wurden nicht gesendet, stehen aber noch in den Einstellungen.',
   syncNow: 'Jetzt synchronisieren',
   retrySync: 'Erneut synchronisieren',
   never: 'Nie',

@@ -50,7 +50,7 @@ export const sync = {
   refusedShots:
     '{{name}}, {{date}}: you may no longer record here. The shots stay on this device only.',
   refusedShotsGone:
-    '{{date}}: you no longer see the athlete. The shots were not sent and have left this device.',
+    '{{date}}: you no longer see the athlete. The shots were not sent, but you can still read them in the settings.',
   syncNow: 'Sync Now',
   retrySync: 'Retry sync',
   never: 'Never',

@@ -67,7 +67,7 @@ export const sync = {
   refusedShots:
     '{{name}}, {{date}}: nie masz już prawa zapisu. Strzały zostają tylko na tym urządzeniu.',
   refusedShotsGone:
-    '{{date}}: zawodnik nie jest już widoczny. Strzały nie zostały wysłane i nie ma ich już na tym urządzeniu.',
+    '{{date}}: zawodnik nie jest już widoczny. Strzały nie zostały wysłane, ale są nadal dostępne w ustawieniach.',
   syncNow: 'Synchronizuj teraz',
   retrySync: 'Ponów synchronizację',
   never: 'Nigdy',

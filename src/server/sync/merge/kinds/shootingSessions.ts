@@ -1,5 +1,6 @@
 import { rowsBy } from '@/data/rows';
 import type { Shot } from '@/features/shooting/model/shot';
+import { setRefusedShotsAside } from '../../keepRefusedShots';
 import { isTombstone, type WireRecord } from '../../wireForms';
 import { isSameRow, mergeRows } from '../mergeRows';
 import type { ServerMerge } from '../serverMerge';
@@ -8,9 +9,16 @@ const type = 'shooting_session';
 
 /** Sessions come with all of their shots, which are stored apart. */
 export async function mergeSessions(merging: ServerMerge): Promise<Set<string>> {
+  const before = await merging.draft.rows('shootingSessions');
   const gone = await mergeReceived(merging);
   for (const id of await dropSessionsOfEvents(merging)) gone.add(id);
   for (const id of await merging.dropOrphans('shootingSessions')) gone.add(id);
+  if (gone.size > 0) {
+    await setRefusedShotsAside(
+      merging.draft,
+      before.filter(({ id }) => gone.has(id)),
+    );
+  }
   await merging.drop('shots', 'shooting_session_id', gone);
   return gone;
 }
