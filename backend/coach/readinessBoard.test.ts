@@ -8,6 +8,7 @@ import { mailsTo } from '../testing/mailedLink';
 import { newRow } from '../testing/newRow';
 import { connectAthlete, shareItem } from '../testing/sharing';
 import { createUser, signIn } from '../testing/signIn';
+import { storeUnchecked } from '../testing/storeUnchecked';
 import { sendReadinessMails } from './readinessMails';
 
 type Caller = Awaited<ReturnType<typeof signIn>>;
@@ -202,6 +203,17 @@ describe.each(engines)('on %s', (engine) => {
     const seen = { label_code: 'inactive', accuracy_30d: null, plan: null };
     expect(rowOf(await board(), athlete)).toMatchObject({ ...seen, days_since_session: 100 });
     expect(rowOf(await board(viewer), athlete)).toMatchObject({ ...seen, days_since_session: 200 });
+  });
+
+  test('a shooting that has lost its date counts on the day where it lies', async () => {
+    const athlete = newRow({ firstname: 'Ada' });
+    const shooting = newRow({ athlete_id: athlete.id, type: 'training', session_date: daysAgo(3) });
+    await phone.sync({ athletes: [athlete], shooting_sessions: [shooting] });
+    const { session_date, ...undated } = shooting;
+    await storeUnchecked(server, undated);
+    const day = { day: session_date };
+    await server.database.updateTable('records').set(day).where('id', '=', shooting.id).execute();
+    expect(rowOf(await board(), athlete)).toMatchObject({ days_since_session: 3 });
   });
 
   test('one mail a day tells a coach who began to need rest', async () => {

@@ -1,6 +1,7 @@
 import type { Access } from './access';
 import { answeredRow } from './answeredRow';
 import type { Sight } from './readAsUser';
+import { kindOfType } from './recordKinds';
 import { batchesOf } from './records';
 import { textShownTo } from './shownContents';
 
@@ -35,6 +36,7 @@ export async function readRecords<Row>(
   { type, ids, parentIds, athleteIds, eventId, from, to, holding }: Wanted,
 ): Promise<Row[]> {
   const found: Row[] = [];
+  const dayField = kindOfType.get(type)?.day;
   const column = ids ? 'id' : parentIds ? 'parent_id' : 'athlete_id';
   const wanted = ids ?? parentIds ?? athleteIds ?? athletesInSight(access);
   for (const batch of batchesOf(wanted)) {
@@ -49,6 +51,7 @@ export async function readRecords<Row>(
         'revision',
         'changed_at',
         'deleted_at',
+        'day',
         'data',
       ])
       .where('type', '=', type)
@@ -64,7 +67,10 @@ export async function readRecords<Row>(
     if (holding) rows = rows.where('data', 'like', `%${holding}%`);
     for (const row of await rows.execute()) {
       if (!access.sees(row)) continue;
-      found.push(JSON.parse(answeredRow({ ...row, data: textShownTo(access, row) })));
+      const record = JSON.parse(answeredRow({ ...row, data: textShownTo(access, row) }));
+      // Whoever asks for days relies on it, and some old records have lost theirs.
+      if (dayField && row.day) record[dayField] ??= row.day;
+      found.push(record);
     }
   }
   return found;
