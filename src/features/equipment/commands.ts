@@ -10,6 +10,16 @@ import { orTell } from '@/ui/orTell';
 import { takeEquipmentBack } from './handOver';
 import { type Equipment, isEquipmentRetired } from './model/equipment';
 
+/** Whether the user's coach has handed it to them. */
+function isWithUser(itemId: string): boolean {
+  const { athleteConnections, athleteEquipment } = useStore.getState();
+  return rowsBy(athleteEquipment, 'equipment_id', itemId).some(({ athlete_id }) =>
+    rowsBy(athleteConnections, 'athlete_id', athlete_id).some(
+      ({ status }) => status === 'accepted',
+    ),
+  );
+}
+
 /** Of a shared item only the share ends. Tells whether the item has left the device. */
 export async function askToDeleteEquipment(item: Equipment): Promise<boolean> {
   const { t } = i18n;
@@ -18,7 +28,10 @@ export async function askToDeleteEquipment(item: Equipment): Promise<boolean> {
     ...(item.is_shared
       ? {
           title: t('equipment.removeSharedEquipment'),
-          message: t('equipment.removeSharedConfirm', { name }),
+          message: t(
+            isWithUser(id) ? 'equipment.handBackConfirm' : 'equipment.removeSharedConfirm',
+            { name },
+          ),
           confirmText: t('common.remove'),
         }
       : {

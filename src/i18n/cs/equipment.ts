@@ -145,6 +145,7 @@ export const equipment = {
   deleteEquipment: 'Smazat vybavení',
   deleteConfirm: 'Opravdu smazat „{{name}}“?',
   removeSharedEquipment: 'Odebrat sdílené vybavení',
+  handBackConfirm: 'Vrátit „{{name}}“? Trenér uvidí, že to už nemáte.',
   removeSharedConfirm: 'Odebrat „{{name}}“ z vašeho vybavení? Vlastníkovi zůstane.',
   assignedAthletes: 'Kdo ho má',
   assignAthlete: 'Přiřadit sportovce',

@@ -135,6 +135,7 @@ export const equipment = {
   deleteEquipment: 'Ausrüstung löschen',
   deleteConfirm: 'Möchten Sie „{{name}}“ wirklich löschen?',
   removeSharedEquipment: 'Geteilte Ausrüstung entfernen',
+  handBackConfirm: '„{{name}}“ zurückgeben? Ihr Trainer sieht, dass Sie es nicht mehr haben.',
   removeSharedConfirm:
     '„{{name}}“ aus Ihrer Ausrüstung entfernen? Dem Besitzer bleibt alles erhalten.',
   assignedAthletes: 'Zugewiesene Athleten',

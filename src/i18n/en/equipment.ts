@@ -135,6 +135,7 @@ export const equipment = {
   deleteEquipment: 'Delete Equipment',
   deleteConfirm: 'Are you sure you want to delete "{{name}}"?',
   removeSharedEquipment: 'Remove Shared Equipment',
+  handBackConfirm: 'Hand "{{name}}" back? Your coach sees that you no longer have it.',
   removeSharedConfirm:
     'Remove "{{name}}" from your equipment list? The owner will still have access.',
   assignedAthletes: 'Assigned Athletes',

@@ -146,6 +146,7 @@ export const equipment = {
   deleteEquipment: 'Supprimer le matériel',
   deleteConfirm: 'Voulez-vous vraiment supprimer « {{name}} » ?',
   removeSharedEquipment: 'Retirer le matériel partagé',
+  handBackConfirm: 'Rendre « {{name}} » ? Votre entraîneur verra que vous ne l’avez plus.',
   removeSharedConfirm:
     'Retirer « {{name}} » de votre matériel ? Son propriétaire y aura toujours accès.',
   assignedAthletes: 'Athlètes équipés',

@@ -154,6 +154,7 @@ export const equipment = {
   deleteEquipment: 'Usuń sprzęt',
   deleteConfirm: 'Na pewno usunąć „{{name}}”?',
   removeSharedEquipment: 'Usuń udostępniony sprzęt',
+  handBackConfirm: 'Oddać „{{name}}”? Trener zobaczy, że już tego nie masz.',
   removeSharedConfirm: 'Usunąć „{{name}}” z Twojej listy sprzętu? Właściciel zachowa dostęp.',
   assignedAthletes: 'Przypisani zawodnicy',
   assignAthlete: 'Przypisz zawodnika',
