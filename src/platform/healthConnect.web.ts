@@ -39,6 +39,7 @@ const granted: GrantedTypes = {
       options: types.map((key) => ({
         key,
         label: i18n.t(`browser.healthRecords.${key}` as TextKey),
+        isOff: grants.types.length > 0 && !grants.types.includes(key),
       })),
       confirmText: i18n.t('browser.allow'),
       cancelText: i18n.t('browser.dontAllow'),

@@ -11,12 +11,14 @@ export interface DialogButton {
 export interface DialogOption {
   key: string;
   label: string;
+  /** Not ticked at first. */
+  isOff?: boolean;
 }
 
 interface DialogOptions {
   title: string;
   message?: string;
-  /** To tick; at first all are. */
+  /** To tick. */
   options?: readonly DialogOption[];
   /** A single "OK" when there are none. */
   buttons?: DialogButton[];

@@ -18,7 +18,9 @@ function OpenDialog({ dialog }: { dialog: Dialog }) {
   const styles = useStyles();
   const { title, message, options = [], buttons, wayOut } = dialog;
   const messageId = useId();
-  const [ticked, setTicked] = useState(() => options.map(({ key }) => key));
+  const [ticked, setTicked] = useState(() =>
+    options.flatMap(({ key, isOff }) => (isOff ? [] : key)),
+  );
   const toggle = (key: string) =>
     setTicked((keys) =>
       keys.includes(key) ? keys.filter((each) => each !== key) : [...keys, key],
@@ -37,15 +39,13 @@ function OpenDialog({ dialog }: { dialog: Dialog }) {
       <Text role="heading" style={styles.title}>
         {title}
       </Text>
-      {message ? (
-        <ScrollView style={styles.message}>
-          <Text selectable id={messageId} style={styles.messageText}>
-            {message}
-          </Text>
-        </ScrollView>
-      ) : null}
-      {options.length > 0 && (
-        <ScrollView style={styles.message}>
+      {(message || options.length > 0) && (
+        <ScrollView style={styles.content}>
+          {message ? (
+            <Text selectable id={messageId} style={styles.message}>
+              {message}
+            </Text>
+          ) : null}
           {options.map(({ key, label }) => (
             <TickRow
               key={key}
@@ -93,8 +93,8 @@ function takeFocus(button: { focus(): void } | null) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     title: { ...typography.h3, color: colors.text },
-    message: { flexGrow: 0 },
-    messageText: { ...typography.body, lineHeight: 23, color: colors.textSecondary },
+    content: { flexGrow: 0 },
+    message: { ...typography.body, lineHeight: 23, color: colors.textSecondary },
     // Two labels too long for one row go below each other, the first one lower.
     row: { flexDirection: 'row', flexWrap: 'wrap-reverse', gap: spacing.sm, marginTop: spacing.sm },
     list: { gap: spacing.sm, marginTop: spacing.sm },

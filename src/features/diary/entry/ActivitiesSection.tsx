@@ -19,7 +19,12 @@ import { hasCalories, hasHeartRate, measuredBefore } from '../model/measuredBefo
 import { EntrySection, type InForm } from './EntrySection';
 import { WorkoutsToImport } from './WorkoutsToImport';
 
-export function ActivitiesSection({ form, sections, athleteId }: InForm) {
+interface Props extends InForm {
+  /** Missing while the entry is new. */
+  entryId: string | undefined;
+}
+
+export function ActivitiesSection({ form, sections, athleteId, entryId }: Props) {
   const { t } = useTranslation();
   const { showToast } = useToast();
   const styles = useStyles();
@@ -50,11 +55,12 @@ export function ActivitiesSection({ form, sections, athleteId }: InForm) {
     >
       <WorkoutsToImport
         athleteId={athleteId}
+        entryId={entryId}
         day={entry_date}
         activities={activities}
         onAdd={(activity) => {
           set([...activities, activity]);
-          showToast('success', t('health.workouts.imported'));
+          showToast('success', t('diary.workoutImported'));
         }}
       />
       {activities.length === 0 && (

@@ -108,7 +108,7 @@ export function DiaryEntryFormScreen() {
         <Card>
           <VisibilityChoice value={fields.visibility} onChange={change} />
         </Card>
-        <ActivitiesSection {...inForm} />
+        <ActivitiesSection {...inForm} entryId={entryId} />
         <FeelingsSection {...inForm} entryId={entryId} />
         <ConditionsSection {...inForm} />
         <ReflectionsSection {...inForm} />

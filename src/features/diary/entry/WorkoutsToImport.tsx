@@ -4,17 +4,21 @@ import { HealthWorkoutSuggestions } from '@/features/health/workouts/HealthWorko
 import { useOffersWorkouts } from '@/features/health/workouts/useOffersWorkouts';
 import { haptics } from '@/ui/haptics';
 import type { DiaryActivity } from '../model/diaryActivity';
+import { useImportedWorkouts } from '../useImportedWorkouts';
 
 interface Props {
   athleteId: string;
+  /** Missing while the entry is new. */
+  entryId?: string;
   day: string;
   activities: readonly DiaryActivity[];
   onAdd: (activity: DiaryActivity) => void;
 }
 
 /** What the user's watch recorded on the entry's day; nothing in the diary of somebody else. */
-export function WorkoutsToImport({ athleteId, day, activities, onAdd }: Props) {
+export function WorkoutsToImport({ athleteId, entryId, day, activities, onAdd }: Props) {
   const athlete = useAthleteById(athleteId);
+  const inOtherEntries = useImportedWorkouts(athleteId, entryId);
   if (!useOffersWorkouts(athleteId) || !athlete) return null;
   return (
     <HealthWorkoutSuggestions
@@ -22,7 +26,10 @@ export function WorkoutsToImport({ athleteId, day, activities, onAdd }: Props) {
       dateKey={day}
       // It is set when the entry is saved.
       entryId=""
-      existingHealthSourceIds={activities.flatMap(({ health_source_id: id }) => id || [])}
+      existingHealthSourceIds={[
+        ...inOtherEntries,
+        ...activities.flatMap(({ health_source_id: id }) => id || []),
+      ]}
       existingActivities={activities}
       currentSortOrder={activities.length}
       athleteBirthDate={athlete.birth_date}

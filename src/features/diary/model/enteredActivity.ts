@@ -12,6 +12,8 @@ import type { DiaryWizardActivity } from './wizardResult';
 /** Of no type until one is picked. An empty list of zones: the effort is to be given by them. */
 export type EnteredActivity = Omit<DiaryWizardActivity, 'activityType'> & {
   activityType: ActivityType | null;
+  /** The zones come from a workout that has its average heart rate alone. */
+  areZonesEstimated?: boolean;
 };
 
 export const measuresOf = ({ activityType }: EnteredActivity) =>
@@ -48,6 +50,7 @@ export function withZones(
   return {
     zoneSplits,
     zoneSplitMode,
+    areZonesEstimated: false,
     intensity: calculateIntensityFromZones(zoneSplits, zoneSplitMode),
     distanceKm: raised.distance_km ?? null,
     durationMinutes: raised.duration_minutes ?? null,

@@ -35,6 +35,8 @@ export interface DiaryWizardState {
   activity: EnteredActivity;
   /** What was entered before the user went back to the types: the same type brings it again. */
   laidAside?: EnteredActivity;
+  /** One was taken over, or the user wants none. */
+  hidesWorkouts?: boolean;
   answers: Answers;
 }
 
@@ -42,6 +44,7 @@ export type DiaryWizardAction =
   | { type: 'pickType'; activityType: ActivityType }
   /** All of it comes from elsewhere, as a watch's workout. */
   | { type: 'prefill'; activity: EnteredActivity }
+  | { type: 'hideWorkouts' }
   | { type: 'enter'; changes: Partial<EnteredActivity> }
   | { type: 'enterZones'; splits: ZoneSplit[] }
   | { type: 'answer'; changes: Partial<Answers> }
@@ -85,7 +88,12 @@ export function entryWizard(state: DiaryWizardState, action: DiaryWizardAction):
       return activityType === 'rest' ? leaveActivity(picked) : goTo(picked, 'metrics');
     }
     case 'prefill':
-      return goTo({ ...state, activity: action.activity, laidAside: undefined }, 'metrics');
+      return goTo(
+        { ...state, activity: action.activity, laidAside: undefined, hidesWorkouts: true },
+        'metrics',
+      );
+    case 'hideWorkouts':
+      return { ...state, hidesWorkouts: true };
     case 'enter':
       return { ...state, activity: { ...activity, ...action.changes } };
     case 'enterZones':

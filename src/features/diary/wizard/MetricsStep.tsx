@@ -100,6 +100,9 @@ export function MetricsStep({ wizard }: { wizard: DiaryWizard }) {
             onChange={(intensity) => enter({ intensity })}
           />
         )}
+        {activity.areZonesEstimated && Boolean(zoneSplits?.length) && (
+          <Text style={fieldStyles.label}>{t('health.workouts.estimatedFromAvgHR')}</Text>
+        )}
       </View>
       <ActionButton
         look="plain"

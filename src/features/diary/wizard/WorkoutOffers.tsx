@@ -2,13 +2,12 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatTotalDuration } from '@/app/shared/durations';
-import { rowsBy } from '@/data/rows';
 import { useAthleteById } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
-import { HealthSourceBadge } from '@/features/health/components/HealthSourceBadge';
 import { HealthConsentPrompt } from '@/features/health/connect/HealthConsentPrompt';
 import { useHealthConsentNeeded, useHealthOffered } from '@/features/health/connect/healthAccess';
 import { ownHealthAthleteId } from '@/features/health/import/ownAthlete';
+import { HealthSourceBadge } from '@/features/health/sources/HealthSourceBadge';
 import type { HealthWorkout } from '@/features/health/store/healthStoreTypes';
 import { useOffersWorkouts } from '@/features/health/workouts/useOffersWorkouts';
 import { useWorkoutsOfDay } from '@/features/health/workouts/useWorkoutsOfDay';
@@ -21,6 +20,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ActivityTypeBadge } from '../icons/ActivityTypeIcon';
+import { useImportedWorkouts } from '../useImportedWorkouts';
 import { enteredFromWorkout } from './enteredFromWorkout';
 import type { DiaryWizard } from './useDiaryWizard';
 
@@ -34,6 +34,8 @@ export function WorkoutOffers({ wizard }: { wizard: DiaryWizard }) {
   const isOwn = useStore(() => ownHealthAthleteId() === wizard.athleteId);
   const hasWorkouts = useOffersWorkouts(wizard.athleteId);
   const [isAsked, setIsAsked] = useState(false);
+  const { added, hidesWorkouts } = wizard.state;
+  if (hidesWorkouts || added.length > 0) return null;
   return (
     <>
       {isOwn && isOffered && isUnconnected && <ConnectOffer onPress={() => setIsAsked(true)} />}
@@ -44,11 +46,11 @@ export function WorkoutOffers({ wizard }: { wizard: DiaryWizard }) {
   );
 }
 
-function Title() {
+function OffersTitle() {
   const { t } = useTranslation();
   const styles = useStyles();
   return (
-    <View style={styles.name}>
+    <View style={styles.titleRow}>
       <Text role="heading" style={styles.title}>
         {t('diary.healthWorkouts.title')}
       </Text>
@@ -62,7 +64,7 @@ function ConnectOffer({ onPress }: { onPress: () => void }) {
   const styles = useStyles();
   return (
     <View style={styles.section}>
-      <Title />
+      <OffersTitle />
       <ActionButton
         look="choice"
         label={t('diary.healthWorkouts.tapToConnect')}
@@ -76,20 +78,12 @@ function Offers({ wizard: { state, dispatch, athleteId } }: { wizard: DiaryWizar
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  const [isHidden, setIsHidden] = useState(false);
   const athlete = useAthleteById(athleteId);
-  const entries = useStore((store) => rowsBy(store.diaryEntries, 'athlete_id', athleteId));
+  const imported = useImportedWorkouts(athleteId);
   const maxHR = getEffectiveMaxHR(athlete?.birth_date, athlete?.hr_zone_settings);
   const { loaded } = useWorkoutsOfDay(state.answers.entryDate, maxHR);
-  if (isHidden || !athlete) return null;
+  if (!athlete) return null;
 
-  const { getActivitiesForEntry } = useStore.getState();
-  const imported = new Set([
-    ...entries.flatMap(({ id }) =>
-      getActivitiesForEntry(id).map(({ health_source_id }) => health_source_id),
-    ),
-    ...state.added.map(({ healthSourceId }) => healthSourceId),
-  ]);
   const workouts = (loaded?.workouts ?? []).filter(({ id }) => !imported.has(id)).slice(0, SHOWN);
   const pick = (workout: HealthWorkout) => {
     haptics.selection();
@@ -98,9 +92,13 @@ function Offers({ wizard: { state, dispatch, athleteId } }: { wizard: DiaryWizar
   return (
     <View style={styles.section}>
       <View style={styles.header}>
-        <Title />
+        <OffersTitle />
         {workouts.length > 0 && (
-          <Pressable role="button" onPress={() => setIsHidden(true)} style={styles.hide}>
+          <Pressable
+            role="button"
+            onPress={() => dispatch({ type: 'hideWorkouts' })}
+            style={styles.hide}
+          >
             <Text style={styles.hideText}>{t('common.hide')}</Text>
           </Pressable>
         )}
@@ -118,7 +116,7 @@ function Offers({ wizard: { state, dispatch, athleteId } }: { wizard: DiaryWizar
         >
           <ActivityTypeBadge type={mapWorkoutType(workout.type)} size={36} />
           <View style={styles.texts}>
-            <Text numberOfLines={1} style={styles.workoutName}>
+            <Text numberOfLines={1} style={styles.name}>
               {workout.type}
             </Text>
             <Text style={styles.note}>
@@ -140,7 +138,7 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     section: { gap: spacing.sm },
     header: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-    name: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+    titleRow: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, flexShrink: 1 },
     title: { ...typography.caption, color: colors.textSecondary },
     hide: { justifyContent: 'center', minHeight: 44, paddingHorizontal: spacing.sm },
     hideText: { ...typography.caption, color: colors.textAccent },
@@ -154,11 +152,7 @@ const useStyles = makeStyles((colors) =>
     },
     pressed: { opacity: 0.7 },
     texts: { flex: 1, gap: 2 },
-    workoutName: {
-      ...typography.body,
-      fontWeight: typography.weights.semibold,
-      color: colors.text,
-    },
+    name: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
     note: { ...typography.caption, color: colors.textSecondary },
   }),
 );

@@ -3,6 +3,7 @@ import type { Athlete } from '@/features/athletes/model/athlete';
 import type { HealthWorkout } from '@/features/health/store/healthStoreTypes';
 import { convertWorkoutToActivity } from '@/features/health/workouts/convertWorkoutToActivity';
 import { getEffectiveMaxHR } from '@/features/trainingload/model/heartRateLimits';
+import { hasMeasuredHRSamples } from '@/features/trainingload/model/heartRateSamples';
 import { type EnteredActivity, emptyActivity } from '../model/enteredActivity';
 
 /** A workout as if it had been entered: everything can still be corrected. */
@@ -24,6 +25,7 @@ export function enteredFromWorkout(
     intensity: activity.intensity ?? null,
     zoneSplits: activity.zone_splits ?? null,
     zoneSplitMode: activity.zone_split_mode ?? null,
+    areZonesEstimated: !hasMeasuredHRSamples(workout.heartRateSamples, workout.duration),
     heartRateAvg: activity.heart_rate_avg,
     heartRateMax: activity.heart_rate_max,
     calories: activity.calories,

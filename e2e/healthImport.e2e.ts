@@ -1,0 +1,156 @@
+import assert from 'node:assert/strict';
+import { toDateString } from '@/app/shared/days';
+import { signIn } from '../backend/testing/signIn';
+import type { Device } from './device';
+import { healthFile } from './healthRecords';
+import { journey, type Kestrova } from './journey';
+import { openScreen } from './openScreen';
+
+const days = 90;
+
+/** Ida, who is an athlete, with a device of the API's. */
+async function createAthlete(kestrova: Kestrova) {
+  const ida = await kestrova.createUser('Ida');
+  const phone = await signIn(kestrova.server, ida);
+  await phone.sync({ athletes: [{ id: 'ida', firstname: 'Ida', lastname: 'Malá' }] });
+  await phone.call('PUT /athletes/ida/set-my-athlete', {});
+  const rowsOf = async (list: string) => {
+    phone.forget();
+    const { changes } = await phone.sync();
+    return (changes[list] ?? []).filter(({ deleted_at }) => !deleted_at);
+  };
+  return { ida, phone, rowsOf };
+}
+
+async function connect(device: Device, file: ReturnType<typeof healthFile>, refused?: string) {
+  const { page } = device;
+  await device.openTab('settings');
+  await device.press('Health Connect');
+  await device.press('Connect Health');
+  const [chooser] = await Promise.all([
+    page.waitForEvent('filechooser'),
+    device.pressInDialog('Open a file of records'),
+  ]);
+  await chooser.setFiles(file);
+  const permissions = page.getByRole('dialog').last();
+  if (refused) await permissions.getByRole('checkbox', { name: refused }).click();
+  await device.pressInDialog('Allow');
+  await device.see('Disconnect Health');
+}
+
+/** Ends when everything that is allowed has been imported. */
+async function resync(device: Device): Promise<void> {
+  await device.pressInDialog('Resync Now');
+  await device.see('Health data synced');
+  await device.pressInDialog('OK');
+}
+
+journey('a season comes from the watch once, and what was deleted stays away', async (kestrova) => {
+  const { ida, phone, rowsOf } = await createAthlete(kestrova);
+  const device = await kestrova.openDevice();
+  await device.signIn(ida);
+  await connect(device, healthFile(days), 'Weight');
+  await resync(device);
+  await device.pressInDialog('Done');
+  await device.send();
+
+  const nights = await rowsOf('daily_sleeps');
+  assert.equal(nights.length, days);
+  assert.deepEqual(new Set(nights.map(({ sleep_hours }) => sleep_hours)), new Set([8]));
+  const metrics = await rowsOf('fitness_metrics');
+  const values = new Set(metrics.map(({ metric_type, value }) => `${metric_type} ${value}`));
+  assert.deepEqual(values, new Set(['resting_hr 48', 'steps 9000']));
+  assert.equal(metrics.length, 2 * days);
+
+  const deleted_at = new Date().toISOString();
+  await phone.sync({ daily_sleeps: [{ ...nights[3]!, deleted_at, updated_at: deleted_at }] });
+  await device.refresh();
+  const tablet = await kestrova.openDevice();
+  await tablet.signIn(ida);
+  await connect(tablet, healthFile(days), 'Weight');
+  await resync(tablet);
+  await tablet.pressInDialog('Done');
+  await tablet.send();
+  await device.openTab('settings');
+  await device.press('Health Connect');
+  await resync(device);
+  assert.equal((await rowsOf('daily_sleeps')).length, days - 1);
+  assert.equal((await rowsOf('fitness_metrics')).length, 2 * days);
+
+  // Without any permission left the way to connect is back.
+  await device.press('Manage');
+  const permissions = device.page.getByRole('dialog').last();
+  for (const box of await permissions.getByRole('checkbox', { checked: true }).all()) {
+    await box.click();
+  }
+  await device.pressInDialog('Allow', 'Resync Now');
+  await device.see('Connect Health');
+});
+
+journey('an import that a sign-out cuts off leaves nothing to the next user', async (kestrova) => {
+  const { ida } = await createAthlete(kestrova);
+  const petr = await kestrova.createUser('Petr');
+  const device = await kestrova.openDevice();
+  await device.signIn(ida);
+  await connect(device, healthFile(700));
+  await device.pressInDialog('Done');
+  await device.press('Logout');
+  await device.pressInDialog('Logout');
+  await device.signIn(petr);
+  // What was under way would have come by now.
+  await device.page.waitForTimeout(3000);
+  assert.equal(await device.page.evaluate(countImported), 0);
+});
+
+journey('a workout goes into the diary by each of its forms', async (kestrova) => {
+  const { ida, rowsOf } = await createAthlete(kestrova);
+  const device = await kestrova.openDevice();
+  const { page } = device;
+  await device.signIn(ida);
+  await connect(device, healthFile(1));
+  await device.pressInDialog('Done');
+
+  await device.openTab('home');
+  await device.press('Log Activity');
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /^Running.*8/ })
+    .click();
+  await device.pressInDialog('Next', 'Next', 'Create Entry');
+  await device.see('Activity saved!');
+  await device.pressInDialog('OK');
+
+  await openScreen(page, 'DiaryQuickEntry', { athleteId: 'ida' });
+  await device.press('Import: Abendrunde Langlauf');
+  await device.pressInDialog('Import');
+  await device.see('Imported from Health');
+  await device.press('Save');
+
+  await openScreen(page, 'DiaryEntryForm', { athleteId: 'ida', date: toDateString(new Date()) });
+  await device.press('Activities');
+  assert.equal(await page.getByText('Abendrunde Langlauf').filter({ visible: true }).count(), 0);
+  await device.press('Import: Strength Training');
+  await device.pressInDialog('Import');
+  await page.getByTestId('diary-form-save').click();
+  await page.getByTestId('diary-form-title').waitFor({ state: 'detached' });
+  await device.send();
+
+  const activities = await rowsOf('diary_activities');
+  const imported = activities.map(
+    ({ activity_type, duration_minutes, heart_rate_max }) =>
+      `${activity_type} ${duration_minutes} ${heart_rate_max}`,
+  );
+  assert.deepEqual(imported.sort(), ['running 45 179', 'skiing 60 179', 'strength 60 179']);
+});
+
+/** Lists on the device that hold something from the health store. */
+function countImported(): Promise<number> {
+  return new Promise((resolve) => {
+    const opening = indexedDB.open('kestrova');
+    opening.onsuccess = () => {
+      const reading = opening.result.transaction('rows').objectStore('rows').getAll();
+      reading.onsuccess = () =>
+        resolve(reading.result.filter((row) => `${row}`.includes('health_connect')).length);
+    };
+  });
+}
