@@ -9,6 +9,7 @@ import { measureDiaryFeed } from '../bench/diaryFeed';
 import { measureDiaryForm } from '../bench/diaryForm';
 import { measureDiaryStats } from '../bench/diaryStats';
 import { measureEquipment } from '../bench/equipment';
+import { measureShotDuringImport } from '../bench/healthImport';
 import { loadBothEngines } from '../bench/load';
 import { measurePlanEditor } from '../bench/planEditor';
 import { measurePlans } from '../bench/plans';
@@ -147,6 +148,7 @@ async function main() {
   try {
     await measureInPage(browser, 'storage.bench');
     await measureInPage(browser, 'plans.bench');
+    await measureInPage(browser, 'healthImport.bench');
     await measureFirstPull(browser);
     for (const result of await measureAgainstFloor(browser)) print(result);
     print(await measureStart(browser));
@@ -159,6 +161,7 @@ async function main() {
     await scrollLists(browser);
     await tapShots(browser, athleteOfYears);
     await tapShots(browser, largeEvent());
+    print(await measureShotDuringImport(browser));
   } finally {
     await browser.close();
   }

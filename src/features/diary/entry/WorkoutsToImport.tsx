@@ -4,7 +4,7 @@ import { HealthWorkoutSuggestions } from '@/features/health/workouts/HealthWorko
 import { useOffersWorkouts } from '@/features/health/workouts/useOffersWorkouts';
 import { haptics } from '@/ui/haptics';
 import type { DiaryActivity } from '../model/diaryActivity';
-import { useImportedWorkouts } from '../useImportedWorkouts';
+import { importedIn, useAthleteActivities } from '../useAthleteActivities';
 
 interface Props {
   athleteId: string;
@@ -18,7 +18,7 @@ interface Props {
 /** What the user's watch recorded on the entry's day; nothing in the diary of somebody else. */
 export function WorkoutsToImport({ athleteId, entryId, day, activities, onAdd }: Props) {
   const athlete = useAthleteById(athleteId);
-  const inOtherEntries = useImportedWorkouts(athleteId, entryId);
+  const inOtherEntries = useAthleteActivities(athleteId, entryId);
   if (!useOffersWorkouts(athleteId) || !athlete) return null;
   return (
     <HealthWorkoutSuggestions
@@ -26,10 +26,7 @@ export function WorkoutsToImport({ athleteId, entryId, day, activities, onAdd }:
       dateKey={day}
       // It is set when the entry is saved.
       entryId=""
-      existingHealthSourceIds={[
-        ...inOtherEntries,
-        ...activities.flatMap(({ health_source_id: id }) => id || []),
-      ]}
+      existingHealthSourceIds={[...importedIn([...inOtherEntries, ...activities])]}
       existingActivities={activities}
       currentSortOrder={activities.length}
       athleteBirthDate={athlete.birth_date}

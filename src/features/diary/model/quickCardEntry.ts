@@ -12,6 +12,8 @@ export interface QuickCardEntry {
   activity: EnteredActivity;
   /** The planned session that it fulfils. */
   planned: PlannedSession | null;
+  /** One was taken over, or the user wants none. */
+  hidesWorkouts?: boolean;
 }
 
 export const startCardEntry = (): QuickCardEntry => ({
@@ -32,6 +34,19 @@ export const withType = (entry: QuickCardEntry, activityType: ActivityType): Qui
   entered(entry, { activityType, ...(activityType !== 'shooting' && noShooting) });
 
 const noShooting = { isDryFiring: null, shotsCount: null, shootingSessionIds: null };
+
+/** What the workout doesn't tell stays as it was entered. */
+export const withWorkout = (entry: QuickCardEntry, workout: EnteredActivity): QuickCardEntry => ({
+  ...entered(entry, {
+    ...workout,
+    id: entry.activity.id,
+    durationMinutes: workout.durationMinutes ?? entry.activity.durationMinutes,
+    distanceKm: workout.distanceKm ?? entry.activity.distanceKm,
+    intensity: workout.intensity ?? entry.activity.intensity,
+  }),
+  planned: null,
+  hidesWorkouts: true,
+});
 
 /** Fills in what was planned; a second tap takes only the link back. */
 export function togglePlanned(entry: QuickCardEntry, session: PlannedSession): QuickCardEntry {

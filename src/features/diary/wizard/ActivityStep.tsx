@@ -49,7 +49,14 @@ export function ActivityStep({ wizard }: { wizard: DiaryWizard }) {
           </View>
         </View>
       )}
-      <WorkoutOffers wizard={wizard} />
+      {isFirst && !state.hidesWorkouts && (
+        <WorkoutOffers
+          athleteId={athleteId}
+          day={entryDate}
+          onPick={(activity) => dispatch({ type: 'prefill', activity })}
+          onHide={() => dispatch({ type: 'hideWorkouts' })}
+        />
+      )}
       <ActivityTypeGrid onSelect={(activityType) => dispatch({ type: 'pickType', activityType })} />
     </>
   );

@@ -11,11 +11,12 @@ import { DistanceInput } from '../inputs/DistanceInput';
 import { DurationWheel } from '../inputs/DurationWheel';
 import { getActivityFieldsForType } from '../model/activityFields';
 import type { EnteredActivity } from '../model/enteredActivity';
-import { entered, withType } from '../model/quickCardEntry';
+import { entered, withType, withWorkout } from '../model/quickCardEntry';
 import { PlannedToday } from './PlannedToday';
 import { ShootingFields } from './ShootingFields';
 import { useOfferedTypes } from './useOfferedTypes';
 import type { QuickEntryForm } from './useQuickEntry';
+import { WorkoutOffers } from './WorkoutOffers';
 
 /** Not those of the wizard: this scale has four steps, in the middle of their ranges. */
 const QUICK_INTENSITY_OPTIONS = [
@@ -37,6 +38,15 @@ export function QuickEntryFields({ form }: { form: QuickEntryForm }) {
   return (
     <>
       {athleteId && <PlannedToday athleteId={athleteId} entry={entry} setEntry={setEntry} />}
+      {athleteId && !entry.hidesWorkouts && (
+        <WorkoutOffers
+          hasHistory
+          athleteId={athleteId}
+          day={today}
+          onPick={(workout) => setEntry(withWorkout(entry, workout))}
+          onHide={() => setEntry({ ...entry, hidesWorkouts: true })}
+        />
+      )}
       <LabelledChips label={t('diary.activityType')}>
         <ActivityTypeGrid
           types={types}

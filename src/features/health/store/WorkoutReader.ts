@@ -8,6 +8,8 @@ import type { HealthWorkout, HeartRateSample } from './healthStoreTypes';
 
 type Session = RecordResult<'ExerciseSession'>;
 
+type Segment = NonNullable<Session['segments']>[number];
+
 const UNKNOWN_APP = 'Health Connect';
 
 const minutesBetween = ({ startTime, endTime }: { startTime: string; endTime: string }) =>
@@ -18,6 +20,9 @@ const sumOf = <Item>(items: readonly Item[], measure: (item: Item) => number | u
 
 /** Exercise sessions with what else the store knows of their time. */
 export class WorkoutReader {
+  /** As instants. */
+  private readonly pauses = new WeakMap<HealthWorkout, { start: number; end: number }[]>();
+
   constructor(private readonly store: HealthServiceAndroid) {}
 
   /** Without heart rate. */
@@ -27,7 +32,9 @@ export class WorkoutReader {
       const records = await this.store.readInParts('ExerciseSession', start, end);
       const workouts: HealthWorkout[] = [];
       for (const session of validateExerciseSessions({ records })) {
-        workouts.push(await this.workoutOf(session));
+        const workout = await this.workoutOf(session);
+        this.pauses.set(workout, this.pausesOf(session));
+        workouts.push(workout);
       }
       return workouts;
     } catch (error) {
@@ -87,12 +94,23 @@ export class WorkoutReader {
     };
   }
 
+  private isPause({ segmentType }: Segment): boolean {
+    const { PAUSE, REST } = this.store.client!.ExerciseSegmentType;
+    return segmentType === PAUSE || segmentType === REST;
+  }
+
+  private pausesOf({ segments }: Session) {
+    return (segments ?? [])
+      .filter((segment) => this.isPause(segment))
+      .map(({ startTime, endTime }) => ({
+        start: Date.parse(startTime),
+        end: Date.parse(endTime),
+      }));
+  }
+
   /** By the parts that are no pause, else by the store's own total, else from start to end. */
   private async activeMinutes(session: Session): Promise<number> {
-    const { PAUSE, REST } = this.store.client!.ExerciseSegmentType;
-    const active = (session.segments ?? []).filter(
-      ({ segmentType }) => segmentType !== PAUSE && segmentType !== REST,
-    );
+    const active = (session.segments ?? []).filter((segment) => !this.isPause(segment));
     const inSegments = sumOf(active, (segment) => Math.max(0, minutesBetween(segment)));
     if (inSegments > 0) return rounded(inSegments, 100);
     const elapsed = rounded(minutesBetween(session), 100);
@@ -138,7 +156,12 @@ export class WorkoutReader {
     if (samples.length === 0 && origin) {
       samples = await this.store.getHeartRateSamples(startDate, endDate);
     }
-    return samples.length === 0 ? workout : { ...workout, ...heartRateOf(samples) };
+    // The zones are those of the time that counts.
+    const pauses = this.pauses.get(workout) ?? [];
+    const active = samples.filter(
+      ({ timestamp }) => !pauses.some(({ start, end }) => +timestamp > start && +timestamp < end),
+    );
+    return active.length === 0 ? workout : { ...workout, ...heartRateOf(active) };
   }
 }
 

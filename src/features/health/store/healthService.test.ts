@@ -145,6 +145,7 @@ test('a workout has its pauses taken off, and the heart rate that another app wr
     { ...distance, distance: { inMeters: 5230 }, ...by('watch', 'd') },
     heart('strap', 1, 140),
     heart('strap', 2, 161),
+    heart('strap', 45, 90),
   ]);
   expect(await service.getWorkoutsWithHRSamples(at(5, 0), at(6, 0))).toMatchObject([
     {

@@ -1,4 +1,4 @@
-import { toDateString } from '@/app/shared/days';
+import { addDays, toDateString } from '@/app/shared/days';
 import { logger } from '@/app/shared/logger';
 import { rowsBy } from '@/data/rows';
 import { storage } from '@/data/storage/storage';
@@ -37,6 +37,42 @@ export async function getAvailableWorkoutsWithHR(
     logger.warn('[HealthSync] getAvailableWorkoutsWithHR called with invalid date');
     return { workouts: [] };
   }
+  const [start, end] = [startOfDay(day), endOfDay(day)];
+  const { workouts, error } = await readWorkouts(() =>
+    maxHR && maxHR > 0
+      ? healthService.getWorkoutsWithHRSamples(start, end)
+      : healthService.getWorkouts(start, end),
+  );
+  return { workouts: workouts.filter(({ id }) => !importedIds.includes(id)), error };
+}
+
+/** Of so many days up to today, newest first and without heart rate. Never fails. */
+export async function getWorkoutHistory(days: number): Promise<HealthWorkout[]> {
+  const today = new Date();
+  const start = startOfDay(addDays(today, 1 - days));
+  const { workouts } = await readWorkouts(() => healthService.getWorkouts(start, endOfDay(today)));
+  return workouts.reverse();
+}
+
+/** One of the history, as a day's workouts come. */
+export async function withHeartRate(workout: HealthWorkout): Promise<HealthWorkout> {
+  const { workouts } = await getAvailableWorkoutsWithHR(workout.startDate, [], 1);
+  return workouts.find(({ id }) => id === workout.id) ?? workout;
+}
+
+function startOfDay(day: Date): Date {
+  const start = new Date(day);
+  start.setHours(0, 0, 0, 0);
+  return start;
+}
+
+function endOfDay(day: Date): Date {
+  const end = new Date(day);
+  end.setHours(23, 59, 59, 999);
+  return end;
+}
+
+async function readWorkouts(read: () => Promise<HealthWorkout[]>): Promise<WorkoutFetchResult> {
   try {
     const { health_enabled, sync_activities } = await storage.getHealthSettings();
     if (!useStore.getState().hasHealthConsent() || !health_enabled || !sync_activities) {
@@ -44,15 +80,8 @@ export async function getAvailableWorkoutsWithHR(
     }
     if (!(await checkAvailability()))
       return failed('unavailable', 'Health Connect is not available');
-    const [start, end] = [new Date(day), new Date(day)];
-    start.setHours(0, 0, 0, 0);
-    end.setHours(23, 59, 59, 999);
-    const read = () =>
-      maxHR && maxHR > 0
-        ? healthService.getWorkoutsWithHRSamples(start, end)
-        : healthService.getWorkouts(start, end);
     const workouts = (await readStore(read, 'getWorkouts'))
-      .filter(({ id }) => id && !importedIds.includes(id))
+      .filter(({ id }) => id)
       .sort((a, b) => +a.startDate - +b.startDate);
     return { workouts };
   } catch (failure) {

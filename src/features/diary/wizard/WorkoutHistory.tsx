@@ -1,0 +1,74 @@
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ActivityIndicator, Text, View } from 'react-native';
+import { formatClock, formatWeekdayDate } from '@/app/shared/dateFormat';
+import type { HealthWorkout } from '@/features/health/store/healthStoreTypes';
+import { getWorkoutHistory, withHeartRate } from '@/features/health/workouts/availableWorkouts';
+import { FormModal } from '@/ui/components/FormModal';
+import { useFieldStyles } from '@/ui/components/fieldStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { spacing } from '@/ui/theme/tokens';
+import type { DiaryActivity } from '../model/diaryActivity';
+import { importedIn } from '../useAthleteActivities';
+import { WorkoutRow } from './WorkoutRow';
+
+const DAYS = 180;
+const months = 6;
+
+interface Props {
+  /** Those of the athlete's diary: what is imported isn't offered again. */
+  activities: readonly DiaryActivity[];
+  onPick: (workout: HealthWorkout) => void;
+  onClose: () => void;
+}
+
+/** The workouts of the last half year. */
+export function WorkoutHistory({ activities, onPick, onClose }: Props) {
+  const { t } = useTranslation();
+  const fieldStyles = useFieldStyles();
+  const colors = useColors();
+  const [workouts, setWorkouts] = useState<HealthWorkout[] | null>(null);
+  const [isPicked, setIsPicked] = useState(false);
+  useEffect(() => {
+    void getWorkoutHistory(DAYS).then(setWorkouts);
+  }, []);
+  const imported = importedIn(activities);
+  const offered = workouts?.filter(({ id }) => !imported.has(id));
+  const pick = async (workout: HealthWorkout) => {
+    if (isPicked) return;
+    setIsPicked(true);
+    onPick(await withHeartRate(workout));
+  };
+  return (
+    <FormModal
+      visible
+      narrow
+      hideSave
+      title={t('diary.healthWorkouts.selectFromHistory', { months })}
+      onClose={onClose}
+    >
+      <View style={{ gap: spacing.sm }}>
+        {(!offered || isPicked) && <ActivityIndicator color={colors.textSecondary} />}
+        {offered?.length === 0 && (
+          <>
+            <Text style={fieldStyles.label}>
+              {t('diary.healthWorkouts.noHistoryWorkouts', { months })}
+            </Text>
+            <Text style={fieldStyles.label}>
+              {t('health.workouts.linkHistoryHint', { store: 'Health Connect' })}
+            </Text>
+          </>
+        )}
+        {offered?.map((workout) => (
+          <WorkoutRow
+            key={workout.id}
+            workout={workout}
+            when={`${formatWeekdayDate(workout.startDate)}, ${formatClock(workout.startDate)}`}
+            comparedWith={activities}
+            onPress={() => void pick(workout)}
+          />
+        ))}
+      </View>
+    </FormModal>
+  );
+}
