@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { toDateString } from '@/app/shared/days';
+import { addDays, toDateString } from '@/app/shared/days';
 import { signIn } from '../backend/testing/signIn';
 import type { Device } from './device';
 import { healthFile } from './healthRecords';
@@ -50,8 +50,10 @@ journey('a season comes from the watch once, and what was deleted stays away', a
   const device = await kestrova.openDevice();
   await device.signIn(ida);
   await connect(device, healthFile(days), 'Weight');
-  await resync(device);
-  await device.pressInDialog('Done');
+  await device.press('Import Historical Data');
+  await device.pressInDialog('Start Import');
+  await device.see('Import Complete');
+  await device.pressInDialog('Done', 'Done');
   await device.send();
 
   const nights = await rowsOf('daily_sleeps');
@@ -62,8 +64,9 @@ journey('a season comes from the watch once, and what was deleted stays away', a
   assert.deepEqual(values, new Set(['resting_hr 48', 'steps 9000']));
   assert.equal(metrics.length, 2 * days);
 
+  const recent = nights.find(({ date }) => date === toDateString(addDays(new Date(), -3)))!;
   const deleted_at = new Date().toISOString();
-  await phone.sync({ daily_sleeps: [{ ...nights[3]!, deleted_at, updated_at: deleted_at }] });
+  await phone.sync({ daily_sleeps: [{ ...recent, deleted_at, updated_at: deleted_at }] });
   await device.refresh();
   const tablet = await kestrova.openDevice();
   await tablet.signIn(ida);
@@ -94,6 +97,8 @@ journey('an import that a sign-out cuts off leaves nothing to the next user', as
   await device.signIn(ida);
   await connect(device, healthFile(700));
   await device.pressInDialog('Done');
+  // The file is gone with the sign-out.
+  device.expectOnConsole(/no permission to read/);
   await device.press('Logout');
   await device.pressInDialog('Logout');
   await device.signIn(petr);
@@ -125,6 +130,7 @@ journey('a workout goes into the diary by each of its forms', async (kestrova) =
   await device.pressInDialog('Import');
   await device.see('Imported from Health');
   await device.press('Save');
+  await device.seeNoMore('Full Form');
 
   await openScreen(page, 'DiaryEntryForm', { athleteId: 'ida', date: toDateString(new Date()) });
   await device.press('Activities');

@@ -39,7 +39,7 @@ test('the same value comes once, whichever phone brings it', async () => {
     femaleCycleBbt: [makeBbtReading({ ...imported, id: 'b1', date: '2026-01-05' })],
   });
   const again = await load({
-    dailySleeps: [night('n2', '2026-01-05', 'other')],
+    dailySleeps: [night('n2', '2026-01-05', 'other'), night('n3', '2026-01-06', '2026-01-05')],
     fitnessMetrics: [
       steps('s2', '2026-01-05', 9500),
       weighing('w2', time, 'b'),
@@ -47,7 +47,7 @@ test('the same value comes once, whichever phone brings it', async () => {
     ],
     femaleCycleBbt: [makeBbtReading({ ...imported, id: 'b2', date: '2026-01-05' })],
   });
-  expect(again).toEqual({ created: ['w3'], updated: 0 });
+  expect(again).toEqual({ created: ['n3', 'w3'], updated: 0 });
 });
 
 test('a newer reading renews what was imported, and leaves alone what was corrected', async () => {

@@ -28,7 +28,8 @@ export interface ImportOptions {
   };
 }
 
-const dayIn = (text: string | null | undefined) => text?.match(/\d{4}-\d{2}-\d{2}/)?.[0];
+/** The store's own part of an id may hold another date before it. */
+const dayOf = (sourceId: string | null | undefined) => sourceId?.match(/\d{4}-\d{2}-\d{2}$/)?.[0];
 
 /**
  * By what a value is known again, though each phone's store gives it another id: nights, temperatures and a
@@ -40,14 +41,15 @@ function keysOf(name: ImportedList, row: Row): string[] {
   if (name !== 'fitnessMetrics') {
     const { date, health_source_id } = row as Row<'dailySleeps'>;
     // A night that was moved to another day still stands for the one on which it was imported.
-    return keys(`${name} ${date}`, health_source_id && `${name} ${dayIn(health_source_id)}`);
+    const importedFor = dayOf(health_source_id);
+    return keys(`${name} ${date}`, importedFor && `${name} ${importedFor}`);
   }
   const { metric_type: type, health_source_id: id, measured_at } = row as Row<'fitnessMetrics'>;
   if (!id) return [];
   if (type === 'weight' || type === 'body_fat') {
     return keys(`${type} ${id}`, `${type} ${new Date(measured_at).getTime()}`);
   }
-  return keys(`${type} ${dayIn(id) ?? id}`);
+  return keys(`${type} ${dayOf(id) ?? id}`);
 }
 
 const isImported = (row: Row) =>

@@ -125,6 +125,7 @@ test('an import cut off by a sign-out writes nothing', async () => {
   signOut = () => useStore.getState().logout();
   await run();
   expect(await nights()).toEqual([]);
+  expect(await storage.getHealthSettings()).toMatchObject({ last_sleep_sync: null });
 });
 
 test('years back come in steps that can be told', async () => {

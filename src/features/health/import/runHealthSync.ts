@@ -9,11 +9,12 @@ import { healthService } from '../store/healthService';
 import { syncBbtData } from './syncBbtData';
 import {
   asHealthSyncError,
+  beginSyncFor,
   checkAvailability,
   createSyncTransaction,
   DEFAULT_SLEEP_DAYS_BACK,
   type HealthSyncError,
-  isStoreClosed,
+  isOver,
   markDataTypeSynced,
   noteSyncStart,
   reportUncommittedImport,
@@ -48,6 +49,7 @@ export async function runHealthSync(
   const { hasHealthConsent, getSleepForDate, isHealthSyncing, setIsHealthSyncing } =
     useStore.getState();
   if (!hasHealthConsent()) return { ...nothing, skipped: 'no_consent' };
+  beginSyncFor(userId);
   const isSleepDue = shouldSyncDataType('sleep', force);
   const due = {
     sleep: isSleepDue || !getSleepForDate(athleteId, toDateString(new Date())),
@@ -97,11 +99,11 @@ async function run({ athleteId, userId, force, since, due, isSleepDue }: Run) {
   const complete: string[] = [];
   /** Whether the step could read all that it wanted. */
   const step = async (kinds: readonly string[], work: () => Promise<void>) => {
-    if (isStoreClosed(transaction)) return false;
+    if (isOver(transaction)) return false;
     const failure = transaction.failure;
     transaction.failure = null;
     await work();
-    const isComplete = transaction.failure === null;
+    const isComplete = transaction.failure === null && transaction.isSignedIn();
     if (isComplete) complete.push(...kinds);
     transaction.failure = failure ?? transaction.failure;
     return isComplete;
@@ -145,12 +147,13 @@ async function run({ athleteId, userId, force, since, due, isSleepDue }: Run) {
     return outcome;
   } catch (failure) {
     const error = asHealthSyncError(failure);
+    if (!transaction.isSignedIn()) return { ...outcome, error };
     setLastSyncError(error);
     logger.error('[HealthSync] Sync failed:', error);
     reportUncommittedImport(transaction);
     return { ...outcome, error };
   } finally {
-    if (complete.length > 0) await noteComplete(settings, complete);
+    if (complete.length > 0 && transaction.isSignedIn()) await noteComplete(settings, complete);
   }
 }
 

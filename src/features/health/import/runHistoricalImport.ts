@@ -11,7 +11,7 @@ import {
   checkAvailability,
   createSyncTransaction,
   type HealthSyncError,
-  isStoreClosed,
+  isOver,
   reportUncommittedImport,
 } from './syncEngine';
 import { syncFitnessMetrics } from './syncFitnessMetrics';
@@ -83,7 +83,7 @@ export async function runHistoricalImport(
         nights.filter((day) => day <= now && !known.has(toDateString(day))),
         { athleteId, userId, transaction, isWanted },
       );
-      if (isStoreClosed(transaction)) break;
+      if (isOver(transaction)) break;
     }
     onProgress({ phase: 'metrics', currentStep: chunks + 1, totalSteps });
     await syncFitnessMetrics(athleteId, userId, startDate, transaction);

@@ -53,6 +53,7 @@ export async function syncBbtData(
     transaction.bbtRecordIds.push(...(written?.created ?? []));
     return written?.created.length ?? 0;
   } catch (failure) {
+    if (!transaction.isSignedIn()) return 0;
     logger.error('[HealthSync] Error syncing BBT:', failure);
     transaction.failure ??= asHealthSyncError(failure);
     return 0;

@@ -1,5 +1,6 @@
 import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
+import { sameSession } from '@/server/auth/sameSession';
 import { healthService } from '../store/healthService';
 
 /** The kinds that are imported by themselves, each as often as it changes. */
@@ -45,6 +46,8 @@ export interface HealthSyncTransaction {
   fitnessMetricIds: string[];
   bbtRecordIds: string[];
   committed: boolean;
+  /** False once the user has signed out: nothing of the run may reach the next one. */
+  isSignedIn: () => boolean;
   /** The first thing that could not be read. What was written stays, but the import is not complete. */
   failure: HealthSyncError | null;
 }
@@ -53,6 +56,7 @@ const neverSynced = { sleep: 0, fitnessMetrics: 0, bbt: 0 };
 
 /** Of this process alone. */
 const state = {
+  userId: '',
   syncedAt: { ...neverSynced },
   startedAt: 0,
   availability: null as { available: boolean; timestamp: number; lastsMs: number } | null,
@@ -164,12 +168,13 @@ export const createSyncTransaction = (): HealthSyncTransaction => ({
   fitnessMetricIds: [],
   bbtRecordIds: [],
   committed: false,
+  isSignedIn: sameSession(),
   failure: null,
 });
 
-/** Whether the store refuses all further reads for now. */
-export const isStoreClosed = ({ failure }: HealthSyncTransaction) =>
-  failure?.type === 'SERVICE_UNAVAILABLE';
+/** Whether the store refuses all further reads for now, or nobody wants them any more. */
+export const isOver = ({ failure, isSignedIn }: HealthSyncTransaction) =>
+  failure?.type === 'SERVICE_UNAVAILABLE' || !isSignedIn();
 
 export function reportUncommittedImport(transaction: HealthSyncTransaction): void {
   const { sleepRecordIds, fitnessMetricIds, bbtRecordIds, committed } = transaction;
@@ -208,6 +213,12 @@ export async function shouldSync(): Promise<boolean> {
     logger.error('[HealthSync] shouldSync error:', error);
     return false;
   }
+}
+
+/** When another user's data came last says nothing about these. */
+export function beginSyncFor(userId: string): void {
+  if (state.userId !== userId) resetSyncState();
+  state.userId = userId;
 }
 
 export function resetSyncState(): void {

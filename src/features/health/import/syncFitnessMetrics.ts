@@ -19,7 +19,7 @@ import {
   checkAvailability,
   createSyncTransaction,
   type HealthSyncTransaction,
-  isStoreClosed,
+  isOver,
   readStore,
 } from './syncEngine';
 
@@ -177,7 +177,7 @@ export async function syncFitnessMetrics(
   const nights = rowsBy(await storage.getDailySleeps(), 'athlete_id', athleteId);
   for (const [type, metric] of Object.entries(importedMetrics) as [MetricType, ImportedMetric][]) {
     if (!settings[metric.setting]) continue;
-    if (isStoreClosed(transaction)) break;
+    if (isOver(transaction)) break;
     try {
       const read = await readStore(() => metric.read(start, end), metric.setting);
       // What began before belongs to a day that is not read whole.
@@ -190,6 +190,7 @@ export async function syncFitnessMetrics(
       const created = await writeByMonths(records, isWanted);
       transaction.fitnessMetricIds.push(...created);
     } catch (failure) {
+      if (!transaction.isSignedIn()) break;
       logger.error(`[HealthSync] Error syncing ${type}:`, failure);
       transaction.failure ??= asHealthSyncError(failure);
     }

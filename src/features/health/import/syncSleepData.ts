@@ -12,7 +12,7 @@ import {
   createSyncTransaction,
   DEFAULT_SLEEP_DAYS_BACK,
   type HealthSyncTransaction,
-  isStoreClosed,
+  isOver,
   MAX_SLEEP_DAYS_BACK,
   readStore,
   setLastSyncError,
@@ -71,7 +71,11 @@ export async function syncSleepData(
   const count = Math.min(MAX_SLEEP_DAYS_BACK, Math.max(1, requested));
   const days = Array.from({ length: count }, (_, back) => addDays(today, -back));
   let total = 0;
-  for (let start = 0; start < days.length && !transaction.failure; start += NIGHTS_AT_ONCE) {
+  for (
+    let start = 0;
+    start < days.length && !transaction.failure && transaction.isSignedIn();
+    start += NIGHTS_AT_ONCE
+  ) {
     const stored = new Map(
       rowsBy(await storage.getDailySleeps(), 'athlete_id', athleteId).map((night) => [
         night.date,
@@ -126,10 +130,11 @@ export async function importNights(
         nights.push(createSleepRecord(night, athleteId, userId));
       }
     } catch (failure) {
+      if (!transaction.isSignedIn()) break;
       const error = asHealthSyncError(failure);
       logger.error(`[HealthSync] Error syncing sleep for ${key}:`, error);
       transaction.failure ??= error;
-      if (error.type === 'PERMISSION_DENIED' || isStoreClosed(transaction)) break;
+      if (error.type === 'PERMISSION_DENIED' || isOver(transaction)) break;
     }
   }
   if (nights.length === 0) return 0;
