@@ -73,6 +73,27 @@ test('all that was measured comes once, and what is corrected stays', async () =
   expect(await nights()).toEqual([dayKey(200), dayKey(2), dayKey(1)].sort());
 });
 
+test('a night that was read before it was over is read again, until a noon has passed', async () => {
+  const doNotFake = ['setTimeout', 'clearTimeout', 'setImmediate', 'nextTick', 'queueMicrotask'];
+  const readAt = async (hour: number, sleptUntil: number) => {
+    jest.setSystemTime(Date.parse(at(0, hour)));
+    const [night] = measured(0);
+    fillHealthStore([{ ...night!, endTime: at(0, sleptUntil) }]);
+    resetSyncState();
+    await run(false);
+    return (await storage.getDailySleeps()).map(({ sleep_hours }) => sleep_hours);
+  };
+  jest.useFakeTimers({ doNotFake: doNotFake as 'setTimeout'[] });
+  try {
+    expect(await readAt(3, 2)).toEqual([4]);
+    expect(await readAt(8, 6)).toEqual([8]);
+    expect(await readAt(13, 7)).toEqual([9]);
+    expect(await readAt(15, 8)).toEqual([9]);
+  } finally {
+    jest.useRealTimers();
+  }
+});
+
 test('later imports read the last month alone, but all of a kind that was off', async () => {
   await storage.updateHealthSettings({ sync_steps: false });
   await run(false);
