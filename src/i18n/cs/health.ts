@@ -57,7 +57,6 @@ export const health = {
     update_required: 'Health Connect potřebuje aktualizaci z obchodu Google Play.',
     error: 'Health Connect na tomto zařízení neodpovídá.',
   },
-  sources: { healthConnect: 'Health Connect', imported: 'Importováno' },
   settings: {
     title: 'Zdravotní data',
     connection: 'Propojení',

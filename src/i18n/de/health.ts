@@ -54,7 +54,6 @@ export const health = {
     update_required: 'Health Connect braucht eine Aktualisierung aus dem Google Play Store.',
     error: 'Health Connect ist auf diesem Gerät nicht erreichbar.',
   },
-  sources: { healthConnect: 'Health Connect', imported: 'Importiert' },
   settings: {
     title: 'Gesundheit',
     connection: 'Verbindung',

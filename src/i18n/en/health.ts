@@ -53,7 +53,6 @@ export const health = {
     update_required: 'Health Connect needs an update from the Google Play Store.',
     error: 'Health Connect can’t be reached on this device.',
   },
-  sources: { healthConnect: 'Health Connect', imported: 'Imported' },
   settings: {
     title: 'Daily Settings',
     connection: 'Health Connection',

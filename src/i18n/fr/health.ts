@@ -55,7 +55,6 @@ export const health = {
     update_required: 'Santé Connect doit être mis à jour depuis le Google Play Store.',
     error: 'Santé Connect ne répond pas sur cet appareil.',
   },
-  sources: { healthConnect: 'Santé Connect', imported: 'Importé' },
   settings: {
     title: 'Données de santé',
     connection: 'Connexion',

@@ -58,7 +58,6 @@ export const health = {
     update_required: 'Health Connect wymaga aktualizacji ze sklepu Google Play.',
     error: 'Health Connect nie odpowiada na tym urządzeniu.',
   },
-  sources: { healthConnect: 'Health Connect', imported: 'Zaimportowano' },
   settings: {
     title: 'Dane zdrowotne',
     connection: 'Połączenie',

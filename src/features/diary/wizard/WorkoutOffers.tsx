@@ -5,10 +5,10 @@ import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-nati
 import { useAthleteById } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
+import { HealthSourceBadge } from '@/features/health/components/HealthSourceBadge';
 import { HealthConsentPrompt } from '@/features/health/connect/HealthConsentPrompt';
 import { useHealthConsentNeeded, useHealthOffered } from '@/features/health/connect/healthAccess';
 import { ownHealthAthleteId } from '@/features/health/import/ownAthlete';
-import { HealthSourceBadge } from '@/features/health/sources/HealthSourceBadge';
 import type { HealthWorkout } from '@/features/health/store/healthStoreTypes';
 import { useOffersWorkouts } from '@/features/health/workouts/useOffersWorkouts';
 import { useWorkoutsOfDay } from '@/features/health/workouts/useWorkoutsOfDay';
