@@ -1,8 +1,14 @@
 import { waitFor } from '@testing-library/react';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import {
+  INITIAL_CONSENT_RECORD,
+  INITIAL_CONSENT_SETTINGS,
+} from '@/features/account/model/consents';
+import { resetSyncState } from '@/features/health/import/syncEngine';
 import { server, startAnew } from '@/server/auth/fakeServer';
 import { makeAthlete, makeUser } from '@/testing/factories';
+import { fillHealthStore } from '@/testing/memoryHealthConnect';
 import { startApp } from './startApp';
 
 const syncs = () => server.heard('POST /sync').length;
@@ -20,5 +26,37 @@ test('a start restores the session, also when a step fails, and then keeps in st
 
   await storage.addAthlete(makeAthlete({ id: 'new' }));
   await waitFor(() => expect(useStore.getState().pendingChangesCount).toBe(1));
+  stop();
+});
+
+test('a start, and each return, bring what the health store has got since', async () => {
+  await startAnew();
+  await storage.clearAll({ includeDeviceLocal: true });
+  const user = makeUser({ my_athlete_id: 'me' });
+  const consents = {
+    ...INITIAL_CONSENT_SETTINGS,
+    has_required_consents: true,
+    consents: { health_data: { ...INITIAL_CONSENT_RECORD, granted: true } },
+  };
+  server.answers['GET /consent/status'] = () => consents;
+  await storage.setUser(user);
+  await storage.setToken('token');
+  await storage.setConsentSettings(consents);
+  await storage.setAthletes([makeAthlete({ id: 'me', user_id: user.id })]);
+  await storage.updateHealthSettings({ health_enabled: true, health_connected_at: '2026-01-10' });
+  const asked = jest.fn(async () => ({ records: [] }));
+  fillHealthStore([], ['SleepSession'], { readRecords: asked });
+
+  const stop = await startApp();
+  await waitFor(() => expect(asked).toHaveBeenCalled());
+  await waitFor(() => expect(useStore.getState().isHealthSyncing).toBe(false));
+  resetSyncState();
+  asked.mockClear();
+  const hidden = jest.spyOn(document, 'hidden', 'get');
+  for (const isHidden of [true, false]) {
+    hidden.mockReturnValue(isHidden);
+    document.dispatchEvent(new Event('visibilitychange'));
+  }
+  await waitFor(() => expect(asked).toHaveBeenCalled());
   stop();
 });
