@@ -2,7 +2,6 @@ import IconCircleCheck from '@tabler/icons-react-native/IconCircleCheck';
 import IconHeart from '@tabler/icons-react-native/IconHeart';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ScrollView, StyleSheet } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { AppModal } from '@/ui/components/AppModal';
@@ -31,9 +30,7 @@ export function HealthConsentPrompt({ visible, ...props }: Props) {
       label={t('health.settings.connectTitle')}
       onClose={props.onClose}
     >
-      <ScrollView style={styles.scroll}>
-        <Steps {...props} />
-      </ScrollView>
+      <Steps {...props} />
     </AppModal>
   );
 }
@@ -78,15 +75,16 @@ function Steps({ onClose, onHealthEnabled }: Omit<Props, 'visible'>) {
       Icon={IconHeart}
       title={t('health.settings.connectTitle')}
       description={t('health.settings.healthConnectDescription')}
-    >
-      <ActionButton
-        label={t('health.settings.connect')}
-        isBusy={isConnecting}
-        onPress={() => void connect()}
-      />
-      <ActionButton look="quiet" label={t('common.skip')} onPress={onClose} />
-    </HealthStep>
+      buttons={
+        <>
+          <ActionButton
+            label={t('health.settings.connect')}
+            isBusy={isConnecting}
+            onPress={() => void connect()}
+          />
+          <ActionButton look="quiet" label={t('common.skip')} onPress={onClose} />
+        </>
+      }
+    />
   );
 }
-
-const styles = StyleSheet.create({ scroll: { flexGrow: 0, flexShrink: 1 } });

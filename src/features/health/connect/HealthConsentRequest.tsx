@@ -5,6 +5,7 @@ import { APP_VERSION } from '@/app/shared/config';
 import { giveConsents } from '@/features/account/consent/changeConsent';
 import { PointsBox } from '@/features/account/consent/PointsBox';
 import type { TextKey } from '@/i18n/textKey';
+import { syncManager } from '@/server/syncManager';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { HealthStep } from './HealthStep';
@@ -31,21 +32,28 @@ export function HealthConsentRequest({ title, description, onGranted, children }
   const { isBusy, run } = useOneAtATime();
   const grant = () =>
     run('[Health] Failed to grant GDPR consent:', 'health.settings.consentFailed', async () => {
-      if (await giveConsents([{ type: 'health_data' }], APP_VERSION)) onGranted?.();
+      if (!(await giveConsents([{ type: 'health_data' }], APP_VERSION))) return;
+      // Other devices' values may come now.
+      void syncManager.forceSync();
+      onGranted?.();
     });
   return (
     <HealthStep
       Icon={IconShieldCheck}
       title={title ?? t('consent.healthData.title')}
       description={description ?? t('consent.healthData.description')}
+      buttons={
+        <>
+          <ActionButton label={t('consent.allowHealthData')} isBusy={isBusy} onPress={grant} />
+          {children}
+        </>
+      }
     >
       <PointsBox
         title={t('consent.healthData.whatWeCollect')}
         points={collected.map((key) => t(key))}
       />
       <PointsBox title={t('consent.healthData.yourRights')} points={rights.map((key) => t(key))} />
-      <ActionButton label={t('consent.allowHealthData')} isBusy={isBusy} onPress={grant} />
-      {children}
     </HealthStep>
   );
 }

@@ -13,7 +13,9 @@ import { askForPermissions } from './askForPermissions';
 export async function connectHealth(): Promise<boolean> {
   let isConnected = false;
   await orTell('[Health] Connection error:', 'health.settings.connectionError', async () => {
+    // What failed before may work now.
     clearAvailabilityCache();
+    healthService.resetInitialization();
     const status = await healthService.getDetailedStatus();
     if (!status.available && !(await provideStore(status))) return;
     isConnected = await askForPermissions();

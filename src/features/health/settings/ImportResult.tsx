@@ -34,6 +34,7 @@ export function ImportResult({ result, onDone }: Props) {
       Icon={error ? IconAlertCircle : IconCircleCheck}
       title={t(error ? 'health.import.failed' : 'health.import.success')}
       description={error ? t(errorTexts[error.type]) : imported}
+      buttons={<ActionButton label={t('common.done')} onPress={onDone} />}
     >
       {total > 0 && (
         <PointsBox
@@ -43,7 +44,6 @@ export function ImportResult({ result, onDone }: Props) {
             .map((kind) => t(`health.import.${kind}`, { count: counts[kind] }))}
         />
       )}
-      <ActionButton label={t('common.done')} onPress={onDone} />
     </HealthStep>
   );
 }
