@@ -201,14 +201,14 @@ export function diaryScope(athleteId: string, visibility: unknown, authorId = ''
   return visibility === 'private' ? `diary:${athleteId}:${authorId}` : `diary:${athleteId}:coaches`;
 }
 
+/** A switch that the athlete left off stays off, whatever could be worked out from its values. */
 const metricFlags = {
   share_sleep: ['sleep'],
   share_hrv: ['hrv'],
   share_resting_hr: ['resting_hr'],
-  share_weight: ['weight', 'body_fat'],
+  share_weight: ['weight'],
   share_vo2max: ['vo2max'],
-  // The device works the readiness score out from these.
-  share_recovery: ['sleep', 'hrv', 'resting_hr'],
+  share_recovery: [],
   share_training_load: [],
 } as const;
 

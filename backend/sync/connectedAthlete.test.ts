@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import { randomUUID } from 'node:crypto';
+import { ALL_METRIC_TYPES } from '@/features/health/model/fitnessMetric';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';
@@ -117,6 +118,41 @@ describe.each(engines)('on %s', (engine) => {
     });
     // Those who only look at a team are no coaches.
     expect(await weightsSeen()).toEqual([[58, false], [58, false], hidden]);
+  });
+
+  test.each([
+    { sharing: 'share_recovery', sees: [] },
+    { sharing: 'share_weight', sees: ['weight'] },
+    { sharing: 'share_hrv', sees: ['hrv'] },
+    { sharing: 'share_resting_hr', sees: ['resting_hr'] },
+    { sharing: 'share_sleep', sees: ['night'] },
+  ])('$sharing opens $sees and nothing else', async ({ sharing, sees }) => {
+    const { coach, laptop, athlete, athlete_id } = await begin();
+    const assistant = await createUser(server, 'Iva');
+    await shareItem(server, 'athlete', athlete_id, assistant, 'edit');
+    const measured = ALL_METRIC_TYPES.map((metric_type) =>
+      newRow({
+        athlete_id,
+        metric_type,
+        measured_at: '2026-01-10T07:00',
+        source: 'health_connect',
+      }),
+    );
+    const night = newRow({ athlete_id, date: '2026-01-10', source: 'health_connect' });
+    await laptop.sync({
+      athletes: [{ ...athlete, health_sharing_settings: { [sharing]: true } }],
+      fitness_metrics: measured,
+      daily_sleeps: [night],
+    });
+    const names = new Map(measured.map(({ id, metric_type }) => [id, String(metric_type)]));
+    names.set(night.id, 'night');
+    for (const reader of [coach, assistant]) {
+      const seen = [
+        ...(await seenBy(reader, 'fitness_metrics')),
+        ...(await seenBy(reader, 'daily_sleeps')),
+      ];
+      expect(seen.flatMap((id) => names.get(id) ?? [])).toEqual(sees);
+    }
   });
 
   test('what she changes is hers from then on', async () => {
