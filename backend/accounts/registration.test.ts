@@ -4,7 +4,9 @@ import { toDateString } from '@/app/shared/days';
 import type { Server } from '../createServer';
 import { callApi } from '../testing/callApi';
 import { engines, freshDatabase } from '../testing/freshDatabase';
-import { mailedLink } from '../testing/mailedLink';
+import { mailedLink, mailsTo } from '../testing/mailedLink';
+import { newRow } from '../testing/newRow';
+import { createUser, signIn } from '../testing/signIn';
 
 const password = 'Snow&wind1';
 /** Some years ago, and so many days later. */
@@ -153,6 +155,24 @@ describe.each(engines)('on %s', (engine) => {
     const petr = person({ birth_date: birthDay(16) });
     await register(petr);
     expect((await logIn(petr)).status).toBe(200);
+  });
+
+  test('nobody’s mailbox is filled by registrations and invitations', async () => {
+    const victim = `mum-${randomUUID()}@example.org`;
+    const child = () => person({ ...minor, ...parent, parent_email: victim });
+    for (let times = 0; times < 9; times++) expect((await register(child())).status).toBe(201);
+    const coach = await signIn(server, await createUser(server, 'Mallory'));
+    const athletes = [newRow({ firstname: 'Eva' }), newRow({ firstname: 'Ida' })];
+    await coach.sync({ athletes });
+    for (const { id } of athletes) {
+      const offer = { email: victim, permission: 'view' };
+      expect((await coach.call(`POST /athletes/${id}/share`, offer)).status).toBe(200);
+    }
+    expect(await mailsTo(server, victim)).toHaveLength(10);
+    expect((await register(child())).status).toBe(429);
+    const invite = `POST /athletes/${athletes[0]!.id}/connection/invite`;
+    expect((await coach.call(invite, { email: victim })).status).toBe(429);
+    expect((await register(person())).status).toBe(201);
   });
 
   test('a minor waits until a parent has pressed the button', async () => {

@@ -9,6 +9,7 @@ import { countRequest, limitRequests } from '../http/limitRequests';
 import { Refusal, refuseField, type Texts } from '../http/refusal';
 import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedRequests';
 import { type Api, otherwise } from '../http/validation';
+import { limitMailsTo } from '../mail/limitMailsTo';
 import { appText } from './appTexts';
 import { mailLink, mailLinkUnnoticed } from './mailLink';
 import { isConfirmed, newPassword, unconfirmed } from './newPassword';
@@ -81,6 +82,8 @@ export function addRegistration(api: Api, context: SignInContext): void {
     const account = { name, email, password_hash, consents, policies, preferences };
     const parent = isMinor(birth_date) && parent_email;
     await allowRepeated(database, hash, async () => {
+      await limitMailsTo(database, request, email);
+      if (parent) await limitMailsTo(database, request, parent);
       const userId = await inTransaction(database, async (transaction) => {
         const id = await insertAccount(transaction, account);
         if (parent) await requestParentalConsent(transaction, id, parent);
@@ -123,6 +126,7 @@ export function addRegistration(api: Api, context: SignInContext): void {
     if (!(await awaitsParent(database, user.id))) throw new Refusal(409, approvedAlready);
     const mails = `parent of ${user.id}`;
     await limitRequests(database, mails, { limit: 3, seconds: 3600 });
+    await limitMailsTo(database, request, parent_email);
     await inTransaction(database, (transaction) =>
       changeParent(transaction, user.id, parent_email),
     );

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
 import { EMAIL_PATTERN } from '@/features/account/model/validators';
 import type { AthleteConnection } from '@/features/sharing/model/athleteConnection';
@@ -13,6 +14,7 @@ import { notFound, Refusal, refuseField, requestLanguage, type Texts } from '../
 import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedRequests';
 import type { Api } from '../http/validation';
 import { invitationMail } from '../mail/connectionMails';
+import { limitMailsTo } from '../mail/limitMailsTo';
 import { changeAsUser, type Turn } from '../sync/changeAsUser';
 import { loadAccess } from '../sync/loadAccess';
 import { notAllowed } from '../sync/rights';
@@ -87,14 +89,12 @@ export function addProfileConnections(api: Api, context: SignInContext): void {
     return names;
   };
 
-  const mailInvitation = async (
-    row: ConnectionRow,
-    language: ReturnType<typeof requestLanguage>,
-  ) => {
+  const mailInvitation = async (row: ConnectionRow, request: FastifyRequest) => {
     const to = row.invitation_email!;
+    await limitMailsTo(database, request, to);
     const reader = await findUserByEmail(database, to);
     const link = `${context.publicUrl()}/invite/${decrypt(row.token!, secretKey)}`;
-    const spoken = (reader && preferencesOf(reader).language) || language;
+    const spoken = (reader && preferencesOf(reader).language) || requestLanguage(request);
     await context.sendMail({ to, ...invitationMail(spoken, { coach: row.coach_name, link }) });
   };
 
@@ -146,7 +146,7 @@ export function addProfileConnections(api: Api, context: SignInContext): void {
         let counted: string[] = [];
         try {
           counted = await countMail(userId, id);
-          await mailInvitation(row, requestLanguage(request));
+          await mailInvitation(row, request);
         } catch (failure) {
           await uncountRequest(database, counted);
           // Whoever was faster than the mail stays connected.
@@ -178,7 +178,7 @@ export function addProfileConnections(api: Api, context: SignInContext): void {
       });
       const counted = await countMail(userId, id);
       try {
-        await mailInvitation(row, requestLanguage(request));
+        await mailInvitation(row, request);
       } catch (failure) {
         await uncountRequest(database, counted);
         throw failure;

@@ -2,7 +2,7 @@ import { sql } from 'kysely';
 import type { Database } from '../database/openDatabase';
 import { Refusal, type Texts } from './refusal';
 
-const tooMany: Texts = {
+export const tooMany: Texts = {
   en: 'Too many requests. Please wait a moment.',
   cs: 'Příliš mnoho požadavků. Počkejte prosím chvíli.',
   de: 'Zu viele Anfragen. Bitte warten Sie einen Moment.',

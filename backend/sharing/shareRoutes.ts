@@ -8,6 +8,7 @@ import { findUser, findUserByEmail, preferencesOf } from '../accounts/users';
 import { limitRequests } from '../http/limitRequests';
 import { notFound, Refusal, refuseField, requestLanguage, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
+import { mayMailTo } from '../mail/limitMailsTo';
 import { sendUnnoticed } from '../mail/sendMail';
 import { invitationMail, shareMail } from '../mail/shareMails';
 import { changeAsUser, type Turn } from '../sync/changeAsUser';
@@ -58,16 +59,18 @@ export function addShares(api: Api, context: SignInContext): void {
         return offerTo(turn, item, request.body);
       });
       const { item, reader, invitationId } = answer;
+      const isNews = reader ? answer.isNew : invitationId;
+      const isMailed = isNews && (await mayMailTo(database, request, request.body.email));
       const sharer = (await findUser(database, userId)).name;
       const link = publicUrl();
-      if (reader && answer.isNew) {
+      if (reader && isMailed) {
         const { language = 'en', email_preferences } = preferencesOf(reader);
         // In a mail, a line of its own would look like the server's words.
         const named = item.name.replace(/\s+/g, ' ').trim();
         const letter = { name: reader.name, sharer, item: named, link };
         const mail = { to: reader.email, ...shareMail(language, letter) };
         if (email_preferences?.sharing_connections !== false) sendUnnoticed(sendMail, mail);
-      } else if (invitationId) {
+      } else if (invitationId && isMailed) {
         // A mistyped address must not learn whom it is about.
         const mail = invitationMail(requestLanguage(request), { sharer, kind, link });
         try {
