@@ -22,7 +22,12 @@ export function CountCard({ Icon, count, noun, label, onPress }: Props) {
   const colors = useColors();
   const { isTablet } = useResponsive();
   return (
-    <Pressable role="button" aria-label={label} onPress={onPress} style={styles.card}>
+    <Pressable
+      role="button"
+      aria-label={`${label}, ${count}`}
+      onPress={onPress}
+      style={styles.card}
+    >
       <Icon size={isTablet ? 22 : 18} color={colors.textAccent} />
       <Text style={[styles.count, isTablet && styles.countTablet]}>{count}</Text>
       <Text numberOfLines={1} style={styles.label}>

@@ -34,7 +34,9 @@ export function UpcomingRow({ item, past = false, onPress }: Props) {
   return (
     <Pressable
       role="button"
-      aria-label={`${badge}: ${title}, ${formatDateShort(date)}`}
+      aria-label={[`${badge}: ${title}`, formatDateShort(date), subtitle]
+        .filter(Boolean)
+        .join(', ')}
       onPress={onPress}
       style={[styles.row, styles[type], past && styles.past]}
     >

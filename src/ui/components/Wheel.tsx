@@ -105,6 +105,8 @@ export function Wheel({ label, options, value, onChange, onPass, testID }: Props
         <ScrollView
           ref={list}
           nestedScrollEnabled
+          // Browsers let the keyboard into whatever scrolls; the wheel itself has the keys.
+          tabIndex={-1}
           showsVerticalScrollIndicator={false}
           snapToInterval={ITEM_HEIGHT}
           decelerationRate="fast"

@@ -41,7 +41,7 @@ export function SettingsRow(props: Props) {
   return (
     <Pressable
       role="button"
-      aria-label={title}
+      aria-label={[title, description].filter(Boolean).join(', ')}
       disabled={disabled}
       onPress={onPress}
       style={[styles.row, isWarning && styles.warning, disabled && styles.disabled]}

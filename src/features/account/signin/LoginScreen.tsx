@@ -1,7 +1,7 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, type TextInputInstance, View } from 'react-native';
 import { logger } from '@/app/shared/logger';
 import type { RootRoutes } from '@/app/shared/routes';
 import type { ApiError } from '@/server/apiError';
@@ -21,6 +21,7 @@ export function LoginScreen() {
   const navigation = useNavigation<NavigationProp<RootRoutes>>();
   const [email, setEmail] = useState('');
   const [password, setPassword] = useState('');
+  const passwordField = useRef<TextInputInstance>(null);
   const [isBusy, setIsBusy] = useState(false);
   const [error, setError] = useState('');
   /** Of a minor whose parent has not agreed yet. */
@@ -73,9 +74,11 @@ export function LoginScreen() {
         onChangeText={setEmail}
         readOnly={isBusy}
         isEmail
+        onSubmitEditing={() => passwordField.current?.focus()}
         submitBehavior="submit"
       />
       <FormField
+        ref={passwordField}
         label={t('auth.password')}
         value={password}
         onChangeText={setPassword}

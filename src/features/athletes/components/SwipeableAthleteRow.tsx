@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import type { CoachBoardRow } from '@/features/teams/board/readinessBoard';
 import { SignalLine } from '@/features/teams/board/SignalLine';
+import { signalText } from '@/features/teams/board/signals';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { UnsavedMark } from '@/ui/components/UnsavedMark';
 import { useResponsive } from '@/ui/responsive';
@@ -50,8 +51,14 @@ export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Prop
   return (
     <SwipeableCard
       name={name}
-      label={`${name}${athlete.is_dirty ? `, ${t('spoken.hasUnsavedChanges')}` : ''}`}
-      hint={counts.join(', ')}
+      label={[
+        name,
+        athlete.is_dirty && t('spoken.hasUnsavedChanges'),
+        signal && signalText(signal, t),
+        ...counts,
+      ]
+        .filter(Boolean)
+        .join(', ')}
       onPress={() => onPress(athlete)}
       onOffer={onOffer && (() => onOffer(athlete))}
       leftActions={onEdit && [createEditAction(colors, edit, () => onEdit(athlete), editName)]}

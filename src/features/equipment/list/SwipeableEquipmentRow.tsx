@@ -47,8 +47,15 @@ export const SwipeableEquipmentRow = memo(function SwipeableEquipmentRow(props: 
   return (
     <SwipeableCard
       name={name}
-      label={name}
-      hint={[...facts, athleteLabel].filter(Boolean).join(', ')}
+      label={[
+        name,
+        maintenanceOverdue && t('equipment.maintenanceOverdueShort'),
+        isEquipmentRetired(item) && t('equipment.retired'),
+        ...facts,
+        athleteLabel,
+      ]
+        .filter(Boolean)
+        .join(', ')}
       onPress={() => onPress(item)}
       onOffer={() => onOffer(item)}
       leftActions={onEdit && [createEditAction(colors, edit, () => onEdit(item), editName)]}

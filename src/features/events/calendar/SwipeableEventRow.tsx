@@ -53,10 +53,10 @@ export const SwipeableEventRow = memo(function SwipeableEventRow(props: Props) {
         location,
         formatEventDateRange(event_date, end_date),
         is_dirty && t('spoken.hasUnsavedChanges'),
+        ...counts,
       ]
         .filter(Boolean)
         .join(', ')}
-      hint={counts.join(', ')}
       onPress={() => props.onPress(event)}
       onOffer={is_derived ? undefined : () => props.onOffer(event)}
       leftActions={

@@ -1,3 +1,4 @@
+import type { TFunction } from 'i18next';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { finishTimeMsToString } from '@/app/shared/durations';
@@ -5,6 +6,19 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { EventAthlete } from '../model/eventAthlete';
 import { formatStartClock } from '../model/startClock';
+
+/** The same in words. */
+export function describeEntry(t: TFunction, entry: EventAthlete, sessionCount: number): string[] {
+  const { rank, bib_number, start_time, finish_time_ms, is_finished } = entry;
+  return [
+    bib_number,
+    rank != null && `${t('events.rank')} ${rank}`,
+    start_time && t('events.startTimeShort', { time: formatStartClock(start_time) }),
+    finish_time_ms != null && finishTimeMsToString(finish_time_ms),
+    sessionCount > 0 && t('athletes.shootingCount', { count: sessionCount }),
+    is_finished && t('events.finished'),
+  ].filter((fact) => !!fact) as string[];
+}
 
 /** What is known of an entry, in one line that wraps. */
 export function EntryFacts(props: { entry?: EventAthlete; sessionCount: number }) {

@@ -22,7 +22,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { EventAthlete } from '../model/eventAthlete';
-import { EntryFacts } from './EntryFacts';
+import { describeEntry, EntryFacts } from './EntryFacts';
 import type { RosterActions } from './rosterActions';
 
 interface Props {
@@ -49,8 +49,7 @@ export const SwipeableEventAthleteRow = memo(function SwipeableEventAthleteRow(p
       <Pressable
         {...presses}
         role="button"
-        aria-label={[name, entry?.bib_number].filter(Boolean).join(', ')}
-        accessibilityHint={t('athletes.shootingCount', { count: sessionCount })}
+        aria-label={[name, ...(entry ? describeEntry(t, entry, sessionCount) : [])].join(', ')}
         delayLongPress={500}
         onPress={() => {
           haptics.light();

@@ -65,8 +65,11 @@ export function EventSessionRow(props: Props) {
         ))}
       <SwipeableCard
         name={label}
-        label={label}
-        hint={`${shots - hits}/${shots}`}
+        label={[
+          label,
+          t('shooting.missCount', { count: shots - hits }),
+          t('shooting.shotCount', { count: shots }),
+        ].join(', ')}
         onPress={onPress}
         onLongPress={typeof isSelected === 'boolean' ? onToggle : undefined}
         rightActions={

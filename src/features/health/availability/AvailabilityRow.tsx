@@ -25,11 +25,12 @@ export function AvailabilityRow({ athleteId, onPress, isCard = false }: Props) {
   const block = useStore((state) =>
     currentAvailabilityIn(state.athleteAvailabilities, athleteId, today),
   );
+  const state = block ? stateText(t, block.state) : t('availability.available');
   const isOpen = Boolean(block && !block.ends_on);
   return (
     <RowButton
-      text={block ? stateText(t, block.state) : t('availability.available')}
-      label={t('availability.title')}
+      text={state}
+      label={t('common.labelled', { label: t('availability.title'), value: state })}
       onPress={onPress}
       style={[isCard && styles.card, block && styles.away]}
     >

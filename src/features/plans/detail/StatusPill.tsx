@@ -19,8 +19,10 @@ export function StatusPill({ plan }: { plan: TrainingPlan }) {
   return (
     <Pressable
       role="button"
-      aria-label={t('trainingPlans.statusActions.title')}
-      aria-valuetext={t(`trainingPlans.status.${plan.status}`, { defaultValue: plan.status })}
+      aria-label={t('common.labelled', {
+        label: t('trainingPlans.statusActions.title'),
+        value: t(`trainingPlans.status.${plan.status}`, { defaultValue: plan.status }),
+      })}
       aria-busy={isBusy}
       disabled={isBusy}
       onPress={choose}

@@ -30,7 +30,7 @@ export function TemplateCard({ template, onChoose }: Props) {
   return (
     <Pressable
       role="button"
-      aria-label={`${action}: ${name}`}
+      aria-label={`${action}: ${name}, ${t('trainingPlans.weekCount', { count: duration_weeks })}`}
       onPress={() => onChoose(template)}
       style={({ pressed }) => [styles.card, pressed && styles.pressed]}
     >

@@ -5,6 +5,7 @@ import { Pressable, StyleSheet, Text, View } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
 import { formatDate, formatDateShort } from '@/app/shared/dateFormat';
 import { ProneIcon, StandingIcon } from '@/ui/icons/sportIcons';
+import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, typography } from '@/ui/theme/tokens';
@@ -38,8 +39,7 @@ export const MiniTargetSelector = memo(function MiniTargetSelector(props: Props)
   const StanceIcon = stance === 'prone' ? ProneIcon : StandingIcon;
   return (
     <Pressable
-      role="button"
-      aria-selected={isActive}
+      {...spokenChoice(isActive)}
       aria-label={describe(t, props)}
       accessibilityHint={t(onLongPress ? 'spoken.selectTargetOrOptions' : 'spoken.selectTarget')}
       delayLongPress={500}

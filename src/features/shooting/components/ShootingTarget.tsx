@@ -91,6 +91,8 @@ function DrawnTarget({ frame, ...props }: Props & { frame: TargetFrame }) {
     <View
       role="slider"
       aria-label={describe(t, shots, stance, editable)}
+      aria-valuenow={shots.length}
+      aria-valuetext={t('spoken.shotsPlaced', { count: shots.length })}
       style={[styles.fill, isZoomed && styles.clipped]}
     >
       <Animated.View

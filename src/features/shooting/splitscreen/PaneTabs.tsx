@@ -5,6 +5,7 @@ import { useShallow } from 'zustand/react/shallow';
 import { showDialog } from '@/app/shared/dialogs';
 import { useStore } from '@/data/store/useStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
+import { athleteName } from '@/features/athletes/model/athleteName';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
 import { numberInName } from '../model/tabLabel';
@@ -45,6 +46,7 @@ export function PaneTabs({ book, other, isVertical }: Props) {
           key={athlete.id}
           role="tab"
           aria-selected={athlete.id === chosenId}
+          aria-label={athleteName(athlete)}
           onPress={() => choose(athlete.id)}
           style={[
             styles.tab,

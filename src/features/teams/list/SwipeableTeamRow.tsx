@@ -32,8 +32,9 @@ export const SwipeableTeamRow = memo(function SwipeableTeamRow(props: Props) {
   return (
     <SwipeableCard
       name={name}
-      label={`${name}${team.is_dirty ? `, ${t('spoken.hasUnsavedChanges')}` : ''}`}
-      hint={members}
+      label={[name, team.is_dirty && t('spoken.hasUnsavedChanges'), members]
+        .filter(Boolean)
+        .join(', ')}
       onPress={() => onPress(team)}
       onOffer={onOffer && (() => onOffer(team))}
       rightActions={

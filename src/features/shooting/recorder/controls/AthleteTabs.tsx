@@ -3,6 +3,7 @@ import { FlatList, Pressable, StyleSheet, Text } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { AthleteIcon } from '@/features/athletes/components/AthleteIcon';
 import type { Athlete } from '@/features/athletes/model/athlete';
+import { athleteName } from '@/features/athletes/model/athleteName';
 import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -96,6 +97,7 @@ function AthleteTab({ athlete, isFilled }: { athlete: Athlete; isFilled: boolean
     <Pressable
       role="tab"
       aria-selected={isCurrent}
+      aria-label={[athleteName(athlete), bib].filter(Boolean).join(', ')}
       onPress={() => pressAthleteTab(recorder, athlete.id)}
       style={[styles.tab, isFilled && styles.filled, isCurrent && styles.currentTab]}
     >
