@@ -5,9 +5,10 @@ import type { UseScreenFocus } from './screenFocus.types';
  * The browser drops the focus when it hides what has it. A new screen gets it on its heading, one that was
  * covered where it was: on what opened the screen above.
  */
-export const useScreenFocus: UseScreenFocus = (isInFront) => {
+export const useScreenFocus: UseScreenFocus = (isInFront, step) => {
   const screen = useRef<HTMLElement>(null);
   const latest = useRef<HTMLElement>(null);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new step takes away what had the focus
   useEffect(() => {
     const element = screen.current;
     if (!isInFront || !element) return;
@@ -20,7 +21,7 @@ export const useScreenFocus: UseScreenFocus = (isInFront) => {
       element.removeEventListener('focusin', remember);
       stopGiving();
     };
-  }, [isInFront]);
+  }, [isInFront, step]);
   return screen as object as ReturnType<UseScreenFocus>;
 };
 
@@ -33,11 +34,13 @@ function giveFocus(screen: HTMLElement, latest: HTMLElement | null): () => void 
 
   function give() {
     const { activeElement } = document;
-    if (activeElement?.closest('dialog')) return;
+    const dialog = activeElement?.closest('dialog');
+    if (dialog && !dialog.contains(screen)) return;
     if (activeElement === document.body || !isVisible(activeElement)) {
       const target = isVisible(latest) ? latest : findHeading(screen);
-      if (!target) return;
-      target.focus({ preventScroll: true });
+      target?.focus({ preventScroll: true });
+      // Nothing behind an open dialog can take it.
+      if (!target || document.activeElement !== target) return;
     }
     observer.disconnect();
   }

@@ -37,9 +37,9 @@ afterEach(() => jest.useRealTimers());
 test('a new device shows no empty squad before its first sync has brought one', async () => {
   appStore.getState().setInitialSyncComplete(false);
   await openHome();
-  expect(screen.queryByRole('button', { name: 'Athletes' })).toBeNull();
+  expect(screen.queryByRole('button', { name: /^Athletes/ })).toBeNull();
   act(() => appStore.getState().addAthlete(klara));
-  expect(screen.getByRole('button', { name: 'Athletes' }).textContent).toContain('1');
+  expect(screen.getByRole('button', { name: /^Athletes/ }).textContent).toContain('1');
 });
 
 test('the days go on while the screen is open', async () => {

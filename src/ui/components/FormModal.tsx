@@ -17,6 +17,7 @@ import {
   View,
 } from 'react-native';
 import { DOUBLE_TAP } from '@/platform/heldBackPresses';
+import { useScreenFocus } from '@/platform/screenFocus';
 import { CloseIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -101,33 +102,45 @@ export function FormModal(props: Props) {
           style={styles.fill}
           pointerEvents={isStepSeen ? 'auto' : 'none'}
         >
-          <Header {...props} />
-          <ScrollView
-            key={props.step}
-            style={styles.fill}
-            contentContainerStyle={[column, { padding: size.body }]}
-            showsVerticalScrollIndicator={false}
-            keyboardShouldPersistTaps="handled"
-          >
-            {children}
-          </ScrollView>
-          {onDelete && (
-            <View style={[column, { padding: size.edge, paddingTop: 0 }]}>
-              <Pressable role="button" onPress={onDelete} style={shownPress(styles.delete)}>
-                <Text style={[styles.deleteText, { fontSize: size.label }]}>
-                  {t('common.delete')}
-                </Text>
-              </Pressable>
-            </View>
-          )}
-          {footer && (
-            <View style={styles.footer}>
-              <View style={[column, { padding: size.edge }]}>{footer}</View>
-            </View>
-          )}
+          <Step name={props.step}>
+            <Header {...props} />
+            <ScrollView
+              key={props.step}
+              style={styles.fill}
+              contentContainerStyle={[column, { padding: size.body }]}
+              showsVerticalScrollIndicator={false}
+              keyboardShouldPersistTaps="handled"
+            >
+              {children}
+            </ScrollView>
+            {onDelete && (
+              <View style={[column, { padding: size.edge, paddingTop: 0 }]}>
+                <Pressable role="button" onPress={onDelete} style={shownPress(styles.delete)}>
+                  <Text style={[styles.deleteText, { fontSize: size.label }]}>
+                    {t('common.delete')}
+                  </Text>
+                </Pressable>
+              </View>
+            )}
+            {footer && (
+              <View style={styles.footer}>
+                <View style={[column, { padding: size.edge }]}>{footer}</View>
+              </View>
+            )}
+          </Step>
         </KeyboardAvoidingView>
       </AdaptiveSafeAreaView>
     </AppModal>
+  );
+}
+
+/** Mounted while the modal is open. */
+function Step({ name, children }: { name?: string; children: ReactNode }) {
+  const styles = useStyles();
+  return (
+    <View ref={useScreenFocus(true, name)} style={styles.fill}>
+      {children}
+    </View>
   );
 }
 

@@ -27,7 +27,7 @@ export function TargetOrderField({ stance, draft, onChange }: Props) {
     onChange(next);
   };
   return (
-    <View>
+    <View role="group" aria-label={name}>
       <View style={styles.header}>
         <Text role="heading" aria-level={3} style={styles.stance}>
           {name}

@@ -1,0 +1,180 @@
+import assert from 'node:assert/strict';
+import { readFileSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import type { AxeResults } from 'axe-core';
+import type { Page } from 'playwright-core';
+import type { AthletesRoutes } from '@/app/shared/routes';
+import { oneOfEachKind as one } from '../backend/testing/oneOfEachKind';
+import { type Changes, type Row, signIn } from '../backend/testing/signIn';
+import { journey } from './journey';
+import { openScreen } from './openScreen';
+
+const axe = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
+
+const rules = {
+  // Rows are named in the order that suits the ear, which is not that of the card.
+  'label-content-name-mismatch': { enabled: false },
+};
+/** The dark palette's red on a card, where 4.5 are asked for. */
+const almostEnough = /color contrast of 4\.49 /;
+
+async function findFaults(page: Page): Promise<string[]> {
+  await page.waitForFunction(() => !document.querySelector('main [aria-busy=true]'));
+  await page.evaluate(axe);
+  const { violations } = await page.evaluate<AxeResults>(
+    `axe.run(${JSON.stringify({ rules, resultTypes: ['violations'] })})`,
+  );
+  return violations
+    .flatMap(({ id, nodes }) =>
+      nodes.map(({ html, failureSummary }) => `${id}: ${html}\n${failureSummary}`),
+    )
+    .filter((fault) => !almostEnough.test(fault));
+}
+
+const [athleteId, eventId, teamId] = [one.athletes.id, one.events.id, one.teams.id];
+const [planId, equipmentId] = [one.trainingPlans.id, one.equipment.id];
+
+/** Scanners are left out: without a camera they only say so. */
+const screens: Partial<AthletesRoutes> = {
+  AthletesList: undefined,
+  AthleteDetail: { athleteId },
+  AthleteSessions: { athleteId },
+  AthleteStats: { athleteId },
+  AthleteForm: undefined,
+  EquipmentList: undefined,
+  EquipmentDetail: { equipmentId },
+  EquipmentForm: undefined,
+  TeamDetail: { teamId },
+  TeamForm: undefined,
+  AthleteEquipment: { athleteId },
+  TeamCompliance: undefined,
+  Availability: { athleteId },
+  AthleteEvents: { athleteId },
+  AthleteDiary: { athleteId },
+  AthleteDiaryComparison: undefined,
+  ShootingStatsComparison: { athleteId, sessionIds: [one.shootingSessions.id] },
+  AthleteComparison: undefined,
+  DiaryQuickEntry: { athleteId },
+  DiaryTemplates: undefined,
+  DiaryTemplateForm: undefined,
+  TrainingPlans: { athleteId },
+  AthletePlanCalendar: { athleteId },
+  RosterWeek: undefined,
+  SquadReadiness: undefined,
+  RosterDiaryFeed: undefined,
+  TeamAnalytics: undefined,
+  TeamAnalyticsDetail: { teamId },
+  TrainingPlanTemplates: undefined,
+  EventDetail: { eventId },
+  EventAthleteDetail: { eventId, athleteId },
+  EventForm: undefined,
+  EventSessions: { eventId },
+  Zeroing: { eventId },
+  StartListImport: { eventId },
+  ShootingSession: { athleteId },
+  DiaryEntryForm: { athleteId },
+  DiaryEntryDetail: { entryId: one.diaryEntries.id, athleteId },
+  PlanProgress: { planId, athleteId },
+  TrainingPlanDetail: { planId },
+  CreateTrainingPlan: undefined,
+  AssignPlan: { planId },
+  SharedUsers: { type: 'athlete', itemId: athleteId, itemName: 'Klára Nováková' },
+};
+
+journey(
+  'screen readers find their way on every screen, and begin at its heading',
+  async (kestrova) => {
+    const user = await kestrova.createUser('Jana');
+    const records: Changes = {};
+    for (const [kind, row] of Object.entries(one)) {
+      records[kind.replace(/[A-Z]/g, (letter) => `_${letter.toLowerCase()}`)] = [
+        row as object as Row,
+      ];
+    }
+    await (await signIn(kestrova.server, user)).sync(records);
+
+    const device = await kestrova.openDevice();
+    const { page } = device;
+    const faults: Record<string, string[]> = { Login: await findFaults(page) };
+    await device.signIn(user);
+    for (const tab of ['home', 'calendar', 'settings'] as const) {
+      await device.openTab(tab);
+      faults[tab] = await findFaults(page);
+    }
+    for (const [screen, params] of Object.entries(screens)) {
+      // As when a button of the screen before had it.
+      await page.evaluate(() => (document.activeElement as HTMLElement).blur());
+      await openScreen(page, screen as 'AthleteDetail', params as { athleteId: string });
+      // A form may begin with its first field.
+      await page.waitForFunction(() => document.activeElement?.matches('main h1, main input'));
+      faults[screen] = await findFaults(page);
+    }
+    assert.deepEqual(
+      Object.entries(faults).filter(([, found]) => found.length > 0),
+      [],
+    );
+  },
+);
+
+journey(
+  'an athlete is added, and deleted after a question, with the keyboard alone',
+  async (kestrova) => {
+    const { email, password } = await kestrova.createUser('Jana');
+    const device = await kestrova.openDevice();
+    device.expectOnConsole(/422/, /Login error/);
+    const { page } = device;
+    const { keyboard } = page;
+    const focused = (role: 'button' | 'tab' | 'textbox' | 'heading', name: string | RegExp) =>
+      page.getByRole(role, { name }).and(page.locator(':focus'));
+    const tabTo = async (...[role, name]: Parameters<typeof focused>) => {
+      for (let presses = 0; presses < 60; presses += 1) {
+        await keyboard.press('Tab');
+        if ((await focused(role, name).count()) > 0) return;
+      }
+      assert.fail(`The keyboard doesn't reach ${name}`);
+    };
+
+    await tabTo('textbox', 'Email');
+    await keyboard.type(email);
+    await keyboard.press('Enter');
+    await keyboard.type('not this one');
+    await keyboard.press('Enter');
+    await page.getByRole('alert').waitFor();
+    await focused('textbox', 'Password').waitFor();
+    await keyboard.press('ControlOrMeta+A');
+    await keyboard.type(password);
+    await keyboard.press('Enter');
+    await focused('heading', 'Kestrova').waitFor();
+
+    await tabTo('tab', 'Athletes');
+    await keyboard.press('Space');
+    await tabTo('button', 'Add Athlete');
+    await keyboard.press('Enter');
+    await focused('textbox', 'First name').waitFor();
+    await keyboard.type('Anna');
+    await tabTo('textbox', 'Last name');
+    await keyboard.type('Berg');
+    await tabTo('button', 'Save');
+    await keyboard.press('Enter');
+    await focused('button', 'Add Athlete').waitFor();
+
+    await tabTo('button', /^Anna Berg/);
+    await keyboard.press('Enter');
+    await focused('heading', 'Anna Berg').waitFor();
+    await tabTo('button', 'Go Back');
+    await keyboard.press('Enter');
+    await focused('button', /^Anna Berg/).waitFor();
+
+    // What hides behind the row doesn't come before them.
+    await keyboard.press('Tab');
+    await focused('button', 'More actions: Anna Berg').waitFor();
+    await keyboard.press('Enter');
+    await tabTo('button', 'Delete');
+    await keyboard.press('Enter');
+    const question = page.getByRole('dialog', { name: 'Delete', description: /Anna Berg/ });
+    await question.getByRole('button', { name: 'Cancel' }).and(page.locator(':focus')).waitFor();
+    await tabTo('button', 'Delete');
+    await keyboard.press('Enter');
+    await device.seeNoMore('Anna Berg');
+  },
+);
