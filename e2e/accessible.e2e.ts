@@ -18,9 +18,18 @@ const rules = {
 /** The dark palette's red on a card, where 4.5 are asked for. */
 const almostEnough = /color contrast of 4\.49 /;
 
+/** What is still there when all has loaded and faded in. */
 async function findFaults(page: Page): Promise<string[]> {
   await page.waitForFunction(() => !document.querySelector('main [aria-busy=true]'));
   await page.evaluate(axe);
+  const end = Date.now() + 5000;
+  for (;;) {
+    const faults = await findFaultsNow(page);
+    if (faults.length === 0 || Date.now() > end) return faults;
+  }
+}
+
+async function findFaultsNow(page: Page): Promise<string[]> {
   const { violations } = await page.evaluate<AxeResults>(
     `axe.run(${JSON.stringify({ rules, resultTypes: ['violations'] })})`,
   );

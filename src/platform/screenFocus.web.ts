@@ -37,7 +37,7 @@ function giveFocus(screen: HTMLElement, latest: HTMLElement | null): () => void 
     const dialog = activeElement?.closest('dialog');
     if (dialog && !dialog.contains(screen)) return;
     if (activeElement === document.body || !isVisible(activeElement)) {
-      const target = isVisible(latest) ? latest : findHeading(screen);
+      const target = (latest && findAgain(screen, latest)) ?? findHeading(screen);
       target?.focus({ preventScroll: true });
       // Nothing behind an open dialog can take it.
       if (!target || document.activeElement !== target) return;
@@ -45,6 +45,17 @@ function giveFocus(screen: HTMLElement, latest: HTMLElement | null): () => void 
     observer.disconnect();
   }
 }
+
+/** A list may have built it anew meanwhile. */
+function findAgain(screen: HTMLElement, element: HTMLElement): HTMLElement | undefined {
+  if (isVisible(element)) return element;
+  const name = nameOf(element);
+  return [...screen.querySelectorAll<HTMLElement>(element.tagName)].find(
+    (other) => nameOf(other) === name && isVisible(other),
+  );
+}
+
+const nameOf = (element: HTMLElement) => element.getAttribute('aria-label') ?? element.textContent;
 
 function findHeading(screen: HTMLElement): HTMLElement | undefined {
   const heading = [...screen.querySelectorAll<HTMLElement>('[role=heading]')].find(isVisible);
@@ -56,5 +67,7 @@ function findHeading(screen: HTMLElement): HTMLElement | undefined {
   return heading;
 }
 
-const isVisible = (element: Element | null): element is Element =>
-  element?.isConnected === true && element.checkVisibility({ visibilityProperty: true });
+/** Older browsers can't tell, and take the focus only for what is. */
+const isVisible = (element: Element | null): boolean =>
+  element?.isConnected === true &&
+  (element.checkVisibility?.({ visibilityProperty: true }) ?? true);

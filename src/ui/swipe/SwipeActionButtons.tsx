@@ -1,9 +1,10 @@
-import { type FocusEvent, Pressable, StyleSheet } from 'react-native';
+import { Pressable, StyleSheet } from 'react-native';
 import type { SwipeableMethods } from 'react-native-gesture-handler/ReanimatedSwipeable';
 import Animated, { interpolate, type SharedValue, useAnimatedStyle } from 'react-native-reanimated';
 import { haptics } from '@/ui/haptics';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { typography } from '@/ui/theme/tokens';
+import { isByKeyboard } from './browserTouches';
 import { SWIPE_ACTION_WIDTH, type SwipeAction } from './swipeActions';
 
 export type SwipeSide = 'left' | 'right';
@@ -76,12 +77,6 @@ export function SwipeActionButtons({ side, actions, areOffered, offset, row }: P
       ))}
     </Animated.View>
   );
-}
-
-/** A browser focuses what a mouse or a finger pressed too, and again when a dialog closes. */
-function isByKeyboard({ currentTarget }: FocusEvent): boolean {
-  const element = currentTarget as unknown as Partial<HTMLElement>;
-  return element.matches?.(':focus-visible') ?? true;
 }
 
 const useStyles = makeStyles((colors) =>

@@ -12,9 +12,11 @@ async function loadRow(): Promise<void> {
   ({ DraggableRow: Row } = await import('./DraggableRow'));
 }
 
-/** A row that is being pressed must not be built anew. */
+const row = `[data-testid="${SWIPEABLE_ROW}"]`;
+
+/** A row that is being pressed, or that the keyboard is at, must not be built anew. */
 async function pressEnds(): Promise<void> {
-  while (document.querySelector(`[data-testid="${SWIPEABLE_ROW}"]:active`)) {
+  while (document.querySelector(`${row}:active, ${row} :focus-visible`)) {
     await new Promise((resolve) => setTimeout(resolve, 100));
   }
 }

@@ -1,4 +1,4 @@
-import { Platform } from 'react-native';
+import { type FocusEvent, Platform } from 'react-native';
 
 /** Marks a swipeable row in a browser's page. */
 export const SWIPEABLE_ROW = 'swipeable-row';
@@ -11,6 +11,12 @@ if (Platform.OS === 'web') {
   rules.textContent = `
     [data-testid="${SWIPEABLE_ROW}"] * { touch-action: pan-y !important; outline-offset: -3px }`;
   document.head.append(rules);
+}
+
+/** A browser focuses what a mouse or a finger pressed too, and again when a dialog closes. */
+export function isByKeyboard({ currentTarget }: FocusEvent): boolean {
+  const element = currentTarget as unknown as Partial<HTMLElement>;
+  return element.matches?.(':focus-visible') ?? true;
 }
 
 /**

@@ -1,4 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
+import type { FocusEvent } from 'react-native';
+import { isByKeyboard } from './browserTouches';
 
 /** So long nothing may have been scrolled, and no row come into the list. */
 const REST_MS = 200;
@@ -29,14 +31,15 @@ export function delayRest(): void {
 /**
  * True once the list has come to rest. What makes a row swipeable costs several times what is seen
  * of it, and a list that is being scrolled has no time for it. `presses` goes to the row's button: a
- * row that is being pressed must not be built anew.
+ * row that is being pressed, or that the keyboard is at, must not be built anew.
  */
 export function useRested() {
   const [isRested, setIsRested] = useState(false);
   const isPressed = useRef(false);
+  const hasFocus = useRef(false);
   useEffect(() => {
     const complete = () => {
-      if (isPressed.current) return false;
+      if (isPressed.current || hasFocus.current) return false;
       setIsRested(true);
       return true;
     };
@@ -50,6 +53,12 @@ export function useRested() {
     },
     onPressOut: () => {
       isPressed.current = false;
+    },
+    onFocus: (event: FocusEvent) => {
+      hasFocus.current = isByKeyboard(event);
+    },
+    onBlur: () => {
+      hasFocus.current = false;
     },
   };
   return { isRested, presses };
