@@ -102,7 +102,8 @@ const cases: Case[] = [
   {
     who: 'the connected athlete',
     become: (server, user) => connectAthlete(server, athlete.id, user),
-    sees: [...throughAthlete, ...coached, ...sharedHealth, ...hiddenHealth],
+    // Of the items those that she carries.
+    sees: [...throughAthlete, ...coached, ...sharedHealth, ...hiddenHealth, ...ofRifle],
     changes: ['athletes', ...coached, ...sharedHealth, ...hiddenHealth],
   },
 ];

@@ -23,7 +23,10 @@ async function open(fields = {}, teamPermissions: ('view' | 'edit')[] = []) {
     areRecordsLoaded: true,
     user,
     athletes: [{ ...klara, ...fields }],
-    athleteShares: 'is_shared' in fields ? [{ ...share, permission: 'view' }] : [],
+    athleteShares:
+      'is_shared' in fields
+        ? [{ ...share, permission: Reflect.get(fields, 'shared_permission') }]
+        : [],
     teams,
     athleteTeams: teams.map(({ id }) => makeAthleteTeam({ id, team_id: id, athlete_id: klara.id })),
   });
