@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import { randomUUID } from 'node:crypto';
+import type { PlanCompletion } from '@/features/plans/model/planCompletion';
 import {
   makeAthlete,
   makePlannedSession,
@@ -103,6 +104,32 @@ test('a session that both have logged has one log, and both diary entries stay',
     expect(state.diaryEntries).toHaveLength(2);
   }
 });
+
+test.each([
+  { words: '', entries: 1 },
+  { words: 'Icy', entries: 2 },
+])(
+  'one that the athlete has logged on two devices has $entries diary entries, if she wrote "$words" in the second',
+  async (given) => {
+    const laptop = openDevice(server);
+    await laptop.signIn(athlete.state.user!.email);
+    await laptop.sync();
+    await log(athlete, 'completed', 'Tired');
+    const { createdDiaryEntryId } = await log(laptop, 'completed', 'Cold');
+    await laptop.storage.updateDiaryEntry(createdDiaryEntryId!, { content: given.words });
+    await athlete.sync();
+    await laptop.sync();
+    await exchange();
+    await laptop.sync();
+    for (const { state } of [athlete, laptop, coach]) {
+      expect(state.diaryEntries).toHaveLength(given.entries);
+      expect(state.diaryActivities).toHaveLength(given.entries);
+      const [{ notes, diary_entry_id }] = state.planCompletions as [PlanCompletion];
+      expect([notes?.includes('Tired'), notes?.includes('Cold')]).toEqual([true, true]);
+      expect(state.diaryEntries.map(({ id }) => id)).toContain(diary_entry_id);
+    }
+  },
+);
 
 test('a session that was taken out of the plan takes its log along, and the diary keeps the training', async () => {
   await coach.storage.updateTrainingPlan(planId, { weeks: [newWeek(1)] });

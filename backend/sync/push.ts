@@ -462,6 +462,7 @@ export class Push implements PushContext {
     if (!kind.isOneOnly || kind.isOneADay) return false;
     const [first] = await this.records.alike(record, ['parent_id', 'second_parent_id']);
     if (!first) return false;
+    await rulesOf(kind).dropDoubles?.(this, record, first);
     if (await rulesOf(kind).replacesFirst?.(this, record, first, madeAt)) {
       record.data = joinTwins(kind, record.data, first.data);
       this.giveUp(first, record.id);

@@ -58,6 +58,8 @@ export interface KindRules {
    * later one, and one that was entered by hand before an import. Kinds with `isOneADay` need no such rule.
    */
   isSameThing?(one: Unstamped, other: Unstamped): boolean;
+  /** With `isOneOnly`, before the two become one: what came with the new record may be double, too. */
+  dropDoubles?(push: PushContext, record: Unstamped, first: StoredRecord): Promise<void>;
   /** With `isOneOnly`: whether the new record stays instead of the first one. */
   replacesFirst?(
     push: PushContext,
