@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { haptics } from '@/ui/haptics';
+import { useResponsive } from '@/ui/responsive';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -32,6 +33,7 @@ export function EntryTypeCards({ value, onChange, showAllTypes = false }: Props)
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
+  const { isTablet } = useResponsive();
   return (
     <View style={styles.cards}>
       {(showAllTypes ? ENTRY_TYPES : someTypes).map((type) => {
@@ -45,7 +47,12 @@ export function EntryTypeCards({ value, onChange, showAllTypes = false }: Props)
               haptics.light();
               onChange(type);
             }}
-            style={[styles.card, isChosen && styles.chosen, isChosen && { borderColor: color }]}
+            style={[
+              styles.card,
+              isTablet && styles.cardTablet,
+              isChosen && styles.chosen,
+              isChosen && { borderColor: color },
+            ]}
           >
             <View style={[styles.disc, { backgroundColor: `${color}${isChosen ? '40' : '20'}` }]}>
               {getEntryTypeIcon(type, isChosen ? color : colors.textSecondary, 20)}
@@ -66,7 +73,7 @@ const useStyles = makeStyles((colors) =>
     // Two beside each other on a phone, all of them on a tablet.
     card: {
       flexGrow: 1,
-      flexBasis: 110,
+      flexBasis: '40%',
       alignItems: 'center',
       gap: spacing.xs,
       padding: spacing.sm,
@@ -75,6 +82,7 @@ const useStyles = makeStyles((colors) =>
       borderColor: colors.surface,
       backgroundColor: colors.surface,
     },
+    cardTablet: { flexBasis: 110 },
     chosen: { backgroundColor: colors.surfaceLight },
     disc: {
       alignItems: 'center',
