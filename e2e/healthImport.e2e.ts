@@ -65,8 +65,7 @@ journey('a season comes from the watch once, and what was deleted stays away', a
   assert.equal(metrics.length, 2 * days);
 
   const recent = nights.find(({ date }) => date === toDateString(addDays(new Date(), -3)))!;
-  const deleted_at = new Date().toISOString();
-  await phone.sync({ daily_sleeps: [{ ...recent, deleted_at, updated_at: deleted_at }] });
+  await phone.sync({ daily_sleeps: [{ id: recent.id, deleted: true }] });
   await device.refresh();
   const tablet = await kestrova.openDevice();
   await tablet.signIn(ida);
@@ -100,7 +99,9 @@ journey('an import that a sign-out cuts off leaves nothing to the next user', as
   // The file is gone with the sign-out.
   device.expectOnConsole(/no permission to read/);
   await device.press('Logout');
-  await device.pressInDialog('Logout');
+  // By what has come until then.
+  const logout = { name: /^(Logout|Log out and discard)$/ };
+  await device.page.getByRole('dialog').last().getByRole('button', logout).click();
   await device.signIn(petr);
   // What was under way would have come by now.
   await device.page.waitForTimeout(3000);

@@ -1,8 +1,11 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { addDays } from '@/app/shared/days';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
 import { startAnew } from '@/server/auth/fakeServer';
 import { makeAthlete, makeUser } from '@/testing/factories';
+import { InScreen } from '@/testing/InScreen';
+import { fillHealthStore } from '@/testing/memoryHealthConnect';
 import { renderInApp } from '@/testing/render';
 import { DialogHost } from '@/ui/components/DialogHost';
 import { ToastProvider } from '@/ui/components/ToastProvider';
@@ -65,4 +68,55 @@ test('a coach logs for an athlete of their own, and a failed save keeps what was
     { athlete_id: 'ota', title: 'Running', entry_type: 'training', distance_km: 5.5 },
   ]);
   expect(await storage.getDiaryActivities()).toMatchObject([{ distance_km: 5.5, intensity: 5 }]);
+});
+
+test('a workout of another day comes from the history with its heart rate', async () => {
+  await startAnew();
+  appStore.setState({
+    user: { ...user, my_athlete_id: 'ida' },
+    athletes: athletes.slice(0, 1),
+    isOnline: false,
+  });
+  appStore.getState().updateConsent('health_data', true);
+  const health_connected_at = new Date().toISOString();
+  await storage.updateHealthSettings({ health_enabled: true, health_connected_at });
+  const workout = (id: string, daysAgo: number, title: string) => {
+    const at = (minute: number) =>
+      new Date(addDays(new Date(), -daysAgo).setHours(9, minute, 0, 0)).toISOString();
+    const span = { startTime: at(0), endTime: at(30), metadata: { id, dataOrigin: 'watch' } };
+    const samples = [0, 5, 10, 15, 20, 25].map((minute) => ({
+      time: at(minute),
+      beatsPerMinute: 140,
+    }));
+    return [
+      { recordType: 'ExerciseSession', title, ...span },
+      { recordType: 'HeartRate', samples, ...span },
+    ];
+  };
+  fillHealthStore([...workout('new', 0, 'Morning jogging'), ...workout('old', 40, 'Ski tour')]);
+  await renderInApp(
+    <InScreen>
+      <ToastProvider>
+        <QuickEntryCard openForm={jest.fn()} />
+        <DialogHost />
+      </ToastProvider>
+    </InScreen>,
+  );
+  await press('Quick Log');
+  await screen.findByText('Morning jogging');
+  await press('Import from Health');
+  await screen.findByText('Ski tour');
+  await press(/Ski tour/);
+  await waitFor(() => expect(screen.queryByText('Morning jogging')).toBeNull());
+  await press('Save');
+  await waitFor(async () =>
+    expect(await storage.getDiaryActivities()).toMatchObject([
+      {
+        activity_type: 'skiing',
+        duration_minutes: 30,
+        heart_rate_avg: 140,
+        health_source_id: 'old',
+      },
+    ]),
+  );
 });
