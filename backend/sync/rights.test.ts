@@ -103,8 +103,15 @@ const cases: Case[] = [
     who: 'the connected athlete',
     become: (server, user) => connectAthlete(server, athlete.id, user),
     // Of the items those that she carries.
-    sees: [...throughAthlete, ...coached, ...sharedHealth, ...hiddenHealth, ...ofRifle],
-    changes: ['athletes', ...coached, ...sharedHealth, ...hiddenHealth],
+    sees: [
+      ...throughAthlete,
+      ...coached,
+      ...sharedHealth,
+      ...hiddenHealth,
+      ...ofRifle,
+      'athlete_equipment',
+    ],
+    changes: ['athletes', ...coached, ...sharedHealth, ...hiddenHealth, 'athlete_equipment'],
   },
 ];
 
