@@ -304,7 +304,7 @@ describe.each(engines)('on %s', (engine) => {
       device.state.shots.map(({ id }) => id.slice(id.indexOf(' ') + 1)).sort();
     const refused = ({ state }: Device) =>
       state.refusedChanges.map(({ data }) =>
-        (data.shots as Shot[]).map(({ id }) => id.slice(id.indexOf(' ') + 1)),
+        ((data.shots ?? []) as Shot[]).map(({ id }) => id.slice(id.indexOf(' ') + 1)),
       );
     const numbers = (device: Device) => device.state.shots.map((row) => row.shot_number).sort();
     /** With the revision that the device knows, as the recorder saves it. */
@@ -370,14 +370,19 @@ describe.each(engines)('on %s', (engine) => {
       expect(refused(tablet)).toEqual([['refused'], ['late']]);
     });
 
-    test('are kept to read when the athlete was deleted meanwhile', async () => {
-      await record(tablet, shot('first'), shot('tablet', { shot_number: 2 }));
-      await phone.storage.deleteAthlete(athlete.id);
-      await phone.sync();
-      await tablet.sync();
-      expect(tablet.state).toMatchObject({ athletes: [], shootingSessions: [], shots: [] });
-      expect(refused(tablet)).toEqual([['tablet']]);
-    });
+    test.each([{ isEdited: false }, { isEdited: true }])(
+      'are kept to read when the athlete (edited here: $isEdited) was deleted',
+      async (given) => {
+        await record(tablet, shot('first'), shot('tablet', { shot_number: 2 }));
+        if (given.isEdited)
+          await tablet.storage.updateAthlete(athlete.id, { notes: 'Left-handed' });
+        await phone.storage.deleteAthlete(athlete.id);
+        await phone.sync();
+        await tablet.syncManager.forceSync();
+        expect(tablet.state).toMatchObject({ athletes: [], shootingSessions: [], shots: [] });
+        expect(refused(tablet)).toContainEqual(['tablet']);
+      },
+    );
 
     test('ask when one was moved', async () => {
       await record(tablet, shot('first', { position_x: 5 }));

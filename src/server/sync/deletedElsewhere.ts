@@ -20,6 +20,7 @@ import { useStore } from '@/data/store/useStore';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import { acknowledgeChanges } from './acknowledge';
+import { setRefusedShotsAside } from './keepRefusedShots';
 import type { ServerChanges } from './merge/serverMerge';
 import type { BatchKey } from './splitIntoBatches';
 import { isTombstone } from './wireForms';
@@ -127,8 +128,10 @@ export function canGoOn({ type, local }: SyncConflict): boolean {
 export function settleDeleted(conflict: SyncConflict, isWanted: boolean): Promise<void> {
   return storage.change(async (draft) => {
     const family = await familyOf(draft, conflict);
-    if (isWanted && canGoOn(conflict)) await appendCopies(draft, family);
-    else if (isWanted) {
+    const isCopied = isWanted && canGoOn(conflict);
+    if (isCopied) await appendCopies(draft, family);
+    else await setRefusedShotsAside(draft, sessionsIn(family));
+    if (isWanted && !isCopied) {
       const refused = family.map(({ type, id }) => ({ type, id, reason: conflict.reason }));
       const syncedAt = new Date().toISOString();
       await acknowledgeChanges(draft, { refs: refused, refused, syncedAt });
@@ -143,6 +146,9 @@ export function settleDeleted(conflict: SyncConflict, isWanted: boolean): Promis
     }
   });
 }
+
+const sessionsIn = (family: readonly Member[]) =>
+  family.filter(({ name }) => name === 'shootingSessions').map(({ row }) => row as ShootingSession);
 
 async function appendCopies(draft: Draft, family: readonly Member[]): Promise<void> {
   const parts = family.flatMap(({ row }) => [row, ...partsOfWeeks((row as TrainingPlan).weeks)]);
