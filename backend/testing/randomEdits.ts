@@ -200,9 +200,24 @@ export class RandomEdits {
     const isEditable = (row: Row) => row.shared_permission !== 'view' && !row.is_derived;
     const athletes = (await rowsOf(device, 'athletes')).filter(isEditable).map(({ id }) => id);
     const rows = await rowsOf(device, name);
+    const starters = name === 'shootingSessions' ? await this.starters(device) : [];
+    const isStarter = (row: Row) =>
+      starters.some(
+        ({ athlete_id, event_id }) => athlete_id === row.athlete_id && event_id === row.event_id,
+      );
     return rows.filter(
-      (row) => isEditable(row) && (!row.athlete_id || athletes.includes(row.athlete_id)),
+      (row) =>
+        isEditable(row) && (!row.athlete_id || athletes.includes(row.athlete_id) || isStarter(row)),
     );
+  }
+
+  /** Whoever edits an event records all who start in it, also others' athletes. */
+  private async starters(device: Player): Promise<Pick<Row, 'athlete_id' | 'event_id'>[]> {
+    const events = (await this.editableRows(device, 'events')).map(({ id }) => id);
+    const entries = await rowsOf(device, 'eventAthletes');
+    return entries
+      .filter(({ event_id }) => events.includes(event_id as string))
+      .map(({ athlete_id, event_id }) => ({ athlete_id, event_id }));
   }
 
   private hasConsent({ state }: Player, name: RecordCollection): boolean {
@@ -278,6 +293,8 @@ export class RandomEdits {
 
   /** Null when there is nothing that such a record could belong to. */
   private async pickParents(device: Player, name: RecordCollection): Promise<Data | null> {
+    const starter = name === 'shootingSessions' && this.pick(await this.starters(device));
+    if (starter && this.random() < 0.5) return { ...starter, equipment_id: null };
     const links: Data = {};
     // The screens offer an entry only its own athlete's sessions, and a reading only her cycles.
     let athleteId: string | null | undefined;

@@ -9,6 +9,7 @@ import type { Device } from './openDevice';
 export interface Row {
   id: string;
   user_id?: string | null;
+  event_id?: string | null;
   notes?: string | null;
   /** A field that only a newer app knows. */
   remark?: string | null;
