@@ -70,6 +70,26 @@ describe('when the access to an athlete ends while a coach writes offline', () =
     for (const text of ['Knee', 'owner', 'Klára', 'Veselá']) expect(kept).not.toContain(text);
   });
 
+  test('new records leave the tablet when its user may only look from now on', async () => {
+    await write({ id: 'new', title: 'Intervals' });
+    await tablet.storage.addDiaryActivity(makeDiaryActivity({ diary_entry_id: 'new' }));
+    await tablet.storage.addAthleteAvailability(makeAthleteAvailability({ id: 'mine' }));
+    await tablet.storage.addShootingSession(makeShootingSession(), [makeShot()]);
+    await server.database.updateTable('shares').set({ permission: 'view' }).execute();
+    await tablet.sync();
+
+    const { athletes, athleteAvailabilities, diaryActivities, diaryEntries, shots } = tablet.state;
+    expect(athletes).toHaveLength(1);
+    expect(athleteAvailabilities.map(({ id }) => id)).toEqual(['theirs']);
+    expect([diaryEntries, diaryActivities, shots]).toEqual([[], [], []]);
+    expect(texts()).toEqual(
+      expect.arrayContaining([
+        ['diary_entry', '2026-01-10', expect.objectContaining({ title: 'Intervals' })],
+      ]),
+    );
+    expect(await tablet.pending()).toEqual([]);
+  });
+
   test('who was entered in a team without success is told of, though it has no text', async () => {
     await tablet.storage.addTeam(makeTeam({ id: 'own' }));
     await tablet.storage.addAthleteTeam(makeAthleteTeam({ team_id: 'own' }));

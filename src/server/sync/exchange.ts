@@ -28,6 +28,7 @@ import {
 } from './splitIntoBatches';
 import type { SyncRun } from './syncRun';
 import type { SyncOptions, SyncResult } from './syncTypes';
+import { takeBackRefused } from './takeBackRefused';
 import { type TriagedConflicts, triageConflicts } from './triageConflicts';
 import { updateHealthSyncStatus } from './updateHealthSyncStatus';
 
@@ -211,20 +212,23 @@ async function mergeAnswer(
     pushedPlans: batch.training_plans,
     refused: triaged.refused,
   };
-  const isComplete = await applyServerChanges(response.server_changes, {
-    withheld: open.returned,
-    contested: open.contested,
-    syncStart,
-    acknowledged: accepted,
-    isWanted: run.isWanted,
-    alongside: async (draft) => {
-      await acknowledgeChanges(draft, acknowledgement);
-      for (const conflict of triaged.contested) {
-        const isContested = (field: string) => conflict.fields!.includes(field);
-        await keepQueuedFields(draft, conflict, isContested, syncStart);
-      }
+  const isComplete = await applyServerChanges(
+    takeBackRefused(response.server_changes, triaged.refused),
+    {
+      withheld: open.returned,
+      contested: open.contested,
+      syncStart,
+      acknowledged: accepted,
+      isWanted: run.isWanted,
+      alongside: async (draft) => {
+        await acknowledgeChanges(draft, acknowledgement);
+        for (const conflict of triaged.contested) {
+          const isContested = (field: string) => conflict.fields!.includes(field);
+          await keepQueuedFields(draft, conflict, isContested, syncStart);
+        }
+      },
     },
-  });
+  );
   if (accepted.length > 0 || batchKeys.some((key) => response.server_changes[key]?.length)) {
     useStore.getState().setChangedBySyncAt(response.synced_at);
   }

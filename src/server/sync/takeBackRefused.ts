@@ -1,0 +1,32 @@
+import { recordKinds } from '@/app/shared/recordKinds';
+import type { SyncConflict } from '@/app/shared/syncConflict';
+import type { ServerChanges } from './merge/serverMerge';
+
+const listOf = new Map<string, string>(
+  Object.values(recordKinds).map(({ type, list }) => [type, list]),
+);
+
+const lacksRight = ({ reason }: SyncConflict) =>
+  reason.startsWith('unauthorized') || reason === 'event_readonly';
+
+/**
+ * New records that the server refused for want of a right, as deleted ones: nobody else would ever see them, and
+ * here they would look as if they did. What was written in them is among the refused changes.
+ */
+export function takeBackRefused(
+  changes: ServerChanges,
+  refused: readonly SyncConflict[],
+): ServerChanges {
+  const gone = new Set<unknown>();
+  const lists: Record<string, unknown[]> = {};
+  for (const conflict of refused) {
+    const { type, id, local = {}, server } = conflict;
+    const list = listOf.get(type);
+    const isPartOfGone = Object.values(local).some((value) => gone.has(value));
+    if (!list || server || local.deleted || !(lacksRight(conflict) || isPartOfGone)) continue;
+    gone.add(id);
+    const sent = lists[list] ?? (changes as Record<string, unknown[] | undefined>)[list] ?? [];
+    lists[list] = [...sent, { id, deleted_at: new Date().toISOString() }];
+  }
+  return { ...changes, ...lists };
+}
