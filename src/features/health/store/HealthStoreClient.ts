@@ -200,12 +200,10 @@ export class HealthStoreClient {
   /** What can't be read from now on is noted in `readFailure`, or it would look like days without data. */
   async beginRun(): Promise<void> {
     this.readFailure = null;
-    this.granted = undefined;
-    if (!(await this.initializeSDK())) return;
-    const granted = await this.grantedTypes();
-    if (!granted) return;
-    this.granted = granted;
-    if (granted.size === 0) {
+    const granted = (await this.initializeSDK()) ? await this.grantedTypes() : null;
+    // Not before: another run may be reading meanwhile.
+    this.granted = granted ?? undefined;
+    if (granted?.size === 0) {
       this.readFailure = new Error('Health permissions were denied or revoked');
     }
   }
