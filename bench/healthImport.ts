@@ -7,7 +7,8 @@ import { measureTaps, phone } from './recorder';
 import { startServer } from './serveSquad';
 import type { Result } from './timing';
 
-const taps = 12;
+/** The import must outlast them. */
+const taps = 8;
 
 /** An athlete records shots on a slow phone, alone and while two years come from the health store. */
 export async function measureShotDuringImport(browser: Browser): Promise<Result> {
@@ -42,6 +43,7 @@ export async function measureShotDuringImport(browser: Browser): Promise<Result>
   await chooser.setFiles(healthFile(730));
   await press('Allow');
   await page.getByRole('button', { name: /^Import Historical Data/ }).click();
+  await page.getByRole('tab', { name: 'All available' }).click();
   await press('Start Import');
   await press('Close');
   await press('Done');

@@ -40,7 +40,7 @@ async function connect(device: Device, file: ReturnType<typeof healthFile>, refu
 
 /** Ends when everything that is allowed has been imported. */
 async function resync(device: Device): Promise<void> {
-  await device.pressInDialog('Resync Now');
+  await device.press('Resync Now');
   await device.see('Health data synced');
   await device.pressInDialog('OK');
 }
@@ -85,7 +85,10 @@ journey('a season comes from the watch once, and what was deleted stays away', a
   for (const box of await permissions.getByRole('checkbox', { checked: true }).all()) {
     await box.click();
   }
-  await device.pressInDialog('Allow', 'Resync Now');
+  await device.pressInDialog('Allow');
+  device.expectOnConsole(/Health permissions were denied/, /Resync error/);
+  await device.press('Resync Now');
+  await device.pressInDialog('OK');
   await device.see('Connect Health');
 });
 
