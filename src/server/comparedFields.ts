@@ -206,6 +206,7 @@ export const bookkeepingFields: ReadonlySet<string> = new Set([
   'revision',
   'former',
   'deleted_at',
+  'removed_shots',
   'user_id',
   'is_shared',
   'shared_permission',
