@@ -8,6 +8,7 @@ import type { Api } from '../http/validation';
 import { appText } from './appTexts';
 import { mailLinkUnnoticed } from './mailLink';
 import { changePassword, isConfirmed, newPassword, unconfirmed } from './newPassword';
+import { awaitsParent } from './parentalConsent';
 import { hashPassword } from './passwords';
 import { requirePassword } from './requirePassword';
 import { endSessions, requireSession } from './sessions';
@@ -39,7 +40,14 @@ export function addPasswords(api: Api, context: SignInContext): void {
       await countRequest(database, origin, { limit: 60, ...hour }),
       user ? await countRequest(database, mails, { limit: 5, ...hour }) : 0,
     ];
-    if (user && !waits.some(Boolean)) mailLinkUnnoticed(context, user.id, 'reset-password', mails);
+    if (!user || waits.some(Boolean)) return {};
+    mailLinkUnnoticed(context, user.id, 'reset-password', mails);
+    // A stranger may have registered the address for a child whose parent never agrees. No password opens such
+    // an account, but the page of this link deletes it.
+    const isProved = preferencesOf(user).email_verified;
+    if (!isProved && (await awaitsParent(database, user.id))) {
+      mailLinkUnnoticed(context, user.id, 'verify-email');
+    }
     return {};
   });
 

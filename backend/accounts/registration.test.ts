@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import { randomUUID } from 'node:crypto';
+import { setTimeout as pause } from 'node:timers/promises';
 import { toDateString } from '@/app/shared/days';
 import type { Server } from '../createServer';
 import { callApi } from '../testing/callApi';
@@ -173,6 +174,22 @@ describe.each(engines)('on %s', (engine) => {
     const invite = `POST /athletes/${athletes[0]!.id}/connection/invite`;
     expect((await coach.call(invite, { email: victim })).status).toBe(429);
     expect((await register(person())).status).toBe(201);
+  });
+
+  test('an address that a stranger registered for a child goes back to its owner', async () => {
+    const jana = person();
+    const stranger = { ...jana, ...minor, ...parent, password: 'Other&than1' };
+    await register({ ...stranger, password_confirmation: stranger.password });
+    // Nobody read the first mail in time.
+    await server.database.deleteFrom('account_tokens').execute();
+    expect((await register(jana)).status).toBe(422);
+    const email = jana.email.toLowerCase();
+    const before = await mailsTo(server, email);
+    await callApi(server, 'POST /auth/forgot-password', { email });
+    while ((await mailsTo(server, email)).length < before.length + 2) await pause(20);
+    await press(`${await mailedLink(server, email, '/verify-email/')}/not-me`);
+    expect((await register(jana)).status).toBe(201);
+    expect((await logIn(jana)).status).toBe(200);
   });
 
   test('a minor waits until a parent has pressed the button', async () => {
