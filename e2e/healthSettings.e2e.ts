@@ -72,13 +72,12 @@ journey('an athlete connects the health store and decides what comes of it', asy
   await device.see('Disconnect Health');
   assert.ok(!(await page.getByRole('switch', { name: 'Steps' }).isChecked()));
 
-  // All permissions are taken back outside of the app.
-  device.expectOnConsole(/\[Health/);
+  // The next import finds that nothing may be read any more.
+  await device.see('Resync Now');
+  device.expectOnConsole(/\[HealthSync\]/);
   await device.press('Manage in Health App');
   for (const name of ['Sleep', 'Resting heart rate', 'Weight']) await permission(name).click();
-  await device.pressInDialog('Allow', 'Resync Now');
-  await device.see('Failed to sync health data');
-  await device.pressInDialog('OK');
+  await device.pressInDialog('Allow');
   await device.see('Not connected');
 });
 

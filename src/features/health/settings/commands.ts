@@ -28,6 +28,7 @@ export async function resyncHealth(): Promise<void> {
 export async function manageHealthStore(): Promise<void> {
   if (healthConnect.openFile) {
     await healthService.requestPermissions();
+    startOwnHealthImport();
     return;
   }
   try {
