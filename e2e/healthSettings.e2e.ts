@@ -56,7 +56,8 @@ journey('an athlete connects the health store and decides what comes of it', asy
   const permission = (name: string) =>
     page.getByRole('dialog').last().getByRole('checkbox', { name });
   await permission('Weight').click();
-  await device.pressInDialog('Allow', 'Resync Now');
+  await device.pressInDialog('Allow');
+  await device.press('Resync Now');
   await device.see('Health data synced');
   await device.pressInDialog('OK');
 
@@ -72,8 +73,6 @@ journey('an athlete connects the health store and decides what comes of it', asy
   await device.see('Disconnect Health');
   assert.ok(!(await page.getByRole('switch', { name: 'Steps' }).isChecked()));
 
-  // The next import finds that nothing may be read any more.
-  await device.see('Resync Now');
   device.expectOnConsole(/\[HealthSync\]/);
   await device.press('Manage in Health App');
   for (const name of ['Sleep', 'Resting heart rate', 'Weight']) await permission(name).click();

@@ -27,8 +27,8 @@ export async function resyncHealth(): Promise<void> {
 /** Where the user says what may be read. In a browser that is a dialog of ours. */
 export async function manageHealthStore(): Promise<void> {
   if (healthConnect.openFile) {
-    await healthService.requestPermissions();
-    startOwnHealthImport();
+    if (await healthService.requestPermissions()) startOwnHealthImport();
+    else await storage.updateHealthSettings({ health_connected_at: null });
     return;
   }
   try {
