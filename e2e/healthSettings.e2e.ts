@@ -75,7 +75,8 @@ journey('an athlete connects the health store and decides what comes of it', asy
 
   device.expectOnConsole(/\[HealthSync\]/);
   await device.press('Manage in Health App');
-  for (const name of ['Sleep', 'Resting heart rate', 'Weight']) await permission(name).click();
+  // "Weight" was refused before.
+  for (const name of ['Sleep', 'Resting heart rate']) await permission(name).click();
   await device.pressInDialog('Allow');
   await device.see('Not connected');
 });
