@@ -275,6 +275,29 @@ describe('a plan', () => {
     }
   });
 
+  test('keeps a planned session that was moved into a week that is removed', async () => {
+    const [first, second, third] = plan.weeks as [TrainingWeek, TrainingWeek, TrainingWeek];
+    const [moved, other] = second.plannedSessions!;
+    const longer = [...first.plannedSessions!, { ...moved!, training_week_id: first.id }];
+    await edit(phone, {
+      weeks: [
+        { ...first, plannedSessions: longer },
+        { ...second, plannedSessions: [other!] },
+        third,
+      ],
+    });
+    await edit(tablet, { weeks: [second, third] });
+    const [conflict] = await exchange();
+    await tablet.syncService.resolveConflict(conflict!, 'keep_local');
+    expect(await exchange(tablet, phone)).toEqual([]);
+    for (const device of [phone, tablet]) {
+      const ids = weeksOf(device).map((each) => each.plannedSessions!.map(({ id }) => id).sort());
+      expect(ids).toEqual(
+        [second, third].map((each) => each.plannedSessions!.map(({ id }) => id).sort()),
+      );
+    }
+  });
+
   test('of an older app counts as a whole', async () => {
     const { email } = phone.state.user!;
     const older = await signIn(server, { email });

@@ -109,6 +109,12 @@ export function joinWeeks(
   for (const part of [...parts.values()].filter(isSession)) {
     if (parts.has(part.training_week_id as string)) continue;
     isContested = true;
+    // Others have moved it into a week that this device has removed: it stays where the device has it.
+    const place = mine.find(({ id }) => id === part.id)?.training_week_id;
+    if (parts.has(place as string)) {
+      parts.set(part.id, { ...part, training_week_id: place });
+      continue;
+    }
     // One side has removed the week, while the other went on with it.
     const { training_week_id: weekId } = part;
     const week = mine.filter(({ id, training_week_id }) => [id, training_week_id].includes(weekId));
