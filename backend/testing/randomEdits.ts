@@ -15,6 +15,7 @@ import {
   makeTrainingWeek,
 } from '@/testing/factories';
 import type { Server } from '../createServer';
+import { erasedData } from '../sync/eraseRecords';
 import { type Device, openDevice } from './openDevice';
 import {
   addRow,
@@ -348,7 +349,8 @@ export class RandomEdits {
       const status = this.pick(['active', 'paused', 'archived']);
       return updateRow(device, name, row, { status });
     }
-    const field = hasRemark(name) && this.random() < 0.5 ? 'remark' : textField(name);
+    const isOld = name === 'shootingSessions' && this.hasOldApp(device);
+    const field = hasRemark(name) && !isOld && this.random() < 0.5 ? 'remark' : textField(name);
     const changes = { [field]: `${row[field] ?? ''} ${this.newWord(device, row.id)}` };
     if (name === 'shootingSessions') await this.editShots(device, row, changes);
     else if (name === 'trainingPlans') {
@@ -356,6 +358,17 @@ export class RandomEdits {
     } else if (name === 'diaryEntries' && this.random() < 0.7)
       await this.saveEntry(device, row, changes);
     else await updateRow(device, name, row, changes);
+    await this.keepInForm(device, name, row, changes);
+  }
+
+  /** A synchronisation may have taken the record away before the edit was written: its form keeps the words. */
+  private async keepInForm(device: Player, name: RecordCollection, row: Row, changes: object) {
+    if ((await rowsOf(device, name)).some(({ id }) => id === row.id)) return;
+    const written = new Set([...(await this.unsentMarks(device)), ...(await keptMarks(device))]);
+    const before = marksOf(row);
+    for (const mark of marksOf(changes)) {
+      if (!before.has(mark) && !written.has(mark)) this.givenUp.add(mark);
+    }
   }
 
   /** As the form does it, on the server first. */
@@ -370,15 +383,16 @@ export class RandomEdits {
     }
   }
 
+  /** Older apps don't tell what they have changed in a shooting. */
+  private hasOldApp = (device: Player) => this.devices.indexOf(device) === 2;
+
   private async editShots(device: Player, row: Row, changes: object): Promise<void> {
     const shots = await device.storage.getShotsForSession(row.id);
     const removed = this.random() < 0.2 ? this.pick(shots) : undefined;
     const added = this.random() < 0.3 ? [this.newShot(device, row.id)] : [];
     if (removed) this.removeParts(removed.id);
     const kept = shots.map((shot) => (shot === removed ? { ...shot, deleted: true } : shot));
-    // Older apps don't tell what they have changed.
-    const isOld = !('remark' in changes) && this.random() < 0.3;
-    const shown = isOld ? undefined : { session: row, shots };
+    const shown = this.hasOldApp(device) ? undefined : { session: row, shots };
     await this.saveSession(device, { ...row, ...changes }, [...kept, ...added], shown);
   }
 
@@ -640,6 +654,8 @@ export class RandomEdits {
     const deleted = new Set(
       stored.flatMap(({ data, deleted_at }) => (deleted_at ? [...marksOf(JSON.parse(data))] : [])),
     );
+    // With a withdrawn consent goes all that was kept under it.
+    const erased = new Set(stored.flatMap(({ id, data }) => (data === erasedData ? id : [])));
     const kept = new Map<Player, Set<string>>();
     for (const device of this.devices) kept.set(device, await keptMarks(device));
     const present = new Map<string, string>();
@@ -659,8 +675,9 @@ export class RandomEdits {
       }
     }
     const lostEdits = [...this.marks].filter(
-      ([mark, { writer }]) =>
+      ([mark, { id, writer }]) =>
         !present.has(mark) &&
+        !erased.has(id) &&
         !this.givenUp.has(mark) &&
         !deleted.has(mark) &&
         !writer.read.has(mark) &&
