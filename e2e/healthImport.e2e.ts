@@ -80,11 +80,11 @@ journey('a season comes from the watch once, and what was deleted stays away', a
   assert.equal((await rowsOf('fitness_metrics')).length, 2 * days);
 
   // Without any permission left the way to connect is back.
-  await device.press('Manage');
+  await device.press('Manage in Health App');
   const permissions = device.page.getByRole('dialog').last();
-  for (const box of await permissions.getByRole('checkbox', { checked: true }).all()) {
-    await box.click();
-  }
+  const given = permissions.getByRole('checkbox', { checked: true });
+  await given.first().waitFor();
+  while ((await given.count()) > 0) await given.first().click();
   await device.pressInDialog('Allow');
   device.expectOnConsole(/Health permissions were denied/, /Resync error/);
   await device.press('Resync Now');
