@@ -8,7 +8,7 @@ import { startServer } from './serveSquad';
 import type { Result } from './timing';
 
 /** The import must outlast them. */
-const taps = 8;
+const taps = 5;
 
 /** An athlete records shots on a slow phone, alone and while two years come from the health store. */
 export async function measureShotDuringImport(browser: Browser): Promise<Result> {
@@ -40,7 +40,7 @@ export async function measureShotDuringImport(browser: Browser): Promise<Result>
     page.waitForEvent('filechooser'),
     press('Open a file of records'),
   ]);
-  await chooser.setFiles(healthFile(730));
+  await chooser.setFiles(healthFile(730, 24));
   await press('Allow');
   await page.getByRole('button', { name: /^Import Historical Data/ }).click();
   await page.getByRole('tab', { name: 'All available' }).click();

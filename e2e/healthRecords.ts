@@ -59,14 +59,19 @@ function runWithPause(day: number): Row[] {
  * So many days up to this one, as Android's health store returns them: each night by two apps, pulse, weight and
  * steps. Today has three workouts, and tonight's sleep has begun.
  */
-export function healthFile(days: number) {
+export function healthFile(days: number, stepRecords = 1) {
   const records = Array.from({ length: days }, (_, day) => [
     record('SleepSession', watch, day, { startTime: at(day + 1, 22), endTime: at(day, 6) }),
     record('SleepSession', phone, day, { startTime: at(day + 1, 21, 30), endTime: at(day, 5) }),
     record('RestingHeartRate', watch, day, { time: at(day, 5), beatsPerMinute: 48 }),
     record('Weight', watch, day, { time: at(day, 6), weight: { inKilograms: 61.5 } }),
-    record('Steps', watch, day, { startTime: at(day, 8), endTime: at(day, 9), count: 9000 }),
-    record('Steps', phone, day, { startTime: at(day, 8), endTime: at(day, 9), count: 7000 }),
+    ...Array.from({ length: stepRecords }, (_, hour) => {
+      const time = { startTime: at(day, hour), endTime: at(day, hour, 59) };
+      return [
+        record('Steps', watch, day, { ...time, count: 9000 / stepRecords }),
+        record('Steps', phone, day, { ...time, count: 7000 / stepRecords }),
+      ];
+    }).flat(),
   ]).flat();
   records.push(
     record('SleepSession', watch, 0, { startTime: at(0, 22), endTime: at(0, 23) }),
