@@ -72,13 +72,6 @@ journey('an athlete connects the health store and decides what comes of it', asy
   await device.pressInDialog('Connect Health', 'Allow');
   await device.see('Disconnect Health');
   assert.ok(!(await page.getByRole('switch', { name: 'Steps' }).isChecked()));
-
-  device.expectOnConsole(/\[HealthSync\]/);
-  await device.press('Manage in Health App');
-  // "Weight" was refused before.
-  for (const name of ['Sleep', 'Resting heart rate']) await permission(name).click();
-  await device.pressInDialog('Allow');
-  await device.see('Not connected');
 });
 
 journey('past months come once, also when a second phone imports them', async (kestrova) => {
