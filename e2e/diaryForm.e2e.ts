@@ -363,3 +363,36 @@ journey('the quick log keeps what was entered until it is saved', async (kestrov
   await notes.waitFor();
   assert.equal(await notes.inputValue(), '');
 });
+
+journey('an answer that deletes what was edited here says so', async (kestrova) => {
+  const { phone, device, title, open, saveAndClose } = await openDiary(kestrova, {
+    diary_entries: [
+      {
+        id: 'entry',
+        athlete_id: 'ida',
+        entry_date: today(),
+        entry_type: 'training',
+        visibility: 'coach',
+        title: 'Run',
+        distance_km: 12,
+      },
+    ],
+  });
+  await device.loseNetwork();
+  await open({ entryId: 'entry' });
+  await title.fill('Run by the river');
+  await saveAndClose();
+  await phone.sync({ diary_entries: [{ id: 'entry', deleted: true }] });
+
+  device.expectOnConsole(/a conflict is unresolved/);
+  await device.findNetwork();
+  await device.press('Conflicts: 1');
+  const question = device.page.getByRole('dialog', { name: 'Conflict Detected' });
+  await question.getByText('Run by the river', { exact: true }).waitFor();
+  // What the server has deleted can't be kept from there.
+  assert.equal(await question.getByText('Run', { exact: true }).count(), 0);
+  assert.equal(await question.getByRole('button', { name: 'Keep server' }).count(), 0);
+  await device.pressInDialog('Delete');
+  await question.waitFor({ state: 'detached' });
+  assert.deepEqual((await diaryOf(phone)).entries, []);
+});

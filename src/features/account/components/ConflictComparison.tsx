@@ -26,6 +26,8 @@ export function ConflictComparison({ conflict }: { conflict: SyncConflict }) {
   const context = { t, state: useStore.getState() };
   const rows = conflictRows(conflict, context);
   const contested = new Set(rows.map(({ field }) => field));
+  // What was deleted there has no values to compare with.
+  const shown = reason === 'deleted' ? sides.slice(0, 1) : sides;
   const agreed = Object.entries({ ...local, ...server }).filter(([field]) => !contested.has(field));
   return (
     <View style={styles.comparison}>
@@ -35,7 +37,7 @@ export function ConflictComparison({ conflict }: { conflict: SyncConflict }) {
         <Text style={styles.reason}>{reasonText(t, reason)}</Text>
       </View>
       <View style={styles.row}>
-        {sides.map(({ side, title }) => (
+        {shown.map(({ side, title }) => (
           <View key={side} style={[styles.value, styles[`${side}Head`]]}>
             <Text style={styles.head}>{t(title)}</Text>
             <Text style={styles.time}>{timeOf(conflict[side])}</Text>
@@ -46,7 +48,7 @@ export function ConflictComparison({ conflict }: { conflict: SyncConflict }) {
         <View key={row.field}>
           <Text style={styles.label}>{row.label}</Text>
           <View style={styles.row}>
-            {sides.map(({ side }) => (
+            {shown.map(({ side }) => (
               <View key={side} style={[styles.value, styles[side]]}>
                 <Value conflict={conflict} side={side} row={row} />
               </View>

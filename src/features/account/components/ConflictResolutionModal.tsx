@@ -28,6 +28,11 @@ const choices: Choice[] = [
   { strategy: 'keep_server', label: 'sync.keepServer', look: 'success' },
   { strategy: 'keep_both', label: 'sync.keepBoth', look: 'outlined' },
 ];
+/** The server's state is gone: "Keep server" would delete what the user believes to keep. */
+const choicesIfDeleted: Choice[] = [
+  { strategy: 'keep_local', label: 'sync.keepLocal', look: 'primary' },
+  { strategy: 'keep_server', label: 'common.delete', look: 'outlined' },
+];
 const choicesForAll: Choice[] = [
   { strategy: 'keep_local', label: 'sync.allLocal', look: 'amber' },
   { strategy: 'keep_server', label: 'sync.allServer', look: 'green' },
@@ -43,7 +48,11 @@ export function ConflictResolutionModal({ visible, onClose, ...handlers }: Props
   const count = handlers.conflicts.length;
   const conflict = handlers.conflicts[position];
   if (!conflict) return null;
-  const hasRoomForBoth = conflict.reason !== 'deleted' && canKeepBoth(conflict);
+  const hasRoomForBoth = canKeepBoth(conflict);
+  const possible =
+    conflict.reason === 'deleted'
+      ? choicesIfDeleted
+      : choices.filter(({ strategy }) => strategy !== 'keep_both' || hasRoomForBoth);
 
   const footer = (
     <View style={styles.footer}>
@@ -56,11 +65,7 @@ export function ConflictResolutionModal({ visible, onClose, ...handlers }: Props
       {isSettling ? (
         <Busy label={t('common.loading')} />
       ) : (
-        <Choices
-          choices={choices.filter(({ strategy }) => strategy !== 'keep_both' || hasRoomForBoth)}
-          disabled={isSettlingAll}
-          onChoose={dialog.settle}
-        />
+        <Choices choices={possible} disabled={isSettlingAll} onChoose={dialog.settle} />
       )}
       {count > 1 && (
         <View style={styles.all}>
