@@ -2,6 +2,7 @@ import { toDateString } from '@/app/shared/days';
 import { connectAthlete } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
 import { journey, type Kestrova } from './journey';
+import { openScreen } from './openScreen';
 
 /** What the coach Jana has planned for Ida today. */
 async function planToday(kestrova: Kestrova) {
@@ -103,4 +104,20 @@ journey('an athlete ticks off the day at home, and every device knows', async (k
   const coach = await kestrova.openDevice();
   await coach.signIn(jana);
   await coach.see('Easy run', 'Ida Malá');
+});
+
+journey('an entry written in the form ticks off only what its writer marked', async (kestrova) => {
+  const { ida } = await planToday(kestrova);
+  const phone = await kestrova.openDevice();
+  await phone.signIn(ida);
+  await openScreen(phone.page, 'DiaryEntryForm', { athleteId: 'ida' });
+  const title = phone.page.getByTestId('diary-form-title');
+  await title.fill('Morning run');
+  await phone.press('Easy run: Did it');
+  await phone.page.getByTestId('diary-form-save').click();
+  await title.waitFor({ state: 'detached' });
+  await phone.openTab('home');
+  for (const session of ['Easy run, 60 min, Completed', 'Combo, 90 min', 'Core Work, 30 min']) {
+    await phone.page.getByRole('button', { name: session, exact: true }).waitFor();
+  }
 });

@@ -112,7 +112,7 @@ export function DiaryEntryFormScreen() {
         <FeelingsSection {...inForm} entryId={entryId} />
         <ConditionsSection {...inForm} />
         <ReflectionsSection {...inForm} />
-        <PlanSection {...inForm} isEdit={entryId !== undefined} />
+        <PlanSection {...inForm} />
         <LinkedSessionsSection {...inForm} />
         <LinkedEventsSection {...inForm} />
       </View>

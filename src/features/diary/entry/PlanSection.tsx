@@ -1,14 +1,14 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { PlanCheckInPicker } from '../inputs/PlanCheckInPicker';
-import { presetCheckIn, recordedStatuses, sessionsToCheckIn } from '../model/plannedCheckIns';
+import { recordedStatuses, sessionsToCheckIn } from '../model/plannedCheckIns';
 import { usePlanRecords } from '../usePlanRecords';
 import { EntrySection, type InForm } from './EntrySection';
 
 /** Nothing on a day without a planned session that waits for an answer. */
-export function PlanSection({ form, sections, athleteId, isEdit }: InForm & { isEdit: boolean }) {
+export function PlanSection({ form, sections, athleteId }: InForm) {
   const { t } = useTranslation();
-  const { entry_date, entry_type, planStatuses } = form.fields;
+  const { entry_date, planStatuses } = form.fields;
   const records = usePlanRecords();
   const planned = useMemo(
     () => sessionsToCheckIn(records, athleteId, entry_date),
@@ -25,7 +25,7 @@ export function PlanSection({ form, sections, athleteId, isEdit }: InForm & { is
       <PlanCheckInPicker
         sessions={planned}
         statuses={{ ...recordedStatuses(records, planned), ...planStatuses }}
-        preset={presetCheckIn(entry_type, isEdit)}
+        preset={null}
         onChange={(id, status) => form.change({ planStatuses: { ...planStatuses, [id]: status } })}
       />
     </EntrySection>

@@ -11,12 +11,7 @@ import { useToast } from '@/ui/components/ToastProvider';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import { diaryLeavingTexts } from '../leavingTexts';
 import { entryFieldsOf, entryValuesOf, missingInEntry } from '../model/entryFields';
-import {
-  checkInsOf,
-  presetCheckIn,
-  recordedStatuses,
-  sessionsToCheckIn,
-} from '../model/plannedCheckIns';
+import { checkInsOf, recordedStatuses, sessionsToCheckIn } from '../model/plannedCheckIns';
 import { saveEntry } from '../saveEntry';
 import { useEntryDraft } from './useEntryDraft';
 
@@ -46,7 +41,7 @@ export function useDiaryEntryForm(route: ScreenRoutes['DiaryEntryForm']) {
     },
     canEdit: () => athletePermissionsIn(useStore.getState(), athleteId).canEdit,
     save: async (edit, fields, before) => {
-      const { activities, entry_date, entry_type, planStatuses } = fields;
+      const { activities, entry_date, planStatuses } = fields;
       const records = useStore.getState();
       const planned = sessionsToCheckIn(records, athleteId, entry_date);
       const savedOn = await saveEntry({
@@ -57,7 +52,8 @@ export function useDiaryEntryForm(route: ScreenRoutes['DiaryEntryForm']) {
           planned,
           planStatuses,
           recordedStatuses(records, planned),
-          presetCheckIn(entry_type, entryId !== undefined),
+          // Its question lies below the first screen: who hasn't seen it has said nothing.
+          null,
         ),
       });
       await draft.discard();

@@ -6,7 +6,6 @@ import type { PlanCheckIn } from './wizardResult';
 
 interface Given {
   type?: EntryType;
-  isEdit?: boolean;
   recorded?: Partial<PlanCompletion>;
   picked?: PlanCheckIn['status'];
   saved: PlanCheckIn['status'] | null;
@@ -17,19 +16,16 @@ test.each<Given>([
   { picked: 'skipped', saved: 'skipped' },
   { type: 'rest_day', saved: null },
   { type: 'note', picked: 'partial', saved: 'partial' },
-  { isEdit: true, saved: null },
-  { isEdit: true, picked: 'completed', saved: 'completed' },
   { recorded: { status: 'skipped' }, saved: 'skipped' },
   { recorded: { status: 'partial' }, saved: 'partial' },
   { recorded: { status: 'pending' }, saved: 'completed' },
-  { recorded: { status: 'skipped' }, isEdit: true, saved: null },
   {
     recorded: { status: 'skipped', diary_entry_id: 'other' },
     picked: 'completed',
     saved: 'completed',
   },
   { recorded: { status: 'partial', diary_entry_id: 'other' }, saved: null },
-])('%j', ({ type = 'training', isEdit = false, recorded, picked, saved }) => {
+])('%j', ({ type = 'training', recorded, picked, saved }) => {
   const plan = makeTrainingPlan();
   const records = {
     trainingPlans: [plan],
@@ -38,6 +34,6 @@ test.each<Given>([
   const sessions = sessionsToCheckIn(records, plan.athlete_id!, '2026-01-10');
   const picks = Object.fromEntries(sessions.map(({ id }) => [id, picked]));
   const known = recordedStatuses(records, sessions);
-  const checkIns = checkInsOf(sessions, picks, known, presetCheckIn(type, isEdit));
+  const checkIns = checkInsOf(sessions, picks, known, presetCheckIn(type));
   expect(checkIns.map(({ status }) => status)).toEqual(saved ? [saved] : []);
 });

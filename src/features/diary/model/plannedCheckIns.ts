@@ -47,8 +47,8 @@ export function recordedStatuses(records: Records, sessions: readonly PlannedSes
 }
 
 /** What a planned session counts as without a word of the user; null where nothing may be taken for granted. */
-export function presetCheckIn(type: EntryType, isEdit: boolean): PlanCheckIn['status'] | null {
-  return isEdit || type === 'note' || type === 'rest_day' ? null : DEFAULT_PLAN_CHECKIN;
+export function presetCheckIn(type: EntryType): PlanCheckIn['status'] | null {
+  return type === 'note' || type === 'rest_day' ? null : DEFAULT_PLAN_CHECKIN;
 }
 
 /** What is recorded with the entry. */

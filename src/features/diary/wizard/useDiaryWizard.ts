@@ -42,7 +42,7 @@ export function useDiaryWizard({ athleteId, onClose, onOpenFullForm, onSaved }: 
   );
   const activities = activitiesIn(state);
   const recorded = recordedStatuses(records, planned);
-  const preset = presetCheckIn(isRestDay(activities) ? 'rest_day' : 'training', false);
+  const preset = presetCheckIn(isRestDay(activities) ? 'rest_day' : 'training');
 
   const { isSaving, save } = useResultSaving();
   const { isDirty, mayLeave } = useUnsavedChangesGuard({
