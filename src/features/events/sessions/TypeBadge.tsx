@@ -1,10 +1,13 @@
+import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
+import { translateSessionType } from '@/app/shared/translate';
 import { shootingTypeColor } from '@/features/shooting/components/TypeChips';
 import type { ShootingSessionType } from '@/features/shooting/model/shootingSession';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, getContrastTextColor, typography } from '@/ui/theme/tokens';
 
 export function TypeBadge({ type }: { type: ShootingSessionType }) {
+  const { t } = useTranslation();
   const ground = shootingTypeColor(type, useColors());
   return (
     <Text
@@ -12,7 +15,7 @@ export function TypeBadge({ type }: { type: ShootingSessionType }) {
       allowFontScaling={false}
       style={[styles.badge, { backgroundColor: ground, color: getContrastTextColor(ground) }]}
     >
-      {type.charAt(0).toUpperCase()}
+      {translateSessionType(t, type).charAt(0).toUpperCase()}
     </Text>
   );
 }

@@ -10,12 +10,13 @@ export function TypeButtons({ layout, disabled }: { layout: RecorderLayout; disa
   const { t } = useTranslation();
   const book = useTargetBook();
   const current = useCurrentTarget((target) => target.type);
+  // The letter of the word on the screen: Czechs read the Z of "zeroing" as their word for a race.
   return types.map((type) => (
     <ChoiceButton
       key={type}
       layout={layout}
       label={t(`shooting.types.${type}`)}
-      letter={type.charAt(0).toUpperCase()}
+      letter={t(`shooting.types.${type}`).charAt(0).toUpperCase()}
       isActive={type === current}
       disabled={disabled}
       onPress={() => book.setType(type)}
