@@ -266,11 +266,11 @@ export const trainingPlans = {
     editLog: 'Upravit zápis',
   },
   sessionCompletion: {
-    clear: 'Zrušit zápis',
-    clearTitle: 'Zrušit tento zápis?',
+    clear: 'Odebrat zápis',
+    clearTitle: 'Odebrat tento zápis?',
     clearMessage:
       'Trénink bude zase bez zápisu. Záznam v deníku zůstane, zruší se jen odškrtnutí v plánu.',
-    clearConfirm: 'Zrušit zápis',
+    clearConfirm: 'Odebrat zápis',
     cleared: 'Trénink je zase bez zápisu',
     alreadyCompleted: 'Tento trénink už je splněný.',
     shooting: 'Střelba',
