@@ -10,6 +10,7 @@ export const availability = {
   },
   record: 'Zapsat',
   imBack: 'Jsem zpět',
+  availableAgain: 'Zase k dispozici',
   from: 'Od',
   until: 'Do',
   addEndDate: 'Přidat datum konce',

@@ -10,6 +10,7 @@ export const availability = {
   },
   record: 'Eintragen',
   imBack: 'Ich bin wieder da',
+  availableAgain: 'Wieder verfügbar',
   from: 'Von',
   until: 'Bis',
   addEndDate: 'Enddatum hinzufügen',

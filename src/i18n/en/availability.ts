@@ -10,6 +10,8 @@ export const availability = {
   },
   record: 'Record',
   imBack: "I'm back",
+  /** The same, pressed by a coach. */
+  availableAgain: 'Available again',
   from: 'From',
   until: 'Until',
   addEndDate: 'Add an end date',

@@ -10,6 +10,7 @@ export const availability = {
   },
   record: 'Noter',
   imBack: 'Je suis de retour',
+  availableAgain: 'De nouveau disponible',
   from: 'Du',
   until: 'Au',
   addEndDate: 'Ajouter une date de fin',

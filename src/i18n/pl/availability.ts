@@ -10,6 +10,7 @@ export const availability = {
   },
   record: 'Zapisz nieobecność',
   imBack: 'Już jestem',
+  availableAgain: 'Znów do dyspozycji',
   from: 'Od',
   until: 'Do',
   addEndDate: 'Dodaj datę końca',

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
+import { useIsOwnProfile } from '@/features/athletes/useIsOwnProfile';
 import { RowButton } from '@/ui/components/RowButton';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -22,11 +23,13 @@ export function AvailabilityRow({ athleteId, onPress, isCard = false }: Props) {
   const styles = useStyles();
   const today = useToday();
   const { canEdit } = useAthletePermissions(athleteId);
+  const isOwn = useIsOwnProfile(athleteId);
   const block = useStore((state) =>
     currentAvailabilityIn(state.athleteAvailabilities, athleteId, today),
   );
   const state = block ? stateText(t, block.state) : t('availability.available');
   const isOpen = Boolean(block && !block.ends_on);
+  const back = isOwn ? 'availability.imBack' : 'availability.availableAgain';
   return (
     <RowButton
       text={state}
@@ -34,11 +37,7 @@ export function AvailabilityRow({ athleteId, onPress, isCard = false }: Props) {
       onPress={onPress}
       style={[isCard && styles.card, block && styles.away]}
     >
-      {canEdit && (
-        <Text style={styles.action}>
-          {t(isOpen ? 'availability.imBack' : 'availability.record')}
-        </Text>
-      )}
+      {canEdit && <Text style={styles.action}>{t(isOpen ? back : 'availability.record')}</Text>}
     </RowButton>
   );
 }

@@ -98,7 +98,7 @@ function Current({ block, canEdit, isOwn, today }: CurrentProps) {
       {canEdit && !block.ends_on && (
         <View testID="availability-im-back" style={styles.back}>
           <ActionButton
-            label={t('availability.imBack')}
+            label={t(isOwn ? 'availability.imBack' : 'availability.availableAgain')}
             onPress={() => endAbsence(block.athlete_id, today)}
           />
         </View>
