@@ -29,6 +29,7 @@ export class MergeGuard {
   private readonly kept: Set<string>;
   private readonly settled: ReadonlySet<string>;
   private readonly contested: ReadonlyMap<string, readonly string[]>;
+  private readonly queued: ReadonlyMap<string, PendingChange>;
   /** Sessions whose delete waits in the queue. */
   readonly deletedSessions: ReadonlySet<string>;
   readonly keepsNewer: boolean;
@@ -51,6 +52,7 @@ export class MergeGuard {
         return conflict.fields && !edited.has(key) ? [[key, conflict.fields]] : [];
       }),
     );
+    this.queued = new Map(queue.map((change) => [changeKey(change), change]));
     this.kept = new Set(queue.filter(isKept).map(changeKey));
     for (const key of this.contested.keys()) this.kept.delete(key);
     for (const [key, time] of syncStart ? takenApart : []) {
@@ -78,6 +80,7 @@ export class MergeGuard {
     return {
       isKept: (id) => this.isKept(type, id),
       keptFields: (id) => this.contested.get(`${type}:${id}`),
+      queuedRow: (id) => this.queued.get(`${type}:${id}`)?.data,
       keepsNewer: this.keepsNewer,
     };
   }

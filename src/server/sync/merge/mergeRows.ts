@@ -12,6 +12,8 @@ export interface KeptRows {
   isKept(id: string): boolean;
   /** Of a row that is not kept as a whole. */
   keptFields?(id: string): readonly string[] | undefined;
+  /** The row as it was last edited here: it may have left the device since, and come back now. */
+  queuedRow?(id: string): object | undefined;
   /** Else a newer row gives way, too: the server may have lost its own. */
   keepsNewer?: boolean;
 }
@@ -31,7 +33,7 @@ export interface MergedRows<Row> {
 export function mergeRows<Row extends StoredRow>(
   stored: readonly Row[],
   received: readonly WireRecord[],
-  { isKept, keptFields, keepsNewer = false }: KeptRows,
+  { isKept, keptFields, queuedRow, keepsNewer = false }: KeptRows,
 ): MergedRows<Row> {
   const merged = new Map<string, Row | null>();
   const storedWith = (id: string) => (stored.length > 0 ? rowsBy<Row, 'id'>(stored, 'id', id) : []);
@@ -55,9 +57,10 @@ export function mergeRows<Row extends StoredRow>(
       hasLeftOut = true;
       continue;
     }
-    const fields = old && keptFields?.(id);
+    const fields = keptFields?.(id);
+    const edited = old ?? queuedRow?.(id);
     // With the revision it was edited at: the server goes on seeing two edits of these fields.
-    const stays = fields ? pick(old, [...fields, ...editStamps]) : { is_dirty: false };
+    const stays = fields && edited ? pick(edited, [...fields, ...editStamps]) : { is_dirty: false };
     const next = { ...old, ...news, ...stays } as Row;
     if (!old || !isSameRow(old, next)) merged.set(id, next);
   }
