@@ -119,7 +119,8 @@ export class RandomEdits {
   private readonly marks = new Map<string, Mark>();
   /** What a user gave up knowingly: with a delete or the settling of a conflict. */
   private readonly givenUp = new Set<string>();
-  private readonly removedParts = new Set<string>();
+  /** With the records that they were removed from. */
+  private readonly removedParts = new Map<string, string>();
   /** Stands in two records since somebody kept both versions, or one that others had deleted. */
   private readonly copied = new Set<string>();
   private readonly running = new Set<Promise<unknown>>();
@@ -390,7 +391,7 @@ export class RandomEdits {
     const shots = await device.storage.getShotsForSession(row.id);
     const removed = this.random() < 0.2 ? this.pick(shots) : undefined;
     const added = this.random() < 0.3 ? [this.newShot(device, row.id)] : [];
-    if (removed) this.removeParts(removed.id);
+    if (removed) this.removeParts(row.id, removed.id);
     const kept = shots.map((shot) => (shot === removed ? { ...shot, deleted: true } : shot));
     const shown = this.hasOldApp(device) ? undefined : { session: row, shots };
     await this.saveSession(device, { ...row, ...changes }, [...kept, ...added], shown);
@@ -415,7 +416,7 @@ export class RandomEdits {
     const chosen = this.pick(weeks);
     if (chance < 0.2 || !chosen) return [...weeks, this.newWeek(device, id)];
     if (chance < 0.3) {
-      this.removeParts(...partsOf({ weeks: [chosen] }));
+      this.removeParts(id, ...partsOf({ weeks: [chosen] }));
       return weeks.filter((week) => week !== chosen);
     }
     const { plannedSessions = [] } = chosen;
@@ -424,16 +425,16 @@ export class RandomEdits {
       return moved ? withMoved(weeks, moved, this.pick(weeks)) : weeks;
     }
     const removed = chance < 0.4 ? this.pick(plannedSessions) : undefined;
-    if (removed) this.removeParts(removed.id);
+    if (removed) this.removeParts(id, removed.id);
     const sessions = removed
       ? plannedSessions.filter((session) => session !== removed)
       : [...plannedSessions, this.newPlannedSession(device, id)];
     return weeks.map((week) => (week === chosen ? { ...week, plannedSessions: sessions } : week));
   }
 
-  private removeParts(...ids: string[]): void {
+  private removeParts(recordId: string, ...ids: string[]): void {
     for (const id of ids) {
-      this.removedParts.add(id);
+      this.removedParts.set(id, recordId);
       this.givenUp.add(id);
     }
   }
@@ -494,8 +495,8 @@ export class RandomEdits {
 
   /** Somebody else's version stands now, with all that it had. */
   private forgetRemovals(id: string): void {
-    for (const part of this.removedParts) {
-      if (this.marks.get(part)?.id === id) this.removedParts.delete(part);
+    for (const [part, recordId] of this.removedParts) {
+      if (recordId === id) this.removedParts.delete(part);
     }
   }
 
@@ -686,7 +687,7 @@ export class RandomEdits {
     return {
       edits: this.edits,
       lostEdits: lostEdits.map(([mark, { id }]) => `${mark} of ${id}`),
-      returnedParts: [...this.removedParts].filter((part) => present.has(part)),
+      returnedParts: [...this.removedParts.keys()].filter((part) => present.has(part)),
       doubledRecords,
       falseConflicts: this.falseConflicts,
       conflicts: this.conflicts,
