@@ -148,6 +148,9 @@ journey('without a network a comment waits, and the entry can be deleted', async
   await athlete.loseNetwork();
   await athlete.see('Comments need a connection');
   assert.ok(await buttons(athlete, 'Send comment').isDisabled());
+  await openFromFeed(athlete);
+  const draft = athlete.page.getByPlaceholder('Write a comment…').filter({ visible: true });
+  assert.equal(await draft.inputValue(), 'Slept well, too');
   await athlete.findNetwork();
   await athlete.press('Send comment');
   await athlete.see('Comments (1)', 'Slept well, too');

@@ -35,6 +35,16 @@ journey('opened once, the app opens and shows every screen without a network', a
   );
 });
 
+journey('the tabs of a tablet stay where they are when the network goes', async (kestrova) => {
+  const tablet = await kestrova.openDevice({ viewport: { width: 1180, height: 820 } });
+  await tablet.signIn(await kestrova.createUser('Jana'));
+  const tab = tablet.page.getByTestId('tab-athletes');
+  const before = await tab.boundingBox();
+  await tablet.loseNetwork();
+  await tablet.see('You are offline');
+  assert.deepEqual(await tab.boundingBox(), before);
+});
+
 journey('a language is chosen without a network', async (kestrova) => {
   const device = await kestrova.openDevice();
   await device.hasAllFiles();

@@ -17,7 +17,7 @@ export function OfflineBanner() {
   const count = useStore((state) => state.pendingChangesCount);
   if (isOnline) return null;
   return (
-    <View role="alert" aria-live="polite" style={!isLandscape && styles.onEdge}>
+    <View role="alert" aria-live="polite" style={isLandscape ? styles.atTop : styles.onEdge}>
       <View style={isLandscape ? styles.inSidebar : styles.pill}>
         <IconWifiOff size={isLandscape ? 16 : 12} color={colors.warning} />
         <Text
@@ -42,6 +42,8 @@ const useStyles = makeStyles((colors) =>
       alignItems: 'center',
       pointerEvents: 'none',
     },
+    // Out of the tabs' flow: they must not move below a finger.
+    atTop: { position: 'absolute', top: spacing.xs, right: 0, left: 0, alignItems: 'center' },
     pill: {
       flexDirection: 'row',
       alignItems: 'center',
@@ -56,7 +58,6 @@ const useStyles = makeStyles((colors) =>
     inSidebar: {
       alignItems: 'center',
       width: 60,
-      marginTop: spacing.md,
       paddingVertical: spacing.xs,
       borderWidth: 1,
       borderColor: colors.warning,

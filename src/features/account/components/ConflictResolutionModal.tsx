@@ -53,6 +53,11 @@ export function ConflictResolutionModal({ visible, onClose, ...handlers }: Props
     conflict.reason === 'deleted'
       ? choicesIfDeleted
       : choices.filter(({ strategy }) => strategy !== 'keep_both' || hasRoomForBoth);
+  // Each deletion is looked at by itself.
+  const deletesSome = handlers.conflicts.some(({ reason }) => reason === 'deleted');
+  const possibleForAll = choicesForAll.filter(
+    ({ strategy }) => strategy !== 'keep_server' || !deletesSome,
+  );
 
   const footer = (
     <View style={styles.footer}>
@@ -76,7 +81,7 @@ export function ConflictResolutionModal({ visible, onClose, ...handlers }: Props
                 <Busy />
               ) : (
                 <Choices
-                  choices={choicesForAll}
+                  choices={possibleForAll}
                   disabled={dialog.isBusy}
                   onChoose={dialog.settleAll}
                 />

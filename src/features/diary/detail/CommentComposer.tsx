@@ -6,23 +6,30 @@ import { FormField } from '@/ui/components/FormField';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { useEntryDraft } from '../entry/useEntryDraft';
 import { MAX_COMMENT_LENGTH } from '../model/diaryComment';
 
 /** The counter shows when no more than so many characters are left. */
 const FEW_LEFT = 200;
 
 interface Props {
+  entryId: string;
   isOnline: boolean;
   isPosting: boolean;
   /** Tells whether it was sent: only then the text goes. */
   onSend: (text: string) => Promise<boolean>;
 }
 
-export function CommentComposer({ isOnline, isPosting, onSend }: Props) {
+export function CommentComposer({ entryId, isOnline, isPosting, onSend }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   const [text, setText] = useState('');
+  useEntryDraft({
+    place: { form: 'comment', athleteId: entryId, date: '' },
+    content: text ? { text } : null,
+    restore: (draft) => setText(draft.text),
+  });
   const canWrite = isOnline && !isPosting;
   const canSend = canWrite && text.trim() !== '';
   const send = async () => {

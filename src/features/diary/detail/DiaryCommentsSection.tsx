@@ -70,7 +70,12 @@ export function DiaryCommentsSection({ entryId, entryUserId, refreshKey = 0 }: P
             }
           />
         ))}
-        <CommentComposer isOnline={isOnline} isPosting={thread.isPosting} onSend={thread.post} />
+        <CommentComposer
+          entryId={entryId}
+          isOnline={isOnline}
+          isPosting={thread.isPosting}
+          onSend={thread.post}
+        />
       </Card>
     </View>
   );

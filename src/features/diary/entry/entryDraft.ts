@@ -3,9 +3,10 @@ import { ENTRY_DRAFT_PREFIX } from '@/data/storage/keys';
 import { TaskChain } from '@/data/storage/taskChain';
 import { keyValueStore } from '@/platform/keyValueStore';
 
-/** A new entry that is being written. Each form has one draft an athlete. */
+/** A new entry that is being written, or a comment. Each form has one draft an athlete, or an entry. */
 export interface DraftPlace {
-  form: 'quick' | 'wizard' | 'full';
+  form: 'quick' | 'wizard' | 'full' | 'comment';
+  /** Of a comment the entry's id. */
   athleteId: string;
   /** The day that the form was opened for. */
   date: string;
