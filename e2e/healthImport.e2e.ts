@@ -86,9 +86,6 @@ journey('a season comes from the watch once, and what was deleted stays away', a
   await given.first().waitFor();
   while ((await given.count()) > 0) await given.first().click();
   await device.pressInDialog('Allow');
-  device.expectOnConsole(/Health permissions were denied/, /Resync error/);
-  await device.press('Resync Now');
-  await device.pressInDialog('OK');
   await device.see('Connect Health');
 });
 

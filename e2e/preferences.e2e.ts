@@ -101,5 +101,5 @@ journey('an absence that the server refuses does not pass for a stored one', asy
   await server.database.updateTable('shares').set({ permission: 'view' }).execute();
   await phone.findNetwork();
   await phone.unsentChanges.waitFor({ state: 'hidden' });
-  await phone.see('Not synced yet');
+  await phone.see('Nothing recorded yet.');
 });

@@ -120,7 +120,7 @@ journey(
     // The first shot of the next athlete comes as fast as a finger can.
     await page.getByTestId('recorder-add-target').click();
     await range.tap([30, 30]);
-    await page.getByRole('tab', { name: 'Pe Ma' }).tap();
+    await page.getByRole('tab', { name: 'Petr Malý' }).tap();
     await range.tap([60, 60]);
     await range.marker(1).waitFor();
     await leaveRecorder(device);
@@ -153,7 +153,7 @@ journey('a hurried finger that taps twice does what it meant once', async (kestr
   const shots = (count: number) => page.getByLabel(`. ${count} shots placed`).waitFor();
   // The first athlete takes the banner above the target away.
   await page.waitForTimeout(500);
-  await tapOften(page.getByRole('tab', { name: 'Pe Ma' }));
+  await tapOften(page.getByRole('tab', { name: 'Petr Malý' }));
   await shots(0);
   await page.getByRole('button', { name: 'Petr' }).click();
   await page.waitForTimeout(500);
@@ -230,7 +230,7 @@ journey('two athletes are recorded side by side', async (kestrova) => {
   const { page } = device;
   await page.getByTestId('recorder-settings').click();
   await page.getByRole('switch', { name: 'Enable Split Screen' }).click();
-  await page.getByRole('tab', { name: '#7 Petr' }).last().click();
+  await page.getByRole('tab', { name: 'Petr Malý' }).last().click();
   const targets = page.getByTestId('recorder-target');
   const [left, right] = [new Range(page, targets.first()), new Range(page, targets.nth(1))];
   for (const [number, place] of prone.entries()) {
