@@ -68,7 +68,7 @@ const useStyles = makeStyles((colors) =>
     warning: {
       ...typography.caption,
       fontWeight: typography.weights.semibold,
-      color: colors.warning,
+      color: colors.textWarning,
     },
   }),
 );
