@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto';
 import { ALL_METRIC_TYPES } from '@/features/health/model/fitnessMetric';
-import { normalizeHealthSharingSettings } from '@/features/health/model/healthSharing';
+import { normalizeHealthSharingSettings, sharesKind } from '@/features/health/model/healthSharing';
 import type { Tables } from '../database/tables';
 import { kindOfType } from './recordKinds';
 
@@ -201,18 +201,7 @@ export function diaryScope(athleteId: string, visibility: unknown, authorId = ''
   return visibility === 'private' ? `diary:${athleteId}:${authorId}` : `diary:${athleteId}:coaches`;
 }
 
-/** A switch that the athlete left off stays off, whatever could be worked out from its values. */
-const metricFlags = {
-  share_sleep: ['sleep'],
-  share_hrv: ['hrv'],
-  share_resting_hr: ['resting_hr'],
-  share_weight: ['weight'],
-  share_vo2max: ['vo2max'],
-  share_recovery: [],
-  share_training_load: [],
-} as const;
-
-const allHealthKinds = ['sleep', ...ALL_METRIC_TYPES];
+const allHealthKinds = ['sleep', ...ALL_METRIC_TYPES] as const;
 
 const privateScopes = (athleteId: string): string[] => [
   ...allHealthKinds.map((kind) => healthScope(athleteId, kind)),
@@ -223,9 +212,8 @@ const privateScopes = (athleteId: string): string[] => [
 /** Those of an athlete's health and cycle records that coaches see. */
 export function sharedScopes(athleteId: string, { health, hasPhases }: Sharing): string[] {
   const flags = normalizeHealthSharingSettings(health);
-  const kinds = Object.entries(metricFlags).flatMap(([flag, kinds]) =>
-    flags[flag as keyof typeof metricFlags] ? kinds : [],
-  );
-  const scopes = kinds.map((kind) => healthScope(athleteId, kind));
+  const scopes = allHealthKinds
+    .filter((kind) => sharesKind(flags, kind))
+    .map((kind) => healthScope(athleteId, kind));
   return hasPhases ? [...scopes, cycleScope(athleteId, 'phases')] : scopes;
 }

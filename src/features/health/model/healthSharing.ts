@@ -1,3 +1,5 @@
+import type { MetricType } from './fitnessMetric';
+
 export const HEALTH_SHARING_KEYS = [
   'share_sleep',
   'share_recovery',
@@ -13,6 +15,20 @@ export type HealthSharingKey = (typeof HEALTH_SHARING_KEYS)[number];
 /** What the coaches of an athlete may see. */
 export type HealthSharingFlags = Record<HealthSharingKey, boolean>;
 
+/** The nights, or the values of one type. */
+export type HealthKind = 'sleep' | MetricType;
+
+/** What a switch opens. The others are about what the server works out; no switch opens the rest. */
+export const SHARED_KINDS: Record<HealthSharingKey, readonly HealthKind[]> = {
+  share_sleep: ['sleep'],
+  share_hrv: ['hrv'],
+  share_resting_hr: ['resting_hr'],
+  share_weight: ['weight'],
+  share_vo2max: ['vo2max'],
+  share_recovery: [],
+  share_training_load: [],
+};
+
 /** All seven flags, whatever is stored; only a stored `true` shares anything. */
 export function normalizeHealthSharingSettings(value: unknown): HealthSharingFlags {
   const stored = Object(value) as Record<string, unknown>;
@@ -23,3 +39,12 @@ export function normalizeHealthSharingSettings(value: unknown): HealthSharingFla
     HEALTH_SHARING_KEYS.map((key) => [key, withOldName[key] === true]),
   ) as HealthSharingFlags;
 }
+
+export const ALL_SHARED = Object.fromEntries(
+  HEALTH_SHARING_KEYS.map((key) => [key, true]),
+) as HealthSharingFlags;
+export const NONE_SHARED = normalizeHealthSharingSettings(null);
+
+/** Whether the switches open nights, or values of a type. */
+export const sharesKind = (flags: HealthSharingFlags, kind: HealthKind): boolean =>
+  HEALTH_SHARING_KEYS.some((key) => flags[key] && SHARED_KINDS[key].includes(kind));

@@ -3,7 +3,7 @@ import { buildRecoveryInput, type HealthRecords } from './recoveryInput';
 import { calculateRecoveryScore } from './recoveryScore';
 
 /** More days than any part of a score looks back. */
-const LOOKBACK_DAYS = 32;
+export const READINESS_LOOKBACK_DAYS = 32;
 
 export interface ReadinessDay {
   date: string;
@@ -12,22 +12,31 @@ export interface ReadinessDay {
   tsb: number | null;
 }
 
-/** The score of each of the last days, oldest first, as it was in the evening. */
-export function readinessHistory(
+/** What may count on one of these days. */
+export function recentRecords(
   { metrics, sleeps, cycles, entries = [] }: HealthRecords,
-  tsbByDay: ReadonlyMap<string, number>,
-  days = 30,
-  today = new Date(),
-): ReadinessDay[] {
-  // Each day looks at all that is left.
-  const from = addDays(today, -days - LOOKBACK_DAYS);
+  days: number,
+  today: Date,
+): HealthRecords {
+  const from = addDays(today, -days - READINESS_LOOKBACK_DAYS);
   const firstDay = toDateString(from);
-  const recent: HealthRecords = {
+  return {
     metrics: metrics.filter(({ measured_at }) => Date.parse(measured_at) >= from.getTime()),
     sleeps: sleeps.filter(({ date }) => date >= firstDay),
     cycles,
     entries: entries.filter(({ entry_date }) => entry_date >= firstDay),
   };
+}
+
+/** The score of each of the last days, oldest first, as it was in the evening. */
+export function readinessHistory(
+  records: HealthRecords,
+  tsbByDay: ReadonlyMap<string, number>,
+  days = 30,
+  today = new Date(),
+): ReadinessDay[] {
+  // Each day looks at all that is left.
+  const recent = recentRecords(records, days, today);
   return Array.from({ length: days }, (_, index) => {
     const day = addDays(today, index + 1 - days);
     const date = toDateString(day);

@@ -1,0 +1,46 @@
+import { useMemo } from 'react';
+import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
+import { READINESS_DAYS, readinessOn } from '@/features/trainingload/model/readiness';
+import type { ReadinessDay } from '@/features/trainingload/model/readinessHistory';
+import type { RecoveryInput } from '@/features/trainingload/model/recoveryInput';
+import type { RecoveryScore } from '@/features/trainingload/model/recoveryScore';
+import { useAthleteTsbSeries } from '@/features/trainingload/useAthleteTsb';
+import { useSeenState } from '@/ui/hooks/useSeenState';
+import { useToday } from '@/ui/hooks/useToday';
+import { useVisibleHealth } from './useVisibleHealth';
+
+export interface ShownReadiness {
+  /** Null while unknown, or where the user may not see it. */
+  score: RecoveryScore | null;
+  /** For `explainReadiness`; null where only the server knows the values. */
+  input: RecoveryInput | null;
+  /** Oldest first, 30 days. */
+  history: ReadinessDay[];
+  isShared: boolean;
+}
+
+const NOTHING = { score: null, input: null, history: [] };
+
+/** How ready the athlete is today: every screen shows this one. */
+export function useReadiness(athleteId: string): ShownReadiness {
+  const { nights, metrics, hasFullAccess, hasConsent, flags } = useVisibleHealth(athleteId);
+  const isComputed = hasFullAccess && hasConsent;
+  const ownId = isComputed ? athleteId : null;
+  const today = useToday();
+  const entries = useSeenState((state) => rowsBy(state.diaryEntries, 'athlete_id', ownId));
+  const cycles = useSeenState((state) => rowsBy(state.femaleCycles, 'athlete_id', ownId));
+  const hasCycles = useStore(
+    (state) =>
+      rowsBy(state.athletes, 'id', ownId)[0]?.gender === 'female' && state.hasCycleConsent(),
+  );
+  const tsbByDay = useAthleteTsbSeries(ownId, READINESS_DAYS);
+
+  const computed = useMemo(() => {
+    if (!isComputed) return NOTHING;
+    const records = { metrics, sleeps: nights, cycles: hasCycles ? cycles : undefined, entries };
+    return readinessOn(today, records, tsbByDay);
+  }, [isComputed, today, metrics, nights, entries, hasCycles, cycles, tsbByDay]);
+
+  return { ...computed, isShared: flags.share_recovery };
+}
