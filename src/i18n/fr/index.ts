@@ -19,7 +19,9 @@ import { events } from './events';
 import { exportTexts } from './export';
 import { health } from './health';
 import { home } from './home';
+import { hrZones } from './hrZones';
 import { icons } from './icons';
+import { medicalDisclaimer } from './medicalDisclaimer';
 import { myConnections } from './myConnections';
 import { myProfile } from './myProfile';
 import { navigation } from './navigation';
@@ -94,6 +96,8 @@ export const fr = {
   setupWizard,
   consent,
   health,
+  hrZones,
   cycle,
+  medicalDisclaimer,
   records,
 };
