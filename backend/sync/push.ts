@@ -359,7 +359,9 @@ export class Push implements PushContext {
     const reason =
       refusal ?? (this.wasChangedElsewhere(stored, item) ? this.conflictOn(stored) : null);
     if (reason) await this.giveBack(kind, stored);
-    else if (!(await rulesOf(kind).leave?.(this, stored))) await this.records.bury(stored);
+    else if (!(await rulesOf(kind).leave?.(this, stored))) {
+      await this.records.bury(item.gave_way ? asGivenWay(stored) : stored);
+    }
     if (reason === 'ends_share' || reason === 'ignored') return null;
     if (reason) this.kept.add(stored);
     return reason;
@@ -453,7 +455,7 @@ export class Push implements PushContext {
     const others = alike.filter((other) => isSameThing(record, other));
     const isImport = record.data.source !== 'manual';
     if (isImport && others.some(({ data }) => data.source === 'manual')) return true;
-    await this.records.bury(...others);
+    await this.records.bury(...others.map(asGivenWay));
     return false;
   }
 
@@ -535,6 +537,12 @@ function openValues(
 
 const pick = <Value>(values: Record<string, Value>, fields: readonly string[]) =>
   Object.fromEntries(Object.entries(values).filter(([field]) => fields.includes(field)));
+
+/** Nobody wanted it deleted: the health store may bring it back. */
+const asGivenWay = (record: StoredRecord): StoredRecord => ({
+  ...record,
+  data: { ...record.data, gave_way: true },
+});
 
 /** A record as a conflict shows it. */
 function answeredData(

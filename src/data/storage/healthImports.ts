@@ -62,6 +62,26 @@ export async function noteDeletedImport(draft: Draft, name: ImportedList, row: R
   draft.set(STORAGE_KEYS.DELETED_IMPORTS, [...new Set([...noted, ...keysOf(name, row)])]);
 }
 
+/**
+ * The night goes to another day. Whatever becomes of it there, no import brings it back on the day on which it
+ * was measured, unless it returns to that day.
+ */
+export async function noteMovedNight(
+  draft: Draft,
+  night: Row<'dailySleeps'>,
+  date: string,
+): Promise<void> {
+  const measured = dayOf(night.health_source_id) ?? (isImported(night) ? night.date : undefined);
+  if (measured !== night.date && measured !== date) return;
+  const noted = new Set(await draft.get<string[]>(STORAGE_KEYS.DELETED_IMPORTS, []));
+  const ofDay = { ...night, date: measured, health_source_id: null };
+  for (const key of keysOf('dailySleeps', ofDay)) {
+    if (measured === date) noted.delete(key);
+    else noted.add(key);
+  }
+  draft.set(STORAGE_KEYS.DELETED_IMPORTS, [...noted]);
+}
+
 /** Values that another device deleted. What only gave way to another one of its day doesn't count. */
 export async function noteDeletedElsewhere(
   draft: Draft,

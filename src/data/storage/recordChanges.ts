@@ -36,13 +36,17 @@ export function queueRecord(
   draft.queue({ type, action, id: record.id, data: { ...record }, ...(former && { former }) });
 }
 
-/** The server needs to know which state of the record the user saw when deleting it. */
+/**
+ * The server needs to know which state of the record the user saw when deleting it. One that only `gave_way` to
+ * another one may be imported again.
+ */
 export function queueDelete(
   draft: Draft,
   type: string,
   { id, revision }: { id: string; revision?: number },
+  about: { gave_way?: true } = {},
 ): void {
-  const data = { id, deleted: true, ...(revision !== undefined && { revision }) };
+  const data = { id, deleted: true, ...about, ...(revision !== undefined && { revision }) };
   draft.queue({ type, action: 'delete', id, data });
 }
 

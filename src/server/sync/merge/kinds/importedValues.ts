@@ -10,7 +10,7 @@ export const mergeImported = (name: ImportedList) => async (merging: ServerMerge
   // A bare id was erased with a consent, which may be given again.
   const deleted = merging
     .received(list, type)
-    .filter((row) => isTombstone(row) && typeof row.athlete_id === 'string');
+    .filter((row) => isTombstone(row) && typeof row.athlete_id === 'string' && !row.gave_way);
   await noteDeletedElsewhere(merging.draft, name, deleted as never);
   return gone;
 };

@@ -1,0 +1,115 @@
+import { formatDate } from '@/app/shared/dateFormat';
+import { confirm } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import type { Draft } from '@/data/storage/draft';
+import { noteDeletedImport, noteMovedNight } from '@/data/storage/healthImports';
+import {
+  isOfSameDay,
+  now,
+  patchRecord,
+  queueDelete,
+  takeOutRows,
+} from '@/data/storage/recordChanges';
+import { type RecordEdit, writeEdit } from '@/data/storage/recordEdit';
+import { storage } from '@/data/storage/storage';
+import { i18n } from '@/i18n';
+import { orTell } from '@/ui/orTell';
+import type { DailySleep } from '../model/dailySleep';
+import type { FitnessMetric } from '../model/fitnessMetric';
+
+export type NightValues = Pick<
+  DailySleep,
+  'date' | 'sleep_hours' | 'sleep_quality' | 'bedtime' | 'wake_time' | 'notes'
+>;
+
+export type MetricValues = Pick<
+  FitnessMetric,
+  'metric_type' | 'value' | 'unit' | 'measured_at' | 'notes'
+>;
+
+/** No import changes it from now on. It keeps its `health_source_id`, by which the import knows it. */
+const byHand = { source: 'manual', timezone: null, timezone_offset_minutes: null } as const;
+
+/** An athlete has one night a day. Another one of the day gives way to a moved night, and takes in a new one. */
+export function saveNight(
+  athlete_id: string,
+  edit: RecordEdit<DailySleep, NightValues>,
+): Promise<void> {
+  return storage.change(async (draft) => {
+    const { id, userId: user_id, shown, changes } = edit;
+    const { date } = changes;
+    const other = date
+      ? (await draft.rows('dailySleeps'))
+          .filter(isOfSameDay({ athlete_id, date }))
+          .find((night) => night.id !== id)
+      : undefined;
+    if (other && !shown) return fillIn(draft, other, changes);
+    if (other) await displace(draft, other);
+    if (shown && date) await noteMovedNight(draft, shown, date);
+    await writeEdit(draft, 'dailySleeps', withSource(edit, byHand), { athlete_id, user_id });
+  });
+}
+
+/** What was left empty stays as it is, and so do the measured stages. */
+async function fillIn(draft: Draft, night: DailySleep, values: Partial<DailySleep>): Promise<void> {
+  const filled = Object.entries(values).filter(([, value]) => value !== null);
+  const patch = { ...Object.fromEntries(filled), ...byHand };
+  await patchRecord(draft, 'dailySleeps', night.id, patch, { updatedAt: now });
+}
+
+/** Not as the user's own delete: after a slip in the date the measured night has to come back. */
+async function displace(draft: Draft, night: DailySleep): Promise<void> {
+  await takeOutRows(draft, 'dailySleeps', ({ id }) => id === night.id);
+  queueDelete(draft, 'daily_sleep', night, { gave_way: true });
+}
+
+export function saveMetric(
+  athlete_id: string,
+  edit: RecordEdit<FitnessMetric, MetricValues>,
+): Promise<void> {
+  return storage.change(async (draft) => {
+    const { userId: user_id, shown, changes } = edit;
+    // The import would not know it again among the values of another type.
+    if (shown && changes.metric_type) await noteDeletedImport(draft, 'fitnessMetrics', shown);
+    const manual = withSource(edit, { source: 'manual' });
+    await writeEdit(draft, 'fitnessMetrics', manual, { athlete_id, user_id });
+  });
+}
+
+/** An import that was opened and saved as it was stays one. */
+function withSource<Row, Values, Source extends Partial<Row>>(
+  edit: RecordEdit<Row, Values>,
+  source: Source,
+): RecordEdit<Row, Values & Source> {
+  const isChanged = Object.keys(edit.changes).length > 0;
+  return { ...edit, changes: { ...edit.changes, ...(isChanged && source) } } as RecordEdit<
+    Row,
+    Values & Source
+  >;
+}
+
+/** Gives whether it is gone. */
+export async function askToDeleteNight({ id, date }: DailySleep): Promise<boolean> {
+  return askToDelete(formatDate(date), async () => {
+    await storage.deleteDailySleep(id);
+    logger.info('[SleepHistoryScreen] Deleted sleep entry', id);
+  });
+}
+
+export async function askToDeleteMetric(id: string, about: string): Promise<boolean> {
+  return askToDelete(about, async () => {
+    await storage.deleteFitnessMetric(id);
+    logger.info('[FitnessMetricsScreen] Deleted metric', id);
+  });
+}
+
+async function askToDelete(about: string, work: () => Promise<void>): Promise<boolean> {
+  const { t } = i18n;
+  const isSure = await confirm({
+    title: t('common.confirmDelete'),
+    about,
+    confirmText: t('common.delete'),
+    isDestructive: true,
+  });
+  return isSure && orTell('[HealthRecords] Failed to delete', 'common.deleteFailed', work);
+}
