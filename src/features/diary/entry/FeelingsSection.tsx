@@ -2,26 +2,13 @@ import IconMessageDots from '@tabler/icons-react-native/IconMessageDots';
 import { useTranslation } from 'react-i18next';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { FEELINGS } from '../model/feelings';
 import { EntrySection, type InForm } from './EntrySection';
 import { LastNight, SleepOfEntry } from './LastNight';
 import { RatingChoice } from './RatingChoice';
 
-const ratings = [
-  { field: 'mood', label: 'diary.mood', lowest: 'diary.bad', highest: 'diary.great' },
-  { field: 'energy_level', label: 'diary.energyLevel', lowest: 'diary.low', highest: 'diary.high' },
-  {
-    field: 'muscle_soreness',
-    label: 'diary.muscleSoreness',
-    lowest: 'diary.none',
-    highest: 'diary.severe',
-  },
-  {
-    field: 'stress_level',
-    label: 'diary.stressLevel',
-    lowest: 'diary.calm',
-    highest: 'diary.stressed',
-  },
-] as const;
+/** The night has records of its own. */
+const ratings = FEELINGS.filter((each) => each.field !== 'sleep_quality');
 
 export function FeelingsSection(props: InForm & { entryId?: string }) {
   const { form, sections, athleteId, entryId } = props;

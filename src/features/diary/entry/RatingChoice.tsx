@@ -1,8 +1,9 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { Text, View } from 'react-native';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { haptics } from '@/ui/haptics';
 import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
+import { RatingEnds } from '../inputs/RatingEnds';
 
 interface Props {
   label: string;
@@ -33,14 +34,7 @@ export function RatingChoice({ label, lowest, highest, value, onChange }: Props)
           choose(rating);
         }}
       />
-      <View style={styles.ends}>
-        <Text style={fieldStyles.label}>{lowest}</Text>
-        <Text style={fieldStyles.label}>{highest}</Text>
-      </View>
+      <RatingEnds lowest={lowest} highest={highest} />
     </View>
   );
 }
-
-const styles = StyleSheet.create({
-  ends: { flexDirection: 'row', justifyContent: 'space-between' },
-});

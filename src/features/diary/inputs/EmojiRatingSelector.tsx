@@ -6,6 +6,7 @@ import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius } from '@/ui/theme/tokens';
+import { RatingEnds } from './RatingEnds';
 
 interface Props {
   label: string;
@@ -13,9 +14,11 @@ interface Props {
   /** Null when the chosen one is pressed again. */
   onChange: (value: number | null) => void;
   emojiSet: keyof typeof EMOJI_SETS;
+  /** What the first and the last one mean. */
+  ends?: { lowest: string; highest: string };
 }
 
-export function EmojiRatingSelector({ label, value, onChange, emojiSet }: Props) {
+export function EmojiRatingSelector({ label, value, onChange, emojiSet, ends }: Props) {
   const styles = useStyles();
   const fieldStyles = useFieldStyles();
   const choose = useRevocableChoice(value, onChange);
@@ -44,6 +47,7 @@ export function EmojiRatingSelector({ label, value, onChange, emojiSet }: Props)
           );
         })}
       </View>
+      {ends && <RatingEnds {...ends} />}
     </View>
   );
 }

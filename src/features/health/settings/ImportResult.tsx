@@ -2,20 +2,10 @@ import IconAlertCircle from '@tabler/icons-react-native/IconAlertCircle';
 import IconCircleCheck from '@tabler/icons-react-native/IconCircleCheck';
 import { useTranslation } from 'react-i18next';
 import { PointsBox } from '@/features/account/consent/PointsBox';
-import type { TextKey } from '@/i18n/textKey';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { HealthStep } from '../connect/HealthStep';
 import type { HistoricalImportResult } from '../import/runHistoricalImport';
-import type { HealthSyncErrorType } from '../import/syncEngine';
-
-const errorTexts: Record<HealthSyncErrorType, TextKey> = {
-  PERMISSION_DENIED: 'health.sync.errorPermission',
-  NETWORK_ERROR: 'health.sync.errorNetwork',
-  SERVICE_UNAVAILABLE: 'health.sync.errorUnavailable',
-  STORAGE_ERROR: 'health.sync.errorStorage',
-  DATA_ERROR: 'health.import.unknownError',
-  UNKNOWN: 'health.import.unknownError',
-};
+import { syncErrorTexts } from '../import/syncErrorTexts';
 
 interface Props {
   result: HistoricalImportResult;
@@ -33,7 +23,7 @@ export function ImportResult({ result, onDone }: Props) {
     <HealthStep
       Icon={error ? IconAlertCircle : IconCircleCheck}
       title={t(error ? 'health.import.failed' : 'health.import.success')}
-      description={error ? t(errorTexts[error.type]) : imported}
+      description={error ? t(syncErrorTexts[error.type] ?? 'health.import.unknownError') : imported}
       buttons={<ActionButton label={t('common.done')} onPress={onDone} />}
     >
       {total > 0 && (

@@ -1,0 +1,54 @@
+import { rounded } from '@/app/shared/rounded';
+import { rowsBy } from '@/data/rows';
+import { changedFields } from '@/data/storage/recordEdit';
+import {
+  emptyWellnessValues,
+  findDailyWellnessEntry,
+  WELLNESS_FIELDS,
+  type WellnessValues,
+} from '@/features/diary/model/dailyWellness';
+import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
+import type { DailySleep } from '../model/dailySleep';
+
+/** The entry that holds the athlete's check-in of the day. */
+export const checkInOf = (
+  entries: readonly DiaryEntry[],
+  athleteId: string,
+  day: string,
+): DiaryEntry | undefined =>
+  findDailyWellnessEntry(
+    rowsBy(entries, 'athlete_id', athleteId).filter(({ entry_date }) => entry_date === day),
+  );
+
+const MOST_HOURS = 24;
+
+/** To half hours, within a day. */
+export const toSleepHours = (hours: number) => Math.min(MOST_HOURS, Math.max(0, rounded(hours, 2)));
+
+/** What the check-in says, and for the night what was measured. */
+export function shownWellness(
+  checkIn: DiaryEntry | undefined,
+  night: DailySleep | undefined,
+): WellnessValues {
+  const values = emptyWellnessValues();
+  for (const field of WELLNESS_FIELDS) values[field] = checkIn?.[field] ?? null;
+  values.sleep_quality ??= night?.sleep_quality ?? null;
+  if (night) values.sleep_hours ??= toSleepHours(night.sleep_hours);
+  return values;
+}
+
+/** Everything else in the entry stays. */
+export const changesOf = (values: Partial<WellnessValues>, entry: DiaryEntry) =>
+  changedFields<Partial<DiaryEntry>>({ entry_type: 'daily_check_in', ...values }, entry);
+
+/** For a check-in that came from elsewhere meanwhile: only what the user chose, and what it lacks. */
+export function ownAnswers(
+  values: WellnessValues,
+  preset: WellnessValues,
+  other: DiaryEntry,
+): Partial<WellnessValues> {
+  const own = WELLNESS_FIELDS.filter(
+    (field) => values[field] !== null && (values[field] !== preset[field] || other[field] == null),
+  );
+  return Object.fromEntries(own.map((field) => [field, values[field]]));
+}

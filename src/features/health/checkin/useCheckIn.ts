@@ -1,0 +1,68 @@
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { toDateString, toTimeString } from '@/app/shared/days';
+import { useStore } from '@/data/store/useStore';
+import { athletePermissionsIn } from '@/features/athletes/athletePermissions';
+import type { WellnessValues } from '@/features/diary/model/dailyWellness';
+import { saveEntry } from '@/features/diary/saveEntry';
+import { useToast } from '@/ui/components/ToastProvider';
+import { useRecordForm } from '@/ui/hooks/useRecordForm';
+import type { DailySleep } from '../model/dailySleep';
+import { changesOf, checkInOf, ownAnswers, shownWellness } from './checkIn';
+
+interface Options {
+  athleteId: string;
+  day: string;
+  /** Of that day, as far as the user may see it. */
+  night: DailySleep | undefined;
+  onClose: () => void;
+}
+
+/** How an athlete felt on a day, as it goes into the diary. */
+export function useCheckIn({ athleteId, day, night, onClose }: Options) {
+  const { t } = useTranslation();
+  const { showToast } = useToast();
+  const checkInId = useStore((state) => checkInOf(state.diaryEntries, athleteId, day)?.id);
+  const form = useRecordForm({
+    collection: 'diaryEntries',
+    id: checkInId,
+    fieldsOf: (checkIn) => shownWellness(checkIn, night),
+    valuesOf: (fields: WellnessValues) => ({
+      ...{ athlete_id: athleteId, entry_date: day, entry_type: 'daily_check_in' as const },
+      ...fields,
+    }),
+    canEdit: () => athletePermissionsIn(useStore.getState(), athleteId).canEdit,
+    save: async ({ id, userId, shown, changes }, fields) => {
+      const { diaryEntries, user } = useStore.getState();
+      const other = shown ? undefined : checkInOf(diaryEntries, athleteId, day);
+      const entry = shown ?? other;
+      const savedOn = await saveEntry(
+        entry
+          ? {
+              ...{ id: entry.id, userId, shown: entry },
+              changes: changesOf(
+                other ? ownAnswers(fields, form.fieldsBefore, other) : fields,
+                entry,
+              ),
+            }
+          : {
+              ...{ id, userId },
+              changes: {
+                entry_time: toTimeString(new Date()),
+                title: t('diary.dailyCheckIn'),
+                visibility: user?.diary_default_visibility || 'coach',
+                shooting_session_ids: [],
+                ...(changes as Required<typeof changes>),
+              },
+            },
+      );
+      if (savedOn === 'device') showToast('info', t('diary.savedOffline'));
+    },
+    onClose,
+  });
+  return form;
+}
+
+/** Whoever opens it before midnight answers for that day. */
+export const useDayOfOpening = (date: string | undefined) =>
+  useState(() => date ?? toDateString(new Date()))[0];

@@ -1,0 +1,151 @@
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import type { MetricType } from '@/features/health/model/fitnessMetric';
+import type { RecoveryInput } from '@/features/trainingload/model/recoveryInput';
+import type { RecoveryScore } from '@/features/trainingload/model/recoveryScore';
+import { Card } from '@/ui/components/Card';
+import { useMeasuredWidth } from '@/ui/hooks/useMeasuredWidth';
+import { useResponsive } from '@/ui/responsive';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, type Palette, spacing, typography } from '@/ui/theme/tokens';
+import { type OverviewTile, overviewTiles } from './overviewTiles';
+
+interface Props {
+  score: RecoveryScore;
+  /** Null where only the server knows the values. */
+  input: RecoveryInput | null;
+  /** Today's form. */
+  tsb: number | null;
+  /** Of `useVisibleHealth`: nobody gets to a history that isn't shared with them. */
+  sees: (kind: 'sleep' | MetricType) => boolean;
+  onPressSleep?: () => void;
+  onPressHrv?: () => void;
+  onPressRestingHr?: () => void;
+}
+
+/** Fewer than this across, and a tile's words break. */
+const ROOMY_TILE = 120;
+
+/** The morning in one look: how ready, and the values behind it. */
+export function HealthOverviewStrip({ score, input, tsb, sees, ...handlers }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { isTablet } = useResponsive();
+  const { width, onLayout } = useMeasuredWidth(isTablet ? 640 : 240);
+  const columns = width >= 4 * ROOMY_TILE + 3 * spacing.sm ? 4 : 2;
+  const tileWidth = Math.max(80, Math.floor((width - spacing.sm * (columns - 1)) / columns));
+  const { ring, text } = ringColors(score, colors);
+  const onPress = {
+    sleep: handlers.onPressSleep,
+    hrv: handlers.onPressHrv,
+    rhr: handlers.onPressRestingHr,
+    form: undefined,
+  };
+  return (
+    <Card style={styles.strip}>
+      <View style={styles.readiness}>
+        <View style={[styles.ring, { borderColor: ring }]}>
+          <Text style={[styles.score, { color: text }]}>{score.score ?? '—'}</Text>
+        </View>
+        <Text style={[styles.level, { color: text }]}>
+          {score.level
+            ? t(`health.recovery.level.${score.level}`)
+            : t('health.recovery.insufficientData')}
+        </Text>
+        <Text style={styles.signals}>
+          {t('health.recovery.signalsPresent', {
+            present: score.coreFactorsPresent,
+            total: score.coreFactorsTotal,
+          })}
+        </Text>
+      </View>
+      <View onLayout={onLayout} style={styles.tiles}>
+        {overviewTiles(score, input, tsb).map((tile) => (
+          <Tile
+            key={tile.key}
+            tile={tile}
+            width={tileWidth}
+            onPress={tile.kind && sees(tile.kind) ? onPress[tile.key] : undefined}
+          />
+        ))}
+      </View>
+    </Card>
+  );
+}
+
+/** Three colours, so that a look from afar is enough. */
+function ringColors({ level }: RecoveryScore, colors: Palette) {
+  if (!level) return { ring: colors.textSecondary, text: colors.textSecondary };
+  if (level === 'moderate') return { ring: colors.warning, text: colors.textWarning };
+  return level === 'low' || level === 'poor'
+    ? { ring: colors.error, text: colors.textError }
+    : { ring: colors.success, text: colors.textSuccess };
+}
+
+interface TileProps {
+  tile: OverviewTile;
+  width: number;
+  onPress?: () => void;
+}
+
+function Tile({ tile, width, onPress }: TileProps) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const { label, value, unit, comparison, tone } = tile;
+  const usual = t(value === null ? 'health.recovery.noData' : 'health.overview.normal');
+  const compared = comparison
+    ? [comparison.difference, t(comparison.text)].filter(Boolean).join(' ')
+    : usual;
+  const content = (
+    <>
+      <Text style={styles.label}>{t(label)}</Text>
+      <Text style={styles.value}>
+        {value ?? '—'}
+        {value !== null && unit && <Text style={styles.unit}>{` ${unit}`}</Text>}
+      </Text>
+      <Text style={[styles.comparison, styles[tone]]}>{compared}</Text>
+    </>
+  );
+  if (!onPress) return <View style={[styles.tile, { width }]}>{content}</View>;
+  return (
+    <Pressable role="button" onPress={onPress} style={shownPress([styles.tile, { width }])}>
+      {content}
+    </Pressable>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    strip: { flexDirection: 'row', alignItems: 'center', gap: 12 },
+    readiness: { alignItems: 'center', gap: 2, width: 96 },
+    ring: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: 80,
+      height: 80,
+      marginBottom: spacing.xs,
+      borderWidth: 6,
+      borderRadius: borderRadius.full,
+    },
+    score: { fontSize: 28, fontWeight: typography.weights.bold },
+    level: { ...typography.caption, textAlign: 'center', fontWeight: typography.weights.semibold },
+    signals: { ...typography.small, textAlign: 'center', color: colors.textSecondary },
+    tiles: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+    tile: {
+      minHeight: 76,
+      padding: spacing.sm,
+      borderRadius: borderRadius.md,
+      backgroundColor: colors.surfaceLight,
+    },
+    label: { ...typography.label, color: colors.textSecondary },
+    value: { fontSize: 18, fontWeight: typography.weights.bold, color: colors.text },
+    unit: { ...typography.small, fontWeight: typography.weights.normal },
+    comparison: { ...typography.small },
+    good: { color: colors.textSuccess },
+    bad: { color: colors.textError },
+    neutral: { color: colors.textSecondary },
+  }),
+);

@@ -1,0 +1,189 @@
+import IconBolt from '@tabler/icons-react-native/IconBolt';
+import { useMemo, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { explainReadiness } from '@/features/trainingload/model/readinessReasons';
+import type { RecoveryInput } from '@/features/trainingload/model/recoveryInput';
+import type { RecoveryScore } from '@/features/trainingload/model/recoveryScore';
+import { StatsCard } from '@/ui/components/StatsCard';
+import { ChevronDownIcon, ChevronUpIcon } from '@/ui/icons/arrowIcons';
+import { InfoIcon } from '@/ui/icons/statusIcons';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { MedicalDisclaimerBanner } from './MedicalDisclaimerBanner';
+import { ReadinessFactors } from './ReadinessFactors';
+import { levelColor, levelTextColor, RECOMMENDATION_ICONS } from './readinessLook';
+
+interface Props {
+  score: RecoveryScore;
+  /** What the score was built from; without it the card gives no reasons. */
+  input?: RecoveryInput | null;
+  onInfoPress?: () => void;
+  /** Without the number, and with the factors folded: where the overview shows it already. */
+  compact?: boolean;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** How ready an athlete is to train today, what that recommends, and why. */
+export function RecoveryScoreCard({ score, input, onInfoPress, compact = false, style }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const [isExpanded, setIsExpanded] = useState(!compact);
+  const { level, recommendation } = score;
+  const missing = score.absentFactors
+    .map((factor) => t(`health.recovery.factorName.${factor}`))
+    .join(', ');
+  const color = levelColor(level, colors);
+  const levelText = level && (
+    <Text style={[styles.level, { color: levelTextColor(level, colors) }]}>
+      {t(`health.recovery.level.${level}`)}
+    </Text>
+  );
+  const header = {
+    style,
+    icon: <IconBolt size={22} color={color} />,
+    title: t('health.recovery.title'),
+    trailing: (
+      <>
+        {compact && levelText}
+        {onInfoPress && (
+          <Pressable
+            role="button"
+            aria-label={t('common.info')}
+            onPress={onInfoPress}
+            style={shownPress(styles.info)}
+          >
+            <InfoIcon size={20} color={colors.textSecondary} />
+          </Pressable>
+        )}
+      </>
+    ),
+  };
+  if (!recommendation) {
+    return (
+      <StatsCard {...header}>
+        <Text style={styles.text}>{t('health.recovery.insufficientData')}</Text>
+        <Text style={styles.detail}>{t('health.recovery.insufficientDataDesc', { missing })}</Text>
+        <MedicalDisclaimerBanner compact type="recovery" />
+      </StatsCard>
+    );
+  }
+  const RecommendationIcon = RECOMMENDATION_ICONS[recommendation];
+  const Chevron = isExpanded ? ChevronUpIcon : ChevronDownIcon;
+  return (
+    <StatsCard {...header}>
+      {!compact && (
+        <View style={styles.row}>
+          <View style={[styles.ring, { borderColor: color }]}>
+            <Text style={[styles.score, { color: levelTextColor(level, colors) }]}>
+              {score.score}
+            </Text>
+            <Text style={styles.detail}>{t('health.recovery.score')}</Text>
+          </View>
+          <View style={styles.fill}>
+            {levelText}
+            <Text style={styles.detail}>
+              {t('health.recovery.signalsPresent', {
+                present: score.coreFactorsPresent,
+                total: score.coreFactorsTotal,
+              })}
+            </Text>
+            {missing !== '' && (
+              <Text style={styles.detail}>{t('health.recovery.signalsMissing', { missing })}</Text>
+            )}
+          </View>
+        </View>
+      )}
+      <View
+        style={[
+          styles.row,
+          styles.recommendation,
+          { borderColor: `${color}60`, backgroundColor: `${color}15` },
+        ]}
+      >
+        <RecommendationIcon size={22} color={color} />
+        <Text style={[styles.text, styles.fill]}>
+          {t(`health.recovery.recommendation.${recommendation}`)}
+        </Text>
+      </View>
+      {input && <Reasons score={score} input={input} />}
+      {compact && (
+        <Pressable
+          role="button"
+          aria-expanded={isExpanded}
+          onPress={() => setIsExpanded(!isExpanded)}
+          style={shownPress(styles.toggle)}
+        >
+          <Text style={styles.toggleText}>
+            {t(isExpanded ? 'health.overview.hideDetails' : 'health.overview.details')}
+          </Text>
+          <Chevron size={18} color={colors.textAccent} />
+        </Pressable>
+      )}
+      {isExpanded && <ReadinessFactors score={score} />}
+      <MedicalDisclaimerBanner compact type="recovery" />
+    </StatsCard>
+  );
+}
+
+const SHOWN_REASONS = 3;
+
+function Reasons({ score, input }: { score: RecoveryScore; input: RecoveryInput }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const reasons = useMemo(() => explainReadiness(score, input), [score, input]);
+  return (
+    <View style={styles.reasons}>
+      <Text role="heading" aria-level={3} style={styles.heading}>
+        {t('health.recovery.why.title')}
+      </Text>
+      {reasons.length === 0 && (
+        <Text style={styles.detail}>{t('health.recovery.why.allNormal')}</Text>
+      )}
+      {reasons.slice(0, SHOWN_REASONS).map(({ key, params, drag }) => (
+        <Text key={key} style={[styles.detail, drag > 0 && styles.drag]}>
+          {`• ${t(`health.recovery.why.${key}`, params)}`}
+        </Text>
+      ))}
+    </View>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+    fill: { flex: 1 },
+    level: { ...typography.body, fontWeight: typography.weights.bold },
+    info: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: 44,
+      height: 44,
+      margin: -spacing.sm,
+    },
+    ring: {
+      alignItems: 'center',
+      justifyContent: 'center',
+      width: 104,
+      height: 104,
+      borderWidth: 6,
+      borderRadius: borderRadius.full,
+    },
+    score: { fontSize: 32, fontWeight: typography.weights.bold },
+    recommendation: { gap: spacing.sm, padding: 12, borderWidth: 1, borderRadius: borderRadius.md },
+    text: { ...typography.body, color: colors.text },
+    detail: { ...typography.caption, color: colors.textSecondary },
+    reasons: { gap: spacing.xs },
+    heading: {
+      ...typography.caption,
+      fontWeight: typography.weights.semibold,
+      color: colors.text,
+    },
+    drag: { fontWeight: typography.weights.medium, color: colors.text },
+    toggle: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs, minHeight: 44 },
+    toggleText: { ...typography.caption, color: colors.textAccent },
+  }),
+);

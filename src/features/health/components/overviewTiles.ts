@@ -1,0 +1,125 @@
+import { formatNumber } from '@/app/shared/formatNumber';
+import { rounded } from '@/app/shared/rounded';
+import type { MetricType } from '@/features/health/model/fitnessMetric';
+import type { RecoveryInput } from '@/features/trainingload/model/recoveryInput';
+import type { RecoveryScore } from '@/features/trainingload/model/recoveryScore';
+import type { TextKey } from '@/i18n/textKey';
+
+export interface OverviewTile {
+  key: 'sleep' | 'hrv' | 'rhr' | 'form';
+  /** What the athlete must share for it to lead on; the form leads nowhere. */
+  kind?: 'sleep' | MetricType;
+  label: TextKey;
+  /** Null without one. */
+  value: string | null;
+  unit?: string;
+  /** How it differs from what is usual, where that is worth a word. */
+  comparison?: { difference?: string; text: TextKey };
+  tone: 'good' | 'bad' | 'neutral';
+}
+
+/** Differences that are worth a word. */
+const SLEEP_HOURS = 0.25;
+const HRV_PERCENT = 3;
+const RESTING_HR_BPM = 2;
+/** A form that lies beyond them is good or bad. */
+const FRESH = 5;
+const TIRED = -20;
+
+/** Like 8.3 − 7.8, which is more than 0.5 to a computer. */
+const difference = (current: number, usual: number) => rounded(current - usual, 1000);
+
+const signed = (value: number, text: string) => (value < 0 ? '−' : '+') + text;
+
+type Compared = Pick<OverviewTile, 'comparison' | 'tone'>;
+const usual: Compared = { tone: 'neutral' };
+
+function sleepCompared({ lastSleep, averageSleepHours }: RecoveryInput): Compared {
+  if (!lastSleep || averageSleepHours === null) return usual;
+  const hours = difference(lastSleep.sleep_hours, averageSleepHours);
+  if (Math.abs(hours) < SLEEP_HOURS) return usual;
+  const text = `${formatNumber(rounded(Math.abs(hours), 10), 1)} h`;
+  return {
+    comparison: { difference: signed(hours, text), text: 'health.overview.vsWeek' },
+    tone: hours > 0 ? 'good' : 'bad',
+  };
+}
+
+function hrvCompared({ currentHRV, baselineHRV }: RecoveryInput): Compared {
+  if (currentHRV === null || !baselineHRV) return usual;
+  const percent = rounded(difference((currentHRV / baselineHRV) * 100, 100));
+  if (Math.abs(percent) < HRV_PERCENT) return usual;
+  return {
+    comparison: {
+      difference: signed(percent, `${formatNumber(Math.abs(percent))} %`),
+      text: 'health.overview.vsBaseline',
+    },
+    tone: percent > 0 ? 'good' : 'bad',
+  };
+}
+
+function restingHRCompared({ currentRestingHR, baselineRestingHR }: RecoveryInput): Compared {
+  if (currentRestingHR === null || baselineRestingHR === null) return usual;
+  const beats = rounded(difference(currentRestingHR, baselineRestingHR));
+  if (Math.abs(beats) < RESTING_HR_BPM) return usual;
+  return {
+    comparison: {
+      difference: signed(beats, formatNumber(Math.abs(beats))),
+      text: 'health.overview.vsWeek',
+    },
+    tone: beats > 0 ? 'bad' : 'good',
+  };
+}
+
+function formCompared(score: RecoveryScore, tsb: number | null): Compared {
+  if (tsb === null) return usual;
+  const status = score.factors.trainingLoad?.status;
+  return {
+    comparison:
+      status && status !== 'noData' ? { text: `health.recovery.status.${status}` } : undefined,
+    tone: tsb < TIRED ? 'bad' : tsb > FRESH ? 'good' : 'neutral',
+  };
+}
+
+/** Today's values, each against the athlete's own last days. */
+export function overviewTiles(
+  score: RecoveryScore,
+  input: RecoveryInput | null,
+  tsb: number | null,
+): OverviewTile[] {
+  const whole = (value: number | null | undefined) =>
+    value == null ? null : formatNumber(rounded(value));
+  const hours = input?.lastSleep?.sleep_hours;
+  return [
+    {
+      key: 'sleep',
+      kind: 'sleep',
+      label: 'health.overview.sleep',
+      unit: 'h',
+      value: hours === undefined ? null : formatNumber(rounded(hours, 10), 1),
+      ...(input ? sleepCompared(input) : usual),
+    },
+    {
+      key: 'hrv',
+      kind: 'hrv',
+      label: 'health.overview.hrv',
+      unit: 'ms',
+      value: whole(input?.currentHRV),
+      ...(input ? hrvCompared(input) : usual),
+    },
+    {
+      key: 'rhr',
+      kind: 'resting_hr',
+      label: 'health.overview.restingHr',
+      unit: 'bpm',
+      value: whole(input?.currentRestingHR),
+      ...(input ? restingHRCompared(input) : usual),
+    },
+    {
+      key: 'form',
+      label: 'health.overview.form',
+      value: tsb === null ? null : (tsb > 0 ? '+' : '') + whole(tsb),
+      ...formCompared(score, tsb),
+    },
+  ];
+}
