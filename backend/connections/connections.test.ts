@@ -167,7 +167,9 @@ describe.each(engines)('on %s', (engine) => {
     expect(await nights()).toBe(0);
     await eva.call(`DELETE /my-connections/${data.id}`);
     expect(await nights()).toBe(0);
-    expect(await athleteOf(coach)).toMatchObject({ is_owner: true, has_account: false });
+    expect(await athleteOf(coach)).toMatchObject({
+      ...{ is_owner: true, has_account: false, has_full_access: false },
+    });
     expect((await coach.call(`GET ${path}`)).body).toEqual({ connection: null });
 
     // A second account of the coach would see all.

@@ -419,4 +419,19 @@ export const migrations: Migration[] = [
       await schema.createIndex('photos_address').on('photos').column('address').execute();
     },
   },
+  {
+    name: 'athletes anew for every device',
+    up: async (database) => {
+      // Some have weights that aren't shared with their users; none know who has full access.
+      const last = await database.selectFrom('clock').select('time').executeTakeFirstOrThrow();
+      const time = new Date(Math.max(Date.now(), Date.parse(last.time) + 1)).toISOString();
+      await database.updateTable('clock').set({ time }).execute();
+      await database
+        .updateTable('records')
+        .set({ changed_at: time })
+        .where('type', '=', 'athlete')
+        .where('deleted_at', 'is', null)
+        .execute();
+    },
+  },
 ];

@@ -32,8 +32,6 @@ export class Access {
   readonly derivedAthletes = new Map<string, readonly string[]>();
   /** Own athletes whose person has left, and whose data stay withheld. */
   readonly formerlyConnected = new Set<string>();
-  /** Athletes with an account of their own, who keep their weight to themselves. */
-  readonly withWeightHidden = new Set<string>();
   /** By event, whoever is or was entered in it; only of the events that a request is about. */
   readonly entrants = new Map<string, Set<string>>();
   /** By athlete whom the user sees on start lists alone: the events. */
@@ -81,9 +79,10 @@ export class Access {
     return this.scopes.get(recordedScope(athlete_id!, consent));
   }
 
-  /** Whatever the profile says: the athlete types there what the scales said. */
+  /** The profile tells what the scales said: only to those who may read the scales. */
   hidesWeight({ type, scope }: Pick<Seen, 'type' | 'scope'>): boolean {
-    return type === 'athlete' && this.withWeightHidden.has(scope.slice('athlete:'.length));
+    if (type !== 'athlete' || isTrusted(this.scopes.get(scope))) return false;
+    return !this.scopes.has(healthScope(scope.slice('athlete:'.length), 'weight'));
   }
 
   /** The event's coach wrote them for those who share it, and athletes theirs for their coaches. */

@@ -3,7 +3,15 @@ import { asciiJson } from '@/app/shared/asciiJson';
 import type { SharePermission } from '@/app/shared/records';
 import { readConnections } from '../connections/readConnections';
 import type { Tables } from '../database/tables';
-import { type Access, diaryScope, type Level, reasonScope, rootScope } from './access';
+import {
+  type Access,
+  diaryScope,
+  healthScope,
+  isTrusted,
+  type Level,
+  reasonScope,
+  rootScope,
+} from './access';
 import { answeredRow, briefRow } from './answeredRow';
 import { dailyMeans } from './dailyMeans';
 import { erasedData } from './eraseRecords';
@@ -91,6 +99,7 @@ export class ChangeCollector {
       await this.addListed();
       await this.addRecorded();
       await this.addRowsOfNewAthletes();
+      await this.addRowsSeenAnew('athlete', (id) => healthScope(id, 'weight'));
       await this.addRowsSeenAnew('athlete_availability', reasonScope);
       await this.addRowsSeenAnew('plan_completion', (id) => diaryScope(id, 'coach'));
     }
@@ -304,7 +313,7 @@ export class ChangeCollector {
     }
   }
 
-  /** With the reasons or notes that another scope of the athlete shows, or no longer does. */
+  /** With the weight, reasons or notes that another scope of the athlete shows, or no longer does. */
   private async addRowsSeenAnew(type: string, scopeOf: (id: string) => string): Promise<void> {
     const { cursor } = this;
     if (cursor === null) return;
@@ -318,7 +327,7 @@ export class ChangeCollector {
       const rows = await this.transaction
         .selectFrom('records')
         .select(columns)
-        .where('athlete_id', 'in', batch)
+        .where(type === 'athlete' ? 'id' : 'athlete_id', 'in', batch)
         .where('type', '=', type)
         .execute();
       for (const row of rows) if (this.access.scopes.has(row.scope)) this.add(row);
@@ -376,7 +385,7 @@ export class ChangeCollector {
         is_owner: isOwner,
         is_me: id === this.myAthleteId,
         has_account: level === 'coach' && !this.access.formerlyConnected.has(id),
-        hides_weight: this.access.withWeightHidden.has(id),
+        has_full_access: isTrusted(level),
         // The device may have seen the athlete on a start list alone.
         is_guest: false,
       }),

@@ -97,11 +97,10 @@ describe.each(engines)('on %s', (engine) => {
         const { changes } = await (await signIn(server, user)).sync();
         return changes.athletes!.find(({ id }) => id === athlete.id)!;
       });
-      return (await Promise.all(rows)).map(({ weight, hides_weight }) => [weight, hides_weight]);
+      return (await Promise.all(rows)).map(({ weight }) => weight);
     };
-    const hidden = [null, true];
     await laptop.sync({ athletes: [{ ...athlete, weight: 58 }] });
-    expect(await weightsSeen()).toEqual([hidden, hidden, hidden]);
+    expect(await weightsSeen()).toEqual([null, null, null]);
 
     // Who doesn't see it neither empties it nor is asked about it.
     await phone.sync();
@@ -117,7 +116,31 @@ describe.each(engines)('on %s', (engine) => {
       athletes: [{ ...hers!, health_sharing_settings: { share_weight: true } }],
     });
     // Those who only look at a team are no coaches.
-    expect(await weightsSeen()).toEqual([[58, false], [58, false], hidden]);
+    expect(await weightsSeen()).toEqual([58, 58, null]);
+  });
+
+  test('of an athlete without an account, colleagues read the weight that is shared', async () => {
+    const { phone, other, laptop } = await signInTwo(server);
+    const athlete = newRow({ firstname: 'Ida', weight: 60 });
+    await phone.sync({ athletes: [athlete] });
+    await shareItem(server, 'athlete', athlete.id, other, 'edit');
+    const heard = async () => (await laptop.sync()).changes.athletes;
+    expect(await heard()).toMatchObject([{ weight: null, has_full_access: false }]);
+    await phone.sync({
+      athletes: [{ ...athlete, health_sharing_settings: { share_weight: true } }],
+    });
+    expect(await heard()).toMatchObject([{ weight: 60 }]);
+
+    await laptop.call('POST /consent/withdraw', {
+      ...{ consent_type: 'health_data', confirm_data_deletion: true },
+    });
+    expect(await heard()).toMatchObject([{ weight: null }]);
+    await laptop.call('POST /consent/grant', { consents: [{ type: 'health_data' }] });
+    expect(await heard()).toMatchObject([{ weight: 60 }]);
+    // His device may not have had it when he typed the height.
+    await laptop.sync({ athletes: [{ ...athlete, weight: null, height: 170 }] });
+    const [own] = (await phone.sync()).changes.athletes!;
+    expect(own).toMatchObject({ weight: 60, height: 170, has_full_access: true });
   });
 
   test.each([

@@ -12,7 +12,7 @@ const ignoredFields = new Set([
   'is_me',
   'is_owner',
   'has_account',
-  'hides_weight',
+  'has_full_access',
   'is_shared',
   'shared_permission',
   'owner_name',

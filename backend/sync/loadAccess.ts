@@ -1,6 +1,5 @@
 import type { Transaction } from 'kysely';
 import type { SharePermission } from '@/app/shared/records';
-import { normalizeHealthSharingSettings } from '@/features/health/model/healthSharing';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import {
@@ -14,7 +13,6 @@ import {
 } from './access';
 import { heldBackAthletes, withholdingStatuses } from './heldBackAthletes';
 import { ownProfiles } from './ownProfiles';
-import { personsOf } from './personsOf';
 import { batchesOf } from './records';
 
 export async function loadAccess(
@@ -116,14 +114,6 @@ export async function loadAccess(
       isHeldBack: heldBack.has(id),
       ...sharing.get(id),
     });
-  }
-  const withWeightHidden = others.flatMap(([id, { level, isThroughTeam }]) => {
-    const isCoach = !isThroughTeam || level !== 'view';
-    const { share_weight } = normalizeHealthSharingSettings(sharing.get(id)?.health);
-    return isCoach && share_weight ? [] : id;
-  });
-  for (const { athleteId } of await personsOf(transaction, withWeightHidden)) {
-    access.withWeightHidden.add(athleteId);
   }
   for (const { parent_id, athlete_id } of listed) {
     if (!heldBack.has(athlete_id!)) access.grantListed(parent_id!, athlete_id!);

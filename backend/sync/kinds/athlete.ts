@@ -1,3 +1,4 @@
+import { isTrusted } from '../access';
 import { leaveAthlete } from '../handOver';
 import type { KindRules } from './kindRules';
 import { takeUploadedPhotos } from './uploadedPhotos';
@@ -10,12 +11,15 @@ export const athlete: KindRules = {
     if (!access.consents.has('health_data')) item.weight = stored?.data.weight ?? null;
     if (!stored) return;
     const { id, data } = stored;
-    if (access.hidesWeight(stored)) item.weight = data.weight;
+    const level = access.level('athlete', id);
+    // The device of whoever has no full access may never have had it.
+    if (access.hidesWeight(stored) || (!isTrusted(level) && !item.weight)) {
+      item.weight = data.weight;
+    }
     // An edit made before a guest became a regular athlete would undo it.
     item.is_guest = data.is_guest;
     item.guest_event_id = data.guest_event_id;
-    const level = access.level('athlete', id);
-    if (level !== 'own' && level !== 'self') {
+    if (!isTrusted(level)) {
       item.health_sharing_settings = data.health_sharing_settings;
     }
     if (level !== 'own' && level !== 'coach') item.archived_at = data.archived_at;

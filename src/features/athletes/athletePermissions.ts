@@ -1,6 +1,7 @@
 import { useShallow } from 'zustand/react/shallow';
 import { rowsBy } from '@/data/rows';
 import { type AppState, useStore } from '@/data/store/useStore';
+import { normalizeHealthSharingSettings } from '@/features/health/model/healthSharing';
 
 export interface AthletePermissions {
   isOwner: boolean;
@@ -17,6 +18,8 @@ export interface AthletePermissions {
 interface Facts {
   /** Somebody else is connected with the profile. */
   hasAccount: boolean;
+  /** What the server says, if it does. */
+  hasFullAccess?: boolean;
   isOwner: boolean;
   isConnectedAthlete: boolean;
   isDirectlyShared: boolean;
@@ -30,7 +33,8 @@ export function deriveAthletePermissions(facts: Facts): AthletePermissions {
   const effectivePermission =
     (isDirectlyShared ? facts.directSharePermission : facts.teamSharePermission) ?? null;
   const canEdit = isOwner || isConnectedAthlete || effectivePermission === 'edit';
-  const hasFullAccess = isConnectedAthlete || (isOwner && !facts.hasAccount);
+  const hasFullAccess =
+    facts.hasFullAccess ?? (isConnectedAthlete || (isOwner && !facts.hasAccount));
   const canView = canEdit || effectivePermission === 'view';
   return { isOwner, isConnectedAthlete, hasFullAccess, canEdit, canView, effectivePermission };
 }
@@ -52,6 +56,7 @@ export function athletePermissionsIn(
   return deriveAthletePermissions({
     isOwner,
     hasAccount: athlete?.has_account === true,
+    hasFullAccess: athlete?.has_full_access,
     isConnectedAthlete: rowsBy(athleteConnections, 'athlete_id', athleteId).some(
       ({ status }) => status === 'accepted',
     ),
@@ -67,6 +72,19 @@ function teamPermission({ teams, athleteTeams }: Records, athleteId: string) {
     .filter((team) => team.is_shared === true);
   if (shared.length === 0) return null;
   return shared.some((team) => team.shared_permission === 'edit') ? 'edit' : 'view';
+}
+
+/** Without full access a weight is shown to those who see the measured ones, and taken from them alone. */
+export function seesWeight(
+  state: Records & Pick<AppState, 'hasHealthConsent'>,
+  athleteId: string,
+): boolean {
+  const athlete = rowsBy(state.athletes, 'id', athleteId)[0];
+  const { share_weight } = normalizeHealthSharingSettings(athlete?.health_sharing_settings);
+  return (
+    athletePermissionsIn(state, athleteId).hasFullAccess ||
+    (share_weight && state.hasHealthConsent())
+  );
 }
 
 export const useAthletePermissions = (athleteId: string | null | undefined) =>

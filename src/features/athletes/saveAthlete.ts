@@ -2,21 +2,17 @@ import { generateId } from '@/app/shared/ids';
 import { appendRecord, now } from '@/data/storage/recordChanges';
 import { type RecordEdit, writeEdit } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
-import { normalizeHealthSharingSettings } from '@/features/health/model/healthSharing';
+import { useStore } from '@/data/store/useStore';
+import { seesWeight } from './athletePermissions';
 import type { Athlete } from './model/athlete';
 import type { AthleteDetails } from './model/athleteFields';
-
-/** The server takes measurements of somebody else's athlete only from those who see them. */
-const hidesWeight = (athlete: Athlete | undefined) =>
-  athlete?.is_shared === true &&
-  !normalizeHealthSharingSettings(athlete.health_sharing_settings).share_weight;
 
 /** A new weight is a measurement as well. */
 export function saveAthlete(edit: RecordEdit<Athlete, AthleteDetails>): Promise<void> {
   const { id, userId: user_id, changes } = edit;
   return storage.change(async (draft) => {
     await writeEdit(draft, 'athletes', edit, { user_id, photo_url: null, team_ids: [] });
-    if (!changes.weight || hidesWeight(edit.shown)) return;
+    if (!changes.weight || (edit.shown && !seesWeight(useStore.getState(), id))) return;
     const time = now();
     await appendRecord(draft, 'fitnessMetrics', {
       id: generateId(),

@@ -53,8 +53,8 @@ export interface Athlete extends SyncedRecord {
   is_owner?: boolean;
   /** The user's own profile of somebody else, who has an account and is connected with it. */
   has_account?: boolean;
-  /** The athlete, another person, doesn't share it with the user. */
-  hides_weight?: boolean;
+  /** Missing on rows that the server hasn't told about. */
+  has_full_access?: boolean;
   /** The signed-in user's own profile; at most one athlete has it. */
   is_me?: boolean;
   archived_at?: string | null;

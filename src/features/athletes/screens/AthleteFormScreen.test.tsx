@@ -82,11 +82,8 @@ test('a new athlete is stored with a first measurement of the weight', async () 
 
 test('an edit keeps the owner and what others changed meanwhile', async () => {
   const shared = makeAthlete({ user_id: 'owner', is_shared: true, shared_permission: 'edit' });
-  appStore.getState().addFitnessMetric(makeFitnessMetric({ metric_type: 'weight', value: 70 }));
   const form = await openForm(shared);
-  expect(screen.getByLabelText<HTMLInputElement>('Weight (kg)').value).toBe('70');
   type('Phone', ' 123 ');
-  type('Weight (kg)', '71');
 
   const fromServer = { phone: '999', email: 'klara@example.org', is_dirty: false };
   await act(() => storage.updateAthlete(shared.id, fromServer));
@@ -99,11 +96,24 @@ test('an edit keeps the owner and what others changed meanwhile', async () => {
     user_id: 'owner',
     phone: '123',
     email: 'klara@example.org',
-    weight: 71,
     is_dirty: true,
   });
-  // The athlete doesn't share them with this user.
-  expect(await weights()).toEqual([]);
+});
+
+test('a colleague weighs only athletes whose weights are shared', async () => {
+  appStore.getState().updateConsent('health_data', true);
+  appStore.getState().addFitnessMetric(makeFitnessMetric({ metric_type: 'weight', value: 70 }));
+  const shared = makeAthlete({ user_id: 'owner', is_shared: true, shared_permission: 'edit' });
+  const form = await openForm(shared);
+  expect(screen.queryByLabelText('Weight (kg)')).toBeNull();
+  await act(() =>
+    storage.updateAthlete(shared.id, { health_sharing_settings: { share_weight: true } }),
+  );
+  expect(screen.getByLabelText<HTMLInputElement>('Weight (kg)').value).toBe('70');
+  type('Weight (kg)', '71');
+  await press('Save');
+  await waitFor(() => expect(form.isOpen()).toBe(false));
+  expect(await weights()).toEqual([[shared.id, 71]]);
 });
 
 test('a second try after a failed save adds no second athlete', async () => {

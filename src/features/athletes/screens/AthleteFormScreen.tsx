@@ -73,7 +73,7 @@ export function AthleteFormScreen({ route }: Props) {
 
       <FormSection title={t('athletes.physicalInfo')}>
         <FieldPair>
-          {!form.hidesWeight && (
+          {form.hasWeight && (
             <FormField {...text('weight')} label={t('athletes.weight')} inputMode="decimal" />
           )}
           <FormField {...text('height')} label={t('athletes.height')} inputMode="decimal" />

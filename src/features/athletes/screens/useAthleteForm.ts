@@ -1,8 +1,7 @@
 import { useTranslation } from 'react-i18next';
-import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
-import { athletePermissionsIn } from '../athletePermissions';
+import { athletePermissionsIn, seesWeight } from '../athletePermissions';
 import { detailsOf, fieldsOf } from '../model/athleteFields';
 import { AthleteFormSchema } from '../model/athleteSchemas';
 import { saveAthlete } from '../saveAthlete';
@@ -10,11 +9,7 @@ import { saveAthlete } from '../saveAthlete';
 /** Without an id it adds an athlete. */
 export function useAthleteForm(id: string | undefined) {
   const { t } = useTranslation();
-  const hidesWeight = useStore(({ athletes }) => {
-    const athlete = rowsBy(athletes, 'id', id)[0];
-    // The owner's measurements are kept beside the athlete's.
-    return athlete?.is_shared === true && athlete.hides_weight === true;
-  });
+  const hasWeight = useStore((state) => !id || seesWeight(state, id));
   const form = useRecordForm({
     collection: 'athletes',
     id,
@@ -33,5 +28,5 @@ export function useAthleteForm(id: string | undefined) {
     save: saveAthlete,
     goneText: t('athletes.notFound'),
   });
-  return { ...form, hidesWeight };
+  return { ...form, hasWeight };
 }

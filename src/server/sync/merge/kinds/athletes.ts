@@ -21,8 +21,8 @@ async function keepWeights(merging: ServerMerge, before: readonly Athlete[]): Pr
   if (!settings || settings.consents.health_data?.granted) return;
   const typed = new Map(before.flatMap(({ id, weight }) => (weight ? [[id, weight]] : [])));
   const merged = await merging.draft.rows('athletes');
-  const isLost = ({ id, weight, shared_permission }: Athlete) =>
-    !weight && shared_permission !== 'view' && typed.has(id);
+  const isLost = ({ id, weight, has_full_access = true }: Athlete) =>
+    !weight && has_full_access && typed.has(id);
   if (!merged.some(isLost)) return;
   const kept = merged.map((row) => (isLost(row) ? { ...row, weight: typed.get(row.id) } : row));
   await merging.set('athletes', kept);
