@@ -58,6 +58,7 @@ const screens: Partial<AthletesRoutes> = {
   AthleteEquipment: { athleteId },
   TeamCompliance: undefined,
   Availability: { athleteId },
+  Daily: { athleteId },
   AthleteEvents: { athleteId },
   AthleteDiary: { athleteId },
   AthleteDiaryComparison: undefined,

@@ -30,6 +30,7 @@ export const screens = {
       import('@/features/shooting/statistics/comparison/AthleteComparisonScreen'),
     AthleteEquipment: () => import('@/features/equipment/assignment/AthleteEquipmentScreen'),
     Availability: () => import('@/features/health/availability/AvailabilityScreen'),
+    Daily: () => import('@/features/health/daily/DailyScreen'),
     AthleteEvents: () => import('@/features/events/calendar/AthleteEventsScreen'),
     AthleteDiary: () => import('@/features/diary/feed/AthleteDiaryScreen'),
     AthleteDiaryComparison: () =>

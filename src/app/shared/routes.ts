@@ -45,6 +45,8 @@ export type ScreenRoutes = {
   AthleteEquipment: { athleteId: string };
   TeamCompliance: undefined;
   Availability: { athleteId: string };
+  /** How ready the athlete is today, and the health records behind it. */
+  Daily: { athleteId: string };
   AthleteEvents: { athleteId: string };
   AthleteDiary: { athleteId: string };
   AthleteDiaryComparison: undefined;
@@ -134,6 +136,7 @@ export const tabScreens = {
     'AthleteEquipment',
     'TeamCompliance',
     'Availability',
+    'Daily',
     'AthleteEvents',
     'AthleteDiary',
     'AthleteDiaryComparison',

@@ -7,13 +7,24 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ContentColumn } from './ContentColumn';
 
+interface Tab<Key extends string> {
+  key: Key;
+  label: string;
+  Icon?: (props: IconProps) => ReactNode;
+  /** How much waits there for the user. */
+  count?: number;
+}
+
 interface Props<Key extends string> {
-  tabs: readonly { key: Key; label: string; Icon?: (props: IconProps) => ReactNode }[];
+  tabs: readonly Tab<Key>[];
   selectedKey: Key;
   onSelect: (key: Key) => void;
   /** It stands in a column already. */
   isInset?: boolean;
 }
+
+/** More are no other news. */
+const MOST = 9;
 
 /** Below a screen's header: which of its lists it shows. */
 export function SegmentTabs<Key extends string>(props: Props<Key>) {
@@ -22,7 +33,7 @@ export function SegmentTabs<Key extends string>(props: Props<Key>) {
   const colors = useColors();
   const tray = (
     <View role="tablist" style={styles.tabs}>
-      {tabs.map(({ key, label, Icon }) => {
+      {tabs.map(({ key, label, Icon, count }) => {
         const isSelected = key === selectedKey;
         return (
           <Pressable
@@ -36,6 +47,7 @@ export function SegmentTabs<Key extends string>(props: Props<Key>) {
             <Text numberOfLines={1} style={[styles.text, isSelected && styles.selectedText]}>
               {label}
             </Text>
+            {count ? <Text style={styles.count}>{count > MOST ? `${MOST}+` : count}</Text> : null}
           </Pressable>
         );
       })}
@@ -70,5 +82,17 @@ const useStyles = makeStyles((colors) =>
       color: colors.textSecondary,
     },
     selectedText: { color: colors.textDark },
+    count: {
+      overflow: 'hidden',
+      minWidth: 20,
+      paddingHorizontal: 4,
+      borderRadius: borderRadius.full,
+      textAlign: 'center',
+      ...typography.small,
+      lineHeight: 20,
+      fontWeight: typography.weights.bold,
+      color: colors.background,
+      backgroundColor: colors.textError,
+    },
   }),
 );

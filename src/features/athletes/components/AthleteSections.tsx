@@ -1,5 +1,6 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import IconClipboardList from '@tabler/icons-react-native/IconClipboardList';
+import IconHeartbeat from '@tabler/icons-react-native/IconHeartbeat';
 import IconShieldCheck from '@tabler/icons-react-native/IconShieldCheck';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
@@ -12,6 +13,7 @@ import { useStore } from '@/data/store/useStore';
 import { HandOverModals } from '@/features/equipment/assignment/HandOverModals';
 import { equipmentWith } from '@/features/equipment/carriers';
 import { eventsForAthlete } from '@/features/events/eventsForAthlete';
+import { normalizeHealthSharingSettings } from '@/features/health/model/healthSharing';
 import { HealthSharingModal } from '@/features/health/sharing/HealthSharingModal';
 import { CollapsibleSection } from '@/ui/components/CollapsibleSection';
 import { RecordSection } from '@/ui/components/RecordSection';
@@ -37,6 +39,7 @@ export function AthleteSections({ athleteId }: { athleteId: string }) {
         <Plans athleteId={athleteId} />
       </View>
       <View style={[styles.column, place]}>
+        <DailyHealth athleteId={athleteId} />
         <Teams athleteId={athleteId} />
         <Events athleteId={athleteId} />
         <Setup athleteId={athleteId} />
@@ -136,6 +139,29 @@ function Plans({ athleteId }: { athleteId: string }) {
         text={t('navigation.calendar')}
         onPress={() => navigation.navigate('AthletePlanCalendar', { athleteId })}
       />
+    </RecordSection>
+  );
+}
+
+function DailyHealth({ athleteId }: { athleteId: string }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
+  const { isOwner, isConnectedAthlete } = useAthletePermissions(athleteId);
+  const sharing = useStore(
+    (state) => rowsBy(state.athletes, 'id', athleteId)[0]?.health_sharing_settings,
+  );
+  const { share_sleep, share_recovery, share_hrv, share_weight } =
+    normalizeHealthSharingSettings(sharing);
+  const isShared = share_sleep || share_recovery || share_hrv || share_weight;
+  if (!isOwner && !isConnectedAthlete && !isShared) return null;
+  return (
+    <RecordSection
+      Icon={IconHeartbeat}
+      title={t('health.daily.title')}
+      onPress={() => navigation.navigate('Daily', { athleteId })}
+    >
+      <Text style={styles.hint}>{t('health.daily.hubHint')}</Text>
     </RecordSection>
   );
 }

@@ -4,6 +4,7 @@ import {
   useNavigation,
   useRoute,
 } from '@react-navigation/native';
+import IconHeartbeat from '@tabler/icons-react-native/IconHeartbeat';
 import { Activity, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
@@ -12,6 +13,8 @@ import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { AthleteNotFound } from '@/features/athletes/components/AthleteNotFound';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { DailyHealthView } from '@/features/health/daily/DailyHealthView';
+import { usePendingItems } from '@/features/health/pending/usePendingItems';
 import { ContentColumn } from '@/ui/components/ContentColumn';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { SegmentTabs } from '@/ui/components/SegmentTabs';
@@ -31,17 +34,22 @@ export function AthleteDiaryScreen() {
   const { athleteId } = useRoute<RouteProp<ScreenRoutes, 'AthleteDiary'>>().params;
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
   const isOnline = useStore((state) => state.isOnline);
-  const [view, setView] = useState<(typeof views)[number]['key']>('feed');
-  // Their place and what is typed in them stay. The figures are computed for whoever asks.
-  const [areStatsOpened, setAreStatsOpened] = useState(false);
-  if (view === 'stats' && !areStatsOpened) setAreStatsOpened(true);
+  const [view, setView] = useState<ViewKey>('feed');
+  // Their place and what is typed in them stay. The others are computed for whoever asks.
+  const [opened, setOpened] = useState<readonly ViewKey[]>(['feed']);
+  if (!opened.includes(view)) setOpened([...opened, view]);
+  const pendingCount = usePendingItems(athleteId).length;
   const [entryType, setEntryType] = useState<EntryType | null>(null);
   const { isTablet, isLandscape } = useResponsive();
   const filter = { athleteId, entryType, onEntryTypeChange: setEntryType };
   const viewSwitch = (
     <SegmentTabs
       isInset
-      tabs={views.map((each) => ({ ...each, label: t(`diary.views.${each.key}`) }))}
+      tabs={views.map((each) => ({
+        ...each,
+        label: t(`diary.views.${each.key}`),
+        count: each.key === 'health' ? pendingCount : undefined,
+      }))}
       selectedKey={view}
       onSelect={setView}
     />
@@ -66,9 +74,14 @@ export function AthleteDiaryScreen() {
       <Activity mode={view === 'feed' ? 'visible' : 'hidden'}>
         <DiaryFeed key={athleteId} {...filter} />
       </Activity>
-      {areStatsOpened && (
+      {opened.includes('stats') && (
         <Activity mode={view === 'stats' ? 'visible' : 'hidden'}>
           <DiaryStatsView key={athleteId} {...filter} />
+        </Activity>
+      )}
+      {opened.includes('health') && (
+        <Activity mode={view === 'health' ? 'visible' : 'hidden'}>
+          <DailyHealthView key={athleteId} showToolbar athleteId={athleteId} />
         </Activity>
       )}
     </ScreenFrame>
@@ -78,7 +91,9 @@ export function AthleteDiaryScreen() {
 const views = [
   { key: 'feed', Icon: ListIcon },
   { key: 'stats', Icon: ChartIcon },
+  { key: 'health', Icon: IconHeartbeat },
 ] as const;
+type ViewKey = (typeof views)[number]['key'];
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({

@@ -1,0 +1,56 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { spacing } from '@/ui/theme/tokens';
+import { WellnessCheckInModal } from '../checkin/WellnessCheckInModal';
+import { HealthOverviewStrip } from '../components/HealthOverviewStrip';
+import { IllnessSignalCard } from '../components/IllnessSignalCard';
+import { RecoveryScoreCard } from '../components/RecoveryScoreCard';
+import { WellnessSummaryCard } from '../components/WellnessSummaryCard';
+import { useReadiness } from '../visible/useReadiness';
+import { useVisibleHealth } from '../visible/useVisibleHealth';
+
+interface Props {
+  athleteId: string;
+  isWide: boolean;
+}
+
+/** How ready the athlete is, with the reasons, and how they feel. */
+export function TodayCards({ athleteId, isWide }: Props) {
+  const { sees, canEdit } = useVisibleHealth(athleteId);
+  const { score, input, history } = useReadiness(athleteId);
+  const [isCheckInOpen, setIsCheckInOpen] = useState(false);
+  return (
+    <>
+      {score && (
+        <HealthOverviewStrip
+          score={score}
+          input={input}
+          tsb={history.at(-1)?.tsb ?? null}
+          sees={sees}
+        />
+      )}
+      {score && <IllnessSignalCard athleteId={athleteId} />}
+      <View style={isWide ? styles.row : styles.column}>
+        {score && (
+          <RecoveryScoreCard compact score={score} input={input} style={isWide && styles.half} />
+        )}
+        {canEdit && (
+          <WellnessSummaryCard
+            athleteId={athleteId}
+            onLog={() => setIsCheckInOpen(true)}
+            style={isWide && styles.half}
+          />
+        )}
+      </View>
+      {isCheckInOpen && (
+        <WellnessCheckInModal athleteId={athleteId} onClose={() => setIsCheckInOpen(false)} />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { gap: spacing.md },
+  row: { flexDirection: 'row', gap: spacing.md },
+  half: { flex: 1, minWidth: 0 },
+});
