@@ -4,8 +4,11 @@ import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import type { FitnessMetric } from '@/features/health/model/fitnessMetric';
 import type { ReadinessHeatmap, ReadinessState } from '@/features/teams/reports/readinessHeatmap';
+import { readinessHistory } from '@/features/trainingload/model/readinessHistory';
+import { readinessState } from '@/features/trainingload/model/recoveryScore';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
+import { readReadinessRecords } from './readinessRecords';
 import { sharersAmong } from './roster';
 
 const SHOWN_DAYS = 14;
@@ -14,8 +17,8 @@ const BASELINE_DAYS = 30;
 const LEAST_BASELINE_DAYS = 5;
 
 /**
- * How rested the athletes were on the last days, today at the end. Only that of those who share it with the
- * reader is told.
+ * How rested the athletes were on the last days, today at the end, by the heart rate variability of those who
+ * share it with the reader. Where the reader finds a readiness score on the athlete's page, it is that one.
  */
 export async function readReadiness(
   sight: Sight,
@@ -31,14 +34,20 @@ export async function readReadiness(
     to: today,
     holding: '"metric_type":"hrv"',
   });
+  const scored = await readReadinessRecords(sight, athletes, SHOWN_DAYS, today);
   const byAthlete = Map.groupBy(metrics, ({ athlete_id }) => athlete_id);
   const shown = days.slice(BASELINE_DAYS);
   return {
     shared_count: byAthlete.size,
     days: shown.map((date) => ({ date, dom: String(Number(date.slice(8))) })),
     rows: athletes.map((athlete) => {
-      const means = dailyMeans(byAthlete.get(athlete.id) ?? []);
-      const states = hrvStates(days.map((day) => means.get(day) ?? null));
+      const values = byAthlete.get(athlete.id) ?? [];
+      const found = values.length > 0 ? scored.get(athlete.id) : undefined;
+      const states = found
+        ? readinessHistory(found.records, found.tsbByDay, SHOWN_DAYS, parseDate(today)).map(
+            ({ score }) => readinessState(score),
+          )
+        : hrvStates(dailyMeans(days, values));
       return {
         id: athlete.id,
         name: athleteName(athlete),
@@ -49,9 +58,9 @@ export async function readReadiness(
   };
 }
 
-function dailyMeans(metrics: readonly FitnessMetric[]): ReadonlyMap<string, number | null> {
+function dailyMeans(days: readonly string[], metrics: readonly FitnessMetric[]) {
   const byDay = Map.groupBy(metrics, ({ measured_at }) => measured_at.slice(0, 10));
-  return new Map([...byDay].map(([day, ofDay]) => [day, meanOf(ofDay.map(({ value }) => value))]));
+  return days.map((day) => meanOf((byDay.get(day) ?? []).map(({ value }) => value)));
 }
 
 /**

@@ -32,7 +32,7 @@ const measure = (athlete: { id: string }, values: readonly number[], last = 0) =
       measured_at: `${daysAgo(last + values.length - 1 - index)}T06:00:00.000Z`,
     }),
   );
-const tiredToday = [60, 60, 60, 60, 60, 40];
+const tiredToday = [60, 60, 60, 60, 60, 10];
 
 describe.each(engines)('on %s', (engine) => {
   const database = freshDatabase(engine);

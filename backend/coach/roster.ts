@@ -43,7 +43,7 @@ export async function limitsOwnAnalytics({ transaction, access }: Sight): Promis
 /** Those of whom a report tells load and form, or readiness; nobody while the reader lacks a consent. */
 export async function sharersAmong(
   sight: Sight,
-  what: 'share_training_load' | 'share_hrv',
+  what: 'share_training_load' | 'share_recovery' | 'share_hrv',
   athletes: readonly Athlete[],
 ): Promise<Set<string>> {
   const isAllowed = sight.access.consents.has('health_data') && !(await limitsOwnAnalytics(sight));

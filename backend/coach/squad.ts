@@ -15,6 +15,7 @@ import { formsOf } from '../statistics/loadReports';
 import { diaryScope, isTrusted } from '../sync/access';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
+import { byAthlete } from './byAthlete';
 import { latestOf, readEarlierSessions } from './earlierSessions';
 import { readAbsences } from './readAbsences';
 import { sharersAmong } from './roster';
@@ -98,11 +99,6 @@ export async function readSquad(
       plan: presentWeek(plan, today),
     };
   });
-}
-
-function byAthlete<Row extends { athlete_id: string }>(rows: readonly Row[]) {
-  const lists = Map.groupBy(rows, ({ athlete_id }) => athlete_id);
-  return (id: string): readonly Row[] => lists.get(id) ?? [];
 }
 
 /** Nobody misses entries that only others may read. */

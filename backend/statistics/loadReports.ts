@@ -52,16 +52,21 @@ export function formStatus(tsb: number): 'fresh' | 'fatigued' | 'neutral' {
 }
 
 /** On each of the last n days, today at the end; empty for a diary without any load. */
-export function formsOf(
+export function formsByDay(
   athlete: Athlete,
   diary: readonly LoadEntry[],
   n: number,
   today: string,
-): number[] {
+): ReadonlyMap<string, number> {
   const now = parseDate(today);
   const dailyTss = buildDailyTss(diary, thresholdResolverFor(athlete, now));
-  return dailyTss.size === 0 ? [] : tsbSeries(dailyTss, n, now).map(({ tsb }) => tsb);
+  if (dailyTss.size === 0) return new Map();
+  return new Map(tsbSeries(dailyTss, n, now).map(({ date, tsb }) => [date, tsb]));
 }
+
+export const formsOf = (...diary: Parameters<typeof formsByDay>): number[] => [
+  ...formsByDay(...diary).values(),
+];
 
 /** Null for a diary without any load. */
 export async function loadSeries(

@@ -77,7 +77,7 @@ async function athletesWithoutConsent(
  */
 export async function athletesWhoShare(
   sight: Sight,
-  what: 'share_training_load' | 'share_hrv',
+  what: 'share_training_load' | 'share_recovery' | 'share_hrv',
   athletes: readonly Athlete[],
 ): Promise<Set<string>> {
   const { access } = sight;

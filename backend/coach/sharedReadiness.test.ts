@@ -1,0 +1,128 @@
+/** @jest-environment node */
+import { addDays, parseDate, toDateString } from '@/app/shared/days';
+import type { SharedReadiness } from '@/features/health/model/sharedReadiness';
+import type { CoachBoard } from '@/features/teams/board/readinessBoard';
+import type { Server } from '../createServer';
+import { engines, freshDatabase } from '../testing/freshDatabase';
+import { newRow } from '../testing/newRow';
+import { connectAthlete, shareItem } from '../testing/sharing';
+import { createUser, signIn } from '../testing/signIn';
+
+const today = new Date().toISOString().slice(0, 10);
+const daysAgo = (days: number) => toDateString(addDays(parseDate(today), -days));
+const fortnight = Array.from({ length: 14 }, (_, day) => daysAgo(day));
+
+describe.each(engines)('on %s', (engine) => {
+  const database = freshDatabase(engine);
+  let server: Server;
+  beforeAll(async () => {
+    server = await database.startServer();
+  }, 60_000);
+
+  /** Eva has an account and measures herself; Jana owns the profile, and Petr and Ida share it. */
+  async function begin() {
+    const [jana, petr, ida, eva] = await Promise.all(
+      ['Jana', 'Petr', 'Ida', 'Eva'].map((name) => createUser(server, name)),
+    );
+    const [owner, editor, viewer, own] = await Promise.all(
+      [jana!, petr!, ida!, eva!].map((user) => signIn(server, user)),
+    );
+    const athlete = newRow({ firstname: 'Eva', gender: 'female' });
+    await owner!.sync({ athletes: [athlete] });
+    await connectAthlete(server, athlete.id, eva!);
+    await shareItem(server, 'athlete', athlete.id, petr!, 'edit');
+    await shareItem(server, 'athlete', athlete.id, ida!, 'view');
+    const of = { athlete_id: athlete.id, source: 'health_connect' };
+    const measure = (metric_type: string, usual: number, now: number) =>
+      fortnight.map((day, ago) =>
+        newRow({
+          ...{ ...of, metric_type, value: ago < 2 ? now : usual },
+          measured_at: `${day}T06:00:00.000Z`,
+        }),
+      );
+    const entries = fortnight.map((entry_date, ago) =>
+      newRow({
+        ...{ athlete_id: athlete.id, entry_date, visibility: 'coach' },
+        ...{ entry_type: 'daily_check_in', mood: ago === 0 ? 2 : 4, energy_level: 4 },
+      }),
+    );
+    await own!.sync({
+      fitness_metrics: [...measure('hrv', 60, 45), ...measure('resting_hr', 50, 56)],
+      daily_sleeps: fortnight.map((date) => newRow({ ...of, date, sleep_hours: 6 })),
+      female_cycles: [newRow({ athlete_id: athlete.id, start_date: daysAgo(1) })],
+      diary_entries: entries,
+      diary_activities: entries.map(({ id }) =>
+        newRow({
+          diary_entry_id: id,
+          activity_type: 'skiing',
+          duration_minutes: 240,
+          intensity: 9,
+        }),
+      ),
+    });
+    const share = (flags: object) =>
+      own!.sync({ athletes: [{ ...athlete, health_sharing_settings: flags }] });
+    const path = `GET /athletes/${athlete.id}/readiness`;
+    return { athlete, own: own!, others: [owner!, editor!, viewer!], share, path };
+  }
+
+  test('whoever shares the readiness alone shares a score, and nothing that it rests on', async () => {
+    const { athlete, own, others, share, path } = await begin();
+    for (const reader of others) expect((await reader.call(path)).status).toBe(403);
+    const all: SharedReadiness = (await own.call(path)).body.data;
+    expect(all.score.presentFactors).toHaveLength(6);
+
+    await share({ share_recovery: true });
+    const answers: SharedReadiness[] = [];
+    for (const reader of others) answers.push((await reader.call(path)).body.data);
+    const [answer] = answers;
+    expect(answers).toEqual([answer, answer, answer]);
+    const { score, history } = answer!;
+    expect(score).toMatchObject({
+      ...{ hasScore: true, presentFactors: ['wellness'], cyclePhase: null },
+      absentFactors: ['hrv', 'restingHr', 'sleep'],
+      factors: {
+        ...{ hrv: { status: 'noData', score: 0 }, restingHR: { status: 'noData', score: 0 } },
+        ...{ sleep: { status: 'noData', score: 0 }, cycle: null, trainingLoad: null },
+      },
+    });
+    expect(history).toHaveLength(30);
+    expect(history.at(-1)).toEqual({ date: today, score: score.score, tsb: null });
+
+    // The same score with its reasons, and then with the form and the cycle that count now.
+    await share({ share_recovery: true, share_hrv: true, share_sleep: true });
+    const withReasons: SharedReadiness = (await others[0]!.call(path)).body.data;
+    expect(withReasons.score.score).toBe(score.score);
+    expect(withReasons.score.factors.hrv).toEqual({
+      ...all.score.factors.hrv,
+      weight: expect.any(Number),
+    });
+    await share({ share_recovery: true, share_training_load: true });
+    const withForm: SharedReadiness = (await others[0]!.call(path)).body.data;
+    expect(withForm.score.factors.trainingLoad).toMatchObject({
+      status: all.score.factors.trainingLoad!.status,
+    });
+    expect(withForm.history.at(-1)!.tsb).toBe(all.history.at(-1)!.tsb);
+    await share({ share_recovery: true, share_hrv: true });
+    const board: CoachBoard = (await others[0]!.call('GET /coach/readiness-board')).body.data;
+    const states = history
+      .slice(-14)
+      .map(({ score }) => (score! >= 65 ? 'ready' : score! >= 45 ? 'caution' : 'rest'));
+    expect(
+      board.heatmap.rows.find(({ id }) => id === athlete.id)!.cells.map(({ state }) => state),
+    ).toEqual(states);
+  });
+
+  test('a consent that is missing, or a limit, keeps it back', async () => {
+    const { own, others, share, path } = await begin();
+    const [owner, editor] = others;
+    await share({ share_recovery: true });
+    const health = { consent_type: 'health_data', confirm_data_deletion: true };
+    await editor!.call('POST /consent/withdraw', health);
+    expect((await editor!.call(path)).status).toBe(403);
+    await owner!.call('POST /consent/restriction', { purposes: ['health_sync'] });
+    expect((await owner!.call(path)).body).toEqual({ data: null });
+    await own.call('POST /consent/objection', { types: ['profiling'] });
+    expect((await others[2]!.call(path)).status).toBe(403);
+  });
+});

@@ -1,0 +1,12 @@
+import type { ReadinessDay } from '@/features/trainingload/model/readinessHistory';
+import type { RecoveryScore } from '@/features/trainingload/model/recoveryScore';
+
+/** An athlete's readiness for those who may see it, and not what it was worked out from. */
+export interface SharedReadiness {
+  /** The day that it is about. */
+  date: string;
+  /** Factors that aren't shared are without data. */
+  score: RecoveryScore;
+  /** Oldest first, 30 days. */
+  history: ReadinessDay[];
+}
