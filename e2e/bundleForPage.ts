@@ -19,6 +19,7 @@ export async function bundleForPage(contents: string): Promise<string> {
     plugins: [emptyDeclarations],
     resolveExtensions: ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.mjs', '.js', '.json'],
     define: {
+      'process.env.NODE_ENV': '"production"',
       'process.env': '{"NODE_ENV":"production"}',
       __DEV__: 'false',
       global: 'globalThis',

@@ -12,13 +12,14 @@ const rows = openRows('kestrova-files', 'files');
 /** No real address: the browser can't open it, but it tells our files from others. */
 const documentsUri = 'file:///documents/';
 
-async function read(path: string): Promise<Blob> {
-  const file = await get<StoredFile>(path, rows);
+/** By its path, or by the address that begins with `documentsUri`. It isn't held in memory. */
+export async function readFile(path: string): Promise<Blob> {
+  const file = await get<StoredFile>(path.replace(documentsUri, ''), rows);
   if (!file) throw new Error(`No such file: ${path}`);
   return file.content;
 }
 
-function write(path: string, content: Blob): Promise<void> {
+export function writeFile(path: string, content: Blob): Promise<void> {
   return set(path, { content, modifiedAt: new Date() } satisfies StoredFile, rows);
 }
 
@@ -42,18 +43,16 @@ export const files: Files = {
     const inside = paths.filter((path) => path.startsWith(`${folder}/`));
     return [...new Set(inside.map((path) => path.slice(folder.length + 1).split('/')[0]!))];
   },
-  readText: async (path) => (await read(path)).text(),
-  readBase64: async (path) => toBase64(await read(path)),
-  writeText: (path, text) => write(path, new Blob([text])),
+  readText: async (path) => (await readFile(path)).text(),
+  readBase64: async (path) => toBase64(await readFile(path)),
+  writeText: (path, text) => writeFile(path, new Blob([text])),
   copyFrom: async (sourceUri, path) => {
     const isOurs = sourceUri.startsWith(documentsUri);
-    const content = isOurs
-      ? await read(sourceUri.slice(documentsUri.length))
-      : await (await fetch(sourceUri)).blob();
-    await write(path, content);
+    const content = isOurs ? await readFile(sourceUri) : await (await fetch(sourceUri)).blob();
+    await writeFile(path, content);
   },
   move: async (from, to) => {
-    const content = await read(from);
+    const content = await readFile(from);
     await rows('readwrite', (store) => {
       store.put({ content, modifiedAt: new Date() } satisfies StoredFile, to);
       store.delete(from);

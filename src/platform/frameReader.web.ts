@@ -1,0 +1,198 @@
+import { ALL_FORMATS, BlobSource, Input, type VideoSample, VideoSampleSink } from 'mediabunny';
+import { readFile } from './files.web';
+
+/** Frames decoded before the wanted one, for steps backwards: the decoder passes them anyway. */
+const BEHIND = 8;
+/** Frames decoded beyond it, for steps forwards and slow motion. */
+const AHEAD = 16;
+const KEPT_PICTURES = 48;
+
+interface Wish {
+  promise: Promise<HTMLCanvasElement>;
+  resolve: (picture: HTMLCanvasElement) => void;
+  reject: (cause: unknown) => void;
+}
+
+export async function openVideo(path: string) {
+  const input = new Input({ source: new BlobSource(await readFile(path)), formats: ALL_FORMATS });
+  try {
+    const track = await input.getPrimaryVideoTrack();
+    if (!track || !(await track.canDecode())) throw new Error('This video can’t be decoded here');
+    return { input, track };
+  } catch (error) {
+    input.dispose();
+    throw error;
+  }
+}
+
+/**
+ * Reads the frames of one clip as pictures of at most `maxEdge` pixels. It keeps those around the last wanted one,
+ * and goes on from where it is as long as that is the shortest way: a jump decodes from the key frame before.
+ */
+class FrameReader {
+  users = 0;
+  readonly #pictures = new Map<number, HTMLCanvasElement>();
+  readonly #wishes = new Map<number, Wish>();
+  #wanted = 0;
+  #isReading = false;
+  #samples: AsyncGenerator<VideoSample, void, unknown> | null = null;
+  /** The next frame that has no picture yet. */
+  #next = 0;
+  /** What is shown until the next sample begins. */
+  #shown: HTMLCanvasElement | null = null;
+
+  private constructor(
+    private readonly input: Input,
+    private readonly sink: VideoSampleSink,
+    private readonly fps: number,
+    readonly frameCount: number,
+    readonly size: { width: number; height: number },
+  ) {}
+
+  static async open(path: string, fps: number, maxEdge: number): Promise<FrameReader> {
+    const { input, track } = await openVideo(path);
+    const [width, height, duration] = await Promise.all([
+      track.getDisplayWidth(),
+      track.getDisplayHeight(),
+      track.computeDuration(),
+    ]);
+    const scale = Math.min(1, maxEdge / Math.max(width, height));
+    return new FrameReader(
+      input,
+      new VideoSampleSink(track),
+      fps,
+      Math.max(1, Math.round(duration * fps)),
+      {
+        width: Math.max(2, Math.round(width * scale)),
+        height: Math.max(2, Math.round(height * scale)),
+      },
+    );
+  }
+
+  read(index: number): Promise<HTMLCanvasElement> {
+    const frame = Math.max(0, Math.min(this.frameCount - 1, index));
+    this.#wanted = frame;
+    const picture = this.#pictures.get(frame);
+    if (picture) {
+      // What was looked at last is forgotten last.
+      this.#pictures.delete(frame);
+      this.#pictures.set(frame, picture);
+      void this.#readOn();
+      return Promise.resolve(picture);
+    }
+    let wish = this.#wishes.get(frame);
+    if (!wish) {
+      wish = Promise.withResolvers<HTMLCanvasElement>();
+      this.#wishes.set(frame, wish);
+    }
+    void this.#readOn();
+    return wish.promise;
+  }
+
+  dispose(): void {
+    this.#fail(new Error('The clip was closed'));
+    void this.#samples?.return();
+    this.input.dispose();
+  }
+
+  async #readOn(): Promise<void> {
+    if (this.#isReading) return;
+    this.#isReading = true;
+    try {
+      for (let frame = this.#goal(); frame !== null; frame = this.#goal()) {
+        if (!this.#samples || frame < this.#next || frame > this.#next + BEHIND + AHEAD) {
+          await this.#startAt(Math.max(0, frame - BEHIND));
+        }
+        await this.#readSample();
+      }
+    } catch (error) {
+      this.#samples = null;
+      this.#fail(error);
+    } finally {
+      this.#isReading = false;
+    }
+  }
+
+  /** The latest wish comes first, then older ones, then what lies ahead. */
+  #goal(): number | null {
+    if (this.#wishes.has(this.#wanted)) return this.#wanted;
+    const [older] = this.#wishes.keys();
+    if (older !== undefined) return older;
+    const isAhead = this.#next > this.#wanted && this.#next <= this.#wanted + AHEAD;
+    return isAhead && this.#samples && this.#next < this.frameCount ? this.#next : null;
+  }
+
+  #timeOf = (frame: number) => (frame + 0.5) / this.fps;
+
+  async #startAt(frame: number): Promise<void> {
+    await this.#samples?.return();
+    this.#samples = this.sink.samples(this.#timeOf(frame));
+    this.#next = frame;
+    this.#shown = null;
+  }
+
+  async #readSample(): Promise<void> {
+    const { value: sample } = await this.#samples!.next();
+    const end = sample ? sample.timestamp : Number.POSITIVE_INFINITY;
+    // Before its first picture a clip shows that one.
+    const shown = this.#shown;
+    while (shown && this.#next < this.frameCount && this.#timeOf(this.#next) < end) {
+      this.#keep(this.#next, shown);
+      this.#next += 1;
+    }
+    if (!sample) {
+      this.#samples = null;
+      if (!shown) throw new Error('The clip has no pictures');
+      return;
+    }
+    this.#shown = this.#draw(sample);
+    sample.close();
+  }
+
+  #draw(sample: VideoSample): HTMLCanvasElement {
+    const picture = document.createElement('canvas');
+    picture.width = this.size.width;
+    picture.height = this.size.height;
+    sample.draw(picture.getContext('2d')!, 0, 0, picture.width, picture.height);
+    return picture;
+  }
+
+  #keep(frame: number, picture: HTMLCanvasElement): void {
+    this.#pictures.set(frame, picture);
+    this.#wishes.get(frame)?.resolve(picture);
+    this.#wishes.delete(frame);
+    if (this.#pictures.size <= KEPT_PICTURES) return;
+    const [oldest] = this.#pictures.keys();
+    this.#pictures.delete(oldest!);
+  }
+
+  #fail(cause: unknown): void {
+    for (const wish of this.#wishes.values()) wish.reject(cause);
+    this.#wishes.clear();
+  }
+}
+
+const readers = new Map<string, Promise<FrameReader>>();
+
+/** One decoder serves all who look at a clip in the same way. */
+export async function shareReader(path: string, fps: number, maxEdge: number) {
+  const key = `${fps} ${maxEdge} ${path}`;
+  let opening = readers.get(key);
+  if (!opening) {
+    opening = FrameReader.open(path, fps, maxEdge);
+    readers.set(key, opening);
+    opening.catch(() => readers.delete(key));
+  }
+  const reader = await opening;
+  reader.users += 1;
+  let isReleased = false;
+  const release = () => {
+    if (isReleased) return;
+    isReleased = true;
+    reader.users -= 1;
+    if (reader.users > 0 || readers.get(key) !== opening) return;
+    readers.delete(key);
+    reader.dispose();
+  };
+  return { reader, release };
+}

@@ -1,0 +1,157 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { readFile } from './files.web';
+import { writeFilm } from './filmWriter.web';
+import { openVideo, shareReader } from './frameReader.web';
+import type { PictureProps, VideoEngine } from './videoEngine.types';
+
+const MAX_EDGE = 640;
+/** Pictures that image views can still load. */
+const KEPT_ADDRESSES = 64;
+
+type Shared = Awaited<ReturnType<typeof shareReader>>;
+
+function Picture({ path, fps, index, live, maxEdge = MAX_EDGE, onFailure }: PictureProps) {
+  const canvas = useRef<HTMLCanvasElement>(null);
+  const [shared, setShared] = useState<Shared>();
+  const fail = useEffectEvent(onFailure);
+
+  useEffect(() => {
+    let isGone = false;
+    let opened: Shared | undefined;
+    shareReader(path, fps, maxEdge).then(
+      (shared) => {
+        opened = shared;
+        if (isGone) shared.release();
+        else setShared(shared);
+      },
+      (cause) => !isGone && fail(cause),
+    );
+    return () => {
+      isGone = true;
+      opened?.release();
+      setShared(undefined);
+    };
+  }, [path, fps, maxEdge]);
+
+  useEffect(() => {
+    if (!shared || live) return;
+    let isOld = false;
+    shared.reader.read(index).then(
+      (picture) => !isOld && show(canvas.current, picture, shared.reader.size),
+      (cause) => !isOld && fail(cause),
+    );
+    return () => {
+      isOld = true;
+    };
+  }, [shared, index, live]);
+
+  const readStart = useEffectEvent(() => (index + 0.5) / fps);
+  useEffect(() => {
+    if (!shared || !live) return;
+    return play(path, readStart(), fail, (video) =>
+      show(canvas.current, video, shared.reader.size),
+    );
+  }, [shared, live, path]);
+
+  return (
+    <canvas
+      ref={canvas}
+      style={{ width: '100%', height: '100%', objectFit: 'contain', display: 'block' }}
+    />
+  );
+}
+
+function show(
+  canvas: HTMLCanvasElement | null,
+  picture: CanvasImageSource,
+  { width, height }: { width: number; height: number },
+): void {
+  if (!canvas) return;
+  if (canvas.width !== width || canvas.height !== height) Object.assign(canvas, { width, height });
+  canvas.getContext('2d')?.drawImage(picture, 0, 0, width, height);
+}
+
+/** The browser's own player is the smoothest; its pictures are copied as they come. */
+function play(
+  path: string,
+  startSec: number,
+  onFailure: (cause: unknown) => void,
+  onPicture: (video: HTMLVideoElement) => void,
+): () => void {
+  const video = document.createElement('video');
+  video.muted = true;
+  video.playsInline = true;
+  let url: string | undefined;
+  let isOver = false;
+  const copy = () => {
+    if (isOver) return;
+    onPicture(video);
+    video.requestVideoFrameCallback(copy);
+  };
+  const start = async () => {
+    url = URL.createObjectURL(await readFile(path));
+    if (isOver) return URL.revokeObjectURL(url);
+    video.src = url;
+    video.currentTime = startSec;
+    video.requestVideoFrameCallback(copy);
+    await video.play();
+  };
+  start().catch((cause) => !isOver && onFailure(cause));
+  return () => {
+    isOver = true;
+    video.pause();
+    video.removeAttribute('src');
+    video.load();
+    if (url) URL.revokeObjectURL(url);
+  };
+}
+
+async function addressOf(picture: HTMLCanvasElement): Promise<string> {
+  const content = await new Promise<Blob | null>((resolve) =>
+    picture.toBlob(resolve, 'image/jpeg', 0.85),
+  );
+  if (!content) throw new Error('The picture can’t be kept');
+  return URL.createObjectURL(content);
+}
+
+export const videoEngine: VideoEngine = {
+  probe: async (path) => {
+    const { input, track } = await openVideo(path);
+    try {
+      const [width, height, rotation, durationSec] = await Promise.all([
+        track.getSquarePixelWidth(),
+        track.getSquarePixelHeight(),
+        track.getRotation(),
+        track.computeDuration(),
+      ]);
+      return { width, height, rotation, durationSec };
+    } finally {
+      input.dispose();
+    }
+  },
+  openClip: async (path, fps, maxEdge = MAX_EDGE) => {
+    const { reader, release } = await shareReader(path, fps, maxEdge);
+    const addresses = new Map<HTMLCanvasElement, Promise<string>>();
+    const forget = (address: Promise<string>) => address.then(URL.revokeObjectURL, () => {});
+    return {
+      frameCount: reader.frameCount,
+      decodeFrame: async (index) => {
+        const picture = await reader.read(index);
+        const address = addresses.get(picture) ?? addressOf(picture);
+        addresses.set(picture, address);
+        if (addresses.size > KEPT_ADDRESSES) {
+          const [oldest] = addresses.keys();
+          void forget(addresses.get(oldest!)!);
+          addresses.delete(oldest!);
+        }
+        return { uri: await address };
+      },
+      release: () => {
+        release();
+        for (const address of addresses.values()) void forget(address);
+      },
+    };
+  },
+  Picture,
+  render: writeFilm,
+};
