@@ -105,6 +105,7 @@ export const health = {
     empty: 'Žádná měření',
     addFirst: 'Zapsat první měření',
     noData: 'Žádné údaje',
+    units: { breaths: 'dechů/min', steps: 'kroků' },
     historyTitle: 'Údaje o kondici',
     totalEntries: 'Měření: {{count}}',
     totalEntries_one: '{{count}} měření',

@@ -101,6 +101,7 @@ export const health = {
     empty: 'Keine Werte eingetragen',
     addFirst: 'Ersten Wert eintragen',
     noData: 'Keine Daten',
+    units: { breaths: 'Atemzüge/min', steps: 'Schritte' },
     historyTitle: 'Fitnesswerte',
     totalEntries: '{{count}} Messungen',
     totalEntries_one: '1 Messung',

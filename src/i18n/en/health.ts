@@ -101,6 +101,7 @@ export const health = {
     empty: 'No metrics recorded',
     addFirst: 'Add your first fitness metric',
     noData: 'No data',
+    units: { breaths: 'breaths/min', steps: 'steps' },
     historyTitle: 'Fitness Metrics',
     totalEntries: '{{count}} measurements',
     totalEntries_one: '1 measurement',

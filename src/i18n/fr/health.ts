@@ -105,6 +105,7 @@ export const health = {
     empty: 'Aucune mesure enregistrée',
     addFirst: 'Ajouter une première mesure',
     noData: 'Aucune donnée',
+    units: { breaths: 'resp./min', steps: 'pas' },
     historyTitle: 'Mesures de forme',
     totalEntries: '{{count}} mesures',
     totalEntries_one: '{{count}} mesure',

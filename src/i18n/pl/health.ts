@@ -109,6 +109,7 @@ export const health = {
     empty: 'Brak pomiarów',
     addFirst: 'Dodaj pierwszy pomiar',
     noData: 'Brak danych',
+    units: { breaths: 'odd./min', steps: 'kroków' },
     historyTitle: 'Wskaźniki kondycji',
     totalEntries: 'Pomiary: {{count}}',
     totalEntries_one: '{{count}} pomiar',
