@@ -2,6 +2,8 @@ import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import type { AthletesRoutes } from '@/app/shared/routes';
+import { RecoveryScoreBadge } from '@/features/health/components/RecoveryScoreBadge';
+import { useReadiness } from '@/features/health/visible/useReadiness';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
 import { QuietBadge } from '@/ui/components/QuietBadge';
@@ -49,6 +51,7 @@ export function AthleteProfileCard({ athlete }: { athlete: Athlete }) {
             </Text>
             {athlete.archived_at && <QuietBadge text={t('athletes.archived')} />}
             <IsMeChip athlete={athlete} />
+            <Readiness athleteId={athlete.id} />
           </View>
           {athlete.is_shared && athlete.owner_name && (
             <Text style={styles.detail}>{t('events.sharedBy', { name: athlete.owner_name })}</Text>
@@ -79,6 +82,14 @@ export function AthleteProfileCard({ athlete }: { athlete: Athlete }) {
       )}
     </Card>
   );
+}
+
+function Readiness({ athleteId }: { athleteId: string }) {
+  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
+  const { score } = useReadiness(athleteId);
+  if (!score?.hasScore) return null;
+  const open = () => navigation.navigate('Daily', { athleteId });
+  return <RecoveryScoreBadge size="small" score={score} onPress={open} />;
 }
 
 const useStyles = makeStyles((colors) =>
