@@ -1,0 +1,87 @@
+import { makeVideoProject } from '@/testing/factories';
+import {
+  fingerprintMatches,
+  releasableSafUris,
+  resolvePickedSlot,
+  retimeComparison,
+  retimeSlot,
+  retimeVideo,
+} from './slotIdentity';
+import type { VideoRef, VideoSlot } from './videoProject';
+
+const makeVideo = (video: Partial<VideoRef> = {}): VideoRef => ({
+  videoId: 'content://a',
+  fingerprint: { durationMs: 4000, sizeBytes: 100_000_000, frameCount: 120 },
+  fps: 30,
+  width: 1920,
+  height: 1080,
+  ...video,
+});
+const slot: VideoSlot = {
+  video: makeVideo(),
+  annotations: [],
+  annotationSpace: 'video',
+  trimStartFrame: 30,
+  trimEndFrame: 59,
+  referenceFrame: 45,
+};
+
+test.each([
+  { sizes: [100, 98], durations: [10_000, 11_000], same: true },
+  { sizes: [100, 97.9], durations: [10_000, 10_000], same: false },
+  { sizes: [100, 100], durations: [10_000, 11_001], same: false },
+  { sizes: [0, 0], durations: [10_000, 10_000], same: false },
+])('files of $sizes MB and $durations ms are the same: $same', ({ sizes, durations, same }) => {
+  const [a, b] = sizes.map((size, index) => ({
+    sizeBytes: size * 1e6,
+    durationMs: durations[index]!,
+    frameCount: 1,
+  }));
+  expect(fingerprintMatches(a!, b!)).toBe(same);
+});
+
+test('another frame rate moves the frames to the same moments, and back', () => {
+  const fast = retimeSlot(slot, 240);
+  expect(fast).toMatchObject({ trimStartFrame: 240, trimEndFrame: 479, referenceFrame: 360 });
+  expect(fast.video.fingerprint.frameCount).toBe(960);
+  expect(retimeSlot(fast, 30)).toEqual(slot);
+  expect(retimeVideo(makeVideo(), 0).fps).toBe(30);
+});
+
+test('the same clip chosen again at another rate keeps what was made on it, at the same moments', () => {
+  const slow = retimeVideo(makeVideo({ videoId: 'content://copy' }), 240);
+  const picked = resolvePickedSlot(slot, slow);
+  expect(picked).toEqual({ ...retimeSlot(slot, 240), video: slow });
+  const other = makeVideo({
+    videoId: 'content://b',
+    fingerprint: { durationMs: 4000, sizeBytes: 5, frameCount: 120 },
+  });
+  expect(resolvePickedSlot(slot, other)).toEqual({
+    video: other,
+    annotations: [],
+    annotationSpace: 'video',
+  });
+});
+
+test('a new rate of one clip keeps both aligned', () => {
+  const marked = [
+    { ...slot, referenceFrame: 10 },
+    { ...slot, referenceFrame: 25 },
+  ];
+  expect(retimeComparison(marked, 1, 60).alignmentOffset).toBe(40);
+  expect(
+    retimeComparison([{ ...slot, referenceFrame: undefined }, slot], 1, 60),
+  ).not.toHaveProperty('alignmentOffset');
+});
+
+test('a deleted analysis gives back the files that no other one uses', () => {
+  const of = (id: string, ...videoIds: string[]) =>
+    makeVideoProject({
+      id,
+      slots: videoIds.map((videoId) => ({ ...slot, video: makeVideo({ videoId }) })),
+    });
+  const deleted = of('a', 'content://1', 'content://1');
+  expect(releasableSafUris(deleted, [deleted, of('b', 'content://2')])).toEqual(['content://1']);
+  const shared = of('c', 'content://2', 'file:///3');
+  expect(releasableSafUris(shared, [shared, of('b', 'content://2')])).toEqual([]);
+});
