@@ -47,14 +47,5 @@ export async function confirmPendingItem(
   }
 }
 
-export async function dismissPendingItem(itemId: string): Promise<void> {
-  if (!itemId) {
-    logger.warn('[HealthSync] dismissPendingItem called with invalid itemId');
-    return;
-  }
-  try {
-    await storage.removePendingHealthItem(itemId);
-  } catch (failure) {
-    logger.error('[HealthSync] Failed to dismiss pending item:', failure);
-  }
-}
+export const dismissPendingItem = (itemId: string): Promise<void> =>
+  storage.removePendingHealthItem(itemId);
