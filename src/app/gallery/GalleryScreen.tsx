@@ -11,6 +11,7 @@ import { DateSamples } from './DateSamples';
 import { DiarySamples } from './DiarySamples';
 import { FeedbackSamples } from './FeedbackSamples';
 import { FormSamples } from './FormSamples';
+import { HealthSamples } from './HealthSamples';
 import { IconSamples } from './IconSamples';
 import { RecorderPanelSamples } from './RecorderPanelSamples';
 import { RecordSamples } from './RecordSamples';
@@ -24,6 +25,7 @@ const sections = {
   Controls: ControlSamples,
   Dates: DateSamples,
   Diary: DiarySamples,
+  Health: HealthSamples,
   Widgets: WidgetSamples,
   Icons: IconSamples,
   Conflicts: ConflictSamples,

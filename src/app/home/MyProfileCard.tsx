@@ -1,4 +1,3 @@
-import IconStarFilled from '@tabler/icons-react-native/IconStarFilled';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { formatTotalDuration } from '@/app/shared/durations';
@@ -6,14 +5,16 @@ import { formatNumber } from '@/app/shared/formatNumber';
 import { useStore } from '@/data/store/useStore';
 import { LogActivityRow } from '@/features/diary/wizard/LogActivityRow';
 import { AvailabilityRow } from '@/features/health/availability/AvailabilityRow';
+import { CheckInRow } from '@/features/health/checkin/CheckInRow';
+import { useIsCheckInDone } from '@/features/health/checkin/useIsCheckInDone';
 import { TodaysSessionsWidget } from '@/features/plans/logging/TodaysSessionsWidget';
-import { ArrowRightIcon } from '@/ui/icons/arrowIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ConnectPrompt } from './ConnectPrompt';
 import { type MyProfile, myProfile } from './myProfile';
+import { ProfileHeader } from './ProfileHeader';
 import { useOtherTabs } from './useOtherTabs';
 import { useWeekSummary } from './useWeekSummary';
 
@@ -29,41 +30,20 @@ export function MyProfileCard() {
 }
 
 function ProfileCard({ profile }: { profile: MyProfile }) {
-  const { t } = useTranslation();
   const styles = useStyles();
-  const colors = useColors();
   const { isTablet } = useResponsive();
   const { openAthlete, openAvailability, openPlanCalendar, ...diary } = useOtherTabs();
-  const { athleteId, initial, coachName } = profile;
-  const name = profile.displayName || t('myProfile.myProfile');
+  const { athleteId } = profile;
+  const isCheckInDone = useIsCheckInDone(athleteId);
   return (
     <View style={[styles.card, isTablet && styles.cardTablet]}>
-      <Pressable
-        role="button"
-        aria-label={t('common.labelled', { label: t('myProfile.myProfile'), value: name })}
+      <ProfileHeader
+        profile={profile}
+        isCheckInDone={isCheckInDone === true}
         onPress={() => openAthlete(athleteId)}
-        style={styles.header}
-      >
-        <View style={[styles.avatar, isTablet && styles.avatarTablet]}>
-          <Text style={styles.initial}>{initial}</Text>
-          <View style={styles.star}>
-            <IconStarFilled size={10} color={colors.textDark} />
-          </View>
-        </View>
-        <View style={styles.names}>
-          <Text style={styles.label}>{t('myProfile.myProfile')}</Text>
-          <Text numberOfLines={1} style={[styles.name, isTablet && styles.nameTablet]}>
-            {name}
-          </Text>
-          {coachName ? (
-            <Text numberOfLines={1} style={styles.detail}>
-              {t('common.labelled', { label: t('myConnections.coach'), value: coachName })}
-            </Text>
-          ) : null}
-        </View>
-        <ArrowRightIcon size={20} color={colors.textSecondary} />
-      </Pressable>
+      />
       <AvailabilityRow athleteId={athleteId} onPress={() => openAvailability(athleteId)} />
+      <CheckInRow athleteId={athleteId} isDone={isCheckInDone !== false} />
       <ThisWeek athleteId={athleteId} onPress={() => openAthlete(athleteId)} />
       <TodaysSessionsWidget
         embedded
@@ -134,34 +114,7 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: colors.surface,
     },
     cardTablet: { padding: spacing.lg },
-    header: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-    avatar: {
-      alignItems: 'center',
-      justifyContent: 'center',
-      width: 48,
-      height: 48,
-      borderRadius: borderRadius.full,
-      backgroundColor: colors.primary,
-    },
-    avatarTablet: { width: 56, height: 56 },
-    initial: { ...typography.h3, color: colors.textDark },
-    star: {
-      position: 'absolute',
-      right: -2,
-      bottom: -2,
-      alignItems: 'center',
-      justifyContent: 'center',
-      width: 18,
-      height: 18,
-      borderWidth: 2,
-      borderColor: colors.surface,
-      borderRadius: borderRadius.full,
-      backgroundColor: colors.warning,
-    },
-    names: { flex: 1, gap: 2 },
     label: { ...typography.label, color: colors.textAccent },
-    name: { ...typography.body, fontWeight: typography.weights.bold, color: colors.text },
-    nameTablet: { fontSize: 18 },
     detail: { ...typography.small, color: colors.textSecondary },
     section: {
       gap: spacing.sm,

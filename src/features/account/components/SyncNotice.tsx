@@ -1,8 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
-import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import {
   askAboutConflicts,
   closeSyncQuestions,
@@ -10,9 +8,8 @@ import {
   useSyncQuestions,
 } from '@/app/shared/syncQuestions';
 import { useStore } from '@/data/store/useStore';
-import { i18n } from '@/i18n';
-import { appFiles } from '@/platform/appFiles';
 import { WarningIcon } from '@/ui/icons/statusIcons';
+import { loadPart } from '@/ui/loadPart';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -41,15 +38,10 @@ function useQuestions(isOpen: boolean): Questions | null {
   const isWanted = isOpen && !Loaded;
   useEffect(() => {
     if (!isWanted) return;
-    import('./SyncQuestions')
-      .then(({ SyncQuestions }) => setLoaded(() => SyncQuestions))
-      .catch((error) => {
-        logger.warn('[SyncNotice] The questions could not be loaded:', error);
-        closeSyncQuestions();
-        const { t } = i18n;
-        showDialog({ title: t('browser.screenNotLoaded'), message: t('browser.checkConnection') });
-        void appFiles.reloadIfOutdated();
-      });
+    void loadPart('SyncNotice', () => import('./SyncQuestions')).then((part) => {
+      if (part) setLoaded(() => part.SyncQuestions);
+      else closeSyncQuestions();
+    });
   }, [isWanted]);
   return Loaded;
 }

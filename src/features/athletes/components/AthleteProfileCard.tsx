@@ -25,6 +25,7 @@ export function AthleteProfileCard({ athlete }: { athlete: Athlete }) {
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
   const { isTablet } = useResponsive();
   const { canEdit, canView } = useAthletePermissions(athlete.id);
+  const { score } = useReadiness(athlete.id);
   const { weight, height } = athlete;
   const measures = [
     weight != null && formatWeight(weight),
@@ -50,6 +51,13 @@ export function AthleteProfileCard({ athlete }: { athlete: Athlete }) {
               {athleteName(athlete)}
             </Text>
             {athlete.archived_at && <QuietBadge text={t('athletes.archived')} />}
+            {score?.hasScore && (
+              <RecoveryScoreBadge
+                size="small"
+                score={score}
+                onPress={() => navigation.navigate('Daily', { athleteId: athlete.id })}
+              />
+            )}
             <IsMeChip athlete={athlete} />
             <Readiness athleteId={athlete.id} />
           </View>

@@ -1,9 +1,8 @@
-import { Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { haptics } from '@/ui/haptics';
 import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
-import { RatingEnds } from '../inputs/RatingEnds';
 
 interface Props {
   label: string;
@@ -34,7 +33,14 @@ export function RatingChoice({ label, lowest, highest, value, onChange }: Props)
           choose(rating);
         }}
       />
-      <RatingEnds lowest={lowest} highest={highest} />
+      <View style={styles.ends}>
+        <Text style={fieldStyles.label}>{lowest}</Text>
+        <Text style={fieldStyles.label}>{highest}</Text>
+      </View>
     </View>
   );
 }
+
+const styles = StyleSheet.create({
+  ends: { flexDirection: 'row', justifyContent: 'space-between' },
+});

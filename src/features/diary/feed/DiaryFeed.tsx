@@ -1,5 +1,5 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
-import { useCallback, useMemo } from 'react';
+import { useCallback, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import type { ScreenRoutes } from '@/app/shared/routes';
@@ -7,6 +7,7 @@ import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import { useIsOwnProfile } from '@/features/athletes/useIsOwnProfile';
+import { WellnessCheckInModal } from '@/features/health/checkin/WellnessCheckInModal';
 import { ContentColumn } from '@/ui/components/ContentColumn';
 import { FLOATING_BUTTON_CLEARANCE, FloatingButton } from '@/ui/components/FloatingButton';
 import { RefreshableList } from '@/ui/components/RefreshableList';
@@ -26,6 +27,7 @@ import { DiarySearchBar } from './DiarySearchBar';
 import { EmptyFeed } from './EmptyFeed';
 import { type EntryAction, FeedEntry } from './FeedEntry';
 import { entriesOfType, type FeedItem, feedItems, isMonth, newestFirst } from './feedItems';
+import { MissingCheckInsRow } from './MissingCheckInsRow';
 import { MonthHeader } from './MonthHeader';
 import { TypeFilter } from './TypeFilter';
 import { useDiaryLoad } from './useDiaryLoad';
@@ -54,6 +56,7 @@ export function DiaryFeed({ athleteId, entryType, onEntryTypeChange }: Props) {
   const { state, load } = useDiaryLoad(athleteId);
   const { notice, ...refresh } = useRefresh(load);
   const selection = useEntrySelection(athleteId, entries);
+  const [checkInDay, setCheckInDay] = useState<string | null>(null);
 
   const open = (entryId: string) => {
     if (selection.isOn) selection.toggle(entryId);
@@ -109,7 +112,12 @@ export function DiaryFeed({ athleteId, entryType, onEntryTypeChange }: Props) {
         onScroll={delayRest}
         scrollEventThrottle={100}
         contentContainerStyle={styles.list}
-        ListHeaderComponent={<TypeFilter type={entryType} onChange={onEntryTypeChange} />}
+        ListHeaderComponent={
+          <View style={styles.header}>
+            {canEdit && <MissingCheckInsRow entries={entries} onPick={setCheckInDay} />}
+            <TypeFilter type={entryType} onChange={onEntryTypeChange} />
+          </View>
+        }
         ListEmptyComponent={
           <EmptyFeed
             state={state}
@@ -139,6 +147,13 @@ export function DiaryFeed({ athleteId, entryType, onEntryTypeChange }: Props) {
         />
       )}
       {wizard}
+      {checkInDay && (
+        <WellnessCheckInModal
+          athleteId={athleteId}
+          date={checkInDay}
+          onClose={() => setCheckInDay(null)}
+        />
+      )}
     </View>
   );
 }
@@ -149,5 +164,6 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   // What was found lies above the list.
   search: { zIndex: 1, marginBottom: spacing.sm },
+  header: { gap: spacing.md },
   list: { paddingBottom: FLOATING_BUTTON_CLEARANCE },
 });

@@ -5,8 +5,7 @@ import { haptics } from '@/ui/haptics';
 import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { borderRadius } from '@/ui/theme/tokens';
-import { RatingEnds } from './RatingEnds';
+import { borderRadius, typography } from '@/ui/theme/tokens';
 
 interface Props {
   label: string;
@@ -24,9 +23,11 @@ export function EmojiRatingSelector({ label, value, onChange, emojiSet, ends }: 
   const choose = useRevocableChoice(value, onChange);
   return (
     <View style={fieldStyles.field}>
-      <Text aria-hidden style={fieldStyles.label}>
-        {label}
-      </Text>
+      <View aria-hidden style={styles.row}>
+        {ends && <Text style={[fieldStyles.label, styles.end]}>{ends.lowest}</Text>}
+        <Text style={[fieldStyles.label, ends && styles.between]}>{label}</Text>
+        {ends && <Text style={[fieldStyles.label, styles.end, styles.last]}>{ends.highest}</Text>}
+      </View>
       <View style={styles.row}>
         {EMOJI_SETS[emojiSet].map((emoji, place) => {
           const rating = place + 1;
@@ -47,7 +48,6 @@ export function EmojiRatingSelector({ label, value, onChange, emojiSet, ends }: 
           );
         })}
       </View>
-      {ends && <RatingEnds {...ends} />}
     </View>
   );
 }
@@ -55,6 +55,9 @@ export function EmojiRatingSelector({ label, value, onChange, emojiSet, ends }: 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     row: { flexDirection: 'row', justifyContent: 'space-between' },
+    end: { flex: 1 },
+    last: { textAlign: 'right' },
+    between: { fontWeight: typography.weights.semibold, color: colors.text },
     face: {
       alignItems: 'center',
       justifyContent: 'center',

@@ -3,14 +3,13 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
-import { appFiles } from '@/platform/appFiles';
 import type { SavedOn } from '@/server/serverFirst';
 import { RowButton } from '@/ui/components/RowButton';
 import { haptics } from '@/ui/haptics';
+import { loadPart } from '@/ui/loadPart';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
 import { ActivityTypeBadge } from '../icons/ActivityTypeIcon';
@@ -37,14 +36,8 @@ export function LogActivityRow({ athleteId, openForm, openEntry }: Props) {
 
   const openWizard = async () => {
     setIsLoading(true);
-    try {
-      const { DiaryEntryWizard } = await import('./DiaryEntryWizard');
-      setWizard(() => DiaryEntryWizard);
-    } catch (error) {
-      logger.warn('[QuickEntryCard] The wizard could not be loaded:', error);
-      showDialog({ title: t('browser.screenNotLoaded'), message: t('browser.checkConnection') });
-      void appFiles.reloadIfOutdated();
-    }
+    const part = await loadPart('QuickEntryCard', () => import('./DiaryEntryWizard'));
+    if (part) setWizard(() => part.DiaryEntryWizard);
     setIsLoading(false);
   };
   const press = () => {

@@ -119,8 +119,8 @@ function Tile({ tile, width, onPress }: TileProps) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    strip: { flexDirection: 'row', alignItems: 'center', gap: 12 },
-    readiness: { alignItems: 'center', gap: 2, width: 96 },
+    strip: { flexDirection: 'row', alignItems: 'center' },
+    readiness: { alignItems: 'center', gap: 2, width: 102 },
     ring: {
       alignItems: 'center',
       justifyContent: 'center',

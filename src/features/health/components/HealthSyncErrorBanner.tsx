@@ -42,13 +42,22 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     banner: {
       flexDirection: 'row',
+      flexWrap: 'wrap',
       alignItems: 'center',
-      gap: spacing.sm,
+      columnGap: spacing.sm,
       minHeight: 52,
       paddingLeft: spacing.md,
       borderRadius: borderRadius.md,
       backgroundColor: `${colors.warning}20`,
     },
-    text: { ...typography.caption, flex: 1, color: colors.text },
+    // The button gets a line of its own on a phone.
+    text: {
+      ...typography.caption,
+      flexGrow: 1,
+      flexShrink: 1,
+      flexBasis: 200,
+      paddingVertical: 12,
+      color: colors.text,
+    },
   }),
 );

@@ -56,7 +56,13 @@ export function MedicalDisclaimerBanner({ type, compact = false, style }: Props)
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    line: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, minHeight: 44 },
+    line: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: spacing.sm,
+      minHeight: 44,
+      marginVertical: -spacing.sm,
+    },
     lineText: { ...typography.small, flex: 1, color: colors.textSecondary },
     banner: {
       flexDirection: 'row',

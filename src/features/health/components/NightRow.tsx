@@ -42,7 +42,9 @@ export function NightRow({ sleep, isToday = false, onPress, compact = false }: P
         <StarRating size={11} value={sleep_quality} />
       </View>
       {!compact && <Text style={[styles.times, styles.fill, styles.timesAside]}>{times}</Text>}
-      {source !== 'manual' && <HealthSourceBadge source={source} iconOnly={compact} />}
+      <View style={compact && styles.source}>
+        <HealthSourceBadge source={source} iconOnly={compact} />
+      </View>
       {onPress && <EditIcon size={16} color={colors.textSecondary} />}
     </>
   );
@@ -83,8 +85,9 @@ const useStyles = makeStyles((colors) =>
       fontWeight: typography.weights.semibold,
       fontVariant: ['tabular-nums'],
     },
-    // As wide as five stars, so that the rows line up.
+    // As wide as five stars, so that the rows line up; the same with what is imported.
     stars: { width: 60 },
+    source: { alignItems: 'center', width: 28 },
     times: { ...typography.small, color: colors.textSecondary },
     timesAside: { textAlign: 'right' },
   }),

@@ -14,7 +14,8 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { MedicalDisclaimerBanner } from './MedicalDisclaimerBanner';
 import { ReadinessFactors } from './ReadinessFactors';
-import { levelColor, levelTextColor, RECOMMENDATION_ICONS } from './readinessLook';
+import { levelColor, levelTextColor } from './readinessLook';
+import { TrainingAdvice } from './TrainingAdvice';
 
 interface Props {
   score: RecoveryScore;
@@ -32,7 +33,7 @@ export function RecoveryScoreCard({ score, input, onInfoPress, compact = false, 
   const styles = useStyles();
   const colors = useColors();
   const [isExpanded, setIsExpanded] = useState(!compact);
-  const { level, recommendation } = score;
+  const { level } = score;
   const missing = score.absentFactors
     .map((factor) => t(`health.recovery.factorName.${factor}`))
     .join(', ');
@@ -62,7 +63,7 @@ export function RecoveryScoreCard({ score, input, onInfoPress, compact = false, 
       </>
     ),
   };
-  if (!recommendation) {
+  if (!score.hasScore) {
     return (
       <StatsCard {...header}>
         <Text style={styles.text}>{t('health.recovery.insufficientData')}</Text>
@@ -71,7 +72,6 @@ export function RecoveryScoreCard({ score, input, onInfoPress, compact = false, 
       </StatsCard>
     );
   }
-  const RecommendationIcon = RECOMMENDATION_ICONS[recommendation];
   const Chevron = isExpanded ? ChevronUpIcon : ChevronDownIcon;
   return (
     <StatsCard {...header}>
@@ -97,18 +97,7 @@ export function RecoveryScoreCard({ score, input, onInfoPress, compact = false, 
           </View>
         </View>
       )}
-      <View
-        style={[
-          styles.row,
-          styles.recommendation,
-          { borderColor: `${color}60`, backgroundColor: `${color}15` },
-        ]}
-      >
-        <RecommendationIcon size={22} color={color} />
-        <Text style={[styles.text, styles.fill]}>
-          {t(`health.recovery.recommendation.${recommendation}`)}
-        </Text>
-      </View>
+      <TrainingAdvice score={score} />
       {input && <Reasons score={score} input={input} />}
       {compact && (
         <Pressable
@@ -173,7 +162,6 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.full,
     },
     score: { fontSize: 32, fontWeight: typography.weights.bold },
-    recommendation: { gap: spacing.sm, padding: 12, borderWidth: 1, borderRadius: borderRadius.md },
     text: { ...typography.body, color: colors.text },
     detail: { ...typography.caption, color: colors.textSecondary },
     reasons: { gap: spacing.xs },
@@ -183,7 +171,13 @@ const useStyles = makeStyles((colors) =>
       color: colors.text,
     },
     drag: { fontWeight: typography.weights.medium, color: colors.text },
-    toggle: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs, minHeight: 44 },
+    toggle: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      gap: spacing.xs,
+      minHeight: 44,
+      marginVertical: -spacing.sm,
+    },
     toggleText: { ...typography.caption, color: colors.textAccent },
   }),
 );

@@ -1,0 +1,43 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { buildRecoveryInput } from '@/features/trainingload/model/recoveryInput';
+import { calculateRecoveryScore } from '@/features/trainingload/model/recoveryScore';
+import { renderInApp } from '@/testing/render';
+import { RecoveryScoreCard } from './RecoveryScoreCard';
+
+const unknown = buildRecoveryInput({ metrics: [], sleeps: [] });
+const tired = {
+  ...unknown,
+  currentHRV: 50,
+  baselineHRV: 70,
+  currentRestingHR: 58,
+  baselineRestingHR: 48,
+  lastSleep: { date: '2026-01-10', sleep_hours: 5.5, sleep_quality: 2 },
+  averageSleepHours: 7.5,
+  tsb: -24,
+} as typeof unknown;
+
+test('the card tells the three reasons that cost most, and the factors when asked', async () => {
+  await renderInApp(
+    <RecoveryScoreCard compact score={calculateRecoveryScore(tired)} input={tired} />,
+  );
+  expect(screen.getAllByText(/^• /).map(({ textContent }) => textContent)).toEqual([
+    '• HRV 29 % under your baseline (50 ms)',
+    '• Resting HR 10 bpm above your week (58 bpm)',
+    '• Only 5.5 h of sleep',
+  ]);
+  expect(screen.queryByText('Contributing Factors')).toBeNull();
+  fireEvent.click(screen.getByRole('button', { name: 'Show factors' }));
+  screen.getByText('Contributing Factors');
+  screen.getByText('High fatigue');
+  screen.getByRole('button', { name: 'Hide factors' });
+});
+
+test('who sees the score alone gets no reasons; without any value the card says what is missing', async () => {
+  const { rerender } = await renderInApp(
+    <RecoveryScoreCard compact score={calculateRecoveryScore(tired)} input={null} />,
+  );
+  expect(screen.queryByText('Why')).toBeNull();
+  rerender(<RecoveryScoreCard compact score={calculateRecoveryScore(unknown)} input={unknown} />);
+  screen.getByText(/Missing: HRV, Resting HR, Sleep, How you feel/);
+  expect(screen.queryByRole('button', { name: 'Show factors' })).toBeNull();
+});

@@ -1,0 +1,23 @@
+import { showDialog } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import { i18n } from '@/i18n';
+import { appFiles } from '@/platform/appFiles';
+
+/**
+ * What a browser loads when it is first needed: `load` is an `import()`. Null when that fails, which the
+ * user is told.
+ */
+export async function loadPart<Part>(
+  name: string,
+  load: () => Promise<Part>,
+): Promise<Part | null> {
+  try {
+    return await load();
+  } catch (error) {
+    logger.warn(`[${name}] Its code could not be loaded:`, error);
+    const { t } = i18n;
+    showDialog({ title: t('browser.screenNotLoaded'), message: t('browser.checkConnection') });
+    void appFiles.reloadIfOutdated();
+    return null;
+  }
+}
