@@ -28,6 +28,8 @@ export const STORAGE_KEYS = {
   REFUSED_SHOOTINGS: '@kestrova:refused_shootings',
   RECENT_SHARE_EMAILS: '@kestrova:recent_share_emails',
   CONNECTION_ACTIONS: '@kestrova:connection_actions',
+  /** By athlete, for users who don't have what it is worked out from. */
+  SHARED_READINESS: '@kestrova:shared_readiness',
   PENDING_HEALTH_ITEMS: '@kestrova:pending_health_items',
   PENDING_WORKOUTS: '@kestrova:pending_workouts',
   /** In browsers, the records that stand for a phone's health store, and what may be read of them. */

@@ -15,17 +15,21 @@ import {
   INITIAL_HEALTH_SYNC_STATUS,
 } from '@/features/health/model/healthSyncStatus';
 import type { PendingHealthItem, PendingWorkout } from '@/features/health/model/pendingHealth';
+import type { ReadinessByAthlete } from '@/features/health/model/sharedReadiness';
 import { putRow, rowsBy, withPatch } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
 export const signedOutHealth = {
   healthSettings: DEFAULT_HEALTH_SETTINGS,
+  sharedReadiness: {} as ReadinessByAthlete,
   pendingHealthItems: [] as PendingHealthItem[],
   pendingWorkouts: [] as PendingWorkout[],
 };
 
 export interface HealthSlice {
   healthSettings: HealthSettings;
+  /** What the server last said of athletes who share their readiness. */
+  sharedReadiness: ReadinessByAthlete;
   pendingHealthItems: PendingHealthItem[];
   pendingWorkouts: PendingWorkout[];
   isHealthSyncing: boolean;

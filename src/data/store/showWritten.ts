@@ -17,6 +17,7 @@ const shownValues: Record<string, (value: unknown) => object> = {
   [STORAGE_KEYS.HEALTH_SETTINGS]: (settings) => ({
     healthSettings: { ...DEFAULT_HEALTH_SETTINGS, ...(settings as object | undefined) },
   }),
+  [STORAGE_KEYS.SHARED_READINESS]: (sharedReadiness = {}) => ({ sharedReadiness }),
   [STORAGE_KEYS.PENDING_HEALTH_ITEMS]: (pendingHealthItems = []) => ({ pendingHealthItems }),
   [STORAGE_KEYS.CONNECTION_ACTIONS]: (pendingConnectionActions = []) => ({
     pendingConnectionActions,

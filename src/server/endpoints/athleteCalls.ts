@@ -1,3 +1,4 @@
+import type { SharedReadiness } from '@/features/health/model/sharedReadiness';
 import type { ApiRequests } from '../apiRequests';
 import { path } from './path';
 
@@ -5,6 +6,9 @@ export const athleteCalls = (api: ApiRequests) => ({
   getAthleteStats: (athleteId: string) => api.get(path`/athletes/${athleteId}/stats`),
   getAthleteTrends: (athleteId: string, days = 30, type?: string) =>
     api.get(`${path`/athletes/${athleteId}/trends`}?days=${days}${type ? `&type=${type}` : ''}`),
+  /** For those who share it with the user. */
+  getReadiness: (athleteId: string) =>
+    api.get<{ data: SharedReadiness | null }>(path`/athletes/${athleteId}/readiness`),
   /** The athlete is the user. */
   setMyAthlete: (athleteId: string) => api.put(path`/athletes/${athleteId}/set-my-athlete`),
   clearMyAthlete: () => api.delete('/user/my-athlete'),

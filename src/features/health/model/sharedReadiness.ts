@@ -10,3 +10,5 @@ export interface SharedReadiness {
   /** Oldest first, 30 days. */
   history: ReadinessDay[];
 }
+
+export type ReadinessByAthlete = Readonly<Record<string, SharedReadiness>>;

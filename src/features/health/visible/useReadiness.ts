@@ -1,6 +1,7 @@
 import { useMemo } from 'react';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { useRecordsOf } from '@/data/useRecordsOf';
 import { READINESS_DAYS, readinessOn } from '@/features/trainingload/model/readiness';
 import type { ReadinessDay } from '@/features/trainingload/model/readinessHistory';
 import type { RecoveryInput } from '@/features/trainingload/model/recoveryInput';
@@ -8,6 +9,7 @@ import type { RecoveryScore } from '@/features/trainingload/model/recoveryScore'
 import { useAthleteTsbSeries } from '@/features/trainingload/useAthleteTsb';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
+import { useSharedReadiness } from './useSharedReadiness';
 import { useVisibleHealth } from './useVisibleHealth';
 
 export interface ShownReadiness {
@@ -25,7 +27,7 @@ const NOTHING = { score: null, input: null, history: [] };
 /** How ready the athlete is today: every screen shows this one. */
 export function useReadiness(athleteId: string): ShownReadiness {
   const { nights, metrics, hasFullAccess, hasConsent, flags } = useVisibleHealth(athleteId);
-  const isComputed = hasFullAccess && hasConsent;
+  const isComputed = useRecordsOf(athleteId) && hasFullAccess && hasConsent;
   const ownId = isComputed ? athleteId : null;
   const today = useToday();
   const entries = useSeenState((state) => rowsBy(state.diaryEntries, 'athlete_id', ownId));
@@ -42,5 +44,9 @@ export function useReadiness(athleteId: string): ShownReadiness {
     return readinessOn(today, records, tsbByDay);
   }, [isComputed, today, metrics, nights, entries, hasCycles, cycles, tsbByDay]);
 
-  return { ...computed, isShared: flags.share_recovery };
+  const told = useSharedReadiness(athleteId, flags.share_recovery && !hasFullAccess);
+  if (isComputed || !told) return { ...computed, isShared: flags.share_recovery };
+  // Yesterday's says nothing about today.
+  const score = told.date === today ? told.score : null;
+  return { score, input: null, history: told.history, isShared: true };
 }

@@ -1,6 +1,10 @@
+import { rowsBy } from '@/data/rows';
+import type { Draft } from '@/data/storage/draft';
 import { STORAGE_KEYS } from '@/data/storage/keys';
 import type { ConsentSettings } from '@/features/account/model/consents';
 import type { Athlete } from '@/features/athletes/model/athlete';
+import { normalizeHealthSharingSettings } from '@/features/health/model/healthSharing';
+import type { ReadinessByAthlete } from '@/features/health/model/sharedReadiness';
 import { forgetCycleSettings } from '../cycleSettings';
 import type { ServerMerge } from '../serverMerge';
 
@@ -9,6 +13,7 @@ export async function mergeAthletes(merging: ServerMerge): Promise<Set<string>> 
   const gone = await merging.merge('athletes', 'athletes');
   await keepWeights(merging, before);
   await forgetCycleSettings(merging.draft, gone);
+  await forgetReadiness(merging.draft);
   return gone;
 }
 
@@ -26,4 +31,16 @@ async function keepWeights(merging: ServerMerge, before: readonly Athlete[]): Pr
   if (!merged.some(isLost)) return;
   const kept = merged.map((row) => (isLost(row) ? { ...row, weight: typed.get(row.id) } : row));
   await merging.set('athletes', kept);
+}
+
+/** Of athletes who are gone, or don't share it any more. */
+async function forgetReadiness(draft: Draft): Promise<void> {
+  const stored = await draft.get<ReadinessByAthlete>(STORAGE_KEYS.SHARED_READINESS, {});
+  const athletes = await draft.rows('athletes');
+  const shared = Object.entries(stored).filter(([id]) => {
+    const athlete = rowsBy(athletes, 'id', id)[0];
+    return normalizeHealthSharingSettings(athlete?.health_sharing_settings).share_recovery;
+  });
+  if (shared.length === Object.keys(stored).length) return;
+  draft.set(STORAGE_KEYS.SHARED_READINESS, Object.fromEntries(shared));
 }
