@@ -17,6 +17,9 @@ i18n.on('languageChanged', (language) => {
 /** Ends when the app speaks the user's language, or English if its texts could not be loaded. */
 export const languageReady = startI18n(i18n, preferredLanguageCodes(), keyValueStore);
 
+/** English has at first only what the first screens say. */
+export const loadAllTexts = () => loadTexts(i18n, i18n.language as Language);
+
 let wanted: Language;
 
 /** The way to change the language: it brings the texts. Fails when a browser can't load them. */

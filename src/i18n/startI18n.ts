@@ -7,9 +7,9 @@ import { isSupportedLanguage, type Language } from './languages';
 // Written by the storage service.
 const LANGUAGE_KEY = '@kestrova:language';
 
-/** A browser loads all but the English ones when they are first shown. */
+/** What a browser loads when it is first shown. The first screens' English is there from the start. */
 const texts: Record<Language, () => Promise<object>> = {
-  en: async () => en,
+  en: async () => (await import('./en/later')).later,
   cs: async () => (await import('./cs')).cs,
   de: async () => (await import('./de')).de,
   pl: async () => (await import('./pl')).pl,
@@ -39,11 +39,12 @@ export async function startI18n(
     // A colon in a key is text: there is one namespace.
     nsSeparator: false,
     interpolation: { escapeValue: false, alwaysFormat: true },
+    // What is shown already may say something that loads later.
+    react: { bindI18nStore: 'added' },
   });
   const chosen = await store.getItem(LANGUAGE_KEY).catch(() => null);
   const language = [chosen, deviceLanguages[0]].find(isSupportedLanguage);
-  // Without its texts the app opens in English.
-  if (!language) return;
+  if (!language || language === 'en') return;
   try {
     await loadTexts(i18n, language);
     await i18n.changeLanguage(language);
@@ -54,6 +55,9 @@ export async function startI18n(
 
 /** After a failure the next try loads them anew; i18next's own way to load texts would not. */
 export async function loadTexts(i18n: i18n, language: Language): Promise<void> {
-  if (i18n.hasResourceBundle(language, 'translation')) return;
-  i18n.addResourceBundle(language, 'translation', await texts[language]());
+  // Of English a part is there from the start.
+  const isWhole = () => i18n.getResourceBundle(language, 'translation')?.cycle !== undefined;
+  if (isWhole()) return;
+  const loaded = await texts[language]();
+  if (!isWhole()) i18n.addResourceBundle(language, 'translation', loaded);
 }

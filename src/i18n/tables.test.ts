@@ -32,7 +32,11 @@ const stemOf = (key: string) => key.replace(/_(one|few|many|other)$/, '');
 // Finds badly written ones too, so that they count as unknown.
 const placeholdersIn = (text = '') => text.match(/\{+[^{}]*\}+/g) ?? [];
 
-const english = textsOf('en');
+let english: Map<string, string>;
+beforeAll(async () => {
+  await loadTexts(i18n, 'en');
+  english = textsOf('en');
+});
 
 /** The English keys, each plural set with the forms of the language. */
 function keysNeededIn(language: Language): Set<string> {

@@ -1,9 +1,10 @@
 import type { ParseKeys } from 'i18next';
 import type { en } from './en';
+import type { later } from './en/later';
 
 declare module 'i18next' {
   interface CustomTypeOptions {
-    resources: { translation: typeof en };
+    resources: { translation: typeof en & typeof later };
     nsSeparator: false;
   }
 }

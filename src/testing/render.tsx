@@ -1,7 +1,7 @@
-import '@/i18n';
 import { act, render } from '@testing-library/react';
 import type { ReactElement } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { loadAllTexts } from '@/i18n';
 import { ThemeProvider } from '@/ui/theme/ThemeProvider';
 
 const phone = {
@@ -11,6 +11,7 @@ const phone = {
 
 /** Renders inside the providers that every screen has around it. */
 export async function renderInApp(element: ReactElement) {
+  await loadAllTexts();
   // The theme provider shows its children once it has read the stored mode.
   return act(async () =>
     render(element, {

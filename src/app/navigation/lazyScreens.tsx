@@ -3,6 +3,7 @@ import { type ComponentType, useCallback, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
 import { logger } from '@/app/shared/logger';
+import { loadAllTexts } from '@/i18n';
 import { appFiles } from '@/platform/appFiles';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { useContentColumn } from '@/ui/components/RefreshableList';
@@ -56,7 +57,7 @@ function lazyScreen(
 ): LazyScreen {
   let Screen: ComponentType | undefined;
   const load = async () => {
-    const { [`${route}Screen`]: Loaded } = await importModule();
+    const [{ [`${route}Screen`]: Loaded }] = await Promise.all([importModule(), loadAllTexts()]);
     Screen ??= guarded(Loaded!, route);
   };
 

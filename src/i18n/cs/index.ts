@@ -45,6 +45,7 @@ import { teams } from './teams';
 import { tips } from './tips';
 import { trainingPlans } from './trainingPlans';
 import { version } from './version';
+import { videoAnalyzer } from './videoAnalyzer';
 import { weather } from './weather';
 import { zeroing } from './zeroing';
 import { zones } from './zones';
@@ -99,5 +100,6 @@ export const cs = {
   hrZones,
   cycle,
   medicalDisclaimer,
+  videoAnalyzer,
   records,
 };

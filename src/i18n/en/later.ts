@@ -1,0 +1,34 @@
+import { calendar } from './calendar';
+import { connection } from './connection';
+import { cycle } from './cycle';
+import { hrZones } from './hrZones';
+import { medicalDisclaimer } from './medicalDisclaimer';
+import { security } from './security';
+import { settings } from './settings';
+import { shootingTiming } from './shootingTiming';
+import { splitScreen } from './splitScreen';
+import { stopwatch } from './stopwatch';
+import { teamCompliance } from './teamCompliance';
+import { videoAnalyzer } from './videoAnalyzer';
+import { weather } from './weather';
+import { zeroing } from './zeroing';
+import { zones } from './zones';
+
+/** What no first screen says: a browser loads it with the code of the others. */
+export const later = {
+  calendar,
+  connection,
+  cycle,
+  hrZones,
+  medicalDisclaimer,
+  security,
+  settings,
+  shootingTiming,
+  splitScreen,
+  stopwatch,
+  teamCompliance,
+  videoAnalyzer,
+  weather,
+  zeroing,
+  zones,
+};
