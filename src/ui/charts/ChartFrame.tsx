@@ -18,6 +18,8 @@ interface Props extends Omit<PlotShape, 'width'>, PointPicking {
   rightTicks?: Tick[];
   /** Below the points or columns, one each; empty for none. */
   pointTexts?: string[];
+  /** Below the outer edges of the plot, as the first and the last day of an axis of days. */
+  edgeTexts?: readonly [string, string];
   /** Of a point; a picture that is wider than its place for it scrolls, and begins at its end. */
   minPointWidth?: number;
   /** Beside and above the outer points, in place of `EDGE`, where they are large. */
@@ -38,12 +40,12 @@ interface Props extends Omit<PlotShape, 'width'>, PointPicking {
  *     </ChartFrame>
  */
 export function ChartFrame(props: Props) {
-  const { label, ticks = [], rightTicks = [], pointTexts, children, ...shape } = props;
+  const { label, ticks = [], rightTicks = [], pointTexts, edgeTexts, children, ...shape } = props;
   const { minPointWidth = 0, margin = { x: EDGE, y: EDGE } } = props;
   const styles = useStyles();
   const { width, onLayout } = useMeasuredWidth();
-  const left = ticks.length > 0 ? AXIS_WIDTH : 0;
-  const right = rightTicks.length > 0 ? AXIS_WIDTH : 0;
+  const left = axisWidth(ticks);
+  const right = axisWidth(rightTicks);
   const place = Math.max(width - left - right, 2 * margin.x);
   const pictureWidth = Math.max(place, shape.count * minPointWidth);
   const scrolls = pictureWidth > place;
@@ -56,7 +58,7 @@ export function ChartFrame(props: Props) {
   });
   const plot: Plot = { ...free, picked };
   const pictureHeight = plot.height + 2 * margin.y;
-  const height = pictureHeight + (pointTexts ? TEXT_HEIGHT + EDGE : 0);
+  const height = pictureHeight + (pointTexts || edgeTexts ? TEXT_HEIGHT + EDGE : 0);
   const shown = ticksWithRoom(ticks, plot.y, TEXT_HEIGHT);
   const textTop = (value: number) => plot.y(value) + margin.y - TEXT_HEIGHT / 2;
   const picture = (
@@ -86,6 +88,15 @@ export function ChartFrame(props: Props) {
           </Text>
         ) : null,
       )}
+      {edgeTexts && (
+        <View aria-hidden style={[styles.edgeTexts, { top: pictureHeight }]}>
+          {edgeTexts.map((text, index) => (
+            <Text key={index} numberOfLines={1} style={styles.text}>
+              {text}
+            </Text>
+          ))}
+        </View>
+      )}
       <ChartTouchArea
         label={label}
         xs={xs}
@@ -104,7 +115,7 @@ export function ChartFrame(props: Props) {
             <Text
               key={value}
               aria-hidden
-              style={[styles.text, styles.tick, { top: textTop(value) }]}
+              style={[styles.text, styles.tick, { top: textTop(value), width: left }]}
             >
               {text}
             </Text>
@@ -120,7 +131,7 @@ export function ChartFrame(props: Props) {
             <Text
               key={value}
               aria-hidden
-              style={[styles.text, styles.rightTick, { top: textTop(value) }]}
+              style={[styles.text, styles.rightTick, { top: textTop(value), width: right }]}
             >
               {text}
             </Text>
@@ -136,27 +147,39 @@ export function ChartFrame(props: Props) {
   );
 }
 
+/** "100%" and what is shorter stand in line below each other, chart by chart. */
 const AXIS_WIDTH = 32;
+const DIGIT_WIDTH = 6.5;
 const TEXT_HEIGHT = 14;
 const POINT_TEXT_WIDTH = 40;
 /** Room around the plot, so that dots and thick lines at its edges are whole. */
 const EDGE = 4;
 
+function axisWidth(ticks: readonly Tick[]): number {
+  if (ticks.length === 0) return 0;
+  return Math.max(AXIS_WIDTH, ...ticks.map(({ text }) => text.length * DIGIT_WIDTH + EDGE));
+}
+
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     text: {
-      position: 'absolute',
       fontSize: 11,
       lineHeight: TEXT_HEIGHT,
       fontVariant: ['tabular-nums'],
       color: colors.textSecondary,
     },
-    // "100%" is as wide as the axis.
-    tick: { left: -EDGE, width: AXIS_WIDTH, textAlign: 'right' },
-    rightTick: { right: 0, width: AXIS_WIDTH },
+    tick: { position: 'absolute', left: -EDGE, textAlign: 'right' },
+    rightTick: { position: 'absolute', right: 0 },
     tooltip: { position: 'absolute', top: 0, height: 0, pointerEvents: 'none' },
     // The tooltip of a low chart reaches over what stands below it.
     inFront: { zIndex: 1 },
-    pointText: { width: POINT_TEXT_WIDTH, textAlign: 'center' },
+    pointText: { position: 'absolute', width: POINT_TEXT_WIDTH, textAlign: 'center' },
+    edgeTexts: {
+      position: 'absolute',
+      left: EDGE,
+      right: EDGE,
+      flexDirection: 'row',
+      justifyContent: 'space-between',
+    },
   }),
 );

@@ -1,5 +1,6 @@
 import { type CSSProperties, useMemo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { browserFont } from '@/ui/theme/browserLook';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -51,8 +52,7 @@ const selectLook: CSSProperties = {
   borderWidth: 1,
   borderStyle: 'solid',
   borderRadius: borderRadius.md,
-  // That of all other texts.
-  fontFamily: '-apple-system, BlinkMacSystemFont, "Segoe UI", Roboto, Helvetica, Arial, sans-serif',
+  fontFamily: browserFont,
   // A smaller one makes a phone zoom in.
   fontSize: typography.body.fontSize,
 };

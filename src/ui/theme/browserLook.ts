@@ -1,5 +1,9 @@
 import { Platform } from 'react-native';
 
+/** That of all texts. */
+export const browserFont =
+  '-apple-system, BlinkMacSystemFont, "Segoe UI", Roboto, Helvetica, Arial, sans-serif';
+
 if (Platform.OS === 'web') {
   const rules = document.createElement('style');
   const buttons =
@@ -8,6 +12,7 @@ if (Platform.OS === 'web') {
   rules.textContent = `
     /* Beside a long text an icon would be squeezed; on Android nothing shrinks unasked. */
     svg { flex-shrink: 0 }
+    svg text { font-family: ${browserFont} }
     /* A glove that pulls the page down must not load it anew. */
     html, body { overscroll-behavior-y: none }
     /* A long German word beside the buttons of a phone. */
