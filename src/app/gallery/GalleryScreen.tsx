@@ -11,6 +11,7 @@ import { DateSamples } from './DateSamples';
 import { DiarySamples } from './DiarySamples';
 import { FeedbackSamples } from './FeedbackSamples';
 import { FormSamples } from './FormSamples';
+import { HealthChartSamples } from './HealthChartSamples';
 import { HealthSamples } from './HealthSamples';
 import { IconSamples } from './IconSamples';
 import { RecorderPanelSamples } from './RecorderPanelSamples';
@@ -26,6 +27,7 @@ const sections = {
   Dates: DateSamples,
   Diary: DiarySamples,
   Health: HealthSamples,
+  'Health charts': HealthChartSamples,
   Widgets: WidgetSamples,
   Icons: IconSamples,
   Conflicts: ConflictSamples,
