@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { addDays, toDateString } from '@/app/shared/days';
 import { signIn } from '../backend/testing/signIn';
-import type { Device } from './device';
+import { connectHealth, resyncHealth } from './connectHealth';
 import { healthFile } from './healthRecords';
 import { journey, type Kestrova } from './journey';
 import { openScreen } from './openScreen';
@@ -22,34 +22,11 @@ async function createAthlete(kestrova: Kestrova) {
   return { ida, phone, rowsOf };
 }
 
-async function connect(device: Device, file: ReturnType<typeof healthFile>, refused?: string) {
-  const { page } = device;
-  await device.openTab('settings');
-  await device.press('Health Connect');
-  await device.press('Connect Health');
-  const [chooser] = await Promise.all([
-    page.waitForEvent('filechooser'),
-    device.pressInDialog('Open a file of records'),
-  ]);
-  await chooser.setFiles(file);
-  const permissions = page.getByRole('dialog').last();
-  if (refused) await permissions.getByRole('checkbox', { name: refused }).click();
-  await device.pressInDialog('Allow');
-  await device.see('Disconnect Health');
-}
-
-/** Ends when everything that is allowed has been imported. */
-async function resync(device: Device): Promise<void> {
-  await device.press('Resync Now');
-  await device.see('Health data synced');
-  await device.pressInDialog('OK');
-}
-
 journey('a season comes from the watch once, and what was deleted stays away', async (kestrova) => {
   const { ida, phone, rowsOf } = await createAthlete(kestrova);
   const device = await kestrova.openDevice();
   await device.signIn(ida);
-  await connect(device, healthFile(days), 'Weight');
+  await connectHealth(device, healthFile(days), 'Weight');
   await device.press('Import Historical Data');
   await device.pressInDialog('Start Import');
   await device.see('Import Complete');
@@ -69,13 +46,13 @@ journey('a season comes from the watch once, and what was deleted stays away', a
   await device.refresh();
   const tablet = await kestrova.openDevice();
   await tablet.signIn(ida);
-  await connect(tablet, healthFile(days), 'Weight');
-  await resync(tablet);
+  await connectHealth(tablet, healthFile(days), 'Weight');
+  await resyncHealth(tablet);
   await tablet.pressInDialog('Done');
   await tablet.send();
   await device.openTab('settings');
   await device.press('Health Connect');
-  await resync(device);
+  await resyncHealth(device);
   assert.equal((await rowsOf('daily_sleeps')).length, days - 1);
   assert.equal((await rowsOf('fitness_metrics')).length, 2 * days);
 
@@ -94,7 +71,7 @@ journey('an import that a sign-out cuts off leaves nothing to the next user', as
   const petr = await kestrova.createUser('Petr');
   const device = await kestrova.openDevice();
   await device.signIn(ida);
-  await connect(device, healthFile(700));
+  await connectHealth(device, healthFile(700));
   await device.pressInDialog('Done');
   // The file is gone with the sign-out.
   device.expectOnConsole(/no permission to read/);
@@ -113,7 +90,7 @@ journey('a workout goes into the diary by each of its forms', async (kestrova) =
   const device = await kestrova.openDevice();
   const { page } = device;
   await device.signIn(ida);
-  await connect(device, healthFile(1));
+  await connectHealth(device, healthFile(1));
   await device.pressInDialog('Done');
 
   await device.openTab('home');

@@ -79,9 +79,29 @@ export function healthFile(days: number, stepRecords = 1) {
     ...workout(0, 14, exercise.skiing, 'Abendrunde Langlauf'),
     ...workout(0, 17, exercise.strength),
   );
-  return {
-    name: 'records.json',
-    mimeType: 'application/json',
-    buffer: Buffer.from(JSON.stringify(records)),
-  };
+  return fileOf(records);
+}
+
+const fileOf = (records: Row[]) => ({
+  name: 'records.json',
+  mimeType: 'application/json',
+  buffer: Buffer.from(JSON.stringify(records)),
+});
+export type HealthFile = ReturnType<typeof fileOf>;
+
+/** Two weeks of nights and mornings, the last two of somebody who falls ill. */
+export function feverFile(): HealthFile {
+  const records = Array.from({ length: 14 }, (_, day) => {
+    const isIll = day < 2;
+    return [
+      record('SleepSession', watch, day, { startTime: at(day + 1, 22), endTime: at(day, 6) }),
+      record('RestingHeartRate', watch, day, { time: at(day, 5), beatsPerMinute: isIll ? 60 : 48 }),
+      record('HeartRateVariabilityRmssd', watch, day, {
+        time: at(day, 5),
+        heartRateVariabilityMillis: isIll ? 45 : 70,
+      }),
+      record('Weight', watch, day, { time: at(day, 6), weight: { inKilograms: 61.5 + day } }),
+    ];
+  });
+  return fileOf(records.flat());
 }
