@@ -59,7 +59,6 @@ export function AthleteProfileCard({ athlete }: { athlete: Athlete }) {
               />
             )}
             <IsMeChip athlete={athlete} />
-            <Readiness athleteId={athlete.id} />
           </View>
           {athlete.is_shared && athlete.owner_name && (
             <Text style={styles.detail}>{t('events.sharedBy', { name: athlete.owner_name })}</Text>
@@ -90,14 +89,6 @@ export function AthleteProfileCard({ athlete }: { athlete: Athlete }) {
       )}
     </Card>
   );
-}
-
-function Readiness({ athleteId }: { athleteId: string }) {
-  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
-  const { score } = useReadiness(athleteId);
-  if (!score?.hasScore) return null;
-  const open = () => navigation.navigate('Daily', { athleteId });
-  return <RecoveryScoreBadge size="small" score={score} onPress={open} />;
 }
 
 const useStyles = makeStyles((colors) =>

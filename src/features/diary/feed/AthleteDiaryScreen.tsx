@@ -14,7 +14,7 @@ import { useStore } from '@/data/store/useStore';
 import { AthleteNotFound } from '@/features/athletes/components/AthleteNotFound';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { DailyHealthView } from '@/features/health/daily/DailyHealthView';
-import { usePendingItems } from '@/features/health/pending/usePendingItems';
+import { usePendingHealthItems } from '@/features/health/pending/usePendingHealthItems';
 import { ContentColumn } from '@/ui/components/ContentColumn';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { SegmentTabs } from '@/ui/components/SegmentTabs';
@@ -38,7 +38,7 @@ export function AthleteDiaryScreen() {
   // Their place and what is typed in them stay. The others are computed for whoever asks.
   const [opened, setOpened] = useState<readonly ViewKey[]>(['feed']);
   if (!opened.includes(view)) setOpened([...opened, view]);
-  const pendingCount = usePendingItems(athleteId).length;
+  const pendingCount = usePendingHealthItems(athleteId).length;
   const [entryType, setEntryType] = useState<EntryType | null>(null);
   const { isTablet, isLandscape } = useResponsive();
   const filter = { athleteId, entryType, onEntryTypeChange: setEntryType };

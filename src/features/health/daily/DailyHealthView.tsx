@@ -5,6 +5,7 @@ import { useMeasuredWidth } from '@/ui/hooks/useMeasuredWidth';
 import { useRefresh } from '@/ui/hooks/useRefresh';
 import { spacing } from '@/ui/theme/tokens';
 import { HealthSyncErrorBanner } from '../components/HealthSyncErrorBanner';
+import { PendingHealthItems } from '../pending/PendingHealthItems';
 import { DayToolbar } from './DayToolbar';
 import { NothingKnown } from './NothingKnown';
 import { TodayCards } from './TodayCards';
@@ -32,6 +33,7 @@ export function DailyHealthView({ athleteId, showToolbar = false }: Props) {
       <RefreshableScrollView refreshing={refreshing || isImporting} onRefresh={onRefresh}>
         <View onLayout={onLayout} style={styles.cards}>
           {error && <HealthSyncErrorBanner error={error} onRetry={retry} />}
+          <PendingHealthItems athleteId={athleteId} />
           <NothingKnown athleteId={athleteId} />
           <TodayCards {...place} />
         </View>
