@@ -2,6 +2,7 @@ import IconMessageDots from '@tabler/icons-react-native/IconMessageDots';
 import { useTranslation } from 'react-i18next';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { useVisibleHealth } from '@/features/health/visible/useVisibleHealth';
 import { FEELINGS } from '../model/feelings';
 import { EntrySection, type InForm } from './EntrySection';
 import { LastNight, SleepOfEntry } from './LastNight';
@@ -14,7 +15,8 @@ export function FeelingsSection(props: InForm & { entryId?: string }) {
   const { form, sections, athleteId, entryId } = props;
   const { t } = useTranslation();
   const { entry_date } = form.fields;
-  const night = useStore((state) => state.getSleepForDate(athleteId, entry_date));
+  const { nights } = useVisibleHealth(athleteId);
+  const night = nights.find(({ date }) => date === entry_date);
   const entry = useStore((state) => rowsBy(state.diaryEntries, 'id', entryId)[0]);
   return (
     <EntrySection

@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
 import { rowsBy } from '@/data/rows';
+import { useVisibleHealth } from '@/features/health/visible/useVisibleHealth';
 import { computePeriodStats } from '@/features/trainingload/model/periodStats';
 import { getPeriodDateRange, type StatsPeriod } from '@/features/trainingload/model/statsPeriod';
 import { computeStatsRecords } from '@/features/trainingload/model/statsRecords';
@@ -22,12 +23,11 @@ interface Choices {
 export function useDiaryStats({ athleteId, entryType, period, activityTypes }: Choices) {
   const diary = useSeenState((state) => rowsBy(state.diaryEntries, 'athlete_id', athleteId));
   const allActivities = useSeenState((state) => state.diaryActivities);
-  const dailySleeps = useSeenState((state) => rowsBy(state.dailySleeps, 'athlete_id', athleteId));
-  const fitnessMetrics = useSeenState((state) =>
-    rowsBy(state.fitnessMetrics, 'athlete_id', athleteId),
-  );
-  const fitnessAggregates = useSeenState((state) =>
-    rowsBy(state.fitnessAggregates, 'athlete_id', athleteId),
+  const { nights: dailySleeps, metrics: fitnessMetrics, sees } = useVisibleHealth(athleteId);
+  const means = useSeenState((state) => rowsBy(state.fitnessAggregates, 'athlete_id', athleteId));
+  const fitnessAggregates = useMemo(
+    () => means.filter(({ metric_type }) => sees(metric_type)),
+    [means, sees],
   );
   const athlete = useSeenState((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
   const today = useToday();

@@ -33,6 +33,7 @@ export interface StatsInput {
   entries: readonly DiaryEntry[];
   activities: readonly DiaryActivity[];
   dailySleeps?: readonly DailySleep[];
+  /** Newest first: of a day's values that one stands. */
   fitnessMetrics?: readonly FitnessMetric[];
   fitnessAggregates?: readonly FitnessAggregate[];
   hrThresholdBpm?: number | null;
@@ -274,7 +275,7 @@ function healthDays(
   };
   for (const { date, sleep_hours } of dailySleeps) set(date, { sleepHours: sleep_hours });
   // The day in UTC, as the server dates its means; these replace the single values of their day.
-  for (const { measured_at, metric_type, value } of fitnessMetrics) {
+  for (const { measured_at, metric_type, value } of [...fitnessMetrics].reverse()) {
     setMetric(measured_at?.split('T')[0], metric_type, value);
   }
   for (const { date, metric_type, avg_value } of fitnessAggregates) {
