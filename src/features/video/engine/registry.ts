@@ -24,10 +24,14 @@ export interface ExportRequest extends SnapshotRequest {
   speed: number;
 }
 
+export interface CompareClip extends Taken {
+  /** The moment by which the clips are aligned, if both have one. */
+  referenceFrame?: number;
+}
+
 export interface CompareExportRequest {
-  a: Taken & { referenceFrame?: number };
-  b: Taken & { referenceFrame?: number };
-  alignmentOffset?: number;
+  a: CompareClip;
+  b: CompareClip;
   width: number;
   height: number;
   frameRate: number;

@@ -16,11 +16,13 @@ export const linkedStep = (
   countB: number,
 ) => ({ slot0: stepFrame(slot0, delta, countA), slot1: stepFrame(slot1, delta, countB) });
 
+type Marked = Pick<VideoSlot, 'video' | 'referenceFrame'>;
+
 /**
  * The seconds by which clip B is ahead of clip A while both show the same moment. The marks decide; clips that
  * aren't both marked began together.
  */
-export function secondsAhead(a: VideoSlot, b: VideoSlot): number {
+export function secondsAhead(a: Marked, b: Marked): number {
   if (a.referenceFrame === undefined || b.referenceFrame === undefined) return 0;
   return b.referenceFrame / b.video.fps - a.referenceFrame / a.video.fps;
 }

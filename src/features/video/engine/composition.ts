@@ -1,0 +1,40 @@
+import type { FilmCanvas } from '@/platform/videoEngine.types';
+import { denormalize, labelAnchor, pointRadius } from '../model/annotationPixels';
+import { angleBetween } from '../model/annotationTime';
+import { annotationsAtTime } from '../model/exportTimeline';
+import type { Annotation } from '../model/videoProject';
+
+/** On wider pictures lines, dots and texts grow with them. */
+const PREVIEW_REFERENCE_WIDTH = 400;
+const FONT_SIZE = 16;
+
+/** What a clip shows at `t`, drawn onto a picture that is `width` by `height`. */
+export function drawAnnotations(
+  canvas: FilmCanvas,
+  annotations: readonly Annotation[],
+  t: number,
+  width: number,
+  height: number,
+): void {
+  const scale = Math.max(1, width / PREVIEW_REFERENCE_WIDTH);
+  for (const { annotation, points } of annotationsAtTime(annotations, t)) {
+    const { color, strokeWidth, label } = annotation.style;
+    const pixels = points.map((point) => denormalize(point, width, height));
+    const write = (text: string | undefined) => {
+      const anchor = labelAnchor(points, width, height, 8 * scale);
+      if (text && anchor) canvas.text(text, anchor.x, anchor.y, FONT_SIZE * scale, color);
+    };
+    if (annotation.kind === 'text') write(label);
+    else canvas.line(pixels, color, strokeWidth * scale);
+    if (annotation.kind === 'polyline') {
+      const radius = pointRadius(strokeWidth) * scale;
+      for (const { x, y } of pixels) canvas.dot(x, y, radius, color);
+    }
+    if (annotation.kind === 'angle') {
+      const [first, vertex, second] = pixels;
+      if (first && vertex && second) {
+        write(`${Math.round(angleBetween(first, vertex, second))}°`);
+      }
+    }
+  }
+}
