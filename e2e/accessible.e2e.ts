@@ -59,6 +59,8 @@ const screens: Partial<AthletesRoutes> = {
   TeamCompliance: undefined,
   Availability: { athleteId },
   Daily: { athleteId },
+  SleepHistory: { athleteId },
+  FitnessMetrics: { athleteId },
   AthleteEvents: { athleteId },
   AthleteDiary: { athleteId },
   AthleteDiaryComparison: undefined,

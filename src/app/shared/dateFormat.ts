@@ -16,6 +16,7 @@ const formats = {
   month: { month: 'short' },
   weekdayAndDay: { weekday: 'short', day: 'numeric' },
   weekdayAndDate: { weekday: 'short', day: 'numeric', month: 'short' },
+  dateWithWeekday: { weekday: 'short', day: 'numeric', month: 'short', year: 'numeric' },
   weekday: { weekday: 'short' },
   longDay: { weekday: 'long', day: 'numeric', month: 'long' },
   digits: { day: 'numeric', month: 'numeric', year: 'numeric' },
@@ -78,6 +79,8 @@ export const formatMonth = formatAs('month');
 export const formatWeekdayDay = formatAs('weekdayAndDay');
 /** "Thu, Mar 12". */
 export const formatWeekdayDate = formatAs('weekdayAndDate');
+/** "Thu, Mar 12, 2026". */
+export const formatDateWithWeekday = formatAs('dateWithWeekday');
 export const getDayOfWeek = formatAs('weekday');
 /** "Thursday, March 12". */
 export const formatLongDay = formatAs('longDay');

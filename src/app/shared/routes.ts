@@ -1,4 +1,5 @@
 import type { NavigatorScreenParams } from '@react-navigation/native';
+import type { MetricType } from '@/features/health/model/fitnessMetric';
 import type { ItemToShare } from '@/features/sharing/model/shares';
 import type { ShootingSessionType } from '@/features/shooting/model/shootingSession';
 
@@ -47,6 +48,9 @@ export type ScreenRoutes = {
   Availability: { athleteId: string };
   /** How ready the athlete is today, and the health records behind it. */
   Daily: { athleteId: string };
+  SleepHistory: { athleteId: string };
+  /** Begins with the weight, unless told otherwise. */
+  FitnessMetrics: { athleteId: string; initialMetricType?: MetricType };
   AthleteEvents: { athleteId: string };
   AthleteDiary: { athleteId: string };
   AthleteDiaryComparison: undefined;
@@ -137,6 +141,8 @@ export const tabScreens = {
     'TeamCompliance',
     'Availability',
     'Daily',
+    'SleepHistory',
+    'FitnessMetrics',
     'AthleteEvents',
     'AthleteDiary',
     'AthleteDiaryComparison',

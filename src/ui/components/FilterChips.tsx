@@ -1,7 +1,14 @@
 import type { TFunction } from 'i18next';
-import { memo, type ReactNode } from 'react';
+import { memo, type ReactNode, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import {
+  Pressable,
+  ScrollView,
+  type ScrollViewInstance,
+  StyleSheet,
+  Text,
+  View,
+} from 'react-native';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
@@ -36,10 +43,11 @@ interface MultipleChoice<Key extends string> {
   onToggle: (key: Key | null) => void;
 }
 
-type Props<Key extends string> = { options: FilterChipOption<Key>[] } & (
-  | SingleChoice<Key>
-  | MultipleChoice<Key>
-);
+type Props<Key extends string> = {
+  options: FilterChipOption<Key>[];
+  /** All of them are to be seen, also on a phone. */
+  wraps?: boolean;
+} & (SingleChoice<Key> | MultipleChoice<Key>);
 
 export function FilterChips<Key extends string>(props: Props<Key>) {
   const styles = useStyles();
@@ -55,6 +63,15 @@ export function FilterChips<Key extends string>(props: Props<Key>) {
     else props.onSelect(key);
   });
 
+  const strip = useRef<ScrollViewInstance>(null);
+  const isPlaced = useRef(false);
+  /** Once: later the user knows where the chip is, and it must not move below a finger. */
+  const bringIntoView = useSteadyHandler((key: Key | null, left: number) => {
+    if (isPlaced.current || !isSelected(key)) return;
+    isPlaced.current = true;
+    strip.current?.scrollTo({ x: Math.max(0, left - spacing.md), animated: false });
+  });
+
   const role = props.multiSelect ? 'group' : 'tablist';
   const chips = props.options.map((option) => (
     <Chip
@@ -64,10 +81,11 @@ export function FilterChips<Key extends string>(props: Props<Key>) {
       multiSelect={props.multiSelect}
       selected={isSelected(option.key)}
       onPress={press as (key: string | null) => void}
+      onPlace={bringIntoView as (key: string | null, left: number) => void}
     />
   ));
   // A mouse can't swipe a row that is too long.
-  if (isTablet) {
+  if (isTablet || props.wraps) {
     return (
       <View role={role} style={[styles.row, styles.rows]}>
         {chips}
@@ -76,6 +94,7 @@ export function FilterChips<Key extends string>(props: Props<Key>) {
   }
   return (
     <ScrollView
+      ref={strip}
       horizontal
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
@@ -92,11 +111,12 @@ interface ChipProps extends Omit<FilterChipOption, 'key'> {
   multiSelect?: boolean;
   selected: boolean;
   onPress: (value: string | null) => void;
+  onPlace: (value: string | null, left: number) => void;
 }
 
 /** There may be dozens, and a press changes two. */
 const Chip = memo(function Chip(props: ChipProps) {
-  const { value, label, color, icon, multiSelect, selected, onPress } = props;
+  const { value, label, color, icon, multiSelect, selected, onPress, onPlace } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -108,6 +128,7 @@ const Chip = memo(function Chip(props: ChipProps) {
       {...announcement(t, multiSelect, value, label, selected)}
       aria-label={label}
       onPress={() => onPress(value)}
+      onLayout={({ nativeEvent }) => onPlace(value, nativeEvent.layout.x)}
       style={shownPress(styles.touchArea)}
     >
       <View

@@ -30,6 +30,8 @@ interface Props extends Omit<TextInputProps, 'style'> {
   /** Gives way to the error. */
   hint?: string;
   required?: boolean;
+  /** Stands beside a number. */
+  unit?: string;
   /** Hides the characters, and offers to show them. */
   isPassword?: boolean;
   isEmail?: boolean;
@@ -38,7 +40,7 @@ interface Props extends Omit<TextInputProps, 'style'> {
 
 /** A text field with its label, and with what is wrong in it. */
 export function FormField(props: Props) {
-  const { label, error, hint, isWrong = Boolean(error), style, ...input } = props;
+  const { label, error, hint, isWrong = Boolean(error), style, unit, ...input } = props;
   const { required = false, isPassword = false, isEmail = false, ...inputProps } = input;
   const { t } = useTranslation();
   const styles = useStyles();
@@ -55,9 +57,9 @@ export function FormField(props: Props) {
           {required && <Text style={styles.star}> *</Text>}
         </Text>
       )}
-      <View>
+      <View style={unit ? styles.withUnit : undefined}>
         <TextInput
-          aria-label={label}
+          aria-label={label && unit ? `${label}, ${unit}` : label}
           {...spoken}
           placeholderTextColor={colors.textSecondary}
           secureTextEntry={isPassword && !isVisible}
@@ -68,11 +70,17 @@ export function FormField(props: Props) {
           style={[
             fieldStyles.input,
             inputProps.multiline && styles.tall,
+            unit ? styles.besideUnit : null,
             isPassword && styles.besideEye,
             isWrong && styles.wrong,
             style,
           ]}
         />
+        {unit && (
+          <Text aria-hidden style={styles.unit}>
+            {unit}
+          </Text>
+        )}
         {isPassword && (
           <Pressable
             role="button"
@@ -108,6 +116,10 @@ const EYE_WIDTH = 48;
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     tall: { minHeight: 120, paddingVertical: spacing.md, textAlignVertical: 'top' },
+    withUnit: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+    // A browser's field would otherwise be as wide as twenty letters.
+    besideUnit: { flex: 1, minWidth: 0 },
+    unit: { ...typography.body, color: colors.textSecondary },
     besideEye: { paddingRight: EYE_WIDTH },
     wrong: { borderColor: colors.error },
     eye: {

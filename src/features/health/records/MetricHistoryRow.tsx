@@ -1,0 +1,76 @@
+import { memo } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { formatDateWithWeekday } from '@/app/shared/dateFormat';
+import { EditIcon } from '@/ui/icons/actionIcons';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { spacing, typography } from '@/ui/theme/tokens';
+import { HealthSourceBadge } from '../components/HealthSourceBadge';
+import type { FitnessMetric, MetricType } from '../model/fitnessMetric';
+import { formatMetricValue, metricUnit } from '../model/metricValue';
+import { changeOf } from './change';
+import { HistoryRow } from './HistoryRow';
+
+interface Props {
+  metric: FitnessMetric;
+  /** The next older one of the type. */
+  older?: FitnessMetric;
+  /** The same function for all rows. */
+  onPress?: (metric: FitnessMetric) => void;
+}
+
+export const MetricHistoryRow = memo(function MetricHistoryRow({ metric, older, onPress }: Props) {
+  const styles = useStyles();
+  const colors = useColors();
+  const { metric_type: type, measured_at, source } = metric;
+  const day = formatDateWithWeekday(measured_at);
+  const value = `${formatMetricValue(type, Number(metric.value))} ${metricUnit(type)}`;
+  const change = older && writtenChange(type, changeOf(metric.value, older.value));
+  return (
+    <HistoryRow spoken={[day, value, change]} onPress={onPress && (() => onPress(metric))}>
+      <View style={styles.details}>
+        <Text style={styles.value}>{value}</Text>
+        <View style={styles.line}>
+          <Text style={styles.detail}>{day}</Text>
+          <HealthSourceBadge source={source} />
+        </View>
+      </View>
+      {change && (
+        <Text
+          style={[
+            styles.change,
+            change.startsWith('+') && styles.more,
+            change.startsWith('−') && styles.less,
+          ]}
+        >
+          {change}
+        </Text>
+      )}
+      {onPress && <EditIcon size={16} color={colors.textSecondary} />}
+    </HistoryRow>
+  );
+});
+
+/** What rounds to 0 has no sign. */
+function writtenChange(type: MetricType, change: number): string {
+  const size = formatMetricValue(type, Math.abs(change));
+  if (size === formatMetricValue(type, 0)) return size;
+  return (change > 0 ? '+' : '−') + size;
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    details: { flex: 1, gap: 2, minWidth: 0 },
+    value: {
+      ...typography.body,
+      fontWeight: typography.weights.semibold,
+      fontVariant: ['tabular-nums'],
+      color: colors.text,
+    },
+    line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: spacing.sm },
+    detail: { ...typography.caption, color: colors.textSecondary },
+    change: { ...typography.body, fontVariant: ['tabular-nums'], color: colors.textSecondary },
+    more: { color: colors.textSuccess },
+    less: { color: colors.textError },
+  }),
+);

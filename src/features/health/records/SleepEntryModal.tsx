@@ -1,0 +1,169 @@
+import IconMoon from '@tabler/icons-react-native/IconMoon';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { formatTime, formatTimeOfDay } from '@/app/shared/dateFormat';
+import { parseDate, toDateString } from '@/app/shared/days';
+import { numberForField } from '@/app/shared/formatNumber';
+import { parseDecimalInput } from '@/app/shared/parseDecimalInput';
+import { DatePickerField } from '@/ui/components/DatePickerField';
+import { FormField } from '@/ui/components/FormField';
+import { FormModal } from '@/ui/components/FormModal';
+import { useRecordForm } from '@/ui/hooks/useRecordForm';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { spacing } from '@/ui/theme/tokens';
+import type { DailySleep } from '../model/dailySleep';
+import { clockTimeToDate, dateToClockTime, sleepHoursBetween } from '../model/nightWindows';
+import { useVisibleHealth } from '../visible/useVisibleHealth';
+import { ClearButton } from './ClearButton';
+import { askToDeleteNight, type NightValues, saveNight } from './commands';
+import { FIRST_DAY } from './firstDay';
+import { StarChoice } from './StarChoice';
+
+interface Props {
+  athleteId: string;
+  /** Without one it adds a night. */
+  existingSleep?: DailySleep;
+  /** Whether the night can be deleted here. */
+  canDelete?: boolean;
+  onClose: () => void;
+}
+
+/** A night as its sleeper knows it; there only while it is open. */
+export function SleepEntryModal({ athleteId, existingSleep, canDelete = false, onClose }: Props) {
+  const { t } = useTranslation();
+  const colors = useColors();
+  const { canEdit, sees } = useVisibleHealth(athleteId);
+  const { fields, change, text, ...form } = useRecordForm({
+    collection: 'dailySleeps',
+    id: existingSleep?.id,
+    fieldsOf,
+    valuesOf,
+    problemIn: ({ hours, bedtime, wakeTime }) => {
+      const length = parseDecimalInput(hours);
+      if (length === null || length < 0 || length > 24) return t('health.sleep.invalidHours');
+      const isUnclear = [bedtime, wakeTime].some((time) => time && !clockTimeToDate(time));
+      return isUnclear && t('health.sleep.invalidTime');
+    },
+    canEdit: () => canEdit && sees('sleep'),
+    save: (edit) => saveNight(athleteId, edit),
+    onClose,
+  });
+  const remove = async (night: DailySleep) => {
+    if (await askToDeleteNight(night)) onClose();
+  };
+  const timeField = (name: 'bedtime' | 'wakeTime', usual: string) => (
+    <TimeField
+      label={t(`health.sleep.${name}`)}
+      usual={usual}
+      value={fields[name]}
+      onChange={(time) => change((present) => withHours({ ...present, [name]: time }))}
+      onClear={() => change({ [name]: '' })}
+    />
+  );
+  return (
+    <FormModal
+      visible
+      narrow
+      title={t(existingSleep ? 'health.sleep.edit' : 'health.sleep.add')}
+      icon={<IconMoon color={colors.textAccent} />}
+      {...form.modal}
+      saveDisabled={fields.hours.trim() === ''}
+      onDelete={existingSleep && canDelete ? () => void remove(existingSleep) : undefined}
+    >
+      <DatePickerField
+        label={t('common.date')}
+        value={parseDate(fields.date)}
+        minimumDate={FIRST_DAY}
+        maximumDate={new Date()}
+        onChange={(date) => change({ date: toDateString(date) })}
+      />
+      <View style={styles.column}>
+        <FormField
+          required
+          label={t('health.sleep.hoursLabel')}
+          unit="h"
+          placeholder={numberForField(7.5)}
+          inputMode="decimal"
+          hint={fields.isFromTimes ? t('health.sleep.hoursFromTimes') : undefined}
+          value={fields.hours}
+          onChangeText={(hours) => change({ hours, isFromTimes: false })}
+        />
+        <StarChoice
+          label={t('health.sleep.quality')}
+          value={fields.quality}
+          onChange={(quality) => change({ quality })}
+        />
+        <View style={styles.times}>
+          {timeField('bedtime', '22:30')}
+          {timeField('wakeTime', '06:30')}
+        </View>
+        <FormField
+          {...text('notes')}
+          multiline
+          label={t('common.notes')}
+          placeholder={t('health.sleep.notesPlaceholder')}
+        />
+      </View>
+    </FormModal>
+  );
+}
+
+const fieldsOf = (night: DailySleep | undefined) => ({
+  date: night?.date ?? toDateString(new Date()),
+  hours: numberForField(night?.sleep_hours),
+  /** Nobody typed the hours. */
+  isFromTimes: false,
+  quality: night?.sleep_quality ?? null,
+  bedtime: formatTime(night?.bedtime),
+  wakeTime: formatTime(night?.wake_time),
+  notes: night?.notes ?? '',
+});
+
+type Fields = ReturnType<typeof fieldsOf>;
+
+const valuesOf = (fields: Fields): NightValues => ({
+  date: fields.date,
+  sleep_hours: parseDecimalInput(fields.hours) ?? 0,
+  sleep_quality: fields.quality,
+  bedtime: fields.bedtime || null,
+  wake_time: fields.wakeTime || null,
+  notes: fields.notes || null,
+});
+
+function withHours(fields: Fields): Fields {
+  const hours = sleepHoursBetween(fields.bedtime, fields.wakeTime);
+  return hours === null ? fields : { ...fields, hours: numberForField(hours), isFromTimes: true };
+}
+
+interface TimeFieldProps {
+  label: string;
+  /** Shown while the field is empty. */
+  usual: string;
+  /** "HH:MM", or empty. */
+  value: string;
+  onChange: (time: string) => void;
+  onClear: () => void;
+}
+
+function TimeField({ label, usual, value, onChange, onClear }: TimeFieldProps) {
+  return (
+    <View style={styles.time}>
+      <DatePickerField
+        mode="time"
+        label={label}
+        placeholder={formatTimeOfDay(usual)}
+        value={clockTimeToDate(value)}
+        onChange={(date) => onChange(dateToClockTime(date))}
+      />
+      {value !== '' && <ClearButton about={label} onPress={onClear} style={styles.clear} />}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { gap: spacing.md },
+  times: { flexDirection: 'row', gap: spacing.md },
+  time: { flex: 1, minWidth: 0 },
+  // Beside the label, and higher than it.
+  clear: { position: 'absolute', top: -12, right: -spacing.sm },
+});
