@@ -13,31 +13,10 @@ interface PageTexts {
   question: (user: Asked) => string;
   button: string;
   done: string;
+  /** Ends the account, as long as nobody has said yes. */
+  refuse: string;
+  refused: string;
 }
-
-/** For whoever did not open the account. */
-export const notMeTexts: Record<Language, { button: string; done: string }> = {
-  en: {
-    button: 'It wasn’t me: delete the account',
-    done: 'The account is deleted. There is nothing else to do.',
-  },
-  cs: {
-    button: 'Ne, účet smazat',
-    done: 'Účet je smazaný. Nic dalšího dělat nemusíte.',
-  },
-  de: {
-    button: 'Das war ich nicht: Konto löschen',
-    done: 'Das Konto ist gelöscht. Sie brauchen nichts weiter zu tun.',
-  },
-  pl: {
-    button: 'To nie ja: usuń konto',
-    done: 'Konto zostało usunięte. Nie musisz robić nic więcej.',
-  },
-  fr: {
-    button: 'Ce n’était pas moi : supprimer le compte',
-    done: 'Le compte est supprimé. Vous n’avez rien d’autre à faire.',
-  },
-};
 
 /** By the links that open these pages. */
 export const pageTexts: Record<'verify-email' | 'parental-consent', Record<Language, PageTexts>> = {
@@ -48,6 +27,8 @@ export const pageTexts: Record<'verify-email' | 'parental-consent', Record<Langu
         `On ${when} “${name}” opened an account with the address ${email}.\n\nWas that you?`,
       button: 'Yes, confirm it',
       done: 'Thank you, your address is confirmed. You can go back to the app.',
+      refuse: 'It wasn’t me: delete the account',
+      refused: 'The account is deleted. There is nothing else to do.',
     },
     cs: {
       title: 'Potvrzení e-mailové adresy',
@@ -55,6 +36,8 @@ export const pageTexts: Record<'verify-email' | 'parental-consent', Record<Langu
         `Pod jménem „${name}“ byl ${when} založen účet s adresou ${email}.\n\nZakládali jste ho vy?`,
       button: 'Ano, potvrdit',
       done: 'Děkujeme, adresa je potvrzená. Můžete se vrátit do aplikace.',
+      refuse: 'Ne, účet smazat',
+      refused: 'Účet je smazaný. Nic dalšího dělat nemusíte.',
     },
     de: {
       title: 'E-Mail-Adresse bestätigen',
@@ -62,6 +45,8 @@ export const pageTexts: Record<'verify-email' | 'parental-consent', Record<Langu
         `Am ${when} hat „${name}“ ein Konto mit der Adresse ${email} eröffnet.\n\nWaren Sie das?`,
       button: 'Ja, bestätigen',
       done: 'Danke, Ihre Adresse ist bestätigt. Sie können zur App zurückkehren.',
+      refuse: 'Das war ich nicht: Konto löschen',
+      refused: 'Das Konto ist gelöscht. Sie brauchen nichts weiter zu tun.',
     },
     pl: {
       title: 'Potwierdzenie adresu e-mail',
@@ -69,6 +54,8 @@ export const pageTexts: Record<'verify-email' | 'parental-consent', Record<Langu
         `${when} założono konto z adresem ${email}, podając nazwę „${name}”.\n\nCzy to Ty?`,
       button: 'Tak, potwierdzam',
       done: 'Dziękujemy, adres jest potwierdzony. Możesz wrócić do aplikacji.',
+      refuse: 'To nie ja: usuń konto',
+      refused: 'Konto zostało usunięte. Nie musisz robić nic więcej.',
     },
     fr: {
       title: 'Confirmer l’adresse e-mail',
@@ -76,6 +63,8 @@ export const pageTexts: Record<'verify-email' | 'parental-consent', Record<Langu
         `Le ${when}, « ${name} » a ouvert un compte avec l’adresse ${email}.\n\nÉtait-ce vous ?`,
       button: 'Oui, confirmer',
       done: 'Merci, votre adresse est confirmée. Vous pouvez revenir à l’application.',
+      refuse: 'Ce n’était pas moi : supprimer le compte',
+      refused: 'Le compte est supprimé. Vous n’avez rien d’autre à faire.',
     },
   },
   'parental-consent': {
@@ -85,6 +74,8 @@ export const pageTexts: Record<'verify-email' | 'parental-consent', Record<Langu
         `${name} (${email}) is under 16 and would like to use Kestrova.\n\nAs a parent or guardian, do you agree that the account is opened and that the app keeps your child’s training data?`,
       button: 'Yes, I agree',
       done: 'Thank you. Your child can sign in now.',
+      refuse: 'No, delete the account',
+      refused: 'The account is deleted, with all that was entered for it.',
     },
     cs: {
       title: 'Souhlas pro vaše dítě',
@@ -92,6 +83,8 @@ export const pageTexts: Record<'verify-email' | 'parental-consent', Record<Langu
         `${name} (${email}) ještě nemá 16 let a chce používat Kestrovu.\n\nSouhlasíte jako rodič nebo zákonný zástupce s otevřením účtu a s tím, že aplikace bude uchovávat údaje o tréninku vašeho dítěte?`,
       button: 'Ano, souhlasím',
       done: 'Děkujeme. Vaše dítě se teď může přihlásit.',
+      refuse: 'Nesouhlasím, účet smazat',
+      refused: 'Účet je smazaný i se vším, co v něm bylo uvedeno.',
     },
     de: {
       title: 'Einwilligung für Ihr Kind',
@@ -99,6 +92,8 @@ export const pageTexts: Record<'verify-email' | 'parental-consent', Record<Langu
         `${name} (${email}) ist unter 16 und möchte Kestrova nutzen.\n\nSind Sie als Elternteil oder Sorgeberechtigte(r) damit einverstanden, dass das Konto eröffnet wird und die App die Trainingsdaten Ihres Kindes speichert?`,
       button: 'Ja, ich bin einverstanden',
       done: 'Danke. Ihr Kind kann sich jetzt anmelden.',
+      refuse: 'Nein, Konto löschen',
+      refused: 'Das Konto ist mit allen Angaben gelöscht.',
     },
     pl: {
       title: 'Zgoda dla Twojego dziecka',
@@ -106,6 +101,8 @@ export const pageTexts: Record<'verify-email' | 'parental-consent', Record<Langu
         `${name} (${email}) nie ma jeszcze 16 lat i chce korzystać z aplikacji Kestrova.\n\nCzy jako rodzic lub opiekun prawny zgadzasz się na otwarcie konta i na to, że aplikacja będzie przechowywać dane treningowe Twojego dziecka?`,
       button: 'Tak, zgadzam się',
       done: 'Dziękujemy. Twoje dziecko może się teraz zalogować.',
+      refuse: 'Nie zgadzam się, usuń konto',
+      refused: 'Konto zostało usunięte razem ze wszystkimi podanymi danymi.',
     },
     fr: {
       title: 'Consentement pour votre enfant',
@@ -113,6 +110,8 @@ export const pageTexts: Record<'verify-email' | 'parental-consent', Record<Langu
         `${name} (${email}) a moins de 16 ans et souhaite utiliser Kestrova.\n\nEn tant que parent ou représentant légal, consentez-vous à ce que le compte soit ouvert et à ce que l’application conserve les données d’entraînement de votre enfant ?`,
       button: 'Oui, j’accepte',
       done: 'Merci. Votre enfant peut maintenant se connecter.',
+      refuse: 'Non, supprimer le compte',
+      refused: 'Le compte est supprimé, avec toutes les données saisies.',
     },
   },
 };

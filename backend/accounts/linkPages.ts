@@ -10,7 +10,7 @@ import type { Api } from '../http/validation';
 import { deleteAccount } from '../profile/deleteAccount';
 import { acceptInvitations } from '../sharing/grants';
 import { raiseClock } from '../sync/clock';
-import { invalidText, invalidTitle, notMeTexts, pageTexts } from './linkPageTexts';
+import { invalidText, invalidTitle, pageTexts } from './linkPageTexts';
 import { approveMinor, awaitsParent } from './parentalConsent';
 import type { SignInContext } from './signInContext';
 import { tokenOwner } from './tokens';
@@ -20,8 +20,6 @@ interface LinkPage {
   purpose: keyof typeof pageTexts;
   isDone: (database: Database, userId: string) => Promise<boolean>;
   act: (transaction: Transaction<Tables>, userId: string) => Promise<void>;
-  /** Anybody can register with any address: its owner may end that, until it is confirmed. */
-  hasNotMe?: boolean;
 }
 
 const pages: LinkPage[] = [
@@ -33,7 +31,6 @@ const pages: LinkPage[] = [
       await changePreferences(transaction, userId, { email_verified: true });
       await acceptInvitations({ transaction }, await findUser(transaction, userId));
     },
-    hasNotMe: true,
   },
   {
     purpose: 'parental-consent',
@@ -49,7 +46,7 @@ export function addLinkPages(api: Api, { database }: SignInContext): void {
     payload.resume().on('end', () => done(null));
   });
 
-  for (const { purpose, isDone, act, hasNotMe } of pages) {
+  for (const { purpose, isDone, act } of pages) {
     const texts = pageTexts[purpose];
     const address = `/${purpose}/:token` as const;
     const show = (reply: FastifyReply, language: Language, title: string, content: string) =>
@@ -72,12 +69,10 @@ export function addLinkPages(api: Api, { database }: SignInContext): void {
         return show(reply.status(404), language, invalidTitle[language], text);
       }
       if (await isDone(database, user.id)) return showDone(reply, user.language);
-      const { title, question, button } = texts[user.language];
+      const { title, question, button, refuse } = texts[user.language];
       const when = writeInstant(user.created_at, user.language);
-      const notMe =
-        hasNotMe &&
-        `<form method="post" action="${request.params.token}/not-me"><button class="other">${notMeTexts[user.language].button}</button></form>`;
-      const forms = `<form method="post"><button>${button}</button></form>${notMe || ''}`;
+      const forms = `<form method="post"><button>${button}</button></form>
+        <form method="post" action="${request.params.token}/refuse"><button class="other">${refuse}</button></form>`;
       const asked = escapeHtml(question({ ...user, when }));
       return show(reply, user.language, title, `<p>${asked}</p>${forms}`);
     });
@@ -94,10 +89,10 @@ export function addLinkPages(api: Api, { database }: SignInContext): void {
       return showDone(reply, user.language);
     });
 
-    if (!hasNotMe) continue;
-    api.post<{ Params: { token: string } }>(`${address}/not-me`, async (request, reply) => {
+    // Anybody can register with any address, and for any child.
+    api.post<{ Params: { token: string } }>(`${address}/refuse`, async (request, reply) => {
       const user = await findReader(request.params.token);
-      if (!user) return reply.redirect(request.url.replace(/\/not-me$/, ''), 303);
+      if (!user) return reply.redirect(request.url.replace(/\/refuse$/, ''), 303);
       const isDeleted = await inTransaction(database, async (transaction) => {
         const clock = await raiseClock(transaction);
         if (await isDone(transaction, user.id)) return false;
@@ -105,7 +100,7 @@ export function addLinkPages(api: Api, { database }: SignInContext): void {
         await deleteAccount({ transaction, clock, session }, []);
         return true;
       });
-      return showDone(reply, user.language, isDeleted ? notMeTexts[user.language].done : undefined);
+      return showDone(reply, user.language, isDeleted ? texts[user.language].refused : undefined);
     });
   }
 }

@@ -96,14 +96,14 @@ describe.each(engines)('on %s', (engine) => {
     expect(page).toContain('Mallory &#60;b&#62;');
     expect(page).toContain(String(new Date().getUTCFullYear()));
     expect(page).toContain('Das war ich nicht');
-    expect(await (await press(`${link}/not-me`)).text()).toContain('gelöscht');
+    expect(await (await press(`${link}/refuse`)).text()).toContain('gelöscht');
     expect((await logIn(stranger)).status).toBe(422);
     // The answer was lost.
-    expect((await press(`${link}/not-me`)).status).toBe(404);
+    expect((await press(`${link}/refuse`)).status).toBe(404);
 
     const own = await mailedLink(server, jana.email.toLowerCase());
     await press(own);
-    expect(await (await press(`${own}/not-me`)).text()).toContain('ist bestätigt');
+    expect(await (await press(`${own}/refuse`)).text()).toContain('ist bestätigt');
     expect((await logIn(jana)).status).toBe(200);
   });
 
@@ -187,7 +187,7 @@ describe.each(engines)('on %s', (engine) => {
     const before = await mailsTo(server, email);
     await callApi(server, 'POST /auth/forgot-password', { email });
     while ((await mailsTo(server, email)).length < before.length + 2) await pause(20);
-    await press(`${await mailedLink(server, email, '/verify-email/')}/not-me`);
+    await press(`${await mailedLink(server, email, '/verify-email/')}/refuse`);
     expect((await register(jana)).status).toBe(201);
     expect((await logIn(jana)).status).toBe(200);
   });
@@ -215,6 +215,22 @@ describe.each(engines)('on %s', (engine) => {
     expect((await logIn(eva)).status).toBe(403);
     expect(await (await press(link)).text()).toContain('kann sich jetzt anmelden');
     expect((await logIn(eva)).body.user.email_verified).toBe(false);
+  });
+
+  test('a parent who refuses ends the account, as long as nobody has agreed', async () => {
+    const parent_email = `mum-${randomUUID()}@example.org`;
+    const eva = person({ ...minor, parent_email, parental_consent_given: true });
+    await register(eva);
+    const link = await mailedLink(server, parent_email);
+    expect(await (await fetch(link)).text()).toContain('Nein, Konto löschen');
+    expect(await (await press(`${link}/refuse`)).text()).toContain('mit allen Angaben gelöscht');
+    expect((await logIn(eva)).status).toBe(422);
+
+    await register(eva);
+    const next = await mailedLink(server, parent_email);
+    await press(next);
+    await press(`${next}/refuse`);
+    expect((await logIn(eva)).status).toBe(200);
   });
 
   test('a mistyped address of a parent is shown, and changed with the password until one agrees', async () => {
