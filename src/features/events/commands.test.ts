@@ -21,9 +21,10 @@ test('an athlete is entered once, and keeps the entry that is there', async () =
 test('an edit of an entry that gave way to another one reaches that one', async () => {
   await storage.setEventAthletes([{ ...entry, id: 'other', bib_number: null }]);
   await changeEntry(entry, { rank: 3 });
-  expect(await storage.getEventAthletes()).toMatchObject([
-    { id: 'other', bib_number: null, rank: 3 },
-  ]);
+  const [stored] = await storage.getEventAthletes();
+  expect(stored).toMatchObject({ id: 'other', bib_number: null, rank: 3 });
+  // Whoever is asked which of two versions stays sees when each was changed.
+  expect(stored!.updated_at > entry.updated_at).toBe(true);
 });
 
 test('an entry that is gone is not made anew', async () => {

@@ -93,5 +93,5 @@ async function patchEntry(
   shown?: EventAthlete,
 ): Promise<void> {
   if (Object.keys(details).length === 0) return;
-  await patchRecord(draft, 'eventAthletes', entry.id, details, { shown });
+  await patchRecord(draft, 'eventAthletes', entry.id, details, { shown, updatedAt: now });
 }

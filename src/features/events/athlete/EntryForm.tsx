@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { patchRecord } from '@/data/storage/recordChanges';
+import { now, patchRecord } from '@/data/storage/recordChanges';
 import { changedFields } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
@@ -46,7 +46,7 @@ export function EntryForm({ athlete, entry, onClose }: Props) {
           lastname: athlete.lastname,
         });
         if (Object.keys(name).length === 0) return;
-        await patchRecord(draft, 'athletes', athlete.id, name, { shown: athlete });
+        await patchRecord(draft, 'athletes', athlete.id, name, { shown: athlete, updatedAt: now });
       }),
     goneText: t('events.saveChangesFailed'),
     onClose,
