@@ -490,6 +490,36 @@ describe.each(engines)('on %s', (engine) => {
     expect(answers).toHaveLength(1);
   });
 
+  test('a shooting keeps its place in the diary when its event is deleted', async () => {
+    const race = own(makeEvent());
+    const session = own(makeShootingSession({ event_id: race.id }));
+    const entry = own(makeDiaryEntry());
+    const link = { id: `link ${testNumber}`, diary_entry_id: entry.id };
+    await phone.storage.addAthlete(athlete);
+    await phone.storage.addEvent({ ...race, is_dirty: true });
+    await phone.storage.addShootingSession(session, [own(makeShot())]);
+    await phone.storage.addDiaryEntry({ ...entry, is_dirty: true });
+    await phone.storage.addDiaryEntryShootingSession({
+      ...link,
+      shooting_session_id: session.id,
+      is_dirty: true,
+      synced_at: null,
+    });
+    await phone.sync();
+    await tablet.sync();
+    await phone.storage.deleteEvent(race.id);
+    // Of a long answer the first part brings the event, and a later one the shooting.
+    answerParts.bytes = 1;
+    for (const device of [phone, tablet]) expect(await device.sync()).toEqual(done);
+    answerParts.bytes = 24_000_000;
+    for (const { state } of [phone, tablet]) {
+      expect(state.events).toEqual([]);
+      expect(state.shootingSessions).toMatchObject([{ id: session.id, event_id: null }]);
+      expect(state.shots).toHaveLength(1);
+      expect(state.diaryEntryShootingSessions).toMatchObject([link]);
+    }
+  });
+
   test('a plan keeps the weeks that are new here when another device’s edit arrives', async () => {
     const plan = own(makeTrainingPlan({ athlete_id: null }));
     await phone.storage.addTrainingPlan({ ...plan, is_dirty: true, synced_at: null });

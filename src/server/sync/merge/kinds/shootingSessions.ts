@@ -47,16 +47,20 @@ async function mergeReceived(merging: ServerMerge): Promise<Set<string>> {
   return new Set([...merged.deletedIds, ...deletedSessions]);
 }
 
-/** But for those that were edited here: they stay, without the event. */
+/**
+ * But for those that were edited here, and those whose event was deleted: they stay, without the event. The
+ * server tells of each that is out of sight, perhaps in a later part of its answer.
+ */
 async function dropSessionsOfEvents(merging: ServerMerge): Promise<string[]> {
   const events = merging.gone.get('event')!;
   if (events.size === 0) return [];
+  const deleted = new Set(merging.changes.events?.flatMap((row) => (row.deleted_at ? row.id : [])));
   const stored = await merging.draft.rows('shootingSessions');
-  const spared = stored.map((session) =>
-    events.has(session.event_id ?? '') && merging.guard.isKept(type, session.id)
-      ? { ...session, event_id: null }
-      : session,
-  );
+  const spared = stored.map((session) => {
+    const event = session.event_id ?? '';
+    const isSpared = deleted.has(event) || merging.guard.isKept(type, session.id);
+    return events.has(event) && isSpared ? { ...session, event_id: null } : session;
+  });
   if (spared.some((session, place) => session !== stored[place])) {
     await merging.set('shootingSessions', spared);
   }
