@@ -1,7 +1,9 @@
 /** @jest-environment node */
+
 import { randomUUID } from 'node:crypto';
 import type { EventAthlete } from '@/features/events/model/eventAthlete';
 import type { Shot } from '@/features/shooting/model/shot';
+import { questionsOf } from '@/server/sync/questionsOf';
 import {
   makeDiaryActivity,
   makeDiaryEntry,
@@ -293,6 +295,28 @@ describe('records that two people change at the same time', () => {
       expect(shown(device, kind)).toMatchObject({ ...mine, ...theirs });
     }
   });
+
+  test.each([
+    ['keep_local', 'keep_server'],
+    ['keep_server', 'keep_local'],
+  ] as const)(
+    'two fields that both have changed are decided one by one: %s, then %s',
+    async (...decisions) => {
+      const mine = { name: 'Relay', notes: 'Buses at 8.' };
+      const theirs = { name: 'Sprint', notes: 'Buses at 9.' };
+      await edits.event(phone, theirs);
+      await edits.event(tablet, mine);
+      const conflicts = (await exchange()).flatMap(questionsOf);
+      expect(conflicts).toMatchObject([{ fields: ['name'] }, { fields: ['notes'] }]);
+      for (const [index, conflict] of conflicts.entries()) {
+        await tablet.syncService.resolveConflict(conflict, decisions[index]!);
+      }
+      expect(await exchange()).toEqual([]);
+      const isMine = decisions[0] === 'keep_local';
+      const left = { name: (isMine ? mine : theirs).name, notes: (isMine ? theirs : mine).notes };
+      for (const device of [phone, tablet]) expect(shown(device, 'event')).toMatchObject(left);
+    },
+  );
 
   test('an item’s own fields count one by one', async () => {
     await edits.item(phone, { custom_fields: { stock: 'carbon', sight: 'new' } });

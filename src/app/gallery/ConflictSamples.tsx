@@ -99,9 +99,7 @@ export function ConflictSamples() {
       <ConflictResolutionModal
         visible={isOpen}
         conflicts={conflicts}
-        onResolve={(id, strategy, type) =>
-          settle(strategy, (one) => one.id === id && one.type === type)
-        }
+        onResolve={(_, strategy, conflict) => settle(strategy, (one) => one === conflict)}
         onResolveAll={(strategy) => settle(strategy, () => true)}
         onClose={() => setIsOpen(false)}
       />

@@ -3,6 +3,7 @@ import { sameSession } from '../auth/sameSession';
 import { categorizeConflicts } from '../conflictRules';
 import { setChangesAside } from './acknowledge';
 import { canGoOn, settleDeleted, withoutBelongings } from './deletedElsewhere';
+import { questionsOf } from './questionsOf';
 import { resolveConflict } from './resolveConflict';
 import { syncService } from './syncService';
 import type { SyncOptions, SyncResult } from './syncTypes';
@@ -27,6 +28,8 @@ export async function syncAndSettle(options?: SyncOptions): Promise<SyncResult> 
       await resolveConflict(conflict, strategy);
     }
     const isDone = !success || autoResolvable.length + lost.length === 0 || manual.length > 0;
-    if (isDone || round === MAX_ROUNDS || !isSameSession()) return { success, conflicts: manual };
+    if (isDone || round === MAX_ROUNDS || !isSameSession()) {
+      return { success, conflicts: manual.flatMap(questionsOf) };
+    }
   }
 }

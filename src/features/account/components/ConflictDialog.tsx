@@ -4,12 +4,10 @@ import type { SyncConflict } from '@/app/shared/syncConflict';
 import { closeSyncQuestions } from '@/app/shared/syncQuestions';
 import { useStore } from '@/data/store/useStore';
 import type { ConflictStrategy } from '@/server/conflictRules';
+import { questionKey } from '@/server/sync/questionsOf';
 import { syncService } from '@/server/sync/syncService';
 import { syncManager } from '@/server/syncManager';
 import { ConflictResolutionModal } from './ConflictResolutionModal';
-
-const isSame = (one: SyncConflict) => (other: SyncConflict) =>
-  other.id === one.id && other.type === one.type;
 
 /** Asks about the conflicts that the last synchronisation left, whichever it was. */
 export function ConflictDialog() {
@@ -25,7 +23,8 @@ export function ConflictDialog() {
         return;
       }
       const { syncConflicts, setSyncConflicts } = useStore.getState();
-      setSyncConflicts(syncConflicts.filter((other) => !isSame(conflict)(other)));
+      const settled = questionKey(conflict);
+      setSyncConflicts(syncConflicts.filter((other) => questionKey(other) !== settled));
     }
     if (useStore.getState().syncConflicts.length > 0) return;
     closeSyncQuestions();
@@ -37,12 +36,7 @@ export function ConflictDialog() {
     <ConflictResolutionModal
       visible={conflicts.length > 0}
       conflicts={conflicts}
-      onResolve={(id, strategy, type) =>
-        settle(
-          conflicts.filter((conflict) => conflict.id === id && conflict.type === type),
-          strategy,
-        )
-      }
+      onResolve={(_, strategy, conflict) => settle([conflict], strategy)}
       onResolveAll={(strategy) => settle(conflicts, strategy)}
       onClose={closeSyncQuestions}
     />

@@ -1,17 +1,17 @@
 import { useState } from 'react';
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { ConflictStrategy } from '@/server/conflictRules';
+import { questionKey } from '@/server/sync/questionsOf';
 import { orTell } from '@/ui/orTell';
 
 export interface ConflictHandlers {
   /** Whoever settles a conflict takes it out of this list. */
   conflicts: readonly SyncConflict[];
-  /** The type matters where two conflicts share an id: an athlete and its cycle settings do. */
-  onResolve: (id: string, strategy: ConflictStrategy, type: string) => Promise<void>;
+  /** The conflict tells which one it is where several share an id: one record can bring several questions. */
+  onResolve: (id: string, strategy: ConflictStrategy, conflict: SyncConflict) => Promise<void>;
   onResolveAll: (strategy: ConflictStrategy) => Promise<void>;
 }
 
-const keyOf = ({ type, id }: SyncConflict) => `${type}:${id}`;
 const ALL = 'all';
 
 /** Which conflict is shown, and which ones are being settled. */
@@ -19,7 +19,7 @@ export function useConflictDialog({ conflicts, onResolve, onResolveAll }: Confli
   // The conflict to show, and its neighbours, which follow once it is settled.
   const [wanted, setWanted] = useState<string[]>([]);
   const [running, setRunning] = useState<string[]>([]);
-  const keys = conflicts.map(keyOf);
+  const keys = conflicts.map(questionKey);
   const shown = wanted.find((key) => keys.includes(key));
   const position = shown ? keys.indexOf(shown) : 0;
 
@@ -42,7 +42,7 @@ export function useConflictDialog({ conflicts, onResolve, onResolveAll }: Confli
       const conflict = conflicts[position];
       if (!conflict) return;
       show(position);
-      void run(keyOf(conflict), () => onResolve(conflict.id, strategy, conflict.type));
+      void run(questionKey(conflict), () => onResolve(conflict.id, strategy, conflict));
     },
     settleAll: (strategy: ConflictStrategy) => run(ALL, () => onResolveAll(strategy)),
   };
