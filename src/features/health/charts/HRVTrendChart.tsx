@@ -151,8 +151,12 @@ export function HRVTrendChart(props: Props) {
                 y={bandTop}
                 width={plot.width}
                 height={bandBottom - bandTop}
+                // Beside the colours of the phases an outline is enough.
                 fill={colors.textAccent}
-                opacity={0.12}
+                fillOpacity={showsPhases && phases.length > 0 ? 0 : 0.12}
+                stroke={colors.textAccent}
+                strokeOpacity={0.4}
+                strokeDasharray="2 4"
               />
               <ChartLine plot={plot} values={averages} color={series.average.color} opacity={0.6} />
               <PointLine plot={plot} values={values} color={series.daily.color} />
