@@ -77,7 +77,8 @@ describe.each(engines)('on %s', (engine) => {
     for (const reader of others) answers.push((await reader.call(path)).body.data);
     const [answer] = answers;
     expect(answers).toEqual([answer, answer, answer]);
-    const { score, history } = answer!;
+    const { score, values, history } = answer!;
+    expect(values).toMatchObject({ currentHRV: null, currentRestingHR: null, lastSleep: null });
     expect(score).toMatchObject({
       ...{ hasScore: true, presentFactors: ['wellness'], cyclePhase: null },
       absentFactors: ['hrv', 'restingHr', 'sleep'],
@@ -93,6 +94,10 @@ describe.each(engines)('on %s', (engine) => {
     await share({ share_recovery: true, share_hrv: true, share_sleep: true });
     const withReasons: SharedReadiness = (await others[0]!.call(path)).body.data;
     expect(withReasons.score.score).toBe(score.score);
+    expect(withReasons.values).toMatchObject({
+      ...{ currentHRV: all.values.currentHRV, currentRestingHR: null },
+      lastSleep: { sleep_hours: 6 },
+    });
     expect(withReasons.score.factors.hrv).toEqual({
       ...all.score.factors.hrv,
       weight: expect.any(Number),

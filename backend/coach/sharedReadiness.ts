@@ -1,7 +1,11 @@
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { normalizeHealthSharingSettings } from '@/features/health/model/healthSharing';
 import type { SharedReadiness } from '@/features/health/model/sharedReadiness';
-import { READINESS_DAYS, readinessOn } from '@/features/trainingload/model/readiness';
+import {
+  READINESS_DAYS,
+  type Readiness,
+  readinessOn,
+} from '@/features/trainingload/model/readiness';
 import { CORE_FACTORS, type RecoveryScore } from '@/features/trainingload/model/recoveryScore';
 import { Refusal } from '../http/refusal';
 import { notShared } from '../statistics/loadRights';
@@ -21,29 +25,50 @@ export async function readSharedReadiness(
   const known = await readReadinessRecords(sight, athletes, READINESS_DAYS, today);
   const found = known.get(id);
   if (!found) throw new Refusal(403, notShared);
-  const { score, history } = readinessOn(today, found.records, found.tsbByDay);
-  return { date: today, score: asShared(sight, athletes[0]!, score), history };
+  return {
+    date: today,
+    ...asShared(sight, athletes[0]!, readinessOn(today, found.records, found.tsbByDay)),
+  };
 }
 
 /** Factors by what the athlete has to share before anybody reads them. */
 const measured = [
-  { key: 'hrv', field: 'hrv', flag: 'share_hrv' },
-  { key: 'restingHr', field: 'restingHR', flag: 'share_resting_hr' },
-  { key: 'sleep', field: 'sleep', flag: 'share_sleep' },
+  {
+    key: 'hrv',
+    field: 'hrv',
+    flag: 'share_hrv',
+    values: { currentHRV: null, baselineHRV: null, hrvCV: null, hrvDataDays: 0 },
+  },
+  {
+    key: 'restingHr',
+    field: 'restingHR',
+    flag: 'share_resting_hr',
+    values: { currentRestingHR: null, baselineRestingHR: null },
+  },
+  {
+    key: 'sleep',
+    field: 'sleep',
+    flag: 'share_sleep',
+    values: { lastSleep: null, averageSleepHours: null },
+  },
 ] as const;
 
 const noData = { score: 0, weight: 0, trend: 'unknown', status: 'noData' } as const;
 
 /** The same score, in which what isn't shared reads as if there were no data. */
-function asShared({ access }: Sight, athlete: Athlete, score: RecoveryScore): RecoveryScore {
-  if (isTrusted(access.level('athlete', athlete.id))) return score;
+function asShared(
+  { access }: Sight,
+  athlete: Athlete,
+  { score, input, history }: Readiness,
+): Omit<SharedReadiness, 'date'> {
+  if (isTrusted(access.level('athlete', athlete.id))) return { score, values: input, history };
   const flags = normalizeHealthSharingSettings(athlete.health_sharing_settings);
   const hidden = measured.filter(({ flag }) => !flags[flag]);
   const isHidden = (factor: string) => hidden.some(({ key }) => key === factor);
   const absentFactors = CORE_FACTORS.filter(
     (factor) => isHidden(factor) || score.absentFactors.includes(factor),
   );
-  return {
+  const shown: RecoveryScore = {
     ...score,
     factors: {
       ...score.factors,
@@ -56,4 +81,6 @@ function asShared({ access }: Sight, athlete: Athlete, score: RecoveryScore): Re
       hrvCalibration: { ...score.hrvCalibration, daysWithData: 0, progress: 0 },
     }),
   };
+  const values = Object.assign({}, input, ...hidden.map((each) => each.values));
+  return { score: shown, values, history };
 }

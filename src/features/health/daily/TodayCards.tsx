@@ -17,14 +17,14 @@ interface Props {
 /** How ready the athlete is, with the reasons, and how they feel. */
 export function TodayCards({ athleteId, isWide }: Props) {
   const { sees, canEdit } = useVisibleHealth(athleteId);
-  const { score, input, history } = useReadiness(athleteId);
+  const { score, input, values, history } = useReadiness(athleteId);
   const [isCheckInOpen, setIsCheckInOpen] = useState(false);
   return (
     <>
       {score && (
         <HealthOverviewStrip
           score={score}
-          input={input}
+          input={values}
           tsb={history.at(-1)?.tsb ?? null}
           sees={sees}
         />

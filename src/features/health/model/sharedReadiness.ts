@@ -1,4 +1,5 @@
 import type { ReadinessDay } from '@/features/trainingload/model/readinessHistory';
+import type { RecoveryInput } from '@/features/trainingload/model/recoveryInput';
 import type { RecoveryScore } from '@/features/trainingload/model/recoveryScore';
 
 /** An athlete's readiness for those who may see it, and not what it was worked out from. */
@@ -7,6 +8,8 @@ export interface SharedReadiness {
   date: string;
   /** Factors that aren't shared are without data. */
   score: RecoveryScore;
+  /** What the score was built from, as far as that is shared. */
+  values: RecoveryInput;
   /** Oldest first, 30 days. */
   history: ReadinessDay[];
 }

@@ -17,12 +17,14 @@ export interface ShownReadiness {
   score: RecoveryScore | null;
   /** For `explainReadiness`; null where only the server knows the values. */
   input: RecoveryInput | null;
+  /** For the overview: the input, without what isn't shared with the user. */
+  values: RecoveryInput | null;
   /** Oldest first, 30 days. */
   history: ReadinessDay[];
   isShared: boolean;
 }
 
-const NOTHING = { score: null, input: null, history: [] };
+const NOTHING = { score: null, input: null, values: null, history: [] };
 
 /** How ready the athlete is today: every screen shows this one. */
 export function useReadiness(athleteId: string): ShownReadiness {
@@ -41,12 +43,13 @@ export function useReadiness(athleteId: string): ShownReadiness {
   const computed = useMemo(() => {
     if (!isComputed) return NOTHING;
     const records = { metrics, sleeps: nights, cycles: hasCycles ? cycles : undefined, entries };
-    return readinessOn(today, records, tsbByDay);
+    const readiness = readinessOn(today, records, tsbByDay);
+    return { ...readiness, values: readiness.input };
   }, [isComputed, today, metrics, nights, entries, hasCycles, cycles, tsbByDay]);
 
   const told = useSharedReadiness(athleteId, flags.share_recovery && !hasFullAccess);
   if (isComputed || !told) return { ...computed, isShared: flags.share_recovery };
   // Yesterday's says nothing about today.
-  const score = told.date === today ? told.score : null;
-  return { score, input: null, history: told.history, isShared: true };
+  const { score, values } = told.date === today ? told : NOTHING;
+  return { score, input: null, values, history: told.history, isShared: true };
 }

@@ -148,18 +148,18 @@ describe('readiness', () => {
   test('everybody else reads what the server says, also without a network, as long as it is shared', async () => {
     await prepare({});
     await open();
-    const { score, history } = readiness;
-    const answer = { date: day(0), score: score!, history };
+    const { score, values, history } = readiness;
+    const answer = { date: day(0), score: score!, values: values!, history };
     const ask = jest.spyOn(apiClient, 'getReadiness').mockResolvedValue({ data: answer });
     const share = (share_recovery: boolean) => () =>
       storage.updateAthlete(athleteId, { health_sharing_settings: { share_recovery } });
 
     await act(() => storage.updateAthlete(athleteId, colleague));
-    expect(readiness).toEqual({ score: null, input: null, history: [], isShared: false });
+    expect(readiness).toMatchObject({ score: null, input: null, history: [], isShared: false });
     expect(ask).not.toHaveBeenCalled();
     await act(share(true));
     await waitFor(() => expect(readiness.score).toEqual(score));
-    expect([readiness.input, alsoShown.score]).toEqual([null, score]);
+    expect([readiness.input, readiness.values, alsoShown.score]).toEqual([null, values, score]);
     expect(ask).toHaveBeenCalledTimes(1);
 
     const synchronise = (at: string) => act(async () => appStore.getState().setChangedBySyncAt(at));
