@@ -6,8 +6,11 @@ import { useRefresh } from '@/ui/hooks/useRefresh';
 import { spacing } from '@/ui/theme/tokens';
 import { HealthSyncErrorBanner } from '../components/HealthSyncErrorBanner';
 import { PendingHealthItems } from '../pending/PendingHealthItems';
+import { BodyGroup } from './BodyGroup';
 import { DayToolbar } from './DayToolbar';
 import { NothingKnown } from './NothingKnown';
+import { ReadinessGroup } from './ReadinessGroup';
+import { SleepGroup } from './SleepGroup';
 import { TodayCards } from './TodayCards';
 import { useHealthImport } from './useHealthImport';
 
@@ -36,6 +39,9 @@ export function DailyHealthView({ athleteId, showToolbar = false }: Props) {
           <PendingHealthItems athleteId={athleteId} />
           <NothingKnown athleteId={athleteId} />
           <TodayCards {...place} />
+          <ReadinessGroup {...place} />
+          <SleepGroup {...place} />
+          <BodyGroup {...place} />
         </View>
       </RefreshableScrollView>
     </View>

@@ -1,5 +1,7 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import type { AthletesRoutes } from '@/app/shared/routes';
 import { spacing } from '@/ui/theme/tokens';
 import { WellnessCheckInModal } from '../checkin/WellnessCheckInModal';
 import { HealthOverviewStrip } from '../components/HealthOverviewStrip';
@@ -16,9 +18,12 @@ interface Props {
 
 /** How ready the athlete is, with the reasons, and how they feel. */
 export function TodayCards({ athleteId, isWide }: Props) {
+  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
   const { sees, canEdit } = useVisibleHealth(athleteId);
   const { score, input, values, history } = useReadiness(athleteId);
   const [isCheckInOpen, setIsCheckInOpen] = useState(false);
+  const openMetrics = (initialMetricType: 'hrv' | 'resting_hr') =>
+    navigation.navigate('FitnessMetrics', { athleteId, initialMetricType });
   return (
     <>
       {score && (
@@ -27,6 +32,9 @@ export function TodayCards({ athleteId, isWide }: Props) {
           input={values}
           tsb={history.at(-1)?.tsb ?? null}
           sees={sees}
+          onPressSleep={() => navigation.navigate('SleepHistory', { athleteId })}
+          onPressHrv={() => openMetrics('hrv')}
+          onPressRestingHr={() => openMetrics('resting_hr')}
         />
       )}
       {score && <IllnessSignalCard athleteId={athleteId} />}

@@ -1,0 +1,122 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { formatDateShort } from '@/app/shared/dateFormat';
+import type { AthletesRoutes } from '@/app/shared/routes';
+import { RowButton } from '@/ui/components/RowButton';
+import { useMeasuredWidth } from '@/ui/hooks/useMeasuredWidth';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { metricLook } from '../charts/metricLook';
+import type { FitnessMetric, MetricType } from '../model/fitnessMetric';
+import { METRIC_LABEL_KEYS } from '../model/metricTypes';
+import { writeMetric } from '../model/metricValue';
+import { EmptyRecords } from './EmptyRecords';
+
+interface Tile {
+  type: MetricType;
+  /** The latest value. */
+  metric: FitnessMetric | undefined;
+  mayAdd: boolean;
+}
+
+interface Props {
+  athleteId: string;
+  tiles: readonly Tile[];
+  onAdd: (type?: MetricType) => void;
+}
+
+/** Four tiles in a row from here on, else two. */
+const WIDE_GRID = 680;
+
+/** The latest value of each type, and the way to all others. */
+export function MetricGrid({ athleteId, tiles, onAdd }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
+  const { width, onLayout } = useMeasuredWidth();
+  const columns = width >= WIDE_GRID ? 4 : 2;
+  const tileWidth = Math.floor((width - spacing.sm * (columns - 1)) / columns);
+  return (
+    <>
+      <View onLayout={onLayout} style={styles.grid}>
+        {width > 0 &&
+          tiles.map((tile) => (
+            <MetricTile key={tile.type} {...tile} width={tileWidth} onAdd={onAdd} />
+          ))}
+      </View>
+      {tiles.some(({ metric }) => metric) ? (
+        <RowButton
+          text={t('health.metrics.seeHistory')}
+          onPress={() => navigation.navigate('FitnessMetrics', { athleteId })}
+        />
+      ) : (
+        <EmptyRecords
+          text={t('health.metrics.empty')}
+          add={
+            tiles.some(({ mayAdd }) => mayAdd)
+              ? { label: t('health.metrics.addFirst'), onPress: () => onAdd() }
+              : undefined
+          }
+        />
+      )}
+    </>
+  );
+}
+
+interface TileProps extends Tile {
+  width: number;
+  onAdd: Props['onAdd'];
+}
+
+function MetricTile({ type, metric, mayAdd, width, onAdd }: TileProps) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  const { Icon, color } = metricLook(type, colors);
+  const label = t(METRIC_LABEL_KEYS[type]);
+  const value = metric ? writeMetric(type, metric.value) : '–';
+  const date = metric && formatDateShort(metric.measured_at);
+  const content = (
+    <>
+      <View style={styles.name}>
+        <Icon size={16} color={color} />
+        <Text numberOfLines={1} style={styles.label}>
+          {label}
+        </Text>
+      </View>
+      <Text style={styles.value}>{value}</Text>
+      {date && <Text style={styles.date}>{date}</Text>}
+    </>
+  );
+  if (!mayAdd) return <View style={[styles.tile, { width }]}>{content}</View>;
+  return (
+    <Pressable
+      role="button"
+      aria-label={[t('common.labelled', { label, value }), date].filter(Boolean).join(', ')}
+      onPress={() => onAdd(type)}
+      style={shownPress([styles.tile, { width }])}
+    >
+      {content}
+    </Pressable>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    grid: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+    tile: {
+      gap: spacing.xs,
+      minHeight: 88,
+      padding: 12,
+      borderRadius: borderRadius.md,
+      backgroundColor: colors.surface,
+    },
+    name: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+    label: { ...typography.caption, flex: 1, color: colors.textSecondary },
+    value: { ...typography.h3, color: colors.text },
+    date: { ...typography.small, color: colors.textSecondary },
+  }),
+);
