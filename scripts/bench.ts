@@ -5,6 +5,7 @@ import type { Outcome } from '../backend/testing/randomEdits';
 import { password } from '../backend/testing/signIn';
 import { measureAgainstFloor } from '../bench/againstFloor';
 import { measureCoachBoard } from '../bench/coachBoard';
+import { measureDailyHealth } from '../bench/dailyHealth';
 import { measureDiaryFeed } from '../bench/diaryFeed';
 import { measureDiaryForm } from '../bench/diaryForm';
 import { measureDiaryStats } from '../bench/diaryStats';
@@ -155,6 +156,7 @@ async function main() {
     for (const result of await measureDiaryForm(browser)) print(result);
     for (const result of await measurePlanEditor(browser)) print(result);
     for (const result of await measureDiaryStats(browser)) print(result);
+    for (const result of await measureDailyHealth(browser)) print(result);
     await openShootingStats(browser);
     for (const result of await measurePlans(browser)) print(result);
     print(await measureTeamPage(browser));

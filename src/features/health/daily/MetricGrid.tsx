@@ -41,7 +41,7 @@ export function MetricGrid({ athleteId, tiles, onAdd }: Props) {
   const tileWidth = Math.floor((width - spacing.sm * (columns - 1)) / columns);
   return (
     <>
-      <View onLayout={onLayout} style={styles.grid}>
+      <View testID="health-values" onLayout={onLayout} style={styles.grid}>
         {width > 0 &&
           tiles.map((tile) => (
             <MetricTile key={tile.type} {...tile} width={tileWidth} onAdd={onAdd} />
