@@ -10,6 +10,7 @@ import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { AvailabilityRow } from '@/features/health/availability/AvailabilityRow';
+import { SharedHealth } from '@/features/health/coach/SharedHealth';
 import { selectActivePlan } from '@/features/plans/model/activePlan';
 import { ActivePlanCard } from '@/features/plans/progress/ActivePlanCard';
 import { SharedUsersFold } from '@/features/sharing/components/SharedUsersFold';
@@ -86,6 +87,7 @@ export function AthleteDetailScreen() {
             )}
           </SharedUsersFold>
         )}
+        {!athlete.is_guest && <SharedHealth athlete={athlete} />}
         {isOwner && <AthleteManagement athlete={athlete} />}
       </View>
       {sharing.isDialogOpen && <ShareModal {...sharing.dialog} />}

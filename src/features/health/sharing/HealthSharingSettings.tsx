@@ -1,12 +1,5 @@
-import IconBolt from '@tabler/icons-react-native/IconBolt';
-import IconChartBar from '@tabler/icons-react-native/IconChartBar';
 import IconEye from '@tabler/icons-react-native/IconEye';
 import IconEyeOff from '@tabler/icons-react-native/IconEyeOff';
-import IconFlame from '@tabler/icons-react-native/IconFlame';
-import IconHeart from '@tabler/icons-react-native/IconHeart';
-import IconHeartRateMonitor from '@tabler/icons-react-native/IconHeartRateMonitor';
-import IconMoon from '@tabler/icons-react-native/IconMoon';
-import IconScale from '@tabler/icons-react-native/IconScale';
 import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
@@ -26,16 +19,7 @@ import {
   normalizeHealthSharingSettings,
 } from '../model/healthSharing';
 import { shareHealth } from './shareHealth';
-
-const rows = {
-  share_sleep: { Icon: IconMoon, text: 'sleep' },
-  share_recovery: { Icon: IconBolt, text: 'recovery' },
-  share_hrv: { Icon: IconHeartRateMonitor, text: 'hrvDetails' },
-  share_resting_hr: { Icon: IconHeart, text: 'restingHr' },
-  share_weight: { Icon: IconScale, text: 'weight' },
-  share_vo2max: { Icon: IconChartBar, text: 'vo2max' },
-  share_training_load: { Icon: IconFlame, text: 'trainingLoad' },
-} as const;
+import { sharingLook } from './sharingLook';
 
 /** What the coaches of an athlete may see of the health data. */
 export function HealthSharingSettings({ athleteId }: { athleteId: string }) {
@@ -96,7 +80,7 @@ export function HealthSharingSettings({ athleteId }: { athleteId: string }) {
       </SettingsCard>
       <SettingsCard>
         {HEALTH_SHARING_KEYS.map((key) => {
-          const { Icon, text } = rows[key];
+          const { Icon, text } = sharingLook[key];
           return (
             <SettingsSwitch
               key={key}

@@ -2,6 +2,7 @@ import { useMemo } from 'react';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
+import { teamSharingInfo } from '@/features/athletes/teamSharing';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import type { DailySleep } from '../model/dailySleep';
 import type { FitnessMetric } from '../model/fitnessMetric';
@@ -38,16 +39,20 @@ export function useVisibleHealth(athleteId: string): VisibleHealth {
   const sharing = useStore(
     (state) => rowsBy(state.athletes, 'id', athleteId)[0]?.health_sharing_settings,
   );
+  // Who only looks at a team is no coach, and gets nothing of this.
+  const isOnlooker = useSeenState(
+    (state) => teamSharingInfo(state, athleteId)?.permission === 'view',
+  );
   const userId = useStore((state) => state.user?.id);
   const hasConsent = useStore((state) => state.hasHealthConsent());
   const { hasFullAccess, canEdit } = useAthletePermissions(athleteId);
 
   const sight = useMemo(() => {
     const shared = hasFullAccess ? ALL_SHARED : normalizeHealthSharingSettings(sharing);
-    const flags = hasConsent ? shared : NONE_SHARED;
+    const flags = hasConsent && !isOnlooker ? shared : NONE_SHARED;
     const sees = (kind: HealthKind) => hasConsent && (hasFullAccess || sharesKind(flags, kind));
     return { flags, sees };
-  }, [hasFullAccess, hasConsent, sharing]);
+  }, [hasFullAccess, hasConsent, isOnlooker, sharing]);
 
   const { sees } = sight;
   const visible = useMemo(() => {

@@ -1,0 +1,84 @@
+import { screen } from '@testing-library/react';
+import { addDays, toDateString } from '@/app/shared/days';
+import {
+  makeDailySleep,
+  makeDiaryActivity,
+  makeDiaryEntry,
+  makeFitnessMetric,
+} from '@/testing/factories';
+import { renderInApp } from '@/testing/render';
+import type { FitnessMetric, MetricType } from '../model/fitnessMetric';
+import { NONE_SHARED } from '../model/healthSharing';
+import { CoachHealthView } from './CoachHealthView';
+import { buildCoachHealth } from './coachHealth';
+
+const now = new Date();
+const day = (ago: number) => toDateString(addDays(now, -ago));
+const nothing = { nights: [], metrics: [] };
+
+/** Newest first, one a day. */
+const measured = (metric_type: MetricType, values: number[]): FitnessMetric[] =>
+  values.map((value, ago) =>
+    makeFitnessMetric({ metric_type, value, measured_at: addDays(now, -ago).toISOString() }),
+  );
+
+test.each([
+  { values: [60, 50], hrv: 'improving', pulse: 'declining' },
+  { values: [60, 56], hrv: 'stable', pulse: 'stable' },
+  { values: [52, 60, 56], hrv: 'declining', pulse: 'improving' },
+  // Older than a week.
+  { values: [60, 60, 60, 60, 60, 60, 60, 20], hrv: 'stable', pulse: 'stable' },
+  { values: [], hrv: null, pulse: null },
+])('$values: $hrv, as a pulse $pulse', ({ values, hrv, pulse }) => {
+  const metrics = [...measured('hrv', values), ...measured('resting_hr', values)];
+  expect(buildCoachHealth({ nights: [], metrics }, [], null, day(0))).toMatchObject({
+    ...{ currentHRV: values[0] ?? null, hrvTrend: hrv },
+    ...{ currentRestingHR: values[0] ?? null, restingHRTrend: pulse },
+  });
+});
+
+test('the hours of the last week', () => {
+  const entry = (ago: number, duration_minutes: number) => ({
+    ...makeDiaryEntry({ entry_date: day(ago) }),
+    activities: [makeDiaryActivity({ duration_minutes })],
+  });
+  const hoursOf = (...diary: ReturnType<typeof entry>[]) =>
+    buildCoachHealth(nothing, diary, null, day(0)).weeklyTrainingHours;
+  expect(hoursOf(entry(0, 90), entry(7, 60), entry(8, 600))).toBe(2.5);
+  expect(hoursOf(entry(8, 600))).toBeNull();
+});
+
+describe('the card', () => {
+  const night = makeDailySleep({
+    ...{ sleep_hours: 7.46, deep_sleep_minutes: 95.4, rem_sleep_minutes: 60 },
+    ...{ light_sleep_minutes: null, awake_minutes: 0 },
+  });
+  const healthData = buildCoachHealth(
+    { nights: [night], metrics: measured('hrv', [60]) },
+    [],
+    null,
+    day(0),
+  );
+  const open = (flags: Partial<typeof NONE_SHARED>) =>
+    renderInApp(
+      <CoachHealthView
+        athleteName="Eva Berg"
+        sharingSettings={{ ...NONE_SHARED, ...flags }}
+        healthData={healthData}
+      />,
+    );
+
+  test('says that nothing is shared', async () => {
+    await open({});
+    screen.getByText('Eva Berg has not shared any health data with you');
+    expect(screen.queryByText('Athlete Health')).toBeNull();
+    expect(screen.queryByRole('button')).toBeNull();
+  });
+
+  test('shows what is shared, and keeps a place for the rest', async () => {
+    await open({ share_sleep: true, share_weight: true });
+    for (const text of ['7.5 hours', 'Deep 95m', 'REM 60m', '--']) screen.getByText(text);
+    expect(screen.queryByText(/Awake|60 ms|Light/)).toBeNull();
+    expect(screen.getAllByLabelText('Not shared')).toHaveLength(5);
+  });
+});
