@@ -1,21 +1,11 @@
 import { act, fireEvent, screen } from '@testing-library/react';
+import { layOut } from '@/testing/layOut';
 import { renderInApp } from '@/testing/render';
 import { ChartFrame } from './ChartFrame';
 
 const moods = [2, 4, 5];
 
-beforeAll(() => {
-  // Jest's web environment has no layout.
-  jest.spyOn(HTMLElement.prototype, 'offsetWidth', 'get').mockReturnValue(308);
-  window.ResizeObserver = class {
-    constructor(private readonly onResize: ResizeObserverCallback) {}
-    observe(target: Element) {
-      this.onResize([{ target } as ResizeObserverEntry], this);
-    }
-    unobserve() {}
-    disconnect() {}
-  };
-});
+beforeAll(() => layOut(308));
 
 /** Its points stand at 4, 154 and 304. */
 async function showChart() {

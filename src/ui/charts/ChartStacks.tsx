@@ -12,13 +12,13 @@ interface Props {
 export function ChartStacks({ plot, columns }: Props) {
   const { picked = null } = plot;
   const columnWidth = plot.width / plot.count;
-  const width = Math.min(columnWidth * (columnWidth > 6 ? 0.75 : 0.9), WIDEST);
+  const width = Math.min(columnWidth * (columnWidth > NARROW ? 0.75 : 0.9), WIDEST);
   return columns.flatMap((parts, index) => {
-    let below = 0;
+    let top = plot.height;
     return parts.map(({ value, color }, place) => {
-      const bottom = Math.max(plot.y(below), 0);
-      below += value;
-      const top = Math.max(plot.y(below), 0);
+      if (value <= 0) return null;
+      const bottom = top;
+      top = Math.max(bottom - Math.max(plot.height - plot.y(value), LOWEST), 0);
       return (
         <Rect
           key={`${index} ${place}`}
@@ -36,3 +36,6 @@ export function ChartStacks({ plot, columns }: Props) {
 }
 
 const WIDEST = 44;
+const NARROW = 6;
+/** A little still shows beside a lot. */
+const LOWEST = 2;

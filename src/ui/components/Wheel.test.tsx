@@ -1,5 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
+import { layOut } from '@/testing/layOut';
 import { renderInApp } from '@/testing/render';
 import { Wheel } from './Wheel';
 
@@ -11,15 +12,7 @@ function Years() {
 }
 
 test('a turn that is taken back before its end leads back', async () => {
-  // Jest's web environment has no layout.
-  window.ResizeObserver = class {
-    constructor(private readonly onResize: ResizeObserverCallback) {}
-    observe(target: Element) {
-      this.onResize([{ target } as ResizeObserverEntry], this);
-    }
-    unobserve() {}
-    disconnect() {}
-  };
+  layOut(0);
   const scroll = jest.fn();
   Element.prototype.scroll = scroll;
   const place = () => scroll.mock.lastCall?.[0].top / 44;

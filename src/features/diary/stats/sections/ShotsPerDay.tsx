@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
-import { Rect } from 'react-native-svg';
 import { formatDateShort } from '@/app/shared/dateFormat';
 import { formatNumber } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import type { PeriodStats } from '@/features/trainingload/model/periodStats';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
+import { ChartStacks } from '@/ui/charts/ChartStacks';
 import { Figures } from '@/ui/components/Figures';
 import { useResponsive } from '@/ui/responsive';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -14,9 +14,6 @@ import { sumNumbers } from '../../model/sumNumbers';
 
 /** Of the latest days with shots. */
 const MAX_BARS = 12;
-const WIDEST = 28;
-/** A few shots still show beside a busy day. */
-const LOWEST = 4;
 
 type Shootings = PeriodStats['shootingData'];
 
@@ -59,32 +56,15 @@ export function ShotsPerDay({ shootings }: { shootings: Shootings }) {
         }}
         pointTexts={shown.map(({ date }) => String(Number(date.slice(-2))))}
       >
-        {(plot) => {
-          const width = Math.min((plot.width / plot.count) * 0.7, WIDEST);
-          const heightOf = (shots: number) =>
-            shots > 0 ? Math.max(plot.height - plot.y(shots), LOWEST) : 0;
-          return shown.flatMap((day, index) => {
-            const bar = { x: plot.x(index) - width / 2, width, rx: 2 };
-            const [liveHeight, dryHeight] = [heightOf(day.live), heightOf(day.dry)];
-            const liveTop = plot.height - liveHeight;
-            return [
-              <Rect
-                key={`live ${day.date}`}
-                {...bar}
-                y={liveTop}
-                height={liveHeight}
-                fill={liveColor}
-              />,
-              <Rect
-                key={`dry ${day.date}`}
-                {...bar}
-                y={liveTop - dryHeight}
-                height={dryHeight}
-                fill={dryColor}
-              />,
-            ];
-          });
-        }}
+        {(plot) => (
+          <ChartStacks
+            plot={plot}
+            columns={shown.map(({ live, dry }) => [
+              { value: live, color: liveColor },
+              { value: dry, color: dryColor },
+            ])}
+          />
+        )}
       </ChartFrame>
       <Figures
         figures={[
