@@ -22,7 +22,6 @@ import {
 import { METRIC_BOUNDS, METRIC_UNITS } from '@/features/health/model/metricTypes';
 import { Card } from '@/ui/components/Card';
 import { StatsChip, StatsChips } from '@/ui/components/StatsChip';
-import { useResponsive } from '@/ui/responsive';
 import { spacing } from '@/ui/theme/tokens';
 
 /** Which of the last days have values. */
@@ -38,7 +37,6 @@ type Amount = keyof typeof amounts;
 
 /** The charts of an athlete's health, each on the same made-up days. */
 export function HealthChartSamples() {
-  const { isTablet } = useResponsive();
   const [amount, setAmount] = useState<Amount>('Usual');
   const { metrics, sleeps, history, markers, phases } = useMemo(() => samples(amount), [amount]);
   const days = amount === 'A year' ? 365 : undefined;
@@ -56,15 +54,15 @@ export function HealthChartSamples() {
         ))}
       </StatsChips>
       <View key={amount} style={styles.samples}>
-        <ReadinessHistoryChart history={history} isTablet={isTablet} />
-        <HRVTrendChart metrics={metrics} days={days} isTablet={isTablet} phaseOverlays={phases} />
-        <SleepChart sleeps={sleeps} days={days} isTablet={isTablet} />
-        <SleepStagesTrendChart sleeps={sleeps} days={days ?? 30} isTablet={isTablet} />
-        <SleepRegularityCard sleeps={sleeps} isTablet={isTablet} />
+        <ReadinessHistoryChart history={history} />
+        <HRVTrendChart metrics={metrics} days={days} phaseOverlays={phases} />
+        <SleepChart sleeps={sleeps} days={days} />
+        <SleepStagesTrendChart sleeps={sleeps} days={days ?? 30} />
+        <SleepRegularityCard sleeps={sleeps} />
         <SleepImpactCard impact={impacts[amount === 'Extremes' ? 1 : 0]} />
         {sleeps[0] && (
           <Card>
-            <SleepStagesChart sleep={sleeps[0]} isTablet={isTablet} />
+            <SleepStagesChart sleep={sleeps[0]} />
           </Card>
         )}
         {ALL_METRIC_TYPES.map((type) => (
@@ -73,7 +71,6 @@ export function HealthChartSamples() {
             metrics={metrics}
             metricType={type}
             days={days}
-            isTablet={isTablet}
             {...(type === 'weight' && { windows: [30, 90, 180], rollingWindow: 7, markers })}
           />
         ))}

@@ -8,6 +8,7 @@ import { ChartLine } from '@/ui/charts/ChartLine';
 import { shortDateLabel } from '@/ui/charts/chartDays';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { useToday } from '@/ui/hooks/useToday';
+import { useResponsive } from '@/ui/responsive';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import type { FitnessMetric, MetricType } from '../model/fitnessMetric';
 import { METRIC_LABEL_KEYS } from '../model/metricTypes';
@@ -28,7 +29,6 @@ interface Props {
   metricType: MetricType;
   days?: number;
   windows?: readonly number[];
-  isTablet?: boolean;
   /** Points that a mean goes over; the line of means shows from 2 on. */
   rollingWindow?: number;
   markers?: readonly ChartMarker[];
@@ -41,9 +41,10 @@ const LABEL_HEIGHT = 13;
 
 /** One measured value over the last days. */
 export function FitnessMetricChart(props: Props) {
-  const { metrics, metricType, days = 90, windows = [], isTablet, style } = props;
+  const { metrics, metricType, days = 90, windows = [], style } = props;
   const { rollingWindow = 0, markers = NO_MARKERS } = props;
   const { t } = useTranslation();
+  const { isTablet } = useResponsive();
   const colors = useColors();
   const today = useToday();
   const [window, setWindow] = useState(days);

@@ -12,6 +12,7 @@ import { shortDateLabel } from '@/ui/charts/chartDays';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { StatsChip } from '@/ui/components/StatsChip';
 import { useToday } from '@/ui/hooks/useToday';
+import { useResponsive } from '@/ui/responsive';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import type { CyclePhaseOverlay } from '../model/cyclePhaseOverlays';
 import type { FitnessMetric } from '../model/fitnessMetric';
@@ -30,7 +31,6 @@ interface Props {
   metrics: readonly FitnessMetric[];
   days?: number;
   windows?: readonly number[];
-  isTablet?: boolean;
   phaseOverlays?: readonly CyclePhaseOverlay[];
   style?: StyleProp<ViewStyle>;
 }
@@ -45,8 +45,9 @@ const ms = (value: number) => writeMetric('hrv', value);
 
 /** Heart-rate variability day by day, beside what is usual for the athlete. */
 export function HRVTrendChart(props: Props) {
-  const { metrics, days = 30, windows = WINDOWS, isTablet, phaseOverlays = NONE, style } = props;
+  const { metrics, days = 30, windows = WINDOWS, phaseOverlays = NONE, style } = props;
   const { t } = useTranslation();
+  const { isTablet } = useResponsive();
   const colors = useColors();
   const today = useToday();
   const [window, setWindow] = useState(days);

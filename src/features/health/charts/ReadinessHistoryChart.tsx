@@ -13,13 +13,13 @@ import { ChartLine } from '@/ui/charts/ChartLine';
 import { shortDateLabel } from '@/ui/charts/chartDays';
 import { valueScale } from '@/ui/charts/plot';
 import { StatsCard } from '@/ui/components/StatsCard';
+import { useResponsive } from '@/ui/responsive';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { ChartNote } from './ChartNote';
 
 interface Props {
   /** Day by day, the oldest first. */
   history: readonly ReadinessDay[];
-  isTablet?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -35,8 +35,9 @@ const bands = [
 ] as const;
 
 /** How today's readiness came about. */
-export function ReadinessHistoryChart({ history, isTablet, style }: Props) {
+export function ReadinessHistoryChart({ history, style }: Props) {
   const { t } = useTranslation();
+  const { isTablet } = useResponsive();
   const colors = useColors();
   const title = t('health.recovery.history.title', { count: history.length });
   const card = { icon: <IconBolt size={20} color={colors.textAccent} />, title, style };

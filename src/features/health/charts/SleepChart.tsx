@@ -13,6 +13,7 @@ import { ChartStacks } from '@/ui/charts/ChartStacks';
 import { shortDateLabel } from '@/ui/charts/chartDays';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { useToday } from '@/ui/hooks/useToday';
+import { useResponsive } from '@/ui/responsive';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { getContrastTextColor, type Palette } from '@/ui/theme/tokens';
 import { StarRating } from '../components/StarRating';
@@ -25,7 +26,6 @@ interface Props {
   sleeps: readonly DailySleep[];
   days?: number;
   windows?: readonly number[];
-  isTablet?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -38,8 +38,9 @@ const WEEK = 7;
 
 /** How long and how well an athlete slept, night by night. */
 export function SleepChart(props: Props) {
-  const { sleeps, days = WEEK, windows = WINDOWS, isTablet, style } = props;
+  const { sleeps, days = WEEK, windows = WINDOWS, style } = props;
   const { t } = useTranslation();
+  const { isTablet } = useResponsive();
   const colors = useColors();
   const today = useToday();
   const [window, setWindow] = useState(days);

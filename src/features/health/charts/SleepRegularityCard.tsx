@@ -20,7 +20,6 @@ import { ValueRow } from './ValueRow';
 interface Props {
   /** Of one athlete. */
   sleeps: readonly DailySleep[];
-  isTablet?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 

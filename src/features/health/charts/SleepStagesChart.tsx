@@ -6,20 +6,16 @@ import { rounded } from '@/app/shared/rounded';
 import { nightStages } from '@/features/trainingload/model/sleepStatistics';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
 import { ShareBar } from '@/ui/charts/ShareBar';
+import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import type { DailySleep } from '../model/dailySleep';
 import { useSleepStages } from './useSleepStages';
 
 /** How one night was split; nothing where it wasn't measured. */
-export function SleepStagesChart({
-  sleep,
-  isTablet = false,
-}: {
-  sleep: DailySleep;
-  isTablet?: boolean;
-}) {
+export function SleepStagesChart({ sleep }: { sleep: DailySleep }) {
   const { t } = useTranslation();
+  const { isTablet } = useResponsive();
   const styles = useStyles();
   const stages = useSleepStages();
   const night = nightStages(sleep);

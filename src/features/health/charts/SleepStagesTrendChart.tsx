@@ -11,6 +11,7 @@ import { ChartStacks } from '@/ui/charts/ChartStacks';
 import { shortDateLabel } from '@/ui/charts/chartDays';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { useToday } from '@/ui/hooks/useToday';
+import { useResponsive } from '@/ui/responsive';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import type { DailySleep } from '../model/dailySleep';
 import { useSleepStages } from './useSleepStages';
@@ -19,7 +20,6 @@ interface Props {
   /** Of one athlete. */
   sleeps: readonly DailySleep[];
   days: number;
-  isTablet?: boolean;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -31,8 +31,9 @@ export const sleepStagesTrendHasContent = (sleeps: readonly DailySleep[], days: 
   stagesInWindow(sleeps, days).length >= FEWEST_NIGHTS;
 
 /** How the last nights were split, one beside the other; nothing for less than two. */
-export function SleepStagesTrendChart({ sleeps, days, isTablet, style }: Props) {
+export function SleepStagesTrendChart({ sleeps, days, style }: Props) {
   const { t } = useTranslation();
+  const { isTablet } = useResponsive();
   const colors = useColors();
   const stages = useSleepStages();
   const today = useToday();
