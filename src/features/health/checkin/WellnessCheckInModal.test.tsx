@@ -1,0 +1,80 @@
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { toDateString } from '@/app/shared/days';
+import { storage } from '@/data/storage/storage';
+import { appStore } from '@/data/store/appStore';
+import { startAnew } from '@/server/auth/fakeServer';
+import { makeAthlete, makeDailySleep, makeDiaryEntry, makeUser } from '@/testing/factories';
+import { InScreen } from '@/testing/InScreen';
+import { renderInApp } from '@/testing/render';
+import { ToastProvider } from '@/ui/components/ToastProvider';
+import { WellnessCheckInModal } from './WellnessCheckInModal';
+
+const user = makeUser();
+const athlete = makeAthlete({ user_id: user.id });
+const today = toDateString(new Date());
+const ofToday = { athlete_id: athlete.id, user_id: user.id, entry_date: today, activities: [] };
+
+const onClose = jest.fn();
+const save = () => screen.getByRole<HTMLButtonElement>('button', { name: 'Save' });
+const rate = (name: string) => fireEvent.click(screen.getByLabelText(name));
+
+async function openCheckIn(shares: { hasConsent: boolean } = { hasConsent: true }) {
+  appStore.setState({ hasHealthConsent: () => shares.hasConsent });
+  await renderInApp(
+    <InScreen>
+      <ToastProvider>
+        <WellnessCheckInModal athleteId={athlete.id} onClose={onClose} />
+      </ToastProvider>
+    </InScreen>,
+  );
+}
+
+async function saveCheckIn() {
+  await act(async () => void fireEvent.click(save()));
+  await waitFor(() => expect(onClose).toHaveBeenCalledTimes(1));
+  return appStore.getState().diaryEntries;
+}
+
+beforeEach(async () => {
+  await startAnew();
+  onClose.mockReset();
+  appStore.setState({ user, athletes: [athlete], areRecordsLoaded: true, isOnline: false });
+});
+
+test('the check-in of a day off goes on in it: a cleared answer is gone, the rest stays', async () => {
+  const answers = { mood: 4, stress_level: 3, sleep_hours: 8, title: 'Sauna', content: 'Hot' };
+  await storage.addDiaryEntry(
+    makeDiaryEntry({ ...ofToday, id: 'rest', entry_type: 'rest_day', ...answers }),
+  );
+  await openCheckIn();
+  rate('Mood 4/5');
+  rate('Energy Level 2/5');
+  expect(await saveCheckIn()).toMatchObject([
+    { id: 'rest', entry_type: 'daily_check_in', mood: null, energy_level: 2, stress_level: 3 },
+  ]);
+  expect(appStore.getState().diaryEntries[0]).toMatchObject({ title: 'Sauna', content: 'Hot' });
+});
+
+test('answers join a check-in that came from another device meanwhile', async () => {
+  const night = { athlete_id: athlete.id, date: today, sleep_hours: 7.25, sleep_quality: 4 };
+  appStore.setState({ dailySleeps: [makeDailySleep(night)] });
+  await openCheckIn();
+  screen.getByText('7.5 h');
+  rate('Mood 2/5');
+  const other = { entry_type: 'daily_check_in', energy_level: 5, sleep_hours: 6, mood: 3 } as const;
+  await act(() => storage.addDiaryEntry(makeDiaryEntry({ ...ofToday, id: 'other', ...other })));
+  expect(await saveCheckIn()).toMatchObject([
+    { id: 'other', energy_level: 5, mood: 2, sleep_hours: 6, sleep_quality: 4 },
+  ]);
+});
+
+test('a night that the user may not see fills in nothing, and nothing can be saved', async () => {
+  appStore.setState({ dailySleeps: [makeDailySleep({ athlete_id: athlete.id, date: today })] });
+  await openCheckIn({ hasConsent: false });
+  screen.getByText('— h');
+  expect(screen.queryByText(/^Daily Health: /)).toBeNull();
+  expect(save().getAttribute('aria-disabled')).toBe('true');
+  fireEvent.click(screen.getByRole('button', { name: 'Sleep Hours: Decrease' }));
+  screen.getByText('7 h');
+  expect(save().getAttribute('aria-disabled')).toBeNull();
+});
