@@ -61,6 +61,7 @@ const screens: Partial<AthletesRoutes> = {
   Daily: { athleteId },
   SleepHistory: { athleteId },
   FitnessMetrics: { athleteId },
+  HRZoneSettings: { athleteId },
   AthleteEvents: { athleteId },
   AthleteDiary: { athleteId },
   AthleteDiaryComparison: undefined,

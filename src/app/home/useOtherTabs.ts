@@ -16,6 +16,7 @@ const unfinished: ReadonlySet<string> = new Set<keyof ScreenRoutes>([
   'DiaryEntryDetail',
   'DiaryQuickEntry',
   'EventAthleteDetail',
+  'HRZoneSettings',
   'ShootingSession',
   'StartListImport',
 ]);

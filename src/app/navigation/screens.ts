@@ -33,6 +33,7 @@ export const screens = {
     Daily: () => import('@/features/health/daily/DailyScreen'),
     SleepHistory: () => import('@/features/health/records/SleepHistoryScreen'),
     FitnessMetrics: () => import('@/features/health/records/FitnessMetricsScreen'),
+    HRZoneSettings: () => import('@/features/health/zones/HRZoneSettingsScreen'),
     AthleteEvents: () => import('@/features/events/calendar/AthleteEventsScreen'),
     AthleteDiary: () => import('@/features/diary/feed/AthleteDiaryScreen'),
     AthleteDiaryComparison: () =>

@@ -51,6 +51,7 @@ export type ScreenRoutes = {
   SleepHistory: { athleteId: string };
   /** Begins with the weight, unless told otherwise. */
   FitnessMetrics: { athleteId: string; initialMetricType?: MetricType };
+  HRZoneSettings: { athleteId: string };
   AthleteEvents: { athleteId: string };
   AthleteDiary: { athleteId: string };
   AthleteDiaryComparison: undefined;
@@ -143,6 +144,7 @@ export const tabScreens = {
     'Daily',
     'SleepHistory',
     'FitnessMetrics',
+    'HRZoneSettings',
     'AthleteEvents',
     'AthleteDiary',
     'AthleteDiaryComparison',

@@ -14,6 +14,8 @@ interface Props {
   notFoundText?: string;
   /** Before the save button. */
   actions?: ReactNode;
+  /** While there is nothing to save. */
+  hidesSave?: boolean;
   /** Of the save button. */
   testID?: string;
   /** False for a long form that lies in a list of its own. */
@@ -23,7 +25,8 @@ interface Props {
 
 /** A screen with a record's form. */
 export function FormScreen(props: Props) {
-  const { title, subtitle, form, notFoundText, actions, testID, scrolls = true, children } = props;
+  const { title, subtitle, form, notFoundText, actions, testID, children } = props;
+  const { hidesSave = false, scrolls = true } = props;
   const { t } = useTranslation();
   const { isReady, isSaving, save, close } = form;
   return (
@@ -36,13 +39,15 @@ export function FormScreen(props: Props) {
         isReady && (
           <>
             {actions}
-            <HeaderButton
-              Icon={CheckIcon}
-              label={t('common.save')}
-              isBusy={isSaving}
-              onPress={save}
-              testID={testID}
-            />
+            {!hidesSave && (
+              <HeaderButton
+                Icon={CheckIcon}
+                label={t('common.save')}
+                isBusy={isSaving}
+                onPress={save}
+                testID={testID}
+              />
+            )}
           </>
         )
       }

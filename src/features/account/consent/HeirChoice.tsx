@@ -1,6 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { RadioMark } from '@/ui/components/RadioMark';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import {
   athleteDisplayName,
@@ -18,6 +20,7 @@ interface Props {
 export function HeirChoice({ athlete, decision, onDecide }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const colors = useColors();
   const name = athleteDisplayName(athlete);
   const heirs = (athlete.shared_with ?? []).map((user) => ({
     id: String(user.user_id),
@@ -40,9 +43,7 @@ export function HeirChoice({ athlete, decision, onDecide }: Props) {
             onPress={() => onDecide(id)}
             style={[styles.option, isChosen && (id ? styles.kept : styles.lost)]}
           >
-            <View style={[styles.ring, isChosen && (id ? styles.keptRing : styles.lostRing)]}>
-              {isChosen && <View style={[styles.dot, id ? styles.keptDot : styles.lostDot]} />}
-            </View>
+            <RadioMark isChosen={isChosen} color={id ? undefined : colors.error} />
             <View style={styles.texts}>
               <Text style={[styles.label, isChosen && !id && styles.lostLabel]}>{label}</Text>
               {email && <Text style={styles.email}>{email}</Text>}
@@ -71,20 +72,6 @@ const useStyles = makeStyles((colors) =>
     },
     kept: { borderColor: colors.textAccent, backgroundColor: colors.primaryLight },
     lost: { borderColor: colors.error },
-    ring: {
-      alignItems: 'center',
-      justifyContent: 'center',
-      width: 22,
-      height: 22,
-      borderRadius: borderRadius.full,
-      borderWidth: 2,
-      borderColor: colors.textSecondary,
-    },
-    keptRing: { borderColor: colors.textAccent },
-    lostRing: { borderColor: colors.error },
-    dot: { width: 10, height: 10, borderRadius: borderRadius.full },
-    keptDot: { backgroundColor: colors.textAccent },
-    lostDot: { backgroundColor: colors.error },
     texts: { flex: 1 },
     label: { ...typography.caption, color: colors.text },
     lostLabel: { color: colors.textError },

@@ -15,6 +15,7 @@ import { equipmentWith } from '@/features/equipment/carriers';
 import { eventsForAthlete } from '@/features/events/eventsForAthlete';
 import { normalizeHealthSharingSettings } from '@/features/health/model/healthSharing';
 import { HealthSharingModal } from '@/features/health/sharing/HealthSharingModal';
+import { HRZoneSettingsModal } from '@/features/health/zones/HRZoneSettingsModal';
 import { CollapsibleSection } from '@/ui/components/CollapsibleSection';
 import { RecordSection } from '@/ui/components/RecordSection';
 import { RowButton } from '@/ui/components/RowButton';
@@ -234,9 +235,9 @@ function Events({ athleteId }: { athleteId: string }) {
 function Setup({ athleteId }: { athleteId: string }) {
   const { t } = useTranslation();
   const colors = useColors();
-  const { hasFullAccess } = useAthletePermissions(athleteId);
-  const [isSharing, setIsSharing] = useState(false);
-  if (!hasFullAccess) return null;
+  const { hasFullAccess, canEdit } = useAthletePermissions(athleteId);
+  const [opened, setOpened] = useState<'zones' | 'sharing'>();
+  const close = () => setOpened(undefined);
   return (
     <CollapsibleSection
       sectionId="athleteDetail.setup"
@@ -244,16 +245,29 @@ function Setup({ athleteId }: { athleteId: string }) {
       defaultCollapsed
     >
       <RowButton
-        icon={<IconShieldCheck size={22} color={colors.textAccent} />}
-        text={t('health.sharing.title')}
-        detail={t('health.sharing.gridHint')}
-        onPress={() => setIsSharing(true)}
+        icon={<IconHeartbeat size={22} color={colors.textAccent} />}
+        text={t('hrZones.title')}
+        detail={t('hrZones.subtitle')}
+        onPress={() => setOpened('zones')}
       />
-      <HealthSharingModal
-        visible={isSharing}
-        onClose={() => setIsSharing(false)}
-        athleteId={athleteId}
-      />
+      {opened === 'zones' && (
+        <HRZoneSettingsModal athleteId={athleteId} canEdit={canEdit} onClose={close} />
+      )}
+      {hasFullAccess && (
+        <>
+          <RowButton
+            icon={<IconShieldCheck size={22} color={colors.textAccent} />}
+            text={t('health.sharing.title')}
+            detail={t('health.sharing.gridHint')}
+            onPress={() => setOpened('sharing')}
+          />
+          <HealthSharingModal
+            visible={opened === 'sharing'}
+            onClose={close}
+            athleteId={athleteId}
+          />
+        </>
+      )}
     </CollapsibleSection>
   );
 }

@@ -1,11 +1,15 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import { deriveThresholdWithSource } from '@/features/trainingload/model/thresholdHeartRate';
 import { apiClient } from '@/server/apiClient';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
+import { RowButton } from '@/ui/components/RowButton';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { StatsChip, StatsChips } from '@/ui/components/StatsChip';
 import { useServerReport } from '@/ui/hooks/useServerReport';
@@ -31,6 +35,8 @@ export function PMCChart({ athleteId }: { athleteId: string }) {
   const { t, i18n } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
+  const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
+  const { canEdit } = useAthletePermissions(athleteId);
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
   const [days, setDays] = useState(90);
   const [isExplained, setIsExplained] = useState(false);
@@ -65,6 +71,7 @@ export function PMCChart({ athleteId }: { athleteId: string }) {
   }
 
   const thresholdSource = deriveThresholdWithSource(athlete).source;
+  const thresholdText = t(`diary.stats.pmc.threshold.${thresholdSource ?? 'none'}`);
   const projection = (plan.isOn && plan.data?.projection) || [];
   const planName = plan.data?.plan?.name;
   const plannedText = planName
@@ -139,10 +146,15 @@ export function PMCChart({ athleteId }: { athleteId: string }) {
       )}
       <View>
         <Text style={styles.small}>{t('diary.stats.pmc.explanation')}</Text>
-        <Text style={styles.small}>
-          {t(`diary.stats.pmc.threshold.${thresholdSource ?? 'none'}`)}
-        </Text>
+        {!canEdit && <Text style={styles.small}>{thresholdText}</Text>}
       </View>
+      {canEdit && (
+        <RowButton
+          text={t('hrZones.title')}
+          detail={thresholdText}
+          onPress={() => navigation.navigate('HRZoneSettings', { athleteId })}
+        />
+      )}
       <PMCInfoModal
         visible={isExplained}
         thresholdSource={thresholdSource}
