@@ -8,7 +8,7 @@ import { ZoneHandle } from './ZoneHandle';
 import { BPM_SLIDER_MAX, BPM_SLIDER_MIN, LIMITED_ZONES, limitBounds, limitOf } from './zoneLimits';
 
 /** In points: a narrower zone has no room for its name. */
-const NAME_WIDTH = 26;
+const NAME_WIDTH = 40;
 
 /** The five zones side by side, as wide as they are in beats. */
 export function ZoneBar({ zones, canEdit }: { zones: ZoneForm; canEdit: boolean }) {
