@@ -13,7 +13,7 @@ import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
-import { metricIcons } from '../components/metricIcons';
+import { metricLook } from '../charts/metricLook';
 import type { FitnessMetric, MetricType } from '../model/fitnessMetric';
 import {
   MANUAL_METRIC_TYPES,
@@ -88,7 +88,7 @@ export function FitnessMetricModal(props: Props) {
             wraps
             allowDeselect={false}
             options={types.map((key) => {
-              const Icon = metricIcons[key];
+              const { Icon } = metricLook(key, colors);
               const icon = <Icon size={16} color={colors.textSecondary} />;
               return { key, label: t(METRIC_LABEL_KEYS[key]), icon };
             })}

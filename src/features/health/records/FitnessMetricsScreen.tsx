@@ -8,10 +8,12 @@ import { EmptyState } from '@/ui/components/EmptyState';
 import { FilterChips } from '@/ui/components/FilterChips';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
+import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { metricIcons } from '../components/metricIcons';
+import { FitnessMetricChart } from '../charts/FitnessMetricChart';
+import { metricLook } from '../charts/metricLook';
 import { ALL_METRIC_TYPES, type FitnessMetric, type MetricType } from '../model/fitnessMetric';
 import { METRIC_LABEL_KEYS } from '../model/metricTypes';
 import { useVisibleHealth } from '../visible/useVisibleHealth';
@@ -23,6 +25,7 @@ import { MetricHistoryRow } from './MetricHistoryRow';
 export function FitnessMetricsScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
+  const { isTablet } = useResponsive();
   const colors = useColors();
   const { athleteId, initialMetricType } =
     useRoute<RouteProp<ScreenRoutes, 'FitnessMetrics'>>().params;
@@ -41,7 +44,7 @@ export function FitnessMetricsScreen() {
   const edit = useSteadyHandler((metric: FitnessMetric) => setForm({ metric }));
   const mayEdit = canEdit && sees(type);
   const add = mayEdit ? { label: t('health.metrics.add'), onPress: () => setForm({}) } : undefined;
-  const Icon = metricIcons[type];
+  const { Icon } = metricLook(type, colors);
   return (
     <HistoryFrame
       title={t('health.metrics.historyTitle')}
@@ -49,7 +52,6 @@ export function FitnessMetricsScreen() {
       {...{ athleteId, add, hasConsent }}
     >
       <RefreshableList
-        // Each type begins at its newest value.
         data={history}
         keyExtractor={({ id }) => id}
         renderItem={({ item, index }) => (
@@ -69,6 +71,13 @@ export function FitnessMetricsScreen() {
               }))}
               selectedKey={type}
               onSelect={(key) => key && setChosen(key)}
+            />
+            {/* The picked point is one of its type. */}
+            <FitnessMetricChart
+              key={type}
+              metrics={metrics}
+              metricType={type}
+              isTablet={isTablet}
             />
             <Text style={styles.count}>
               {t('health.metrics.totalEntries', { count: history.length })}

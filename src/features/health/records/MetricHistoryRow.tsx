@@ -2,12 +2,13 @@ import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatDateWithWeekday } from '@/app/shared/dateFormat';
 import { EditIcon } from '@/ui/icons/actionIcons';
+import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { HealthSourceBadge } from '../components/HealthSourceBadge';
-import type { FitnessMetric, MetricType } from '../model/fitnessMetric';
-import { formatMetricValue, metricUnit } from '../model/metricValue';
+import type { FitnessMetric } from '../model/fitnessMetric';
+import { writeMetric, writeMetricChange } from '../model/metricValue';
 import { changeOf } from './change';
 import { HistoryRow } from './HistoryRow';
 
@@ -22,17 +23,18 @@ interface Props {
 export const MetricHistoryRow = memo(function MetricHistoryRow({ metric, older, onPress }: Props) {
   const styles = useStyles();
   const colors = useColors();
+  const { isTablet } = useResponsive();
   const { metric_type: type, measured_at, source } = metric;
   const day = formatDateWithWeekday(measured_at);
-  const value = `${formatMetricValue(type, Number(metric.value))} ${metricUnit(type)}`;
-  const change = older && writtenChange(type, changeOf(metric.value, older.value));
+  const value = writeMetric(type, Number(metric.value));
+  const change = older && writeMetricChange(type, changeOf(metric.value, older.value));
   return (
     <HistoryRow spoken={[day, value, change]} onPress={onPress && (() => onPress(metric))}>
       <View style={styles.details}>
         <Text style={styles.value}>{value}</Text>
         <View style={styles.line}>
           <Text style={styles.detail}>{day}</Text>
-          <HealthSourceBadge source={source} />
+          <HealthSourceBadge source={source} iconOnly={!isTablet} />
         </View>
       </View>
       {change && (
@@ -40,7 +42,7 @@ export const MetricHistoryRow = memo(function MetricHistoryRow({ metric, older, 
           style={[
             styles.change,
             change.startsWith('+') && styles.more,
-            change.startsWith('−') && styles.less,
+            change.startsWith('-') && styles.less,
           ]}
         >
           {change}
@@ -50,13 +52,6 @@ export const MetricHistoryRow = memo(function MetricHistoryRow({ metric, older, 
     </HistoryRow>
   );
 });
-
-/** What rounds to 0 has no sign. */
-function writtenChange(type: MetricType, change: number): string {
-  const size = formatMetricValue(type, Math.abs(change));
-  if (size === formatMetricValue(type, 0)) return size;
-  return (change > 0 ? '+' : '−') + size;
-}
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({

@@ -77,7 +77,7 @@ function Trend({ change }: { change: number }) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    length: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs, width: 84 },
+    length: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs, width: 76 },
     hours: {
       ...typography.body,
       fontWeight: typography.weights.semibold,

@@ -2,24 +2,29 @@ import { type RouteProp, useRoute } from '@react-navigation/native';
 import IconMoon from '@tabler/icons-react-native/IconMoon';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
+import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { typography } from '@/ui/theme/tokens';
+import { spacing, typography } from '@/ui/theme/tokens';
+import { SleepChart } from '../charts/SleepChart';
 import type { DailySleep } from '../model/dailySleep';
 import { useVisibleHealth } from '../visible/useVisibleHealth';
 import { HistoryFrame } from './HistoryFrame';
 import { SleepEntryModal } from './SleepEntryModal';
 import { SleepHistoryRow } from './SleepHistoryRow';
 
+const CHART_DAYS = 14;
+
 /** All of an athlete's nights, the newest first. */
 export function SleepHistoryScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
+  const { isTablet } = useResponsive();
   const colors = useColors();
   const { athleteId } = useRoute<RouteProp<ScreenRoutes, 'SleepHistory'>>().params;
   const { nights, canEdit, sees, hasConsent } = useVisibleHealth(athleteId);
@@ -46,9 +51,12 @@ export function SleepHistoryScreen() {
         )}
         ListHeaderComponent={
           nights.length > 0 ? (
-            <Text style={styles.count}>
-              {t('health.sleep.totalEntries', { count: nights.length })}
-            </Text>
+            <View style={styles.header}>
+              <SleepChart sleeps={nights} days={CHART_DAYS} isTablet={isTablet} />
+              <Text style={styles.count}>
+                {t('health.sleep.totalEntries', { count: nights.length })}
+              </Text>
+            </View>
           ) : undefined
         }
         ListEmptyComponent={
@@ -74,5 +82,8 @@ export function SleepHistoryScreen() {
 }
 
 const useStyles = makeStyles((colors) =>
-  StyleSheet.create({ count: { ...typography.caption, color: colors.textSecondary } }),
+  StyleSheet.create({
+    header: { gap: spacing.md },
+    count: { ...typography.caption, color: colors.textSecondary },
+  }),
 );

@@ -16,7 +16,7 @@ import { i18n } from '@/i18n';
 import { orTell } from '@/ui/orTell';
 import type { DailySleep } from '../model/dailySleep';
 import type { FitnessMetric } from '../model/fitnessMetric';
-import { formatMetricValue, metricUnit } from '../model/metricValue';
+import { writeMetric } from '../model/metricValue';
 
 export type NightValues = Pick<
   DailySleep,
@@ -99,8 +99,8 @@ export async function askToDeleteNight({ id, date }: DailySleep): Promise<boolea
 
 export async function askToDeleteMetric(metric: FitnessMetric): Promise<boolean> {
   const { id, metric_type, value, measured_at } = metric;
-  const written = `${formatMetricValue(metric_type, value)} ${metricUnit(metric_type)}`;
-  return askToDelete(`${written}, ${formatDate(measured_at)}`, async () => {
+  const about = `${writeMetric(metric_type, value)}, ${formatDate(measured_at)}`;
+  return askToDelete(about, async () => {
     await storage.deleteFitnessMetric(id);
     logger.info('[FitnessMetricsScreen] Deleted metric', id);
   });
