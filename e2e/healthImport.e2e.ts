@@ -1,29 +1,15 @@
 import assert from 'node:assert/strict';
 import { addDays, toDateString } from '@/app/shared/days';
-import { signIn } from '../backend/testing/signIn';
 import { connectHealth, resyncHealth } from './connectHealth';
+import { createOwnAthlete } from './createOwnAthlete';
 import { healthFile } from './healthRecords';
-import { journey, type Kestrova } from './journey';
+import { journey } from './journey';
 import { openScreen } from './openScreen';
 
 const days = 90;
 
-/** Ida, who is an athlete, with a device of the API's. */
-async function createAthlete(kestrova: Kestrova) {
-  const ida = await kestrova.createUser('Ida');
-  const phone = await signIn(kestrova.server, ida);
-  await phone.sync({ athletes: [{ id: 'ida', firstname: 'Ida', lastname: 'Malá' }] });
-  await phone.call('PUT /athletes/ida/set-my-athlete', {});
-  const rowsOf = async (list: string) => {
-    phone.forget();
-    const { changes } = await phone.sync();
-    return (changes[list] ?? []).filter(({ deleted_at }) => !deleted_at);
-  };
-  return { ida, phone, rowsOf };
-}
-
 journey('a season comes from the watch once, and what was deleted stays away', async (kestrova) => {
-  const { ida, phone, rowsOf } = await createAthlete(kestrova);
+  const { ida, phone, rowsOf } = await createOwnAthlete(kestrova);
   const device = await kestrova.openDevice();
   await device.signIn(ida);
   await connectHealth(device, healthFile(days), 'Weight');
@@ -67,7 +53,7 @@ journey('a season comes from the watch once, and what was deleted stays away', a
 });
 
 journey('an import that a sign-out cuts off leaves nothing to the next user', async (kestrova) => {
-  const { ida } = await createAthlete(kestrova);
+  const { ida } = await createOwnAthlete(kestrova);
   const petr = await kestrova.createUser('Petr');
   const device = await kestrova.openDevice();
   await device.signIn(ida);
@@ -86,7 +72,7 @@ journey('an import that a sign-out cuts off leaves nothing to the next user', as
 });
 
 journey('a workout goes into the diary by each of its forms', async (kestrova) => {
-  const { ida, rowsOf } = await createAthlete(kestrova);
+  const { ida, rowsOf } = await createOwnAthlete(kestrova);
   const device = await kestrova.openDevice();
   const { page } = device;
   await device.signIn(ida);

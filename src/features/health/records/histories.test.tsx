@@ -1,0 +1,88 @@
+import { NavigationContainer } from '@react-navigation/native';
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
+import type { ComponentType } from 'react';
+import { useDialogs } from '@/app/shared/dialogs';
+import { storage } from '@/data/storage/storage';
+import { appStore } from '@/data/store/appStore';
+import type { Athlete } from '@/features/athletes/model/athlete';
+import { makeAthlete, makeDailySleep, makeFitnessMetric, makeUser } from '@/testing/factories';
+import { renderInApp } from '@/testing/render';
+import { FitnessMetricsScreen } from './FitnessMetricsScreen';
+import { SleepHistoryScreen } from './SleepHistoryScreen';
+
+const Stack = createNativeStackNavigator<{ History: object }>();
+
+async function open(Screen: ComponentType, athlete: Partial<Athlete> = {}) {
+  useDialogs.setState([], true);
+  appStore.setState(appStore.getInitialState(), true);
+  appStore.getState().updateConsent('health_data', true);
+  appStore.setState({ user: makeUser(), areRecordsLoaded: true });
+  await storage.setAthletes([makeAthlete(athlete)]);
+  const night = (day: number, sleep_hours: number) =>
+    makeDailySleep({ id: `n${day}`, date: `2026-01-0${day}`, sleep_hours });
+  await storage.setDailySleeps([night(4, 7.8), night(5, 8.3), night(6, 7), night(7, 7.6)]);
+  const weight = (day: number, value: number) =>
+    makeFitnessMetric({
+      id: `w${day}`,
+      metric_type: 'weight',
+      unit: 'kg',
+      measured_at: `2026-01-0${day}T06:00:00.000Z`,
+      value,
+    });
+  await storage.setFitnessMetrics([weight(4, 72), weight(5, 72.5), weight(6, 72.46)]);
+  const params = { athleteId: makeAthlete().id };
+  await renderInApp(
+    <NavigationContainer>
+      <Stack.Navigator screenOptions={{ headerShown: false }}>
+        <Stack.Screen name="History" component={Screen} initialParams={params} />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
+}
+
+const press = (button: HTMLElement) => act(async () => void fireEvent.click(button));
+const arrows = () => screen.queryAllByText(/^[↑→↓]$/).map(({ textContent }) => textContent);
+
+test('nights are compared with the ones before, as a person would', async () => {
+  await open(SleepHistoryScreen);
+  // From the newest on: +0.6, −1.3, and +0.5, which is a little more to a computer.
+  expect(arrows()).toEqual(['↑', '↓', '→']);
+});
+
+test('a change that rounds to nothing has no sign', async () => {
+  await open(FitnessMetricsScreen);
+  expect(screen.getAllByText(/^[+-]?0\.\d$/).map(({ textContent }) => textContent)).toEqual([
+    '0.0',
+    '+0.5',
+  ]);
+});
+
+test.each([
+  { typed: '7,5', saved: 7.5 },
+  { typed: '8h', saved: 8 },
+  { typed: '25', saved: null },
+  { typed: '-1', saved: null },
+  { typed: 'long', saved: null },
+])('"$typed" hours of sleep are saved as $saved', async ({ typed, saved }) => {
+  await open(SleepHistoryScreen);
+  await press(screen.getByRole('button', { name: /7 Jan 2026|Jan 7, 2026/ }));
+  const form = screen.getByRole('dialog');
+  fireEvent.change(within(form).getByLabelText(/^Hours/), { target: { value: typed } });
+  await press(within(form).getByRole('button', { name: 'Save' }));
+  if (saved === null) {
+    expect(useDialogs.getState()).toMatchObject([
+      { message: 'Please enter valid sleep hours (0-24)' },
+    ]);
+    expect(within(form).getByLabelText<HTMLInputElement>(/^Hours/).value).toBe(typed);
+  } else await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  const night = (await storage.getDailySleeps()).find(({ id }) => id === 'n7');
+  expect(night?.sleep_hours).toBe(saved ?? 7.6);
+});
+
+test('what somebody recorded before the athlete shared nothing can only be read', async () => {
+  const others = { user_id: 'owner', is_shared: true, shared_permission: 'edit' } as const;
+  await open(SleepHistoryScreen, { ...others, has_account: true, has_full_access: false });
+  expect(arrows()).toHaveLength(3);
+  expect(screen.queryByRole('button', { name: /2026|Add/ })).toBeNull();
+});
