@@ -1,5 +1,4 @@
 import assert from 'node:assert/strict';
-import { formatDateWithWeekday } from '@/app/shared/dateFormat';
 import { addDays, toDateString } from '@/app/shared/days';
 import { connectHealth, resyncHealth } from './connectHealth';
 import { createOwnAthlete } from './createOwnAthlete';
@@ -8,12 +7,13 @@ import { healthFile } from './healthRecords';
 import { journey } from './journey';
 import { openScreen } from './openScreen';
 
+const { format } = new Intl.DateTimeFormat('en-GB', { dateStyle: 'medium' });
 const dayBefore = (days: number) => addDays(new Date(), -days);
 
 /** Opens the record of that day in the list that is shown. */
 const openRecord = ({ page }: Device, daysAgo: number) =>
   page
-    .getByRole('button', { name: formatDateWithWeekday(toDateString(dayBefore(daysAgo))) })
+    .getByRole('button', { name: format(dayBefore(daysAgo)) })
     .filter({ visible: true })
     .click();
 
@@ -33,6 +33,7 @@ journey('corrected nights and values outlast every import, on all devices', asyn
   await connectHealth(device, file);
   await resyncHealth(device);
   await device.pressInDialog('Done');
+  await device.send();
 
   await openScreen(page, 'SleepHistory', { athleteId: 'ida' });
   await device.see('6 sleep entries');
