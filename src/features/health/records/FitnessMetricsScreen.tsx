@@ -8,7 +8,6 @@ import { EmptyState } from '@/ui/components/EmptyState';
 import { FilterChips } from '@/ui/components/FilterChips';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
-import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
@@ -25,7 +24,6 @@ import { MetricHistoryRow } from './MetricHistoryRow';
 export function FitnessMetricsScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
-  const { isTablet } = useResponsive();
   const colors = useColors();
   const { athleteId, initialMetricType } =
     useRoute<RouteProp<ScreenRoutes, 'FitnessMetrics'>>().params;
@@ -73,12 +71,7 @@ export function FitnessMetricsScreen() {
               onSelect={(key) => key && setChosen(key)}
             />
             {/* The picked point is one of its type. */}
-            <FitnessMetricChart
-              key={type}
-              metrics={metrics}
-              metricType={type}
-              isTablet={isTablet}
-            />
+            <FitnessMetricChart key={type} metrics={metrics} metricType={type} />
             <Text style={styles.count}>
               {t('health.metrics.totalEntries', { count: history.length })}
             </Text>

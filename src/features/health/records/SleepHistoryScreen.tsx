@@ -7,7 +7,6 @@ import type { ScreenRoutes } from '@/app/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
-import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
@@ -24,7 +23,6 @@ const CHART_DAYS = 14;
 export function SleepHistoryScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
-  const { isTablet } = useResponsive();
   const colors = useColors();
   const { athleteId } = useRoute<RouteProp<ScreenRoutes, 'SleepHistory'>>().params;
   const { nights, canEdit, sees, hasConsent } = useVisibleHealth(athleteId);
@@ -52,7 +50,7 @@ export function SleepHistoryScreen() {
         ListHeaderComponent={
           nights.length > 0 ? (
             <View style={styles.header}>
-              <SleepChart sleeps={nights} days={CHART_DAYS} isTablet={isTablet} />
+              <SleepChart sleeps={nights} days={CHART_DAYS} />
               <Text style={styles.count}>
                 {t('health.sleep.totalEntries', { count: nights.length })}
               </Text>
