@@ -329,7 +329,8 @@ export const health = {
     bbt: 'Basaltemperatur',
   },
   recovery: {
-    title: 'Trainingsbereitschaft',
+    // Beside its level it is too long for a phone.
+    title: 'Trainings\u00adbereitschaft',
     score: 'Punkte',
     limitedData: 'Wenige Daten',
     insufficientData: 'Noch zu wenig Daten',

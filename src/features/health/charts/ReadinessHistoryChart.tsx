@@ -136,7 +136,7 @@ export function ReadinessHistoryChart({ history, style }: Props) {
       <ChartLegend
         items={[
           { color: colors.success, text: readiness },
-          { color: colors.textSecondary, text: form },
+          ...(known.length > 0 ? [{ color: colors.textSecondary, text: form }] : []),
         ]}
       />
     </StatsCard>

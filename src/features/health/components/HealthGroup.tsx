@@ -32,7 +32,7 @@ export function HealthGroup(props: Props) {
     <View testID={testID} style={styles.group}>
       <View style={styles.heading}>
         {icon}
-        <Text role="heading" aria-level={2} numberOfLines={1} style={styles.title}>
+        <Text role="heading" aria-level={2} numberOfLines={2} style={styles.title}>
           {title}
         </Text>
         {action}
