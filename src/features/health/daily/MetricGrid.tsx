@@ -12,7 +12,7 @@ import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { metricLook } from '../charts/metricLook';
 import type { FitnessMetric, MetricType } from '../model/fitnessMetric';
 import { METRIC_LABEL_KEYS } from '../model/metricTypes';
-import { writeMetric } from '../model/metricValue';
+import { formatMetricValue, writeMetric } from '../model/metricValue';
 import { EmptyRecords } from './EmptyRecords';
 
 interface Tile {
@@ -78,6 +78,7 @@ function MetricTile({ type, metric, mayAdd, width, onAdd }: TileProps) {
   const { Icon, color } = metricLook(type, colors);
   const label = t(METRIC_LABEL_KEYS[type]);
   const value = metric ? writeMetric(type, metric.value) : '–';
+  const number = metric ? formatMetricValue(type, metric.value) : value;
   const date = metric && formatDateShort(metric.measured_at);
   const content = (
     <>
@@ -87,7 +88,10 @@ function MetricTile({ type, metric, mayAdd, width, onAdd }: TileProps) {
           {label}
         </Text>
       </View>
-      <Text style={styles.value}>{value}</Text>
+      <Text style={styles.value}>
+        {number}
+        <Text style={styles.unit}>{value.slice(number.length)}</Text>
+      </Text>
       {date && <Text style={styles.date}>{date}</Text>}
     </>
   );
@@ -117,6 +121,7 @@ const useStyles = makeStyles((colors) =>
     name: { flexDirection: 'row', alignItems: 'center', gap: 6 },
     label: { ...typography.caption, flex: 1, color: colors.textSecondary },
     value: { ...typography.h3, color: colors.text },
+    unit: { ...typography.small, fontWeight: typography.weights.normal },
     date: { ...typography.small, color: colors.textSecondary },
   }),
 );
