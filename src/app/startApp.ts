@@ -52,6 +52,11 @@ export async function startApp(): Promise<() => void> {
   await attempt('checkConnection', syncService.checkConnection);
   await attempt('forgetLastUser', forgetLastUser);
 
+  if (useStore.getState().areVideoProjectsLoaded) {
+    // Another tab may have changed them, and the next edit here would write the older ones.
+    await attempt('videoProjects', useStore.getState().hydrateVideoProjects);
+  }
+
   if (await authService.initialize()) {
     if (shownUser) {
       // The screens stand already, and must not show what is about to change.

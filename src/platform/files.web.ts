@@ -1,4 +1,4 @@
-import { del, get, keys, promisifyRequest, set } from 'idb-keyval';
+import { del, get, keys, promisifyRequest, set, type UseStore } from 'idb-keyval';
 import type { Files } from './files.types';
 import { openRows } from './openRows.web';
 
@@ -7,7 +7,23 @@ interface StoredFile {
   modifiedAt: Date;
 }
 
-const rows = openRows('kestrova-files', 'files');
+const database = openRows('kestrova-files', 'files');
+let running = 0;
+
+const rows: UseStore = async (mode, use) => {
+  running += 1;
+  try {
+    return await database(mode, use);
+  } finally {
+    running -= 1;
+  }
+};
+
+/** Completes when nothing is read or written, also not by the next step of a save. */
+export async function filesAreQuiet(): Promise<void> {
+  do await get('', database);
+  while (running > 0);
+}
 
 /** No real address: the browser can't open it, but it tells our files from others. */
 const documentsUri = 'file:///documents/';

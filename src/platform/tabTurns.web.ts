@@ -1,4 +1,5 @@
 import { onForegroundChange } from './appForeground';
+import { filesAreQuiet } from './files.web';
 import { storeIsQuiet, takeStoreOver } from './keyValueStore.web';
 import type { TabTurns, TabWork, TakeTurns } from './tabTurns.types';
 import { workAlone } from './workAlone';
@@ -111,6 +112,7 @@ class SharedTurns implements TabTurns {
     await aborted(turn.signal);
     stop();
     await storeIsQuiet();
+    await filesAreQuiet();
     if (this.lockedBy === turn) this.lockedBy = null;
   }
 

@@ -1,3 +1,5 @@
+import { waitFor } from '@testing-library/react-native';
+import { files } from '@/platform/files';
 import { makeVideoProject } from '@/testing/factories';
 import { useStore } from './useStore';
 
@@ -17,4 +19,20 @@ test('projects come back from their file, but not one that is deleted while it i
   expect(ids()).toEqual(['b']);
   await store.hydrateVideoProjects();
   expect(ids()).toEqual(['b']);
+});
+
+test('edits that could not be saved are saved at the next opening, not lost to the older file', async () => {
+  const store = useStore.getState();
+  store.setVideoProjects([makeVideoProject({ id: 'a' })]);
+  await store.hydrateVideoProjects();
+  const write = jest.spyOn(files, 'writeText').mockRejectedValue(new Error('disk full'));
+  store.addVideoProject(makeVideoProject({ id: 'b' }));
+  await waitFor(() => expect(useStore.getState().isVideoSaveFailed).toBe(true));
+  await store.hydrateVideoProjects();
+  expect(ids()).toEqual(['a', 'b']);
+  write.mockRestore();
+  await store.hydrateVideoProjects();
+  expect(useStore.getState().isVideoSaveFailed).toBe(false);
+  await store.hydrateVideoProjects();
+  expect(ids()).toEqual(['a', 'b']);
 });

@@ -6,11 +6,19 @@ import type { SliceCreator } from './slice';
 /** It checks projects with Zod, which no start should have to load. */
 const projectFile = () => import('@/features/video/model/videoProjectFile');
 
-export const signedOutVideos = { videoProjects: [] as VideoProject[] };
+export const signedOutVideos = {
+  videoProjects: [] as VideoProject[],
+  areVideoProjectsLoaded: false,
+  isVideoSaveFailed: false,
+};
 
 /** The projects live in a file of their own on this device; every change here writes it. */
 export interface VideoAnalyzerSlice {
   videoProjects: VideoProject[];
+  /** A project that is added before would take the place of all that the file holds. */
+  areVideoProjectsLoaded: boolean;
+  /** The store holds edits that the file lacks. */
+  isVideoSaveFailed: boolean;
   externalAnalysis: ExternalAnalysisState | null;
   setVideoProjects: (projects: VideoProject[]) => void;
   addVideoProject: (project: VideoProject) => void;
@@ -22,10 +30,16 @@ export interface VideoAnalyzerSlice {
 }
 
 export const createVideoAnalyzerSlice: SliceCreator<VideoAnalyzerSlice> = (set, get) => {
+  const save = async () => {
+    const projects = get().videoProjects;
+    const { saveVideoProjects } = await projectFile();
+    const isSaved = await saveVideoProjects(projects);
+    // A newer list has its own answer, and so has another user's.
+    if (get().videoProjects === projects) set({ isVideoSaveFailed: !isSaved });
+  };
   const edit = (change: (projects: VideoProject[]) => VideoProject[]) => {
-    const videoProjects = change(get().videoProjects);
-    set({ videoProjects });
-    void projectFile().then(({ saveVideoProjects }) => saveVideoProjects(videoProjects));
+    set({ videoProjects: change(get().videoProjects) });
+    void save();
   };
   return {
     ...signedOutVideos,
@@ -35,11 +49,14 @@ export const createVideoAnalyzerSlice: SliceCreator<VideoAnalyzerSlice> = (set, 
     updateVideoProject: (id, patch) => edit((projects) => patchRow(projects, id, patch)),
     deleteVideoProject: (id) => edit((projects) => dropRow(projects, id)),
     hydrateVideoProjects: async () => {
+      // The file is older than what could not be saved.
+      if (get().isVideoSaveFailed) return save();
       const shown = get().videoProjects;
       const { loadVideoProjects } = await projectFile();
       const videoProjects = await loadVideoProjects();
       // An edit made during the reading is newer than what was read.
       if (get().videoProjects === shown) set({ videoProjects });
+      set({ areVideoProjectsLoaded: true });
     },
     setExternalAnalysis: (externalAnalysis) => set({ externalAnalysis }),
     getVideoProjectById: (id) => get().videoProjects.find((project) => project.id === id),

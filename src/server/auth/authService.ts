@@ -93,6 +93,8 @@ export class AuthService extends SessionExpiry {
       ownership_transfers: transfers.length > 0 ? transfers : undefined,
     });
     await this.endSession(async () => apiClient.setToken(null), { includeDeviceLocal: true });
+    const { deleteVideoProjectFile } = await import('@/features/video/model/videoProjectFile');
+    await deleteVideoProjectFile();
     logger.info('[AuthService] Account deleted successfully');
   }
 

@@ -29,6 +29,8 @@ export async function prepareDeviceFor(user: User): Promise<void> {
   if (lastUserId && lastUserId !== user.id) {
     logger.info('[AuthService] User switch, clearing the data of', lastUserId, 'for', user.id);
     await storage.clearAll({ includeDeviceLocal: true });
+    const { handOverVideoProjects } = await import('@/features/video/model/videoProjectFile');
+    await handOverVideoProjects(lastUserId, user.id);
   }
   await storage.setLastUserId(user.id);
 }

@@ -1,7 +1,12 @@
 import { files } from '@/platform/files';
 import { makeVideoProject } from '@/testing/factories';
 import type { VideoProject } from './videoProject';
-import { loadVideoProjects, saveVideoProjects } from './videoProjectFile';
+import {
+  handOverVideoProjects,
+  loadVideoProjects,
+  readListsAside,
+  saveVideoProjects,
+} from './videoProjectFile';
 
 const path = 'videoAnalyzer/projects.json';
 const first = makeVideoProject({ id: 'first' });
@@ -69,10 +74,49 @@ test('older projects get the lists they lack, and their drawings move to the pic
   expect(await loadVideoProjects()).toEqual([first, { ...second, slots: [] }]);
 });
 
-test('saves follow one another, a failed one stops none, and a load waits for them', async () => {
-  jest.spyOn(files, 'writeText').mockRejectedValueOnce(new Error('disk full'));
+test('of the saves that wait only the newest is written, and a load waits for it', async () => {
+  const write = jest.spyOn(files, 'writeText');
   const saves = [[second], [first, second], [first]].map(saveVideoProjects);
   expect(await loadVideoProjects()).toEqual([first]);
-  await Promise.all(saves);
-  expect(await storedIds()).toEqual(['first']);
+  expect(await Promise.all(saves)).toEqual([true, true, true]);
+  expect(write).toHaveBeenCalledTimes(1);
+});
+
+test('a failed save says so, and the next one works', async () => {
+  jest.spyOn(files, 'writeText').mockRejectedValueOnce(new Error('disk full'));
+  expect(await saveVideoProjects([first])).toBe(false);
+  expect(await saveVideoProjects([first, second])).toBe(true);
+  expect(await storedIds()).toEqual(['first', 'second']);
+});
+
+test('a project that gets out of order stays in the file as it was before', async () => {
+  await saveVideoProjects([first, second]);
+  const broken = { ...first, name: 'New', alignmentOffset: 0.5 };
+  expect(await saveVideoProjects([broken, { ...second, name: 'Other' }])).toBe(false);
+  const names = (await loadVideoProjects()).map(({ name }) => name);
+  expect(names).toEqual([first.name, 'Other']);
+});
+
+test.each(['[{"id":', JSON.stringify([{ id: 'from a newer app' }, second])])(
+  'a file that can’t be read whole is laid aside before it is replaced: %s',
+  async (damaged) => {
+    await files.writeText(path, damaged);
+    const projects = await loadVideoProjects();
+    await saveVideoProjects([...projects, first]);
+    await saveVideoProjects([first]);
+    const copies = (await files.list('videoAnalyzer')).filter((name) => name !== 'projects.json');
+    expect(copies).toHaveLength(1);
+    expect(await files.readText(`videoAnalyzer/${copies[0]}`)).toBe(damaged);
+  },
+);
+
+test('each user of a device finds their own analyses', async () => {
+  await saveVideoProjects([first]);
+  await handOverVideoProjects('jana', 'petr');
+  expect(await loadVideoProjects()).toEqual([]);
+  await saveVideoProjects([second]);
+  expect(await readListsAside()).toEqual([first]);
+  await handOverVideoProjects('petr', 'jana');
+  expect(await loadVideoProjects()).toEqual([first]);
+  expect(await readListsAside()).toEqual([second]);
 });
