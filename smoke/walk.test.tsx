@@ -62,12 +62,18 @@ test('a newcomer walks through the whole app on a phone', async () => {
   await see(/1 session/);
   await press('Stats');
   await see('Performance Management');
+  await press('Training Zones');
+  await see('Zone Thresholds');
+  await goBack();
   await goBack();
   await press('View Stats');
   await press('Show Training too');
   await see('Shot Heatmap');
   await goBack();
   await press('Athlete Setup');
+  await press('Training Zones');
+  await press('Tempo: Increase');
+  await press('Save');
   await press('Coach Visibility');
   await see('All data is private');
   await press('Close');

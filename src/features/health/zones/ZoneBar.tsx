@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { ZONE_COLORS, ZONE_CONFIG, ZONES } from '@/features/trainingload/model/heartRateZones';
 import { useMeasuredWidth } from '@/ui/hooks/useMeasuredWidth';
-import { borderRadius, getContrastTextColor, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, colors, spacing, typography } from '@/ui/theme/tokens';
 import type { ZoneForm } from './useZoneForm';
 import { ZoneHandle } from './ZoneHandle';
 import { BPM_SLIDER_MAX, BPM_SLIDER_MIN, LIMITED_ZONES, limitBounds, limitOf } from './zoneLimits';
@@ -29,9 +29,7 @@ export function ZoneBar({ zones, canEdit }: { zones: ZoneForm; canEdit: boolean 
               key={zone}
               style={[styles.zone, { width: `${100 * share}%`, backgroundColor: color }]}
             >
-              {share * width >= NAME_WIDTH && (
-                <Text style={[styles.name, { color: getContrastTextColor(color) }]}>Z{zone}</Text>
-              )}
+              {share * width >= NAME_WIDTH && <Text style={styles.name}>Z{zone}</Text>}
             </View>
           );
         })}
@@ -62,5 +60,6 @@ const styles = StyleSheet.create({
   room: { paddingTop: spacing.xl, paddingBottom: spacing.xs },
   bar: { flexDirection: 'row', height: 44, overflow: 'hidden', borderRadius: borderRadius.md },
   zone: { alignItems: 'center', justifyContent: 'center' },
-  name: { ...typography.caption, fontWeight: typography.weights.bold },
+  // Reads well on all five, in both palettes.
+  name: { ...typography.caption, fontWeight: typography.weights.bold, color: colors.textDark },
 });

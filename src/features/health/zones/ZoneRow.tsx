@@ -5,7 +5,7 @@ import { selectOnFocus } from '@/platform/selectOnFocus';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { shownPress } from '@/ui/theme/shownPress';
-import { borderRadius, getContrastTextColor, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { ZoneForm } from './useZoneForm';
 import { BPM_SLIDER_MIN, type LimitedZone, limitOf } from './zoneLimits';
 
@@ -27,7 +27,7 @@ export function ZoneRow({ zone, zones, canEdit }: Props) {
   return (
     <View style={styles.row}>
       <View style={[styles.badge, { backgroundColor: color }]}>
-        <Text style={[styles.badgeText, { color: getContrastTextColor(color) }]}>Z{zone}</Text>
+        <Text style={styles.badgeText}>Z{zone}</Text>
       </View>
       <View style={styles.texts}>
         <Text style={styles.name}>{name}</Text>
@@ -85,7 +85,11 @@ const useStyles = makeStyles((colors) =>
       height: 32,
       borderRadius: borderRadius.full,
     },
-    badgeText: { ...typography.small, fontWeight: typography.weights.bold },
+    badgeText: {
+      ...typography.small,
+      fontWeight: typography.weights.bold,
+      color: colors.textDark,
+    },
     texts: { flex: 1 },
     name: { ...typography.body, color: colors.text },
     range: { ...typography.small, color: colors.textSecondary },
