@@ -100,7 +100,10 @@ export function feverFile(): HealthFile {
         time: at(day, 5),
         heartRateVariabilityMillis: isIll ? 45 : 70,
       }),
-      record('Weight', watch, day, { time: at(day, 6), weight: { inKilograms: 61.5 + day } }),
+      record('Weight', watch, day + 1, {
+        time: at(day + 1, 6),
+        weight: { inKilograms: 61.5 + day },
+      }),
     ];
   });
   return fileOf(records.flat());

@@ -2,20 +2,9 @@ import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { signIn } from '../backend/testing/signIn';
 import { journey } from './journey';
+import { setServerClock } from './serverClock';
 
 const lateOnSunday = new Date('2027-02-07T23:59:00+01:00');
-
-/** From then on it is that late for the server, which believes a device's day only when it is near its own. */
-function setServerClock(time: Date): void {
-  const RealDate = Date;
-  const ahead = time.getTime() - RealDate.now();
-  globalThis.Date = new Proxy(RealDate, {
-    construct: (target, args) =>
-      Reflect.construct(target, args.length > 0 ? args : [target.now() + ahead]),
-    get: (target, name) =>
-      name === 'now' ? () => target.now() + ahead : Reflect.get(target, name),
-  });
-}
 
 /** Two athletes with a session on Sunday, which one of them did, and one on Tuesday. */
 function squad() {

@@ -70,6 +70,16 @@ test('a newcomer walks through the whole app on a phone', async () => {
   await press('Show Training too');
   await see('Shot Heatmap');
   await goBack();
+  await press('Daily Health');
+  await press('Daily Check-In');
+  await press('Mood 5/5');
+  await press('Save');
+  await press('Show factors');
+  await press('Add your first sleep record');
+  await write('Hours', '7.5');
+  await press('Save');
+  await see('Sleep, last 7 days');
+  await goBack();
   await press('Athlete Setup');
   await press('Training Zones');
   await press('Tempo: Increase');
