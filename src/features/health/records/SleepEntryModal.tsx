@@ -162,7 +162,8 @@ function TimeField({ label, usual, value, onChange, onClear }: TimeFieldProps) {
 
 const styles = StyleSheet.create({
   column: { gap: spacing.md },
-  times: { flexDirection: 'row', gap: spacing.md },
+  // The two fields keep a distance of their own to what follows.
+  times: { flexDirection: 'row', gap: spacing.md, marginBottom: -spacing.md },
   time: { flex: 1, minWidth: 0 },
   // Beside the label, and higher than it.
   clear: { position: 'absolute', top: -12, right: -spacing.sm },
