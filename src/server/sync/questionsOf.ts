@@ -10,14 +10,12 @@ export function questionsOf(conflict: SyncConflict): SyncConflict[] {
   const groupOf = (field: string) =>
     kind?.inseparable?.find((group) => group.includes(field))?.[0] ?? field;
   const former = Object.entries({ ...(local?.former as object | undefined) });
-  return [...groupBy(fields, groupOf).values()].map((group) => ({
-    ...conflict,
-    fields: group,
-    local: {
-      ...local,
-      former: Object.fromEntries(former.filter(([field]) => group.includes(field))),
-    },
-  }));
+  return [...groupBy(fields, groupOf).values()].map((group) => {
+    // The notes of a completion go to the server under a second name, too, which no question shows.
+    const isOwn = (field: string) => group.includes(field === 'athlete_notes' ? 'notes' : field);
+    const own = Object.fromEntries(former.filter(([field]) => isOwn(field)));
+    return { ...conflict, fields: group, local: { ...local, former: own } };
+  });
 }
 
 /** Tells a question from the others of its record. */
