@@ -74,6 +74,7 @@ function requireModules() {
     typeof import('@/features/diary/saveEntry') &
     typeof import('@/features/diary/loadEntries') &
     typeof import('@/features/diary/deleteEntries') &
+    typeof import('@/features/health/cycle/commands') &
     typeof import('@/features/health/records/commands') &
     typeof import('@/features/plans/assignPlan') &
     typeof import('@/features/plans/changePlanStatus') &
@@ -101,6 +102,7 @@ function requireModules() {
     ...require('@/features/diary/saveEntry'),
     ...require('@/features/diary/loadEntries'),
     ...require('@/features/diary/deleteEntries'),
+    ...require('@/features/health/cycle/commands'),
     ...require('@/features/health/records/commands'),
     ...require('@/features/plans/assignPlan'),
     ...require('@/features/plans/changePlanStatus'),

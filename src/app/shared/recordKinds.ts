@@ -66,7 +66,7 @@ export interface RecordKind {
   /** An athlete has one for each day: a second one under another id gives way or replaces it. */
   isOneADay?: boolean;
   /**
-   * There is one for the same parents: a second one, made on another device, fills the first one's empty
+   * There is one for the same parents, or an athlete has one with the same start: a second one, made on another device, fills the first one's empty
    * fields and is gone. Keeping two versions side by side makes no sense.
    */
   isOneOnly?: boolean;
@@ -79,6 +79,11 @@ export interface RecordKind {
    * change of any of them names its former value.
    */
   openFields?: readonly string[];
+  /**
+   * The app works these out from other records. Of two values the later one stands, nobody is asked about them,
+   * and a change of them alone is no edit that stands against another one or a delete.
+   */
+  derivedFields?: readonly string[];
 }
 
 const athlete: Parent = { field: 'athlete_id', type: 'athlete', reason: 'athlete_not_found' };
@@ -244,6 +249,9 @@ export const recordKinds = {
     type: 'female_cycle',
     parents: [athlete],
     consent: 'cycle_data',
+    isOneOnly: true,
+    isSharedByField: true,
+    derivedFields: ['end_date', 'cycle_length', 'period_length'],
   },
   femaleCycleBbt: {
     list: 'female_cycle_bbt',
@@ -262,6 +270,7 @@ export const recordKinds = {
     consent: 'cycle_data',
     isOneADay: true,
     isOneOnly: true,
+    isLong: true,
   },
   cycleSettings: {
     list: 'cycle_settings',

@@ -143,7 +143,7 @@ const cascades: Cascade[] = [
     of: 'diaryEntries',
     queued: ['diaryEntryShootingSessions', 'diaryActivities', 'diaryEntries'],
   },
-  { method: 'deleteFemaleCycle', of: 'femaleCycles', queued: ['femaleCycleBbt', 'femaleCycles'] },
+  { method: 'deleteFemaleCycle', of: 'femaleCycles', queued: ['femaleCycles'] },
   {
     method: 'deleteTrainingPlan',
     of: 'trainingPlans',

@@ -6,7 +6,7 @@ import { type RecordCollection, recordCollections } from './collections';
 import type { Draft } from './draft';
 import { isImportedList, noteDeletedImport } from './healthImports';
 import { STORAGE_KEYS } from './keys';
-import { queueDelete, takeOutRows } from './recordChanges';
+import { patchRecord, queueDelete, takeOutRows } from './recordChanges';
 import type { StorageCore } from './storageCore';
 
 /** What the server deletes when it hears of the parent, and then tells every device. */
@@ -95,6 +95,7 @@ export async function deleteWithChildren(
     await takeOutRows(draft, shares, (share) => Reflect.get(share, `${type}_id`) === id);
   }
   if (name === 'trainingPlans') await removeCompletions(draft, id);
+  if (name === 'femaleCycles') await leaveReadings(draft, id);
   const removed: Record<string, number> = {};
   for (const [child, field] of childrenOf(name)) {
     const rows = await takeOutRows(draft, child, (row) => Reflect.get(row, field) === id);
@@ -114,14 +115,23 @@ export async function deleteWithChildren(
 }
 
 function childrenOf(name: RecordCollection): [child: RecordCollection, field: string][] {
-  // A reading of the temperature says little without its cycle, though the server would keep it.
-  if (name === 'femaleCycles') return [['femaleCycleBbt', 'cycle_id']];
   const { type } = recordKinds[name];
   return recordCollections.flatMap((child) => {
     const parents: readonly Parent[] = recordKinds[child].parents;
     const parent = parents.find((each) => each.type === type && !each.isOutlived);
     return parent && !leftToServer[name]?.includes(child) ? [[child, parent.field]] : [];
   });
+}
+
+/**
+ * Temperatures stay without their cycle. The server sees to those that it has; it would refuse others that name a
+ * cycle which it never got.
+ */
+async function leaveReadings(draft: Draft, cycleId: string): Promise<void> {
+  const readings = (await draft.rows('femaleCycleBbt')).filter((row) => row.cycle_id === cycleId);
+  for (const { id, is_dirty } of readings) {
+    await patchRecord(draft, 'femaleCycleBbt', id, { cycle_id: null, is_dirty });
+  }
 }
 
 /** Only the user's own, whom nobody would see any more: what was shot stays with its athlete. */

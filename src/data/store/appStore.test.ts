@@ -156,11 +156,6 @@ test.each<{ action: keyof StoreState; of: ListName; drops: ListName[] }>([
     of: 'trainingPlans',
     drops: ['trainingPlans', 'planCompletions'],
   },
-  {
-    action: 'deleteFemaleCycle',
-    of: 'femaleCycles',
-    drops: ['femaleCycles', 'femaleCycleBbtReadings'],
-  },
 ])('$action drops $drops in one change', ({ action, of, drops }) => {
   showSquads();
   const run = appStore.getState()[action] as (id: string) => void;

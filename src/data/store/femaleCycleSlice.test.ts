@@ -25,6 +25,23 @@ test('a cycle is known by its id, a temperature by its day', () => {
   expect(appStore.getState().femaleCycleBbtReadings).toHaveLength(2);
 });
 
+test('a cycle has the temperatures of the days that it covers, and leaves them when it is deleted', () => {
+  const store = appStore.getState();
+  store.setFemaleCycles([
+    { ...cycle, start_date: '2026-01-02', end_date: '2026-01-29' },
+    { ...cycle, id: 'next', start_date: '2026-01-30', end_date: null },
+  ]);
+  const days = ['2026-01-30', '2026-01-05', '2026-01-01'];
+  store.setFemaleCycleBbtReadings(
+    days.map((date) => ({ ...reading, id: date, date, cycle_id: cycle.id })),
+  );
+  expect(store.getBbtForCycle(cycle.id).map(({ date }) => date)).toEqual(['2026-01-05']);
+  expect(store.getBbtForCycle('next').map(({ date }) => date)).toEqual(['2026-01-30']);
+  store.deleteFemaleCycle(cycle.id);
+  const left = appStore.getState().femaleCycleBbtReadings;
+  expect(left.map(({ cycle_id }) => cycle_id)).toEqual([null, null, null]);
+});
+
 test('the open cycle is the newest whose end is null; a missing end says nothing', () => {
   const store = appStore.getState();
   store.setFemaleCycles([

@@ -1,3 +1,4 @@
+import { coveringCycle } from '@/features/health/model/cycleAnalysis';
 import type {
   BbtReading,
   CyclePhase,
@@ -6,7 +7,7 @@ import type {
   CycleStatistics,
   FemaleCycle,
 } from '@/features/health/model/femaleCycle';
-import { dropRow, dropRows, putRow, rowsBy } from '../rows';
+import { dropRow, dropRows, putRow, replaceRows, rowsBy } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
 type ByAthlete<Value> = Record<string, Value>;
@@ -26,7 +27,7 @@ export interface FemaleCycleSlice {
   setFemaleCycles: (cycles: FemaleCycle[]) => void;
   addFemaleCycle: (cycle: FemaleCycle) => void;
   updateFemaleCycle: (id: string, patch: Partial<FemaleCycle>) => void;
-  /** With the readings of the cycle. */
+  /** Its readings stay. */
   deleteFemaleCycle: (id: string) => void;
   setFemaleCycleBbtReadings: (readings: BbtReading[]) => void;
   /** One reading an athlete and day. */
@@ -49,7 +50,7 @@ export interface FemaleCycleSlice {
   getCycleById: (id: string) => FemaleCycle | undefined;
   /** Newest first. */
   getBbtForAthlete: (athleteId: string) => BbtReading[];
-  /** Oldest first. */
+  /** Of the days that the cycle covers now, oldest first. */
   getBbtForCycle: (cycleId: string) => BbtReading[];
   getBbtForDate: (athleteId: string, day: string) => BbtReading | undefined;
   /** Oldest first, both days included. */
@@ -90,9 +91,14 @@ export const createFemaleCycleSlice: SliceCreator<FemaleCycleSlice> = (set, get)
     deleteFemaleCycle: (id) =>
       set((state) => ({
         femaleCycles: dropRow(state.femaleCycles, id),
-        femaleCycleBbtReadings: dropRows(
+        femaleCycleBbtReadings: replaceRows(
           state.femaleCycleBbtReadings,
-          (reading) => reading.cycle_id === id,
+          new Map(
+            rowsBy(state.femaleCycleBbtReadings, 'cycle_id', id).map((reading) => [
+              reading,
+              { ...reading, cycle_id: null },
+            ]),
+          ),
         ),
       })),
     setFemaleCycleBbtReadings: readings.set,
@@ -158,10 +164,14 @@ export const createFemaleCycleSlice: SliceCreator<FemaleCycleSlice> = (set, get)
     getActiveCycle,
     getCycleById: (id) => get().femaleCycles.find((cycle) => cycle.id === id),
     getBbtForAthlete: (athleteId) => [...readingsOf(athleteId)].sort((a, b) => oldestFirst(b, a)),
-    getBbtForCycle: (cycleId) =>
-      get()
-        .femaleCycleBbtReadings.filter((reading) => reading.cycle_id === cycleId)
-        .sort(oldestFirst),
+    getBbtForCycle: (cycleId) => {
+      const athleteId = get().getCycleById(cycleId)?.athlete_id;
+      if (!athleteId) return [];
+      const cycles = getCyclesForAthlete(athleteId);
+      return readingsOf(athleteId)
+        .filter(({ date }) => coveringCycle(cycles, date)?.id === cycleId)
+        .sort(oldestFirst);
+    },
     getBbtForDate: (athleteId, day) => readingsOf(athleteId).find(({ date }) => date === day),
     getBbtForDateRange: (athleteId, from, to) =>
       readingsOf(athleteId)

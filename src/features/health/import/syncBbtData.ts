@@ -4,6 +4,7 @@ import { logger } from '@/app/shared/logger';
 import { rounded } from '@/app/shared/rounded';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import { coveringCycle } from '../model/cycleAnalysis';
 import type { BbtReading, FemaleCycle } from '../model/femaleCycle';
 import { healthService } from '../store/healthService';
 import type { HealthSample } from '../store/healthStoreTypes';
@@ -18,12 +19,6 @@ import {
 import { windowFrom } from './syncFitnessMetrics';
 
 const DEFAULT_DAYS = 90;
-
-/** The newest one that covers the day. */
-export const findCycleForDate = (newestFirst: readonly FemaleCycle[], day: string) =>
-  newestFirst.find(
-    ({ start_date, end_date }) => start_date <= day && (!end_date || end_date >= day),
-  )?.id ?? null;
 
 /** Basal temperatures, one a day. Gives how many were new. */
 export async function syncBbtData(
@@ -69,7 +64,7 @@ function createReading(
   const now = new Date().toISOString();
   return {
     id: generateId(),
-    cycle_id: findCycleForDate(cycles, day),
+    cycle_id: coveringCycle(cycles, day)?.id ?? null,
     athlete_id,
     date: day,
     temperature: rounded(value, 100),

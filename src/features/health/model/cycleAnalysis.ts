@@ -5,8 +5,8 @@ import type { CyclePhase, CycleStatistics, FemaleCycle } from './femaleCycle';
 
 const NEWEST_CYCLES = 12;
 /** Longer ones were not closed in time. */
-const MAX_CYCLE_LENGTH = 100;
-const MAX_PERIOD_LENGTH = 20;
+export const MAX_CYCLE_LENGTH = 100;
+export const MAX_PERIOD_LENGTH = 20;
 const DEFAULT_CYCLE_LENGTH = 28;
 const DEFAULT_PERIOD_LENGTH = 5;
 /** From ovulation to the next period. */
@@ -20,6 +20,12 @@ const roundedMean = (values: readonly number[], fallback: number) =>
 
 export const newestFirst = (cycles: readonly FemaleCycle[]) =>
   [...cycles].sort((a, b) => b.start_date.localeCompare(a.start_date));
+
+/** The newest one that covers the day. */
+export const coveringCycle = (cycles: readonly FemaleCycle[], day: string) =>
+  newestFirst(cycles).find(
+    ({ start_date, end_date }) => start_date <= day && (!end_date || end_date >= day),
+  );
 
 export function calculateStatistics(cycles: readonly FemaleCycle[]): CycleStatistics {
   const counted = newestFirst(cycles)

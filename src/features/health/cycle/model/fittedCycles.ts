@@ -1,0 +1,30 @@
+import { addDays, daysBetween, parseDate, toDateString } from '@/app/shared/days';
+import { MAX_CYCLE_LENGTH, MAX_PERIOD_LENGTH } from '@/features/health/model/cycleAnalysis';
+import type { FemaleCycle } from '@/features/health/model/femaleCycle';
+
+type Fitted = Pick<FemaleCycle, 'end_date' | 'cycle_length' | 'period_length'>;
+
+export const dayAfter = (day: string, days = 1) => toDateString(addDays(parseDate(day), days));
+
+/** Each cycle of one athlete that says something else than follows from the starts, with what it has to say. */
+export function misfits(cycles: readonly FemaleCycle[]): Map<string, Fitted> {
+  const starts = cycles.map(({ start_date }) => start_date).sort();
+  const patches = new Map<string, Fitted>();
+  for (const cycle of cycles) {
+    const next = starts.find((start) => start > cycle.start_date);
+    const length = next ? daysBetween(cycle.start_date, next) : null;
+    const period = cycle.period_end_date
+      ? daysBetween(cycle.start_date, cycle.period_end_date, true)
+      : cycle.period_length;
+    const fitted: Fitted = {
+      end_date: next ? dayAfter(next, -1) : null,
+      cycle_length: length && length <= MAX_CYCLE_LENGTH ? length : null,
+      period_length: period && period > 0 && period <= MAX_PERIOD_LENGTH ? period : null,
+    };
+    const isFit = Object.entries(fitted).every(
+      ([field, value]) => (cycle[field as keyof Fitted] ?? null) === value,
+    );
+    if (!isFit) patches.set(cycle.id, fitted);
+  }
+  return patches;
+}
