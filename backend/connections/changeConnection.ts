@@ -98,6 +98,11 @@ export async function connect(turn: Turn, row: ConnectionRow, userId: string): P
   const athlete = records.find('athlete', athlete_id)!;
   const data = former ? athlete.data : { ...athlete.data, health_sharing_settings: null };
   records.sendAgain({ ...athlete, data });
+  const settings = records.find('cycle_settings', athlete_id);
+  if (settings && !former) {
+    const isShared = { share_phases_with_coach: false };
+    records.put({ ...settings, data: { ...settings.data, ...isShared } });
+  }
   await records.save();
   const { my_athlete_id } = await transaction
     .selectFrom('users')

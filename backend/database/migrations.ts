@@ -1,3 +1,4 @@
+import { sql } from 'kysely';
 import { dateRecords } from './dateRecords';
 import { fillColumn } from './fillColumn';
 import type { Database } from './openDatabase';
@@ -432,6 +433,18 @@ export const migrations: Migration[] = [
         .where('type', '=', 'athlete')
         .where('deleted_at', 'is', null)
         .execute();
+    },
+  },
+  {
+    name: 'cycles by their start',
+    up: async (database) => {
+      await fillColumn(database, 'female_cycle', 'lookup', ({ start_date }) =>
+        typeof start_date === 'string' ? start_date : null,
+      );
+      // Whoever sees the phases has to know that they are shared.
+      await sql`
+        update records set scope = 'cycle:' || id || ':phases' where type = 'cycle_settings'
+      `.execute(database);
     },
   },
 ];

@@ -3,7 +3,7 @@ import type { Tables } from '../database/tables';
 import { listedScope } from './access';
 import type { Clock } from './clock';
 import { unmarkDeletedAthletes } from './ownProfiles';
-import { parentTypes } from './recordKinds';
+import { kindOfType, parentTypes } from './recordKinds';
 import {
   batchesOf,
   findAlike,
@@ -144,20 +144,24 @@ export class ChangeSet {
   async bury(...records: StoredRecord[]): Promise<void> {
     let generation = records;
     while (generation.length > 0) {
-      const events = new Set(generation.flatMap(({ type, id }) => (type === 'event' ? id : [])));
+      const gone = new Set(generation.map(({ type, id }) => recordKey(type, id)));
       for (const record of generation) this.put({ ...record, deleted_at: this.clock.time });
       const children = await this.childrenOf(generation);
-      generation = children.filter((child) => !this.outlivesEvent(child, events));
+      generation = children.filter((child) => !this.outlives(child, gone));
     }
   }
 
-  /** Shooting sessions stay without their event; athletes who were guests there simply stay. */
-  private outlivesEvent(child: StoredRecord, events: ReadonlySet<string>): boolean {
+  /** Shootings stay without their event, temperatures without their cycle; an event's guests simply stay. */
+  private outlives(child: StoredRecord, gone: ReadonlySet<string>): boolean {
     if (child.type === 'athlete') return true;
-    if (child.type !== 'shooting_session' || !events.has(child.second_parent_id ?? '')) {
+    const link = kindOfType.get(child.type)?.parents[1];
+    if (!link?.isOutlived || !gone.has(recordKey(link.type, child.second_parent_id ?? ''))) {
       return false;
     }
-    this.put({ ...child, second_parent_id: null, data: { ...child.data, event_id: null } });
+    const left = { ...child, second_parent_id: null, data: { ...child.data, [link.field]: null } };
+    if (child.type === 'shooting_session') this.put(left);
+    // Nobody edits the cycle of a temperature: other edits of it are as good as before.
+    else this.sendAgain(left);
     return true;
   }
 

@@ -317,7 +317,10 @@ async function guestsOf(transaction: Transaction<Tables>, access: Access) {
   return guests;
 }
 
-/** What athletes let this coach see. What a coach has set himself opens nothing to him. */
+/**
+ * What athletes let this coach see. What a coach has set himself opens nothing to him, and of somebody who is or
+ * was connected nobody else can open anything.
+ */
 export async function readSharing(
   transaction: Transaction<Tables>,
   athleteIds: readonly string[],
@@ -325,6 +328,15 @@ export async function readSharing(
 ): Promise<Map<string, Sharing>> {
   const sharing = new Map<string, Sharing>();
   for (const batch of batchesOf(athleteIds)) {
+    const connected = await transaction
+      .selectFrom('connections')
+      .select(['athlete_id', 'user_id'])
+      .where('athlete_id', 'in', batch)
+      .where('status', 'in', withholdingStatuses)
+      .execute();
+    const persons = new Map(connected.map(({ athlete_id, user_id }) => [athlete_id, user_id]));
+    const isLeave = (athleteId: string, userId: string) =>
+      userId === (persons.get(athleteId) ?? userId) && userId !== coachId;
     const rows = await transaction
       .selectFrom('records')
       .select(['type', 'id', 'owner_id', 'data'])
@@ -337,7 +349,7 @@ export async function readSharing(
       const found =
         type === 'athlete'
           ? { health: settings.health_sharing_settings }
-          : { hasPhases: settings.share_phases_with_coach === true && owner_id !== coachId };
+          : { hasPhases: settings.share_phases_with_coach === true && isLeave(id, owner_id) };
       sharing.set(id, { ...sharing.get(id), ...found });
     }
   }

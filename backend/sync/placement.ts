@@ -46,6 +46,7 @@ function lookupOf(kind: RecordKind, item: Item): string | null {
   if (kind.isOneADay) return text(item.date);
   if (kind.type === 'shooting_session') return text(item.equipment_id)?.slice(0, 320) || null;
   if (kind.type === 'diary_activity') return text(item.health_source_id)?.slice(0, 320) || null;
+  if (kind.type === 'female_cycle') return text(item.start_date);
   if (kind.type === 'fitness_metric') return text(item.measured_at)?.slice(0, 10) ?? null;
   return kind.type === 'athlete' ? emailLookup(text(item.email)) : null;
 }
@@ -79,9 +80,9 @@ function scopeOf(
     case 'fitness_metric':
       return healthScope(athleteId!, String(item.metric_type));
     case 'female_cycle':
+    case 'cycle_settings':
       return cycleScope(athleteId!, 'phases');
     case 'female_cycle_bbt':
-    case 'cycle_settings':
       return cycleScope(athleteId!, 'all');
     default:
       if (athleteId) return rootScope('athlete', athleteId);

@@ -185,6 +185,14 @@ export class Push implements PushContext {
         return null;
       }
     }
+    if (
+      stored?.deleted_at &&
+      former &&
+      Object.keys(former).every((field) => isDerived(kind, field))
+    ) {
+      this.shown.add(recordKey(kind.type, item.id));
+      return null;
+    }
     // What was shot for a deleted session goes on in a new one.
     if (!stored || stored.deleted_at) return refusalOf(await this.applyUpsert(kind, item));
     if (kind.openFields) return this.applyAroundOthers(kind, item, stored, former);
@@ -212,9 +220,15 @@ export class Push implements PushContext {
     rulesOf(kind).restoreFields?.(this, item, stored);
     // The later one of these stands.
     for (const field of kind.openFields ?? []) delete former[field];
+    const derived = valuesOf(
+      Object.keys(former).filter((field) => isDerived(kind, field)),
+      item,
+    );
+    for (const field of Object.keys(derived)) delete former[field];
     const isNews = (wasHidden: boolean) =>
       this.wasChangedElsewhere(stored, wasHidden ? { ...item, revision: 0 } : item);
     const { joined, contested } = joinFields(kind, stored.data, item, former, isNews);
+    Object.assign(joined, derived);
     const rows = { shots, weeks };
     const open = rulesOf(kind).joinRows?.(joined, item, stored.data, rows, () => isNews(false));
     return { joined, contested: [...contested, ...(open ?? [])], mayBeContested: false };
@@ -297,10 +311,11 @@ export class Push implements PushContext {
     if (stored && stored.scope === placement.scope) {
       if (isSameContent(data, stored.data)) return null;
       // No edit of the rest writes over a change of these alone: the record keeps its revision.
-      const hasOnlyOpen =
-        kind.openFields &&
-        isSameContent({ ...data, ...openValues(kind, stored.data) }, stored.data);
-      if (hasOnlyOpen) {
+      const apart = valuesOf(
+        [...(kind.openFields ?? []), ...(kind.derivedFields ?? [])],
+        stored.data,
+      );
+      if (isSameContent({ ...data, ...apart }, stored.data)) {
         this.records.sendAgain({ ...stored, data });
         return null;
       }
@@ -462,7 +477,8 @@ export class Push implements PushContext {
   /** Two devices can each make an athlete's entry in an event: one of them stays, mostly the first one. */
   private async isTakenIn(kind: RecordKind, record: Unstamped, madeAt: unknown): Promise<boolean> {
     if (!kind.isOneOnly || kind.isOneADay) return false;
-    const [first] = await this.records.alike(record, ['parent_id', 'second_parent_id']);
+    const likeness = record.lookup ? (['athlete_id', 'lookup'] as const) : parentColumns;
+    const [first] = await this.records.alike(record, likeness);
     if (!first) return false;
     await rulesOf(kind).dropDoubles?.(this, record, first);
     if (await rulesOf(kind).replacesFirst?.(this, record, first, madeAt)) {
@@ -518,6 +534,11 @@ const refusalOf = (reason: string | null): Refusal | null => (reason ? { reason 
 
 const asWhole = (joined: Item): Edit => ({ joined, contested: [], mayBeContested: true });
 
+const parentColumns = ['parent_id', 'second_parent_id'] as const;
+
+const isDerived = ({ derivedFields = [] }: RecordKind, field: string) =>
+  derivedFields.includes(field);
+
 const isOpen = ({ openFields = [] }: RecordKind, field: string) => openFields.includes(field);
 
 const joinTwins = (
@@ -532,8 +553,11 @@ function openValues(
   values: Record<string, unknown>,
   isWanted: (field: string) => boolean = () => true,
 ): Record<string, unknown> {
-  return Object.fromEntries(openFields.filter(isWanted).map((field) => [field, values[field]]));
+  return valuesOf(openFields.filter(isWanted), values);
 }
+
+const valuesOf = (fields: readonly string[], values: Record<string, unknown>) =>
+  Object.fromEntries(fields.map((field) => [field, values[field]]));
 
 const pick = <Value>(values: Record<string, Value>, fields: readonly string[]) =>
   Object.fromEntries(Object.entries(values).filter(([field]) => fields.includes(field)));

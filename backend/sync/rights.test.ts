@@ -22,9 +22,10 @@ const nameOf = (list: string, { id }: Row) => (id === inEvent.id ? 'event_shooti
 const trainings = ['shooting_sessions', 'event_shootings', 'training_plans'];
 const diary = ['diary_entries', 'diary_activities', 'diary_entry_shooting_sessions'];
 const coached = [...trainings, ...diary, 'plan_completions', 'athlete_availabilities'];
-/** What the athlete shares, and what not. */
-const sharedHealth = ['fitness_metrics', 'female_cycles'];
-const hiddenHealth = ['daily_sleeps', 'female_cycle_bbt', 'cycle_settings'];
+/** What the athlete shares, and what not. Of her cycle she alone writes. */
+const sharedCycle = ['female_cycles', 'cycle_settings'];
+const sharedHealth = ['fitness_metrics', ...sharedCycle];
+const hiddenHealth = ['daily_sleeps', 'female_cycle_bbt'];
 const ofEvent = ['events', 'event_athletes', 'zeroing_groups', 'zeroing_cells'];
 const throughAthlete = ['athletes', 'events', 'event_athletes'];
 const ofTeam = ['teams', 'athlete_teams'];
@@ -55,7 +56,7 @@ const cases: Case[] = [
     who: 'an athlete’s editor',
     become: sharedWith('athlete', athlete, 'edit'),
     sees: [...throughAthlete, ...coached, ...sharedHealth],
-    changes: ['athletes', ...coached, ...sharedHealth],
+    changes: ['athletes', ...coached, 'fitness_metrics'],
   },
   {
     who: 'a team’s viewer',
@@ -73,7 +74,7 @@ const cases: Case[] = [
     who: 'a team’s editor',
     become: sharedWith('team', team, 'edit'),
     sees: [...ofTeam, ...throughAthlete, ...coached, ...sharedHealth],
-    changes: [...ofTeam, 'athletes', ...coached, ...sharedHealth],
+    changes: [...ofTeam, 'athletes', ...coached, 'fitness_metrics'],
   },
   {
     who: 'an event’s viewer',

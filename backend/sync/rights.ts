@@ -1,5 +1,5 @@
 import type { Texts } from '../http/refusal';
-import { type Access, type Level, publicScope } from './access';
+import { type Access, isTrusted, type Level, publicScope } from './access';
 import { type Item, type RecordKind, rootOfParent, rootTypes } from './recordKinds';
 import type { StoredRecord } from './records';
 
@@ -60,6 +60,11 @@ export function refusalFor(
       ? access.canRecord(place.athlete_id, place.second_parent_id)
       : access.canEdit('athlete', place.athlete_id);
   if (!canWrite) return 'unauthorized_athlete';
+  // Whoever sees the phases has no say in them; what he recorded himself he may take back.
+  const isHers = isTrusted(access.level('athlete', place.athlete_id));
+  if (kind.consent === 'cycle_data' && !isHers && !(isDelete && isAuthor)) {
+    return 'unauthorized_athlete';
+  }
   // Editors can't write what is hidden from them; only a diary entry may go out of their sight.
   const { scope } = type === 'diary_entry' && stored ? stored : place;
   const isInSight =

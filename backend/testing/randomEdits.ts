@@ -235,10 +235,10 @@ export class RandomEdits {
     const id = `r${this.marks.size}-${this.seed}`;
     const parents = await this.pickParents(device, name);
     if (!parents) return;
-    const date = await this.freeDay(device, name, parents);
+    const day = await this.freeDay(device, name, parents);
     const row = makeRow(name, {
       ...parents,
-      ...(date && { date }),
+      ...day,
       ...(name === 'trainingPlans' && {
         user_id: device.user.id,
         weeks: [this.newWeek(device, id), this.newWeek(device, id)],
@@ -314,15 +314,15 @@ export class RandomEdits {
 
   /** The form of a day that has its record already would edit that one. */
   private async freeDay(device: Player, name: RecordCollection, { athlete_id }: Data) {
-    if (!kindOf(name).isOneADay) return undefined;
+    const field = name === 'femaleCycles' ? 'start_date' : 'date';
+    if (field === 'date' && !kindOf(name).isOneADay) return undefined;
     const taken = (await rowsOf(device, name)).filter((row) => row.athlete_id === athlete_id);
     const days = Array.from(
       { length: 28 },
       (_, day) => `2026-02-${String(day + 1).padStart(2, '0')}`,
     );
-    return this.pick(
-      days.filter((date) => !taken.some((row) => (row as Data & Row).date === date)),
-    );
+    const free = days.filter((date) => !taken.some((row) => (row as Data & Row)[field] === date));
+    return { [field]: this.pick(free) };
   }
 
   private newShot = (device: Player, sessionId: string) =>
