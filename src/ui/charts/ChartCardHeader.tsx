@@ -25,6 +25,7 @@ export function ChartCardHeader(props: ChartCardHeaderProps) {
         <View style={styles.titles}>
           <Text
             role="heading"
+            aria-level={2}
             numberOfLines={2}
             style={[styles.title, isTablet && styles.titleTablet]}
           >

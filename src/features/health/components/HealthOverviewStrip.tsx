@@ -9,7 +9,7 @@ import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, type Palette, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, type Palette, readableOn, spacing, typography } from '@/ui/theme/tokens';
 import { type OverviewTile, overviewTiles } from './overviewTiles';
 
 interface Props {
@@ -140,12 +140,12 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.md,
       backgroundColor: colors.surfaceLight,
     },
-    label: { ...typography.label, color: colors.textSecondary },
+    label: { ...typography.label, color: readableOn(colors.surfaceLight, colors.textSecondary) },
     value: { fontSize: 18, fontWeight: typography.weights.bold, color: colors.text },
     unit: { ...typography.small, fontWeight: typography.weights.normal },
     comparison: { ...typography.small },
     good: { color: colors.textSuccess },
     bad: { color: colors.textError },
-    neutral: { color: colors.textSecondary },
+    neutral: { color: readableOn(colors.surfaceLight, colors.textSecondary) },
   }),
 );
