@@ -1,7 +1,14 @@
 import IconMoodSmile from '@tabler/icons-react-native/IconMoodSmile';
-import { useMemo } from 'react';
+import { useMemo, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import {
+  Pressable,
+  ScrollView,
+  type ScrollViewInstance,
+  StyleSheet,
+  Text,
+  View,
+} from 'react-native';
 import { formatWeekdayDay } from '@/app/shared/dateFormat';
 import { parseDate } from '@/app/shared/days';
 import { useToday } from '@/ui/hooks/useToday';
@@ -25,6 +32,7 @@ export function MissingCheckInsRow({ entries, days, onPick }: Props) {
   const styles = useStyles();
   const colors = useColors();
   const today = useToday();
+  const row = useRef<ScrollViewInstance>(null);
   const missing = useMemo(
     () => missingCheckInDays(entries, days, parseDate(today)),
     [entries, days, today],
@@ -38,7 +46,10 @@ export function MissingCheckInsRow({ entries, days, onPick }: Props) {
         <Text style={styles.title}>{title}</Text>
       </View>
       <ScrollView
+        ref={row}
         horizontal
+        // Today is the last one.
+        onLayout={() => row.current?.scrollToEnd({ animated: false })}
         showsHorizontalScrollIndicator={false}
         contentContainerStyle={styles.line}
       >

@@ -41,7 +41,7 @@ export function NightRow({ sleep, isToday = false, onPress, compact = false }: P
       <View style={styles.stars}>
         <StarRating size={11} value={sleep_quality} />
       </View>
-      {!compact && <Text style={[styles.times, styles.fill, styles.timesAside]}>{times}</Text>}
+      {!compact && <Text style={[styles.times, styles.fill]}>{times}</Text>}
       <View style={compact && styles.source}>
         <HealthSourceBadge source={source} iconOnly={compact} />
       </View>
@@ -89,6 +89,5 @@ const useStyles = makeStyles((colors) =>
     stars: { width: 60 },
     source: { alignItems: 'center', width: 28 },
     times: { ...typography.small, color: colors.textSecondary },
-    timesAside: { textAlign: 'right' },
   }),
 );

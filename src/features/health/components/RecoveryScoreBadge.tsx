@@ -44,7 +44,7 @@ export function RecoveryScoreBadge({ score, size = 'medium', onPress }: Props) {
   });
   if (!onPress) {
     return (
-      <View accessible role="img" aria-label={label}>
+      <View role="img" aria-label={label}>
         {pill}
       </View>
     );

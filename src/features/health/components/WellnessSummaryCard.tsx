@@ -95,9 +95,9 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: colors.surface,
     },
     row: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 12 },
-    // Three beside each other on a phone: more, and the longer words break.
-    item: { flexGrow: 1, alignItems: 'center', gap: 2, width: 88 },
-    faint: { width: 40, opacity: 0.4 },
+    // Three beside each other: more, and the longer words break on a phone.
+    item: { flexGrow: 1, flexBasis: '30%', alignItems: 'center', gap: 2 },
+    faint: { flexBasis: 0, opacity: 0.4 },
     emoji: { fontSize: 24, lineHeight: 32, color: colors.text },
     hours: { fontSize: 18, fontWeight: typography.weights.bold },
     label: { ...typography.small, textAlign: 'center', color: colors.textSecondary },
