@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
 import { formatNumber } from '@/app/shared/formatNumber';
 import { StatsCard } from '@/ui/components/StatsCard';
+import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
 import { PendingItemRow } from './PendingItemRow';
@@ -16,6 +17,8 @@ export function PendingHealthItems({ athleteId }: { athleteId: string }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const items = usePendingHealthItems(athleteId);
+  // The next one moves to where the answer was.
+  useCoverLastPress(items.length);
   if (items.length === 0) return null;
   return (
     <StatsCard
