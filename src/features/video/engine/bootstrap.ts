@@ -1,0 +1,40 @@
+import { logger } from '@/app/shared/logger';
+import { i18n } from '@/i18n';
+import { videoLibrary } from '@/platform/videoLibrary';
+import { classifyModuleError, setExportAvailability } from './exportAvailability';
+import { makeExporter } from './exporter';
+import { configureVideoAnalyzerNative } from './registry';
+
+let loading: Promise<void> | undefined;
+
+/** Ends when the engine is there, or is known to be missing. */
+export function ensureVideoAnalyzerNative(): Promise<void> {
+  loading ??= load();
+  return loading;
+}
+
+export const initVideoAnalyzerNative = (): void => void ensureVideoAnalyzerNative();
+
+/** Rejects with a reason for the user. */
+export async function openPath(videoId: string): Promise<string> {
+  const path = await videoLibrary.resolveLocalVideoPath(videoId);
+  if (!path) throw new Error(i18n.t('videoAnalyzer.couldNotOpenVideo'));
+  return path;
+}
+
+async function load(): Promise<void> {
+  try {
+    const { videoEngine } = await import('@/platform/videoEngine');
+    configureVideoAnalyzerNative({
+      frameSource: {
+        open: async ({ videoId, fps }) => videoEngine.openClip(await openPath(videoId), fps),
+      },
+      exporter: makeExporter(videoEngine, openPath),
+    });
+    setExportAvailability('ready', 'video engine loaded');
+  } catch (failure) {
+    const { state, detail } = classifyModuleError(failure);
+    logger.warn('[VideoAnalyzer] No video engine:', detail);
+    setExportAvailability(state, detail);
+  }
+}

@@ -1,0 +1,82 @@
+import { File } from 'expo-file-system';
+import { Linking } from 'react-native';
+import { isNativeModuleAvailable } from './nativeModules';
+import type { CameraRoll, LibraryVideo, VideoLibrary } from './videoLibrary.types';
+
+type Media = typeof import('expo-media-library');
+type Picker = typeof import('@react-native-documents/picker');
+
+// Both fail in a build without their native modules.
+const media = (): Media | null =>
+  isNativeModuleAvailable('ExpoMediaLibraryNext') ? require('expo-media-library') : null;
+const picker = (): Picker | null =>
+  isNativeModuleAvailable('RNDocumentPicker') ? require('@react-native-documents/picker') : null;
+
+const sizeOf = (uri: string) => new File(uri).size ?? 0;
+
+const cameraRoll = ({ Asset, AssetField, MediaType, Query }: Media): CameraRoll => ({
+  getPhotos: async ({ first, after = '0' }) => {
+    const offset = Number(after);
+    const found = await new Query()
+      .eq(AssetField.MEDIA_TYPE, MediaType.VIDEO)
+      .orderBy({ key: AssetField.CREATION_TIME, ascending: false })
+      .offset(offset)
+      .limit(first + 1)
+      .exeForMetadata();
+    const videos = found.slice(0, first).map(
+      ({ id, width, height, duration }): LibraryVideo => ({
+        uri: id,
+        width: width ?? 0,
+        height: height ?? 0,
+        fileSize: sizeOf(id),
+        playableDuration: (duration ?? 0) / 1000,
+      }),
+    );
+    return { videos, hasNextPage: found.length > first, endCursor: String(offset + first) };
+  },
+  saveAsset: async (path) => {
+    const asset = await Asset.create(path);
+    const { id, duration } = await asset.getInfo();
+    return { uri: id, playableDuration: (duration ?? 0) / 1000, fileSize: sizeOf(id) };
+  },
+});
+
+export const videoLibrary: VideoLibrary = {
+  getCameraRoll: () => {
+    const library = media();
+    return library ? cameraRoll(library) : 'missing';
+  },
+  ensureAccess: async () => {
+    const library = media();
+    if (!library) return 'unavailable';
+    let answer = await library.getPermissionsAsync(false, ['video']);
+    if (!answer.granted && answer.canAskAgain) {
+      answer = await library.requestPermissionsAsync(false, ['video']);
+    }
+    if (answer.accessPrivileges === 'limited') return 'limited';
+    if (answer.granted) return 'granted';
+    return answer.canAskAgain ? 'denied' : 'blocked';
+  },
+  openSettings: () => Linking.openSettings(),
+  pickFile: async () => {
+    const documents = picker();
+    if (!documents) return 'missing';
+    try {
+      const [file] = await documents.pick({
+        mode: 'open',
+        requestLongTermAccess: true,
+        type: 'video/*',
+      });
+      return { uri: file.uri, sizeBytes: file.size ?? 0 };
+    } catch (error) {
+      const { errorCodes, isErrorWithCode } = documents;
+      if (isErrorWithCode(error) && error.code === errorCodes.OPERATION_CANCELED) return null;
+      throw error;
+    }
+  },
+  releaseFile: async (uri) => {
+    await picker()?.releaseLongTermAccess([uri]);
+  },
+  // The engine reads what the system hands out.
+  resolveLocalVideoPath: async (videoId) => (new File(videoId).exists ? videoId : null),
+};
