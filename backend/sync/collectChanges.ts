@@ -40,13 +40,21 @@ const columns = [
   'records.data',
 ] as const;
 
-/** Longer answers go out in parts, to devices that understand them. A squad's years are shorter. */
-export const answerParts = { bytes: 24_000_000 };
+/**
+ * Longer answers go out in parts, to devices that understand them: the next one is made and travels while the
+ * device takes one in.
+ */
+export const answerParts = { bytes: 12_000_000 };
 
-/** Parents come first in the parts of an answer, and each record has its place. */
-const placeOf = ({ type, id }: Pick<Row, 'type' | 'id'>) =>
-  `${String(placeOfType.get(type)).padStart(2, '0')}:${id}`;
-const placeOfType = new Map(recordKinds.map(({ type }, index) => [type, index]));
+/** Parents come first, and each record has its place. */
+const placeOf = ({ type, id }: Pick<Row, 'type' | 'id'>) => `${placeOfType.get(type)}:${id}`;
+const placeOfType = new Map(
+  recordKinds.map(({ type }, index) => [type, String(index).padStart(2, '0')]),
+);
+const longTypes = recordKinds.filter(({ isLong }) => isLong).map(({ type }) => type);
+
+/** Mostly the athlete. Names nothing, but sorts the scopes: a slash ends it. */
+const groupOf = (scope: string) => scope.split(':')[1]?.replaceAll('/', '') || '-';
 
 /** Everything that changed for one user since the cursor, as the JSON text of the answer's lists. */
 export class ChangeCollector {
@@ -177,12 +185,15 @@ export class ChangeCollector {
     for (const ids of batchesOf(part.values())) {
       const named = this.transaction.selectFrom('records').where('id', 'in', ids);
       const rows = await named.select(columns).execute();
-      found.push(...rows.filter((row) => part.has(placeOf(row))));
+      found.push(...rows.filter(({ type, id }) => part.has(recordKey(type, id))));
     }
     return found;
   }
 
-  /** By place; null when the answer is short enough for all. Reads how long the records are, and not them. */
+  /**
+   * By record; null when the answer is short enough for all. Reads how long the records are, and not them. What
+   * grows with the years comes last and by athlete, as devices keep it: each part adds to what they have.
+   */
   private async idsOfPart(after: string): Promise<Map<string, string> | null> {
     const size = sql<number>`octet_length(records.data)`;
     if (after === '') {
@@ -193,22 +204,35 @@ export class ChangeCollector {
       }
       if (total <= answerParts.bytes) return null;
     }
-    const sizes = new Map<string, { id: string; bytes: number }>();
-    for (const rows of this.changed()) {
-      const select = rows.select(['records.type', 'records.id', size.as('bytes')]);
-      for (const row of await select.execute()) sizes.set(placeOf(row), row);
-    }
+    const inSight = this.views.flatMap(({ scope, gone_at }) => (gone_at ? [] : scope));
+    const scopes = Map.groupBy(inSight, groupOf);
+    const [groupAfter = ''] = after.split('/');
     const part = new Map<string, string>();
     let bytes = 0;
-    for (const place of [...sizes.keys()].sort()) {
-      if (place <= after) continue;
-      const row = sizes.get(place)!;
-      bytes += Number(row.bytes);
-      if (part.size > 0 && bytes > answerParts.bytes) {
-        this.continuesAfter = [...part.keys()].at(-1)!;
-        break;
+    let last = '';
+    for (const group of ['', ...[...scopes.keys()].sort()]) {
+      if (group < groupAfter) continue;
+      const sizes = new Map<string, { type: string; id: string; bytes: number }>();
+      for (const changed of this.changed()) {
+        const rows = group
+          ? changed
+              .where('records.scope', 'in', scopes.get(group)!)
+              .where('records.type', 'in', longTypes)
+          : changed.where('records.type', 'not in', longTypes);
+        const select = rows.select(['records.type', 'records.id', size.as('bytes')]);
+        for (const row of await select.execute()) sizes.set(`${group}/${placeOf(row)}`, row);
       }
-      part.set(place, row.id);
+      for (const place of [...sizes.keys()].sort()) {
+        if (group === groupAfter && place <= after) continue;
+        const row = sizes.get(place)!;
+        bytes += Number(row.bytes);
+        if (part.size > 0 && bytes > answerParts.bytes) {
+          this.continuesAfter = last;
+          return part;
+        }
+        part.set(recordKey(row.type, row.id), row.id);
+        last = place;
+      }
     }
     return part;
   }

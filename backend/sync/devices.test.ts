@@ -480,9 +480,10 @@ describe.each(engines)('on %s', (engine) => {
       answers.push(path);
       return false;
     };
+    const { bytes } = answerParts;
     answerParts.bytes = 10_000;
     expect(await tablet.sync()).toEqual(done);
-    answerParts.bytes = 24_000_000;
+    answerParts.bytes = bytes;
     expect(answers.length).toBeGreaterThan(3);
     expect(tablet.state.diaryEntries.map(({ content }) => content).sort()).toEqual(texts.sort());
     answers.length = 0;

@@ -26,7 +26,7 @@ describe.each(engines)('on %s', (engine) => {
     'two users’ devices lose nothing and end alike, seed %s',
     async (seed) => {
       // Of every second one, all but the shortest answers come in parts.
-      answerParts.bytes = seed % 2 === 0 ? 3000 : 24_000_000;
+      answerParts.bytes = seed % 2 === 0 ? 3000 : 12_000_000;
       const outcome = await play(seed);
       expect(outcome).toMatchObject({
         returnedParts: [],

@@ -30,7 +30,7 @@ const syncRequest = z.object({
   /** What the device can read beyond the first form of an answer. */
   understands: z.array(z.string()).catch([]).default([]),
   /** With what an earlier answer said: the next part of that answer. */
-  continues_after: z.string().max(200).nullish(),
+  continues_after: z.string().max(300).nullish(),
 });
 
 const decision = z.object({

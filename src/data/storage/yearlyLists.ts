@@ -26,7 +26,7 @@ interface Bundle {
 /** On the device; without lists the bundle has left the shelf. */
 type StoredBundle = readonly [id: string, ...lists: Lists];
 
-/** More bundles than these are not worth adding one by one. */
+/** More bundles than these are not worth adding one by one, unless most of the others stay. */
 const MANY_BUNDLES = 2000;
 
 /**
@@ -90,7 +90,8 @@ export class YearlyLists {
     const ids = [...this.bundles.keys(), ...edited.keys()];
     // Of lists that were emptied no trace may be left.
     const isEmptied = ids.every((id) => edited.get(id) === null);
-    const isWhole = !this.shelves.head || isEmptied || edited.size > MANY_BUNDLES;
+    const areMost = edited.size > Math.max(MANY_BUNDLES, this.bundles.size);
+    const isWhole = !this.shelves.head || isEmptied || areMost;
     const write = isWhole
       ? await this.shelves.replaceAll(contentsOf(new Map([...this.bundles, ...edited])))
       : this.shelves.add(contentsOf(edited, this.bundles));

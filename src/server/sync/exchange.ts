@@ -42,6 +42,9 @@ interface SyncResponse {
   continues_after?: string;
 }
 
+/** With which the next part of an answer is asked for. */
+const nothing = splitIntoBatches([])[0]!;
+
 /** Known to this device alone. */
 const localOnlyTypes = ['event_share', 'team_share', 'equipment_share'];
 
@@ -58,16 +61,21 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
   const batches = splitIntoBatches(pending);
 
   const requestIds = new Map<number, string>();
-  const send = (index: number, receivedUntil: string | null) => {
-    const batch = batches[index];
-    if (!batch || !run.isWanted()) return null;
-    const prefs = index === 0 ? profilePrefs : undefined;
-    const requestId = requestIds.get(index);
-    const request = { batch, requestId, prefs, cursor, receivedUntil, syncStart };
-    const sent = sendBatch(run, options, request);
+  const ask = (request: Omit<BatchRequest, 'cursor' | 'syncStart'>) => {
+    if (!run.isWanted()) return null;
+    const sent = sendBatch(run, options, { ...request, cursor, syncStart });
     // It may fail before its turn has come.
     sent.catch(() => {});
     return sent;
+  };
+  const send = (index: number, receivedUntil: string | null) => {
+    const batch = batches[index];
+    const prefs = index === 0 ? profilePrefs : undefined;
+    return batch ? ask({ batch, requestId: requestIds.get(index), prefs, receivedUntil }) : null;
+  };
+  const askForPart = (continuesAfter: string, receivedUntil: string | null) => {
+    run.prolong();
+    return ask({ batch: nothing, continuesAfter, receivedUntil });
   };
 
   const prepare = (index: number) => {
@@ -78,45 +86,39 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
   const conflicts: SyncConflict[] = [];
   let syncedAt: string | null = null;
   let holdsCursor = false;
-  /** Each is merged before the next one is read: a later one may hold newer records. */
-  const askForNextPart = (receivedUntil: string | null, { continues_after }: SyncResponse) => {
-    if (!continues_after) return null;
-    run.prolong();
-    const [batch] = splitIntoBatches([]);
-    const request = { batch: batch!, cursor, receivedUntil, syncStart };
-    return sendBatch(run, options, { ...request, continuesAfter: continues_after });
-  };
   let next = send(0, null);
   // While the one before it is on its way.
   prepare(1);
   try {
     for (const [index, batch] of batches.entries()) {
-      if (!next) {
-        logger.warn(
-          run.isCancelled
-            ? '[SyncService] Sync timed out, aborting remaining batches'
-            : '[SyncService] Auth lost during sync, aborting remaining batches',
-        );
-        return { success: false, conflicts };
-      }
-      const answer: SyncResponse = await next;
-      if (!run.isSignedIn()) return { success: false, conflicts };
       const receivedUntil = syncedAt;
-      syncedAt = answer.synced_at;
-      // Travels while this answer is merged, and need not be answered with the same again.
-      next = answer.continues_after ? null : send(index + 1, syncedAt);
-      let part: SyncResponse | null = answer;
+      let sent = batch;
       let open: OpenConflicts | undefined;
-      while (part) {
-        const sent = part === answer ? batch : splitIntoBatches([])[0]!;
-        const outcome = await mergeAnswer(run, part, { batch: sent, syncStart }, open);
+      let continuesAfter: string | undefined;
+      do {
+        if (!next) {
+          logger.warn(
+            run.isCancelled
+              ? '[SyncService] Sync timed out, aborting remaining batches'
+              : '[SyncService] Auth lost during sync, aborting remaining batches',
+          );
+          return { success: false, conflicts };
+        }
+        const answer: SyncResponse = await next;
+        if (!run.isSignedIn()) return { success: false, conflicts };
+        if (sent === batch) syncedAt = answer.synced_at;
+        continuesAfter = answer.continues_after;
+        // Travels while this answer is merged, and need not be answered with the same again.
+        next = continuesAfter
+          ? askForPart(continuesAfter, receivedUntil)
+          : send(index + 1, syncedAt);
+        const outcome = await mergeAnswer(run, answer, { batch: sent, syncStart }, open);
         open = outcome.open;
         conflicts.push(...outcome.conflicts);
         if (!outcome.isMerged) return { success: false, conflicts };
         holdsCursor ||= outcome.holdsCursor;
-        part = await askForNextPart(receivedUntil, part);
-      }
-      next ??= send(index + 1, syncedAt);
+        sent = nothing;
+      } while (continuesAfter);
       prepare(index + 2);
     }
   } finally {
