@@ -11,7 +11,7 @@ export const hrZones = {
     accept: '{{bpm}} bpm übernehmen',
     notNow: 'Nicht jetzt',
   },
-  title: 'Trainingszonen',
+  title: 'Pulszonen',
   subtitle: 'Pulszonen für eine genaue Trainingsintensität',
   maxHR: 'Maximalpuls',
   calculateFromAge: 'Nach Alter berechnen',
@@ -26,7 +26,7 @@ export const hrZones = {
   resetToDefaults: 'Auf Standard zurücksetzen',
   resetTitle: 'Zonen zurücksetzen?',
   resetMessage: 'Alle Zonengrenzen werden auf die Standardwerte gesetzt (60/70/80/90 %).',
-  recalculateZones: 'Zonen aus dem Maximalpuls berechnen',
+  recalculateZones: 'Zonen daraus berechnen',
   zones: {
     recovery: 'Erholung',
     endurance: 'Grundlage',

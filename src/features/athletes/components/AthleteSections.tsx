@@ -234,6 +234,7 @@ function Events({ athleteId }: { athleteId: string }) {
 
 function Setup({ athleteId }: { athleteId: string }) {
   const { t } = useTranslation();
+  const styles = useStyles();
   const colors = useColors();
   const { hasFullAccess, canEdit } = useAthletePermissions(athleteId);
   const [opened, setOpened] = useState<'zones' | 'sharing'>();
@@ -244,29 +245,27 @@ function Setup({ athleteId }: { athleteId: string }) {
       title={t('athletes.setupTitle')}
       defaultCollapsed
     >
-      <RowButton
-        icon={<IconHeartbeat size={22} color={colors.textAccent} />}
-        text={t('hrZones.title')}
-        detail={t('hrZones.subtitle')}
-        onPress={() => setOpened('zones')}
-      />
-      {opened === 'zones' && (
-        <HRZoneSettingsModal athleteId={athleteId} canEdit={canEdit} onClose={close} />
-      )}
-      {hasFullAccess && (
-        <>
+      <View style={styles.rows}>
+        <RowButton
+          icon={<IconHeartbeat size={22} color={colors.textAccent} />}
+          text={t('hrZones.title')}
+          detail={t('hrZones.subtitle')}
+          onPress={() => setOpened('zones')}
+        />
+        {hasFullAccess && (
           <RowButton
             icon={<IconShieldCheck size={22} color={colors.textAccent} />}
             text={t('health.sharing.title')}
             detail={t('health.sharing.gridHint')}
             onPress={() => setOpened('sharing')}
           />
-          <HealthSharingModal
-            visible={opened === 'sharing'}
-            onClose={close}
-            athleteId={athleteId}
-          />
-        </>
+        )}
+      </View>
+      {opened === 'zones' && (
+        <HRZoneSettingsModal athleteId={athleteId} canEdit={canEdit} onClose={close} />
+      )}
+      {hasFullAccess && (
+        <HealthSharingModal visible={opened === 'sharing'} onClose={close} athleteId={athleteId} />
       )}
     </CollapsibleSection>
   );
@@ -275,6 +274,7 @@ function Setup({ athleteId }: { athleteId: string }) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     column: { gap: spacing.md },
+    rows: { gap: spacing.sm },
     columns: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.md },
     half: { flex: 1 },
     hint: { ...typography.caption, color: colors.textSecondary },
