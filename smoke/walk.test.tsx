@@ -74,11 +74,20 @@ test('a newcomer walks through the whole app on a phone', async () => {
   await press('Daily Check-In');
   await press('Mood 5/5');
   await press('Save');
-  await press('Show factors');
   await press('Add your first sleep record');
   await write('Hours', '7.5');
   await press('Save');
   await see('Sleep, last 7 days');
+  await press('Show factors');
+  await press('See full history');
+  await see('1 sleep entry');
+  await goBack();
+  await press('Add your first fitness metric');
+  await write('Value', '61.5');
+  await press('Save');
+  await press('See full history');
+  await see('1 measurement');
+  await goBack();
   await goBack();
   await press('Athlete Setup');
   await press('Training Zones');
@@ -143,7 +152,9 @@ test('a newcomer walks through the whole app on a phone', async () => {
   const { changes } = await (await signIn(server, account)).sync();
   expect(changes).toMatchObject({
     shooting_sessions: [{ shots: [{}, {}] }, { shots: [{}, {}] }],
-    diary_entries: [{ title: 'Morning run' }],
+    diary_entries: [{ title: 'Morning run' }, { mood: 5 }],
+    daily_sleeps: [{ sleep_hours: 7.5 }],
+    fitness_metrics: [{ value: 61.5 }],
     training_plans: [{ name: 'Winter base' }],
     equipment: [{ name: 'Race rifle' }],
     event_athletes: [{ bib_number: '7', start_time: '10:00:00' }],
