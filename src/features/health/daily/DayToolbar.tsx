@@ -3,7 +3,7 @@ import { formatDate } from '@/app/shared/dateFormat';
 import { ContentColumn } from '@/ui/components/ContentColumn';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { typography } from '@/ui/theme/tokens';
+import { spacing, typography } from '@/ui/theme/tokens';
 import { HealthSettingsButton } from './HealthSettingsButton';
 
 /** Where the screen's header doesn't tell the day. */
@@ -19,7 +19,7 @@ export function DayToolbar({ athleteId }: { athleteId: string }) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    bar: { flexDirection: 'row', alignItems: 'center', marginBottom: 0, minHeight: 48 },
+    bar: { flexDirection: 'row', alignItems: 'center', marginVertical: -spacing.sm, minHeight: 44 },
     date: { ...typography.caption, flex: 1, color: colors.textSecondary },
   }),
 );

@@ -38,18 +38,20 @@ export function TodayCards({ athleteId, isWide }: Props) {
         />
       )}
       {score && <IllnessSignalCard athleteId={athleteId} />}
-      <View style={isWide ? styles.row : styles.column}>
-        {score && (
-          <RecoveryScoreCard compact score={score} input={input} style={isWide && styles.half} />
-        )}
-        {canEdit && (
-          <WellnessSummaryCard
-            athleteId={athleteId}
-            onLog={() => setIsCheckInOpen(true)}
-            style={isWide && styles.half}
-          />
-        )}
-      </View>
+      {(score || canEdit) && (
+        <View style={isWide ? styles.row : styles.column}>
+          {score && (
+            <RecoveryScoreCard compact score={score} input={input} style={isWide && styles.half} />
+          )}
+          {canEdit && (
+            <WellnessSummaryCard
+              athleteId={athleteId}
+              onLog={() => setIsCheckInOpen(true)}
+              style={isWide && styles.half}
+            />
+          )}
+        </View>
+      )}
       {isCheckInOpen && (
         <WellnessCheckInModal athleteId={athleteId} onClose={() => setIsCheckInOpen(false)} />
       )}
