@@ -38,6 +38,9 @@ export function addDays(date: Date, n: number): Date {
   return moved;
 }
 
+/** Of day keys; earlier with a negative number. */
+export const dayAfter = (day: string, n = 1) => toDateString(addDays(parseDate(day), n));
+
 /** Calendar days from the first day to the second, negative when that one is earlier. */
 export function daysBetween(
   first: string | Date,

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
+import { dayAfter } from '@/app/shared/days';
 import { rowsBy } from '@/data/rows';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import {
@@ -9,9 +9,6 @@ import {
 import { useSeenState } from '@/ui/hooks/useSeenState';
 
 const NONE: CyclePhaseOverlay[] = [];
-
-/** A phase ends where the next one begins, so that the last day needs one more. */
-const dayAfter = (day: string) => toDateString(addDays(parseDate(day), 1));
 
 /** The phases of the athlete's cycle on these days; none for those who may not see them. */
 export function useCyclePhases(
@@ -25,6 +22,7 @@ export function useCyclePhases(
   );
   const { hasFullAccess } = useAthletePermissions(athleteId);
   const isAllowed = hasFullAccess || isShared;
+  // A phase ends where the next one begins, so that the last day needs one more.
   return useMemo(
     () => (isAllowed && from && to ? generatePhaseOverlays(cycles, from, dayAfter(to)) : NONE),
     [isAllowed, cycles, from, to],

@@ -1,6 +1,12 @@
 import { inTimeZones } from '@/app/shared/inTimeZones';
 import { makeFemaleCycle } from '@/testing/factories';
-import { calculateStatistics, getCycleDay, getCyclePhase } from './cycleAnalysis';
+import {
+  calculatePredictions,
+  calculateStatistics,
+  comingOvulation,
+  getCycleDay,
+  getCyclePhase,
+} from './cycleAnalysis';
 
 const cycle = (start_date: string, cycle_length: number | null, period_length = 5) =>
   makeFemaleCycle({ start_date, cycle_length, period_length });
@@ -30,6 +36,23 @@ test('phases of a cycle of 28 days', () => {
     ...[menstrual, menstrual, follicular, follicular],
     ...[ovulation, ovulation, luteal, luteal],
   ]);
+});
+
+test.each([
+  { today: '2026-03-10', day: 10, left: 19, ovulation: '2026-03-15' },
+  { today: '2026-03-16', day: 16, left: 13, ovulation: '2026-04-12' },
+  { today: '2026-04-20', day: 51, left: 0, ovulation: null },
+])('on $today, day $day, ovulation comes on $ovulation', ({ today, day, left, ovulation }) => {
+  const now = new Date(`${today}T09:00`);
+  const open = cycle('2026-03-01', null);
+  const predictions = calculatePredictions(open, { average_cycle_length: 28 }, now);
+  expect(predictions).toMatchObject({
+    next_period_date: '2026-03-29',
+    current_cycle_day: day,
+    days_until_period: left,
+  });
+  expect(comingOvulation(predictions, now)).toBe(ovulation);
+  expect(calculatePredictions(null)).not.toHaveProperty('average_cycle_length');
 });
 
 inTimeZones(() => {

@@ -1,7 +1,7 @@
-import { daysBetween } from '@/app/shared/days';
+import { dayAfter, daysBetween, toDateString } from '@/app/shared/days';
 import { mean } from '@/app/shared/mean';
 import { rounded } from '@/app/shared/rounded';
-import type { CyclePhase, CycleStatistics, FemaleCycle } from './femaleCycle';
+import type { CyclePhase, CyclePredictions, CycleStatistics, FemaleCycle } from './femaleCycle';
 
 const NEWEST_CYCLES = 12;
 /** Longer ones were not closed in time. */
@@ -11,6 +11,9 @@ const DEFAULT_CYCLE_LENGTH = 28;
 const DEFAULT_PERIOD_LENGTH = 5;
 /** From ovulation to the next period. */
 const LUTEAL_DAYS = 14;
+
+/** The first of the phase, counted from 1. */
+export const ovulationDay = (cycleLength: number) => Math.max(1, cycleLength - LUTEAL_DAYS);
 
 const within = (value: number | null | undefined, most: number): value is number =>
   typeof value === 'number' && value > 0 && value <= most;
@@ -57,7 +60,39 @@ export function getCyclePhase(
   if (day <= 0) return 'menstrual';
   if (day > cycleLength) return 'luteal';
   if (day <= periodLength) return 'menstrual';
-  const ovulation = Math.max(1, cycleLength - LUTEAL_DAYS);
+  const ovulation = ovulationDay(cycleLength);
   if (day < ovulation) return 'follicular';
   return day <= ovulation + 2 ? 'ovulation' : 'luteal';
+}
+
+/** Of the cycle that is open, as long as the athlete's are on average. */
+export function calculatePredictions(
+  open: Pick<FemaleCycle, 'start_date'> | null | undefined,
+  { average_cycle_length }: Pick<CycleStatistics, 'average_cycle_length'> = {
+    average_cycle_length: DEFAULT_CYCLE_LENGTH,
+  },
+  today = new Date(),
+): CyclePredictions {
+  if (!open) {
+    const none = { next_period_date: null, next_ovulation_date: null };
+    return { has_active_cycle: false, ...none, current_cycle_day: null, days_until_period: null };
+  }
+  const next_period_date = dayAfter(open.start_date, average_cycle_length);
+  return {
+    has_active_cycle: true,
+    next_period_date,
+    next_ovulation_date: dayAfter(next_period_date, -LUTEAL_DAYS),
+    current_cycle_day: getCycleDay(open, today),
+    days_until_period: Math.max(0, daysBetween(today, next_period_date)),
+    average_cycle_length,
+  };
+}
+
+/** Once it is over that of the next cycle; null when that one is over, too, and so nothing can be said. */
+export function comingOvulation(
+  { next_ovulation_date: next, average_cycle_length: length = 0 }: CyclePredictions,
+  today = new Date(),
+): string | null {
+  if (!next) return null;
+  return [next, dayAfter(next, length)].find((day) => day >= toDateString(today)) ?? null;
 }

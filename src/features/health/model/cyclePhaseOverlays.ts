@@ -1,5 +1,5 @@
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
-import { calculateStatistics } from './cycleAnalysis';
+import { dayAfter } from '@/app/shared/days';
+import { calculateStatistics, ovulationDay } from './cycleAnalysis';
 import type { CyclePhase, CycleStatistics, FemaleCycle } from './femaleCycle';
 
 export const CYCLE_PHASE_COLORS: Record<CyclePhase, string> = {
@@ -24,9 +24,6 @@ export interface CyclePhaseOverlay {
   phase: CyclePhase;
   color: string;
 }
-
-/** From ovulation to the next period. */
-const LUTEAL_DAYS = 14;
 
 /**
  * The phases from the first to the last day. Around the recorded cycles others follow each other, as
@@ -70,11 +67,9 @@ export function generatePhaseOverlays(
     .sort((a, b) => a.startDate.localeCompare(b.startDate));
 }
 
-const dayAfter = (day: string, days: number) => toDateString(addDays(parseDate(day), days));
-
 function phasesOf(cycle: { start: string; length: number; period: number }): CyclePhaseOverlay[] {
   const { start, length, period } = cycle;
-  const ovulation = Math.max(1, length - LUTEAL_DAYS);
+  const ovulation = ovulationDay(length);
   const bounds = {
     menstrual: [0, period],
     follicular: [period, ovulation - 1],

@@ -1,10 +1,8 @@
-import { addDays, daysBetween, parseDate, toDateString } from '@/app/shared/days';
+import { dayAfter, daysBetween } from '@/app/shared/days';
 import { MAX_CYCLE_LENGTH, MAX_PERIOD_LENGTH } from '@/features/health/model/cycleAnalysis';
 import type { FemaleCycle } from '@/features/health/model/femaleCycle';
 
 type Fitted = Pick<FemaleCycle, 'end_date' | 'cycle_length' | 'period_length'>;
-
-export const dayAfter = (day: string, days = 1) => toDateString(addDays(parseDate(day), days));
 
 /** Each cycle of one athlete that says something else than follows from the starts, with what it has to say. */
 export function misfits(cycles: readonly FemaleCycle[]): Map<string, Fitted> {
