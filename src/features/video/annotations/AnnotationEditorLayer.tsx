@@ -1,0 +1,203 @@
+import { useRef, useState } from 'react';
+import { type GestureResponderEvent, StyleSheet, View } from 'react-native';
+import Svg, { Circle, Path, Rect } from 'react-native-svg';
+import {
+  clampPoint,
+  controlHandles,
+  handleHitTest,
+  hitTestAnnotation,
+  selectionBounds,
+  setControlPoint,
+  translatePoints,
+} from '../model/annotationEditing';
+import { denormalize, pointRadius, toFreehandPath } from '../model/annotationPixels';
+import { pointsAtTime } from '../model/annotationTime';
+import type { NormPoint } from '../model/videoProject';
+import type { AnnotationEditor } from './useAnnotationEditor';
+
+const HIT_THRESHOLD = 32;
+const HANDLE_RADIUS = 18;
+const SELECTION_MARGIN = 12;
+/** So far a finger goes before it drags. */
+const DRAG_START = 6;
+
+const SELECTION_COLOR = '#E6F54A';
+const SELECTION_FILL = 'rgba(230,245,74,0.08)';
+const HANDLE_FILL = 'rgba(230,245,74,0.25)';
+
+interface Props {
+  editor: AnnotationEditor;
+  width: number;
+  height: number;
+  /** Seconds of the clip. */
+  time: number;
+  /** The screen asks for the text that belongs there. */
+  onRequestText: (point: NormPoint) => void;
+}
+
+interface Touch {
+  x: number;
+  y: number;
+  isDrag: boolean;
+  /** The selected annotation's points when the finger came down on it; null when it hit nothing. */
+  points: readonly NormPoint[] | null;
+  /** The point that is dragged; null moves the whole shape. */
+  handle: number | null;
+}
+
+/** Turns taps and drags over the picture into drawings. */
+export function AnnotationEditorLayer({ editor, width, height, time, onRequestText }: Props) {
+  const { tool } = editor;
+  const [stroke, setStroke] = useState<NormPoint[]>([]);
+  const touch = useRef<Touch | null>(null);
+  const drawn = useRef<NormPoint[]>([]);
+  if (tool === 'none' || !(width > 0 && height > 0)) return null;
+
+  const pointAt = (x: number, y: number) => clampPoint({ x: x / width, y: y / height });
+  const draw = (points: NormPoint[]) => {
+    drawn.current = points;
+    setStroke(points);
+  };
+
+  const begin = ({ nativeEvent: { locationX: x, locationY: y } }: GestureResponderEvent) => {
+    touch.current = { x, y, isDrag: false, points: null, handle: null };
+    if (tool === 'freehand') draw([pointAt(x, y)]);
+  };
+
+  /** The first movement decides what is dragged. */
+  const grab = (held: Touch) => {
+    held.isDrag = true;
+    if (tool !== 'select') return;
+    const { selected, visibleAnnotations } = editor;
+    const { x, y } = held;
+    held.handle = selected && handleHitTest(selected, time, width, height, x, y, HANDLE_RADIUS);
+    const id =
+      held.handle === null
+        ? hitTestAnnotation(visibleAnnotations, time, width, height, x, y, HIT_THRESHOLD)
+        : selected!.id;
+    const hit = visibleAnnotations.find((annotation) => annotation.id === id);
+    if (!hit) return;
+    editor.select(hit.id);
+    held.points = pointsAtTime(hit, time);
+  };
+
+  const move = ({ nativeEvent: { locationX: x, locationY: y } }: GestureResponderEvent) => {
+    const held = touch.current;
+    if (!held) return;
+    if (tool === 'freehand') return draw([...drawn.current, pointAt(x, y)]);
+    if (!held.isDrag && Math.hypot(x - held.x, y - held.y) < DRAG_START) return;
+    if (!held.isDrag) grab(held);
+    const { points, handle } = held;
+    if (!points) return;
+    editor.previewSelectedPoints(
+      handle === null
+        ? translatePoints(points, (x - held.x) / width, (y - held.y) / height)
+        : setControlPoint(points, handle, pointAt(x, y)),
+      time,
+    );
+  };
+
+  const end = () => {
+    const held = touch.current;
+    touch.current = null;
+    if (!held) return;
+    if (tool === 'freehand') {
+      editor.commitFreehand(drawn.current, time);
+      draw([]);
+    } else if (held.points) {
+      editor.commitSelectedEdit();
+    } else if (!held.isDrag) {
+      tap(held);
+    }
+  };
+
+  const tap = ({ x, y }: Touch) => {
+    if (tool === 'select') {
+      const { visibleAnnotations } = editor;
+      editor.select(
+        hitTestAnnotation(visibleAnnotations, time, width, height, x, y, HIT_THRESHOLD),
+      );
+    } else if (tool === 'text') onRequestText(pointAt(x, y));
+    else editor.addPoint(pointAt(x, y), time);
+  };
+
+  return (
+    <View
+      style={[StyleSheet.absoluteFill, held]}
+      onStartShouldSetResponder={({ nativeEvent }) => nativeEvent.touches.length <= 1}
+      onResponderTerminationRequest={() => false}
+      onResponderGrant={begin}
+      onResponderMove={move}
+      onResponderRelease={end}
+      onResponderTerminate={end}
+    >
+      <Svg width={width} height={height}>
+        <Selection editor={editor} width={width} height={height} time={time} />
+        <Unfinished
+          points={tool === 'freehand' ? stroke : editor.draft}
+          editor={editor}
+          width={width}
+          height={height}
+        />
+      </Svg>
+    </View>
+  );
+}
+
+/** The whole layer is touched, not the shapes in it; and a finger that draws doesn't scroll. */
+const held = { pointerEvents: 'box-only', touchAction: 'none' } as const;
+
+type Drawn = Pick<Props, 'editor' | 'width' | 'height'>;
+
+function Selection({ editor: { selected }, width, height, time }: Drawn & { time: number }) {
+  const bounds = selected && selectionBounds(selected, time);
+  if (!bounds) return null;
+  return (
+    <>
+      <Rect
+        x={bounds.minX * width - SELECTION_MARGIN}
+        y={bounds.minY * height - SELECTION_MARGIN}
+        width={(bounds.maxX - bounds.minX) * width + 2 * SELECTION_MARGIN}
+        height={(bounds.maxY - bounds.minY) * height + 2 * SELECTION_MARGIN}
+        rx={8}
+        fill={SELECTION_FILL}
+        stroke={SELECTION_COLOR}
+        strokeWidth={1.5}
+        strokeDasharray="6 4"
+      />
+      {controlHandles(selected, time).map(({ index, point }) => {
+        const { x, y } = denormalize(point, width, height);
+        return (
+          <Circle
+            key={index}
+            cx={x}
+            cy={y}
+            r={11}
+            fill={HANDLE_FILL}
+            stroke={SELECTION_COLOR}
+            strokeWidth={2}
+          />
+        );
+      })}
+    </>
+  );
+}
+
+function Unfinished({ points, editor, width, height }: Drawn & { points: NormPoint[] }) {
+  const { color, strokeWidth } = editor;
+  return (
+    <>
+      <Path
+        d={toFreehandPath(points, width, height)}
+        stroke={color}
+        strokeWidth={strokeWidth}
+        strokeLinecap="round"
+        fill="none"
+      />
+      {points.map((point, index) => {
+        const { x, y } = denormalize(point, width, height);
+        return <Circle key={index} cx={x} cy={y} r={pointRadius(strokeWidth)} fill={color} />;
+      })}
+    </>
+  );
+}

@@ -1,0 +1,82 @@
+import { act, renderHook } from '@testing-library/react-native';
+import { useState } from 'react';
+import type { Annotation, NormPoint } from '../model/videoProject';
+import { useAnnotationEditor } from './useAnnotationEditor';
+
+const point = (x: number): NormPoint => ({ x, y: 0.5 });
+
+async function openEditor() {
+  const { result } = await renderHook(() => {
+    const [annotations, onChange] = useState<Annotation[]>([]);
+    return { annotations, editor: useAnnotationEditor({ annotations, onChange }) };
+  });
+  return {
+    /** Each step with the editor as the screen has it then; all of one call before it is drawn anew. */
+    edit: (use: (editor: typeof result.current.editor) => void) =>
+      act(async () => use(result.current.editor)),
+    kinds: () => result.current.annotations.map(({ kind }) => kind),
+    annotations: () => result.current.annotations,
+    editor: () => result.current.editor,
+  };
+}
+
+test('three quick taps are one angle, and the next one begins another', async () => {
+  const { edit, kinds, editor } = await openEditor();
+  await edit(({ setTool }) => setTool('angle'));
+  await edit(({ addPoint }) => {
+    for (const x of [0.1, 0.2, 0.3, 0.4]) addPoint(point(x), 0);
+  });
+  expect([kinds(), editor().draft]).toEqual([['angle'], [point(0.4)]]);
+});
+
+test('a line needs two points, and a text a word', async () => {
+  const { edit, annotations } = await openEditor();
+  await edit(({ setTool }) => setTool('polyline'));
+  await edit(({ addPoint, commitDraft }) => {
+    addPoint(point(0.1), 0);
+    commitDraft(0);
+    addPoint(point(0.1), 0);
+    addPoint(point(0.2), 0);
+    commitDraft(0);
+  });
+  await edit(({ commitText }) => {
+    commitText(point(0.5), 0, '  ');
+    commitText(point(0.5), 0, ' hip ');
+  });
+  expect(annotations().map(({ kind, style }) => [kind, style.label])).toEqual([
+    ['polyline', undefined],
+    ['text', 'hip'],
+  ]);
+});
+
+test('in keyframe mode a drawing of the same kind moves the last one', async () => {
+  const { edit, annotations, kinds } = await openEditor();
+  await edit(({ setKeyframeMode }) => setKeyframeMode(true));
+  await edit(({ commitFreehand }) => {
+    commitFreehand([point(0.1)], 1);
+    commitFreehand([point(0.3)], 2);
+    commitFreehand([point(0.4)], 2);
+  });
+  expect(annotations().map(({ keyframes }) => keyframes.map(({ t }) => t))).toEqual([[1, 2]]);
+  await edit(({ undo, commitFreehand }) => {
+    undo();
+    commitFreehand([point(0.1)], 1);
+  });
+  expect(kinds()).toEqual(['freehand']);
+});
+
+test('a drag that selects moves what it has just selected, and is kept when it ends', async () => {
+  const { edit, annotations, editor } = await openEditor();
+  await edit(({ commitText }) => commitText(point(0.1), 0, 'hip'));
+  await edit(({ setTool }) => setTool('select'));
+  await edit(({ select, previewSelectedPoints }) => {
+    select(annotations()[0]!.id);
+    previewSelectedPoints([point(0.6)], 2);
+  });
+  expect(annotations()[0]!.keyframes).toHaveLength(1);
+  expect(editor().selected!.keyframes).toHaveLength(2);
+  await edit(({ commitSelectedEdit }) => commitSelectedEdit());
+  expect(annotations()[0]!.keyframes[1]).toEqual({ t: 2, points: [point(0.6)] });
+  await edit(({ deleteSelected }) => deleteSelected());
+  expect(annotations()).toEqual([]);
+});
