@@ -65,6 +65,21 @@ describe.each(engines)('on %s', (engine) => {
     }
   });
 
+  test('what was deleted before it was ever sent comes from no other phone', async () => {
+    const { email } = await createUser(server, 'Petra');
+    const [phone, other] = [openDevice(server), openDevice(server)];
+    await phone.signIn(email);
+    await phone.storage.addAthlete(makeAthlete({ id: 'Petra' }));
+    await importAll(phone, 'Petra');
+    const [fifth] = phone.state.dailySleeps;
+    await phone.storage.deleteDailySleep(fifth!.id);
+    await phone.sync();
+    await other.signIn(email);
+    await other.sync();
+    await importAll(other, 'Petra');
+    expect(nightsOn(other)).toEqual(['6: 6 h']);
+  });
+
   test.each(['at once', 'later'])(
     'a slip in the date that is mended %s costs no night',
     async (when) => {

@@ -363,6 +363,7 @@ export class Push implements PushContext {
 
   private async applyDelete(kind: RecordKind, item: Item): Promise<string | null> {
     const stored = this.records.find(kind.type, item.id);
+    if (!stored && item.health_source_id) return this.buryUnknown(kind, item);
     if (!stored || stored.deleted_at) return null;
     const refusal = this.kept.isAbove(stored)
       ? 'ignored'
@@ -380,6 +381,15 @@ export class Push implements PushContext {
     if (reason === 'ends_share' || reason === 'ignored') return null;
     if (reason) this.kept.add(stored);
     return reason;
+  }
+
+  /** An import that was deleted before it was ever sent: no other phone shall bring it. */
+  private async buryUnknown(kind: RecordKind, { deleted, ...item }: Item): Promise<null> {
+    // Corrected or not, it takes no place from what was entered elsewhere.
+    await this.applyUpsert(kind, { ...item, source: 'health_connect' });
+    const record = this.records.find(kind.type, item.id);
+    if (record && !record.deleted_at) await this.records.bury(record);
+    return null;
   }
 
   /** Devices send along what the user had changed before. Whoever has left is asked no questions: of two texts both stay. */

@@ -4,7 +4,7 @@ import type { User } from '@/features/account/model/user';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
 import { type RecordCollection, recordCollections } from './collections';
 import type { Draft } from './draft';
-import { isImportedList, noteDeletedImport } from './healthImports';
+import { isImported, isImportedList, noteDeletedImport } from './healthImports';
 import { STORAGE_KEYS } from './keys';
 import { patchRecord, queueDelete, takeOutRows } from './recordChanges';
 import type { StorageCore } from './storageCore';
@@ -108,8 +108,11 @@ export async function deleteWithChildren(
     }
   }
   const [record] = await takeOutRows(draft, name, (row) => row.id === id);
-  queueDelete(draft, type, record ?? { id });
-  if (record && isImportedList(name)) await noteDeletedImport(draft, name, record as never);
+  const isImport = record !== undefined && isImportedList(name) && isImported(record as never);
+  // Of an import that the server has never seen it needs to know what it was: other phones have it, too.
+  const isUnknown = isImport && record.revision === undefined;
+  queueDelete(draft, type, record ?? { id }, isUnknown ? record : {});
+  if (isImport) await noteDeletedImport(draft, name, record as never);
   logger.info('[StorageService] Deleted with cascade:', type, id, removed);
   if (name === 'eventAthletes' && record) await deleteLostGuest(draft, record);
 }

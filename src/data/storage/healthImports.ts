@@ -52,7 +52,7 @@ function keysOf(name: ImportedList, row: Row): string[] {
   return keys(`${type} ${dayOf(id) ?? id}`);
 }
 
-const isImported = (row: Row) =>
+export const isImported = (row: Row) =>
   row.source === 'health_connect' || ('health_source_id' in row && Boolean(row.health_source_id));
 
 /** The user, or another device of theirs, has deleted a value: no import brings it back. */

@@ -44,9 +44,9 @@ export function queueDelete(
   draft: Draft,
   type: string,
   { id, revision }: { id: string; revision?: number },
-  about: { gave_way?: true } = {},
+  more: object = {},
 ): void {
-  const data = { id, deleted: true, ...about, ...(revision !== undefined && { revision }) };
+  const data = { ...more, id, deleted: true, ...(revision !== undefined && { revision }) };
   draft.queue({ type, action: 'delete', id, data });
 }
 
