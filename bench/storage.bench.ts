@@ -1,3 +1,4 @@
+import { dayAfter, toDateString } from '@/app/shared/days';
 import { loadStoredData } from '@/data/loadStoredData';
 import { rowsBy } from '@/data/rows';
 import { isShelfRow } from '@/data/storage/shelfNames';
@@ -5,10 +6,13 @@ import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { saveEntry } from '@/features/diary/saveEntry';
+import { saveReading } from '@/features/health/cycle/commands';
 import { keyValueStore } from '@/platform/keyValueStore';
 import {
+  makeBbtReading,
   makeDiaryActivity,
   makeDiaryEntry,
+  makeFemaleCycle,
   makeShootingSession,
   makeUser,
 } from '@/testing/factories';
@@ -19,7 +23,13 @@ import { compare, meanTime, median, type Result } from './timing';
 export async function run(): Promise<Result[]> {
   await keyValueStore.clear();
   await storage.transaction(makeSquad());
-  return [await loading(), await saving(), selecting(), await savingEntries()];
+  return [
+    await loading(),
+    await saving(),
+    selecting(),
+    await savingEntries(),
+    await savingTemperatures(),
+  ];
 }
 
 async function loading(): Promise<Result> {
@@ -104,6 +114,50 @@ async function savingEntries(): Promise<Result> {
   return {
     name: 'Saving a diary entry and an edit of it, with the 15,000 of a squad against 30',
     ratio: (await time(diaryEntries)) / (await time(few)),
+    aim: 1.5,
+  };
+}
+
+async function savingTemperatures(): Promise<Result> {
+  const athleteId = benchId(1, 0);
+  const yesterday = dayAfter(toDateString(new Date()), -1);
+  const time = async (days: number) => {
+    await storage.clearAll();
+    await storage.transaction({
+      femaleCycles: Array.from({ length: Math.ceil(days / 28) }, (_, number) =>
+        makeFemaleCycle({
+          id: benchId(7, number),
+          athlete_id: athleteId,
+          start_date: dayAfter(yesterday, -28 * number),
+          end_date: number === 0 ? null : dayAfter(yesterday, -28 * number + 27),
+        }),
+      ),
+      femaleCycleBbt: Array.from({ length: days }, (_, number) =>
+        makeBbtReading({
+          id: benchId(8, number),
+          athlete_id: athleteId,
+          date: dayAfter(yesterday, -number),
+        }),
+      ),
+    });
+    const times: number[] = [];
+    for (let round = 0; round < 60; round += 1) {
+      const changes = {
+        date: dayAfter(yesterday, 1 + round),
+        temperature: 36.5,
+        measurement_time: null,
+      };
+      const start = performance.now();
+      await saveReading(athleteId, { id: benchId(9, round), userId: 'eva', changes });
+      // The first ones warm up.
+      if (round > 9) times.push(performance.now() - start);
+    }
+    return median(times);
+  };
+  await time(30);
+  return {
+    name: 'Saving a temperature, with five years of daily ones against a month',
+    ratio: (await time(5 * 365)) / (await time(30)),
     aim: 1.5,
   };
 }
