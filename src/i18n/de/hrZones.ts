@@ -12,7 +12,7 @@ export const hrZones = {
     notNow: 'Nicht jetzt',
   },
   title: 'Pulszonen',
-  subtitle: 'Pulszonen für eine genaue Trainingsintensität',
+  subtitle: 'Damit die Trainingsintensität stimmt',
   maxHR: 'Maximalpuls',
   calculateFromAge: 'Nach Alter berechnen',
   ageBasedValue: '{{maxHR}} bpm (Tanaka-Formel: 208 − 0,7 × Alter)',
