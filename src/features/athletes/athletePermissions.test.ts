@@ -16,6 +16,7 @@ const connection = (status: 'pending' | 'accepted') => ({
 test.each([
   { user: 'the owner', athlete: {}, has: true },
   { user: 'the owner of a connected athlete', athlete: { has_account: true }, has: false },
+  { user: 'the owner after the athlete left', athlete: { has_full_access: false }, has: false },
   {
     user: 'an editor',
     athlete: { ...foreign, is_shared: true, shared_permission: 'edit' },

@@ -7,7 +7,6 @@ import { StyleSheet, Text, View } from 'react-native';
 import { formatNumber } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import type { RecoveryScore } from '@/features/trainingload/model/recoveryScore';
-import { ChartLegend } from '@/ui/charts/ChartLegend';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { LockIcon } from '@/ui/icons/deviceIcons';
@@ -226,17 +225,25 @@ function PrivateRow({ flag }: { flag: HealthSharingKey }) {
 }
 
 function Stages({ night }: { night: DailySleep }) {
+  const styles = useStyles();
   const minutes = {
     deep: night.deep_sleep_minutes,
     rem: night.rem_sleep_minutes,
     light: night.light_sleep_minutes,
     awake: night.awake_minutes || null,
   };
-  const items = useSleepStages().flatMap(({ stage, name, color }) => {
-    const known = minutes[stage];
-    return known == null ? [] : { color, text: `${name} ${rounded(known)}m` };
-  });
-  return items.length > 0 && <ChartLegend items={items} />;
+  const stages = useSleepStages().filter(({ stage }) => minutes[stage] != null);
+  if (stages.length === 0) return null;
+  return (
+    <View style={styles.stages}>
+      {stages.map(({ stage, name, color }) => (
+        <View key={stage} style={styles.stage}>
+          <View style={[styles.dot, { backgroundColor: color }]} />
+          <Text style={styles.label}>{`${name} ${rounded(minutes[stage]!)}m`}</Text>
+        </View>
+      ))}
+    </View>
+  );
 }
 
 const useStyles = makeStyles((colors) =>
@@ -253,6 +260,10 @@ const useStyles = makeStyles((colors) =>
       fontVariant: ['tabular-nums'],
       color: colors.text,
     },
+    // Below the words of the row above.
+    stages: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm, marginLeft: 34 },
+    stage: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+    dot: { width: 8, height: 8, borderRadius: borderRadius.full },
     improving: { color: colors.textSuccess },
     stable: { color: colors.textSecondary },
     declining: { color: colors.textError },
