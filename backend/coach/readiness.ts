@@ -8,10 +8,12 @@ import { readinessHistory } from '@/features/trainingload/model/readinessHistory
 import { readinessState } from '@/features/trainingload/model/recoveryScore';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
+import { byAthlete } from './byAthlete';
+import type { Diaries } from './diaries';
 import { readReadinessRecords } from './readinessRecords';
 import { sharersAmong } from './roster';
 
-const SHOWN_DAYS = 14;
+export const SHOWN_DAYS = 14;
 /** Before a day, that it is compared with. */
 const BASELINE_DAYS = 30;
 const LEAST_BASELINE_DAYS = 5;
@@ -24,37 +26,43 @@ export async function readReadiness(
   sight: Sight,
   athletes: readonly Athlete[],
   today: string,
+  diaries?: Diaries,
 ): Promise<ReadinessHeatmap> {
+  const now = parseDate(today);
   const sharing = await sharersAmong(sight, 'share_hrv', athletes);
-  const days = lastNDayKeys(BASELINE_DAYS + SHOWN_DAYS, parseDate(today));
+  const scored = await readReadinessRecords(sight, athletes, SHOWN_DAYS, today, diaries);
+  const days = lastNDayKeys(BASELINE_DAYS + SHOWN_DAYS, now);
   const metrics = await readRecords<FitnessMetric>(sight, {
     type: 'fitness_metric',
-    athleteIds: sharing,
+    athleteIds: [...sharing].filter((id) => !scored.has(id)),
     from: days[0],
     to: today,
     holding: '"metric_type":"hrv"',
   });
-  const scored = await readReadinessRecords(sight, athletes, SHOWN_DAYS, today);
-  const byAthlete = Map.groupBy(metrics, ({ athlete_id }) => athlete_id);
+  const measuredOf = byAthlete(metrics);
+  const statesOf = ({ id }: Athlete): ReadinessState[] | null => {
+    if (!sharing.has(id)) return null;
+    const score = scored.get(id);
+    if (!score) {
+      const measured = measuredOf(id);
+      return measured.length > 0 ? hrvStates(dailyMeans(days, measured)) : null;
+    }
+    const { records, tsbByDay } = score;
+    if (!records.metrics.some(({ metric_type }) => metric_type === 'hrv')) return null;
+    const history = readinessHistory(records, tsbByDay, SHOWN_DAYS, now);
+    return history.map((day) => readinessState(day.score));
+  };
   const shown = days.slice(BASELINE_DAYS);
+  const states = athletes.map(statesOf);
   return {
-    shared_count: byAthlete.size,
+    shared_count: states.filter((each) => each !== null).length,
     days: shown.map((date) => ({ date, dom: String(Number(date.slice(8))) })),
-    rows: athletes.map((athlete) => {
-      const values = byAthlete.get(athlete.id) ?? [];
-      const found = values.length > 0 ? scored.get(athlete.id) : undefined;
-      const states = found
-        ? readinessHistory(found.records, found.tsbByDay, SHOWN_DAYS, parseDate(today)).map(
-            ({ score }) => readinessState(score),
-          )
-        : hrvStates(dailyMeans(days, values));
-      return {
-        id: athlete.id,
-        name: athleteName(athlete),
-        shared: sharing.has(athlete.id),
-        cells: shown.map((date, index) => ({ date, state: states[index]! })),
-      };
-    }),
+    rows: athletes.map((athlete, index) => ({
+      id: athlete.id,
+      name: athleteName(athlete),
+      shared: sharing.has(athlete.id),
+      cells: shown.map((date, day) => ({ date, state: states[index]?.[day] ?? 'none' })),
+    })),
   };
 }
 

@@ -2,7 +2,8 @@ import { athleteName } from '@/features/athletes/model/athleteName';
 import type { CoachBoard, SignalCode } from '@/features/teams/board/readinessBoard';
 import type { ReadinessState } from '@/features/teams/reports/readinessHeatmap';
 import type { Sight } from '../sync/readAsUser';
-import { readReadiness } from './readiness';
+import { readDiaries } from './diaries';
+import { readReadiness, SHOWN_DAYS } from './readiness';
 import { limitsOwnAnalytics, readRoster, splitByLimits } from './roster';
 import { isCritical, isOnlyQuiet, MISSED_CHECK_IN_DAYS, reasonsOf, signalOf } from './signals';
 import { readSquad } from './squad';
@@ -13,9 +14,10 @@ const QUIET_LISTED = 5;
 /** The reader's squad today: how everybody is, and who needs attention. */
 export async function readinessBoard(sight: Sight, today: string): Promise<CoachBoard> {
   const { reported } = await splitByLimits(sight, await readRoster(sight));
-  const heatmap = await readReadiness(sight, reported, today);
+  const diaries = await readDiaries(sight, reported, SHOWN_DAYS, today);
+  const heatmap = await readReadiness(sight, reported, today, diaries);
   const states = heatmap.rows.map(({ cells }) => cells.at(-1)!.state);
-  const squad = (await readSquad(sight, reported, today)).map((member, index) => {
+  const squad = (await readSquad(sight, reported, diaries, today)).map((member, index) => {
     const standing = { ...member.standing, readiness: states[index]! };
     const { id } = member.athlete;
     return {

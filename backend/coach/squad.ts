@@ -7,8 +7,6 @@ import { complianceProblem } from '@/features/plans/model/weekCompliance';
 import { sessionTotals } from '@/features/shooting/model/dryFireBoard';
 import { Tally } from '@/features/shooting/model/stats/Tally';
 import type { CoachBoardRow } from '@/features/teams/board/readinessBoard';
-import { firstDayOfLoad } from '@/features/trainingload/model/trainingLoad';
-import { readEntries } from '../diary/readEntries';
 import type { SessionWithShots } from '../documents/readEventDay';
 import { type FollowedPlan, readFollowedPlans } from '../plans/readFollowedPlans';
 import { formsOf } from '../statistics/loadReports';
@@ -16,9 +14,9 @@ import { diaryScope, isTrusted } from '../sync/access';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
 import { byAthlete } from './byAthlete';
+import type { Diaries } from './diaries';
 import { latestOf, readEarlierSessions } from './earlierSessions';
 import { readAbsences } from './readAbsences';
-import { sharersAmong } from './roster';
 import type { Standing } from './signals';
 
 /** Whoever has written nothing for longer isn't expected to. */
@@ -37,28 +35,19 @@ export interface Member {
 export async function readSquad(
   sight: Sight,
   athletes: readonly Athlete[],
+  { loaded, entriesOf }: Diaries,
   today: string,
 ): Promise<Member[]> {
   const ids = athletes.map(({ id }) => id);
   const now = parseDate(today);
   const recent = lastNDayKeys(RECENT_DAYS, now)[0]!;
-  const sharing = await sharersAmong(sight, 'share_training_load', athletes);
-  const diary = [
-    // The load rests on more days than anything else here.
-    { athleteIds: [...sharing], from: firstDayOfLoad(1, now) },
-    { athleteIds: ids.filter((id) => !sharing.has(id)), from: recent },
-  ];
-  const entries = [];
-  for (const wanted of diary) {
-    entries.push(...(await readEntries(sight, { ...wanted, to: today })));
-  }
   const shooting = await readRecords<SessionWithShots>(sight, {
     type: 'shooting_session',
     athleteIds: ids,
     from: recent,
     to: today,
   });
-  const [entriesOf, shootingOf] = [byAthlete(entries), byAthlete(shooting)];
+  const shootingOf = byAthlete(shooting);
   const plans = await readFollowedPlans(sight, ids, daysAround(today), today);
   const absent = await readAbsences(sight, ids, today);
 
@@ -88,7 +77,7 @@ export async function readSquad(
       athlete,
       standing: {
         absence: absent.get(id) ?? null,
-        form: sharing.has(id) ? (formsOf(athlete, diary, 1, today)[0] ?? null) : null,
+        form: loaded.has(id) ? (formsOf(athlete, diary, 1, today)[0] ?? null) : null,
         lastSession: daysSince(lastSessions.get(id) ?? earlierSessions.get(id)),
         soreness: lastSoreness(diary, today),
         isBehindOnPlan: isBehind(plan, today),
