@@ -9,6 +9,16 @@ import { hurryAthlete, loadLongLists } from './loadStoredData';
 import { storage } from './storage/storage';
 import { useStore } from './store/useStore';
 
+async function startAnew(): Promise<void> {
+  await storage.forgetValues();
+  useStore.getState().logout();
+  useStore.getState().setAuthenticatedUser(makeUser());
+  useStore.getState().setRecordsLoaded(false);
+}
+
+// Each test has an empty device.
+beforeEach(() => storage.forgetValues());
+
 test('the athlete on the screen comes first, and an edit made before the rest is there survives', async () => {
   const sessions = Array.from({ length: 400 }, (_, number) =>
     makeShootingSession({
@@ -23,11 +33,7 @@ test('the athlete on the screen comes first, and an edit made before the rest is
     diaryEntries: [makeDiaryEntry({ id: 'd', athlete_id: 'a7' })],
     diaryActivities: [makeDiaryActivity({ diary_entry_id: 'd' })],
   });
-  // The next start.
-  await storage.forgetValues();
-  useStore.getState().logout();
-  useStore.getState().setAuthenticatedUser(makeUser());
-  useStore.getState().setRecordsLoaded(false);
+  await startAnew();
   const seen: object[] = [];
   useStore.subscribe(({ areRecordsLoaded, loadedAthletes, ...state }) => {
     const { shootingSessions, shots, diaryEntries } = state;
@@ -46,4 +52,23 @@ test('the athlete on the screen comes first, and an edit made before the rest is
   expect([shootingSessions.length, shots.length, areRecordsLoaded]).toEqual([400, 399, true]);
   expect(shootingSessions.find(({ id }) => id === edited.id)?.notes).toBe('edited at once');
   expect((await storage.getPendingChanges()).map(({ id }) => id)).toEqual([edited.id]);
+});
+
+test('the last months of an athlete come before the years', async () => {
+  const year = new Date().getFullYear();
+  const entries = Array.from({ length: 10 }, (_, age) =>
+    makeDiaryEntry({ id: `d${age}`, athlete_id: 'a7', entry_date: `${year - age}-01-01` }),
+  );
+  await storage.transaction({ diaryEntries: entries });
+  await startAnew();
+  const seen: number[] = [];
+  const stop = useStore.subscribe(({ recentAthletes, diaryEntries }) => {
+    if (recentAthletes.has('a7')) seen.push(diaryEntries.length);
+  });
+  hurryAthlete('a7', 'recent');
+  await loadLongLists();
+  stop();
+  // Of the year before as well, until June.
+  expect(seen[0]).toBeLessThanOrEqual(2);
+  expect(useStore.getState().diaryEntries).toHaveLength(10);
 });

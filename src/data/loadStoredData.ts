@@ -1,3 +1,4 @@
+import { addDays } from '@/app/shared/days';
 import { logger } from '@/app/shared/logger';
 import { collectionKeys, collectionNames, isLongCollection } from '@/data/storage/collections';
 import { storage } from './storage/storage';
@@ -26,8 +27,12 @@ export async function loadShortLists(): Promise<void> {
   appStore.setState({ lastSyncAt, ...(consentSettings && { consentSettings }) });
 }
 
-/** Whose records the screens wait for. */
-const wantedAthletes = new Set<string>();
+/** All that is known of an athlete, or what the home tab tells: the last months. */
+export type RecordsPart = 'all' | 'recent';
+const RECENT_DAYS = 150;
+
+/** What the screens wait for. */
+const wanted = new Map<string, readonly [athleteId: string, part: RecordsPart]>();
 let isReading = false;
 
 /**
@@ -38,29 +43,33 @@ export async function loadLongLists(): Promise<void> {
   try {
     await load(keysOf(true), async () => {
       isReading = true;
-      await Promise.all([...wantedAthletes].map(showAthlete));
+      await Promise.all([...wanted.values()].map(showAthlete));
     });
   } finally {
     isReading = false;
-    wantedAthletes.clear();
+    wanted.clear();
     appStore.getState().setRecordsLoaded(true);
   }
 }
 
 /** A screen shows this athlete: their records come before all others'. */
-export function hurryAthlete(athleteId: string): void {
-  wantedAthletes.add(athleteId);
-  if (isReading) void showAthlete(athleteId);
+export function hurryAthlete(athleteId: string, part: RecordsPart = 'all'): void {
+  const name = `${part} ${athleteId}`;
+  if (wanted.has(name)) return;
+  wanted.set(name, [athleteId, part]);
+  if (isReading) void showAthlete([athleteId, part]);
 }
 
-async function showAthlete(athleteId: string): Promise<void> {
+async function showAthlete([athleteId, part]: readonly [string, RecordsPart]): Promise<void> {
+  const field = part === 'all' ? 'loadedAthletes' : 'recentAthletes';
+  const firstYear = part === 'all' ? 0 : addDays(new Date(), -RECENT_DAYS).getFullYear();
   try {
-    const stored = await storage.readAthlete(athleteId);
+    const stored = await storage.readAthlete(athleteId, firstYear);
     // The whole lists may have come first, or the user may have gone.
     if (!stored || !isReading || !appStore.getState().user) return;
     appStore.setState((state) => ({
       ...showWritten(state, stored),
-      loadedAthletes: new Set([...state.loadedAthletes, athleteId]),
+      [field]: new Set([...state[field], athleteId]),
     }));
   } catch (error) {
     logger.warn("[Store] This athlete's records come with all others':", athleteId, error);

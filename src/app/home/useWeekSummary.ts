@@ -14,7 +14,7 @@ export function useWeekSummary(athleteId: string) {
   const weekStart = useStore((state) => state.user?.week_start_day);
   const { startDate, endDate } = getWeekBoundaries(today, weekStart);
   const entries = useStore((state) => rowsBy(state.diaryEntries, 'athlete_id', athleteId));
-  const areRecordsThere = useRecordsOf(athleteId);
+  const areRecordsThere = useRecordsOf(athleteId, 'recent');
   // Before the first sync the server may still have what was deleted here.
   const isSettled = useStore((state) => state.isInitialSyncComplete) && areRecordsThere;
   const [isFetching, setIsFetching] = useState(false);

@@ -56,11 +56,12 @@ export class Shelves {
     return this.wholeWrite === null ? null : headFor(this.wholeWrite);
   }
 
-  /** Finds the shelves, or those whose names begin so. */
-  async open(wholeWrite: number | null, prefix = ''): Promise<void> {
+  /** Finds the shelves, or those whose names begin so, of this year and later ones. */
+  async open(wholeWrite: number | null, prefix = '', firstYear = 0): Promise<void> {
     const names = await this.rows.getAllKeys(this.key + SHELF_MARK + prefix);
     const { shelves, outdated, lastWrite } = listShelves(names, this.key, wholeWrite ?? 0);
     this.forget();
+    for (const shelf of shelves.keys()) if (yearOf(shelf) < firstYear) shelves.delete(shelf);
     if (wholeWrite !== null) this.rowsOf = shelves;
     for (const [shelf, rows] of this.rowsOf) if (rows.length > 1) this.edited.add(shelf);
     this.outdated = outdated;
@@ -195,8 +196,9 @@ export class Shelves {
   }
 }
 
-const byYear = ([a]: [string, unknown], [b]: [string, unknown]) =>
-  Number(a.slice(-4)) - Number(b.slice(-4));
+/** Not a number where the records have no day. */
+const yearOf = (shelf: string) => Number(shelf.slice(-4));
+const byYear = ([a]: [string, unknown], [b]: [string, unknown]) => yearOf(a) - yearOf(b);
 
 const namesIn = (shelves: Iterable<readonly ShelfRow[]>) =>
   [...shelves].flat().flatMap(({ keys }) => keys);

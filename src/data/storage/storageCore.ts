@@ -167,9 +167,9 @@ export class StorageCore {
     return { values, lists };
   };
 
-  /** One athlete's part of the lists that grow with the years; null where they lie as a whole. */
-  readonly readAthlete = async (athleteId: string): Promise<Written | null> => {
-    const stored = await this.values.readAthlete(athleteId);
+  /** One athlete's part of the lists that grow with the years, from one on; null where they lie as a whole. */
+  readonly readAthlete = async (athleteId: string, firstYear?: number): Promise<Written | null> => {
+    const stored = await this.values.readAthlete(athleteId, firstYear);
     if (!stored) return null;
     const lists = new Map([...stored].map(([key, added]) => [key, { removed: [], added }]));
     return { values: new Map(), lists };

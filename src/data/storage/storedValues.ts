@@ -60,8 +60,8 @@ export class StoredValues {
   }
 
   /** By keys one athlete's part of the yearly lists, or null where they can only be read as a whole. */
-  readAthlete(athleteId: string): Promise<ListsByKey | null> {
-    return this.yearly.readAthlete(athleteId);
+  readAthlete(athleteId: string, firstYear?: number): Promise<ListsByKey | null> {
+    return this.yearly.readAthlete(athleteId, firstYear);
   }
 
   /**

@@ -63,12 +63,16 @@ export class YearlyLists {
     this.isLoaded = true;
   }
 
-  /** Reads everything, or one athlete's part. */
+  /** Reads everything, or one athlete's part, from a year on. */
   async load(
     wholeWrite: number,
-    { athleteId, onLost }: { athleteId?: string; onLost?: () => Promise<void> } = {},
+    {
+      athleteId,
+      firstYear,
+      onLost,
+    }: { athleteId?: string; firstYear?: number; onLost?: () => Promise<void> } = {},
   ): Promise<ListsByKey> {
-    await this.shelves.open(wholeWrite, athleteId && `${athleteId}/`);
+    await this.shelves.open(wholeWrite, athleteId && `${athleteId}/`, firstYear);
     this.bundles = bundlesIn(await this.shelves.read(onLost));
     this.isLoaded = true;
     return this.part();

@@ -49,8 +49,8 @@ export class YearlyStorage {
     return values;
   }
 
-  /** One athlete's part of all lists, or null where they can only be read as a whole. */
-  readAthlete(athleteId: string): Promise<ListsByKey | null> {
+  /** One athlete's part of all lists from a year on, or null where they can only be read as a whole. */
+  readAthlete(athleteId: string, firstYear?: number): Promise<ListsByKey | null> {
     // In line with the writes, which remove rows that they have replaced.
     return this.chunks.writes.run(async () => {
       const heads = await this.readHeads();
@@ -60,7 +60,7 @@ export class YearlyStorage {
           return lists.part(athleteId);
         }
         const part = new YearlyLists(this.chunks.rows, lists.kind);
-        return wholeWrite === null ? null : part.load(wholeWrite, { athleteId });
+        return wholeWrite === null ? null : part.load(wholeWrite, { athleteId, firstYear });
       });
       const read = await Promise.all(parts);
       return read.includes(null) ? null : new Map(read.flatMap((part) => [...part!]));

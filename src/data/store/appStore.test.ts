@@ -65,6 +65,7 @@ test('a sign-out resets everything but this, in one change, and only once', () =
     'pendingScannedBarcode',
     'pendingScannedEquipmentIds',
     'pendingScannedSerial',
+    'recentAthletes',
     'sessionLibrary',
     'sessionLibraryDeletes',
     'showReConsentModal',

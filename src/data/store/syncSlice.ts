@@ -35,6 +35,8 @@ export interface SyncSlice {
   areRecordsLoaded: boolean;
   /** Whose records are there before. */
   loadedAthletes: ReadonlySet<string>;
+  /** Whose latest records are there even before. */
+  recentAthletes: ReadonlySet<string>;
   syncConflicts: SyncConflict[];
   hasSyncError: boolean;
   lastSyncErrorMessage: string | null;
@@ -83,6 +85,7 @@ export const createSyncSlice: SliceCreator<SyncSlice> = (set) => ({
   lastSyncAt: null,
   areRecordsLoaded: true,
   loadedAthletes: new Set(),
+  recentAthletes: new Set(),
   lastSyncErrorMessage: null,
   offlineOnlyMode: false,
   failedPhotoUploads: 0,
@@ -98,7 +101,8 @@ export const createSyncSlice: SliceCreator<SyncSlice> = (set) => ({
   setIsSyncing: (isSyncing) => set({ isSyncing }),
   setLastSyncAt: (lastSyncAt) => set({ lastSyncAt }),
   setChangedBySyncAt: (changedBySyncAt) => set({ changedBySyncAt }),
-  setRecordsLoaded: (areRecordsLoaded) => set({ areRecordsLoaded, loadedAthletes: new Set() }),
+  setRecordsLoaded: (areRecordsLoaded) =>
+    set({ areRecordsLoaded, loadedAthletes: new Set(), recentAthletes: new Set() }),
   setSyncConflicts: (syncConflicts) => set({ syncConflicts }),
   clearSyncConflicts: () => set({ syncConflicts: [] }),
   setSyncError: (hasSyncError, lastSyncErrorMessage = null) =>

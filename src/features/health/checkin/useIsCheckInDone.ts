@@ -6,7 +6,7 @@ import { checkInOf } from './checkIn';
 /** Whether the athlete has said today how they feel; null as long as nobody can tell. */
 export function useIsCheckInDone(athleteId: string): boolean | null {
   const today = useToday();
-  const isKnown = useRecordsOf(athleteId);
+  const isKnown = useRecordsOf(athleteId, 'recent');
   const isDone = useSeenState((state) => Boolean(checkInOf(state.diaryEntries, athleteId, today)));
   return isKnown ? isDone : null;
 }

@@ -29,7 +29,7 @@ const NOTHING = { score: null, input: null, values: null, history: [] };
 /** How ready the athlete is today: every screen shows this one. */
 export function useReadiness(athleteId: string): ShownReadiness {
   const { nights, metrics, hasFullAccess, hasConsent, flags } = useVisibleHealth(athleteId);
-  const isComputed = useRecordsOf(athleteId) && hasFullAccess && hasConsent;
+  const isComputed = useRecordsOf(athleteId, 'recent') && hasFullAccess && hasConsent;
   const ownId = isComputed ? athleteId : null;
   const today = useToday();
   const entries = useSeenState((state) => rowsBy(state.diaryEntries, 'athlete_id', ownId));
