@@ -111,6 +111,13 @@ export function AnnotationEditorLayer({ editor, width, height, time, onRequestTe
     }
   };
 
+  /** A second finger has come: this was no drawing. */
+  const cancel = () => {
+    if (tool === 'freehand') draw([]);
+    if (touch.current?.points) end();
+    touch.current = null;
+  };
+
   const tap = ({ x, y }: Touch) => {
     if (tool === 'select') {
       const { visibleAnnotations } = editor;
@@ -125,11 +132,11 @@ export function AnnotationEditorLayer({ editor, width, height, time, onRequestTe
     <View
       style={[StyleSheet.absoluteFill, held]}
       onStartShouldSetResponder={({ nativeEvent }) => nativeEvent.touches.length <= 1}
-      onResponderTerminationRequest={() => false}
+      onResponderTerminationRequest={({ nativeEvent }) => nativeEvent.touches.length > 1}
       onResponderGrant={begin}
       onResponderMove={move}
       onResponderRelease={end}
-      onResponderTerminate={end}
+      onResponderTerminate={cancel}
     >
       <Svg width={width} height={height}>
         <Selection editor={editor} width={width} height={height} time={time} />

@@ -1,0 +1,12 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { AppState } from 'react-native';
+import { onForegroundChange } from '@/platform/appForeground';
+
+/** Whether the screen is in front, and the app too: no other one may keep a decoder. */
+export function useScreenActive(): boolean {
+  const isFocused = useIsFocused();
+  const [isInForeground, setIsInForeground] = useState(AppState.currentState === 'active');
+  useEffect(() => onForegroundChange(setIsInForeground), []);
+  return isFocused && isInForeground;
+}
