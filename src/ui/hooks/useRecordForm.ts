@@ -10,6 +10,7 @@ import type { RecordCollection, RecordOf } from '@/data/storage/collections';
 import { changedFields, type RecordEdit, RecordGone } from '@/data/storage/recordEdit';
 import { storeField } from '@/data/store/storedLists';
 import { type AppState, useStore } from '@/data/store/useStore';
+import type { TextKey } from '@/i18n/textKey';
 import { whyFailed } from '@/server/whyFailed';
 import { haptics } from '@/ui/haptics';
 import { useStillOpen } from './useStillOpen';
@@ -43,6 +44,8 @@ interface Options<Name extends RecordCollection, Fields, Values> {
   savesWithoutRecord?: boolean;
   /** For the fields of a record that is made anew: its own rows in them need new ids, too. */
   withNewIds?: (fields: Fields) => Fields;
+  /** What the user reads when a save failed for no known reason. */
+  failureText?: TextKey;
   /** What the user reads when the record is gone and can't be made anew. */
   goneText?: string;
   leavingTexts?: LeavingTexts;
@@ -176,7 +179,7 @@ export function useRecordForm<
   };
   const reasonOf = (error: unknown) => {
     if (error instanceof RecordGone && options.goneText) return options.goneText;
-    return whyFailed(error, 'common.saveFailed');
+    return whyFailed(error, options.failureText ?? 'common.saveFailed');
   };
 
   const close = async () => {

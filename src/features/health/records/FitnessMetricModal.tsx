@@ -65,6 +65,7 @@ export function FitnessMetricModal(props: Props) {
     },
     canEdit: (metric) => canEdit && sees(metric?.metric_type ?? first),
     save: (edit) => saveMetric(athleteId, edit),
+    failureText: 'health.metrics.saveError',
     onClose,
   });
   const remove = async (metric: FitnessMetric) => {

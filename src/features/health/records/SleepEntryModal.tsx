@@ -46,6 +46,7 @@ export function SleepEntryModal({ athleteId, existingSleep, canDelete = false, o
     },
     canEdit: () => canEdit && sees('sleep'),
     save: (edit) => saveNight(athleteId, edit),
+    failureText: 'health.sleep.saveError',
     onClose,
   });
   const remove = async (night: DailySleep) => {
