@@ -87,7 +87,13 @@ describe.each(engines)('on %s', (engine) => {
 
     const off = { ...settings, share_phases_with_coach: false, revision: 1_000_000 };
     await callers[hers]!.sync({ cycle_settings: [off] });
-    for (const name of others) expect(await seenBy(callers[name]!)).toEqual([]);
+    for (const name of others) {
+      // What lies on their devices goes with the next synchronisation.
+      const { changes } = await callers[name]!.sync();
+      const gone = phases.filter((list) => changes[list]?.some((row) => row.deleted_at));
+      expect([name, gone]).toEqual([name, given.isShared ? phases : []]);
+      expect(await seenBy(callers[name]!)).toEqual([]);
+    }
   });
 
   test('what a coach had shared ends with her connection, and nobody else can share it again', async () => {
