@@ -1,7 +1,10 @@
 import { recordKinds } from '@/app/shared/recordKinds';
+import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
+import type { Shot } from '@/features/shooting/model/shot';
 import { rowsBy } from '../rows';
 import { type RecordCollection, type RecordOf, recordCollections } from './collections';
 import type { Draft } from './draft';
+import { partsOfWeeks, rowsBefore, weeksOfParts } from './formerRows';
 import { STORAGE_KEYS } from './keys';
 import type { PendingChange } from './pendingChange';
 import type { CycleSettingsByAthlete, pendingChanges } from './pendingChanges';
@@ -56,9 +59,18 @@ async function takeBack<Name extends RecordCollection>(
   }
   const [record] = rowsBy((await draft.rows(name)) as RecordOf<Name>[], 'id', id);
   if (!record) return;
-  const before = Object.entries(former).flatMap(([field, [value]]) =>
+  const { shots, weeks, ...fields } = former;
+  const before = Object.entries(fields).flatMap(([field, [value]]) =>
     value === undefined ? [] : [[field, value]],
   );
+  if (weeks) {
+    const parts = partsOfWeeks((record as Partial<TrainingPlan>).weeks);
+    before.push(['weeks', weeksOfParts(rowsBefore(parts, weeks))]);
+  }
+  if (shots) {
+    const removed = rowsBy((await draft.rows('shots')) as Shot[], 'shooting_session_id', id);
+    await draft.editRows('shots', { removed, added: rowsBefore(removed, shots) });
+  }
   await putRecord(draft, name, { ...record, ...Object.fromEntries(before), is_dirty: false });
 }
 

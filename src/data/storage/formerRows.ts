@@ -30,6 +30,19 @@ export function formerRows(before: readonly Row[], after: readonly Row[]): Forme
   return [...touched, ...removed];
 }
 
+/** The way back; of several edits the last one goes first. */
+export function rowsBefore<Item extends Row>(
+  after: readonly Item[],
+  former: readonly unknown[],
+): Item[] {
+  const rows = new Map<string, Item>(after.map((row) => [row.id, row]));
+  for (const { id, ...fields } of [...former].reverse() as FormerRow[]) {
+    if (Object.keys(fields).length === 0) rows.delete(id);
+    else rows.set(id, { ...rows.get(id), ...fields, id } as Item);
+  }
+  return [...rows.values()];
+}
+
 function formerFields(old: object, row: object): Record<string, unknown> {
   const [before, after] = [old, row] as Record<string, unknown>[];
   const changed = Object.keys({ ...old, ...row }).filter(
@@ -44,3 +57,13 @@ export const partsOfWeeks = (weeks: readonly TrainingWeek[] = []): Row[] =>
     week,
     ...plannedSessions.map((session) => ({ ...session, training_week_id: week.id })),
   ]);
+
+type Part = ReturnType<typeof partsOfWeeks>[number] & { training_week_id?: string };
+
+export const weeksOfParts = (parts: readonly Part[]): TrainingWeek[] =>
+  parts
+    .filter(({ training_week_id }) => !training_week_id)
+    .map((week) => {
+      const plannedSessions = parts.filter((part) => part.training_week_id === week.id);
+      return { ...week, plannedSessions } as unknown as TrainingWeek;
+    });

@@ -5,6 +5,7 @@ import {
   makeShootingSession,
   makeShot,
   makeTeam,
+  makeTrainingPlan,
 } from '@/testing/factories';
 import { createMemoryKeyValueStore } from '@/testing/memoryKeyValueStore';
 import { STORAGE_KEYS } from './keys';
@@ -211,4 +212,28 @@ test('discarded changes are gone for good, and the next sync asks for everything
   expect(await storage.getTeams()).toMatchObject([{ id: 'edited', name: 'U20' }]);
   expect([await storage.getShootingSessions(), await storage.getShots()]).toEqual([[], []]);
   expect(await storage.getLastSync()).toBeNull();
+});
+
+test('discarded edits of a plan and of a shooting give back what stood in them', async () => {
+  const plan = makeTrainingPlan({ is_dirty: false });
+  const [week] = plan.weeks!;
+  const [session] = week!.plannedSessions!;
+  const shooting = makeShootingSession({ id: 's', is_dirty: false });
+  const [kept, removed, added] = ['kept', 'removed', 'added'].map((id) =>
+    makeShot({ id, shooting_session_id: 's' }),
+  );
+  const shots = [kept!, removed!];
+  await storage.transaction({ trainingPlans: [plan], shootingSessions: [shooting], shots });
+  const weeks = [
+    { ...week!, notes: 'Altitude', plannedSessions: [{ ...session!, title: 'Hills' }] },
+    { ...week!, id: 'new', plannedSessions: [{ ...session!, id: 'further' }] },
+  ];
+  await storage.updateTrainingPlan(plan.id, { weeks }, plan);
+  const edited = [{ ...kept!, position_x: 1 }, added!];
+  await storage.addShootingSession(shooting, edited, { session: shooting, shots });
+
+  await storage.clearPendingChanges();
+  const [stored] = await storage.getTrainingPlans();
+  expect(stored!.weeks).toMatchObject([{ ...week, plannedSessions: [{ title: session!.title }] }]);
+  expect(await storage.getShots()).toMatchObject([{ ...kept }, { id: 'removed' }]);
 });
