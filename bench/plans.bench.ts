@@ -5,6 +5,7 @@ import { movePlannedSession } from '@/features/plans/movePlannedSession';
 import { savePlan } from '@/features/plans/savePlan';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { makeUser } from '@/testing/factories';
+import { emptyQueue } from './emptyQueue';
 import { makeLongPlan } from './longPlans';
 import { compare, type Result } from './timing';
 
@@ -27,8 +28,7 @@ async function saving(): Promise<Result> {
     rounds: 60,
     prepare: async () => {
       round += 1;
-      // The others have reached the server.
-      await storage.clearPendingChanges();
+      await emptyQueue();
       const shown = plan();
       const fields = planFieldsOf(shown);
       const weeks = fields.weeks.map((week, place) =>
@@ -51,7 +51,7 @@ async function moving(): Promise<Result> {
     rounds: 60,
     prepare: async () => {
       round += 1;
-      await storage.clearPendingChanges();
+      await emptyQueue();
     },
     measured: () => {
       const [session] = plan().weeks![20]!.plannedSessions!;

@@ -16,6 +16,7 @@ import {
   makeShootingSession,
   makeUser,
 } from '@/testing/factories';
+import { emptyQueue } from './emptyQueue';
 import { benchId, makeShots, makeSquad } from './squad';
 import { compare, meanTime, median, type Result } from './timing';
 
@@ -60,8 +61,7 @@ async function saving(): Promise<Result> {
     name: 'Saving a session of five shots with its queued change, against writing the bare records',
     aim: 3,
     rounds: 60,
-    // The others have reached the server.
-    prepare: () => storage.clearPendingChanges(),
+    prepare: emptyQueue,
     measured: () => {
       const { session, shots } = newSession();
       return storage.addShootingSession(session, shots);
