@@ -60,42 +60,46 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
   const profilePrefs = await readProfilePrefs(run);
   const batches = splitIntoBatches(pending);
 
-  const requestIds = new Map<number, string>();
+  let isOver = false;
   const ask = (request: Omit<BatchRequest, 'cursor' | 'syncStart'>) => {
-    if (!run.isWanted()) return null;
+    if (isOver || !run.isWanted()) return null;
     const sent = sendBatch(run, options, { ...request, cursor, syncStart });
     // It may fail before its turn has come.
     sent.catch(() => {});
     return sent;
   };
-  const send = (index: number, receivedUntil: string | null) => {
-    const batch = batches[index];
-    const prefs = index === 0 ? profilePrefs : undefined;
-    return batch ? ask({ batch, requestId: requestIds.get(index), prefs, receivedUntil }) : null;
-  };
-  const askForPart = (continuesAfter: string, receivedUntil: string | null) => {
-    run.prolong();
-    return ask({ batch: nothing, continuesAfter, receivedUntil });
-  };
 
-  const prepare = (index: number) => {
+  const answers: (Promise<SyncResponse> | null)[] = [];
+  /** Each batch leaves when the one before it is answered, and need not be answered with the same again. */
+  const send = (index: number, receivedUntil: string | null, requestId?: string) => {
     const batch = batches[index];
-    if (batch) requestIds.set(index, buildBatchRequestId(batch));
+    if (!batch || index in answers) return;
+    const prefs = index === 0 ? profilePrefs : undefined;
+    const sent = ask({ batch, requestId, prefs, receivedUntil });
+    answers[index] = sent;
+    const following = batches[index + 1];
+    if (!sent || !following) return;
+    // While this one is on its way.
+    const nextId = buildBatchRequestId(following);
+    const goOn = ({ synced_at, continues_after }: SyncResponse) => {
+      if (!continues_after) send(index + 1, synced_at, nextId);
+    };
+    sent.then(goOn, () => {});
   };
 
   const conflicts: SyncConflict[] = [];
   let syncedAt: string | null = null;
   let holdsCursor = false;
-  let next = send(0, null);
-  // While the one before it is on its way.
-  prepare(1);
+  let nextPart: Promise<SyncResponse> | null = null;
   try {
     for (const [index, batch] of batches.entries()) {
       const receivedUntil = syncedAt;
+      // Unless it has left already.
+      send(index, receivedUntil);
+      let next = answers[index];
       let sent = batch;
       let open: OpenConflicts | undefined;
-      let continuesAfter: string | undefined;
-      do {
+      while (next !== undefined) {
         if (!next) {
           logger.warn(
             run.isCancelled
@@ -107,23 +111,25 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
         const answer: SyncResponse = await next;
         if (!run.isSignedIn()) return { success: false, conflicts };
         if (sent === batch) syncedAt = answer.synced_at;
-        continuesAfter = answer.continues_after;
-        // Travels while this answer is merged, and need not be answered with the same again.
-        next = continuesAfter
-          ? askForPart(continuesAfter, receivedUntil)
-          : send(index + 1, syncedAt);
+        const { continues_after: continuesAfter } = answer;
+        if (continuesAfter) {
+          run.prolong();
+          // Travels while this one is merged.
+          nextPart = ask({ batch: nothing, continuesAfter, receivedUntil });
+        }
+        next = continuesAfter ? nextPart : undefined;
         const outcome = await mergeAnswer(run, answer, { batch: sent, syncStart }, open);
         open = outcome.open;
         conflicts.push(...outcome.conflicts);
         if (!outcome.isMerged) return { success: false, conflicts };
         holdsCursor ||= outcome.holdsCursor;
         sent = nothing;
-      } while (continuesAfter);
-      prepare(index + 2);
+      }
     }
   } finally {
-    // What a repeated attempt sends must not arrive before it.
-    await next?.catch(() => {});
+    isOver = true;
+    // What a repeated attempt sends must not arrive before these.
+    await Promise.allSettled([...answers, nextPart]);
   }
 
   if (holdsCursor) {
