@@ -1,6 +1,7 @@
 /** @jest-environment node */
 import { randomUUID } from 'node:crypto';
 import { ALL_METRIC_TYPES } from '@/features/health/model/fitnessMetric';
+import { HEALTH_SHARING_KEYS } from '@/features/health/model/healthSharing';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';
@@ -144,37 +145,45 @@ describe.each(engines)('on %s', (engine) => {
   });
 
   test.each([
-    { sharing: 'share_recovery', sees: [] },
-    { sharing: 'share_weight', sees: ['weight'] },
-    { sharing: 'share_hrv', sees: ['hrv'] },
-    { sharing: 'share_resting_hr', sees: ['resting_hr'] },
-    { sharing: 'share_sleep', sees: ['night'] },
-  ])('$sharing opens $sees and nothing else', async ({ sharing, sees }) => {
+    { sharing: [], sees: [] },
+    { sharing: ['share_recovery', 'share_training_load'], sees: [] },
+    { sharing: ['share_weight'], sees: ['weight'] },
+    { sharing: ['share_vo2max'], sees: ['vo2max'] },
+    { sharing: ['share_hrv'], sees: ['hrv'] },
+    { sharing: ['share_resting_hr'], sees: ['resting_hr'] },
+    { sharing: ['share_sleep'], sees: ['night'] },
+    { sharing: HEALTH_SHARING_KEYS, sees: ['weight', 'vo2max', 'resting_hr', 'hrv', 'night'] },
+  ])('$sharing opens $sees and nothing else, to be read or written', async (given) => {
+    const { sharing, sees } = given;
     const { coach, laptop, athlete, athlete_id } = await begin();
-    const assistant = await createUser(server, 'Iva');
+    const [assistant, colleague] = [
+      await createUser(server, 'Iva'),
+      await createUser(server, 'Ida'),
+    ];
     await shareItem(server, 'athlete', athlete_id, assistant, 'edit');
-    const measured = ALL_METRIC_TYPES.map((metric_type) =>
-      newRow({
-        athlete_id,
-        metric_type,
-        measured_at: '2026-01-10T07:00',
-        source: 'health_connect',
-      }),
-    );
-    const night = newRow({ athlete_id, date: '2026-01-10', source: 'health_connect' });
-    await laptop.sync({
-      athletes: [{ ...athlete, health_sharing_settings: { [sharing]: true } }],
-      fitness_metrics: measured,
-      daily_sleeps: [night],
+    await shareItem(server, 'athlete', athlete_id, colleague, 'view');
+    const measure = (day: string) => ({
+      fitness_metrics: ALL_METRIC_TYPES.map((metric_type) =>
+        newRow({ athlete_id, metric_type, measured_at: `${day}T07:00`, source: 'manual' }),
+      ),
+      daily_sleeps: [newRow({ athlete_id, date: day, source: 'manual' })],
     });
-    const names = new Map(measured.map(({ id, metric_type }) => [id, String(metric_type)]));
-    names.set(night.id, 'night');
-    for (const reader of [coach, assistant]) {
+    const flags = Object.fromEntries(sharing.map((key) => [key, true]));
+    const hers = measure('2026-01-10');
+    await laptop.sync({ athletes: [{ ...athlete, health_sharing_settings: flags }], ...hers });
+    const names = new Map<string, string>(
+      hers.fitness_metrics.map(({ id, metric_type }) => [id, metric_type]),
+    );
+    names.set(hers.daily_sleeps[0]!.id, 'night');
+    for (const reader of [coach, assistant, colleague]) {
       const seen = [
         ...(await seenBy(reader, 'fitness_metrics')),
         ...(await seenBy(reader, 'daily_sleeps')),
       ];
-      expect(seen.flatMap((id) => names.get(id) ?? [])).toEqual(sees);
+      expect(seen.flatMap((id) => names.get(id) ?? []).sort()).toEqual([...sees].sort());
+      const { reasons } = await (await signIn(server, reader)).sync(measure('2026-01-11'));
+      const written = reader === colleague ? 0 : sees.length;
+      expect(reasons).toEqual(Array(names.size - written).fill('unauthorized_athlete'));
     }
   });
 
