@@ -17,6 +17,13 @@ const openRecord = ({ page }: Device, daysAgo: number) =>
     .filter({ visible: true })
     .click();
 
+/** In the open form: the day before or the next one. */
+async function pickDay(device: Device, key: 'ArrowLeft' | 'ArrowRight'): Promise<void> {
+  await device.page.getByRole('button', { name: /^Date, / }).click();
+  await device.page.getByRole('listbox').press(key);
+  await device.pressInDialog('OK');
+}
+
 /** Ends when the form has closed: the record is stored then. */
 async function saveForm({ page }: Device): Promise<void> {
   const form = page.getByRole('dialog');
@@ -44,11 +51,16 @@ journey('corrected nights and values outlast every import, on all devices', asyn
 
   // It takes the place of the night before.
   await openRecord(device, 2);
-  await page.getByRole('button', { name: /^Date, / }).click();
-  await page.getByRole('listbox').press('ArrowLeft');
-  await device.pressInDialog('OK');
+  await pickDay(device, 'ArrowLeft');
   await saveForm(device);
   await device.see('5 sleep entries');
+
+  // What somebody typed would not come back.
+  await openRecord(device, 1);
+  await pickDay(device, 'ArrowRight');
+  await device.pressInDialog('Save');
+  await device.see('This replaces the night that was entered for');
+  await device.pressInDialog('Cancel', 'Close', 'Discard Changes');
 
   await openRecord(device, 5);
   await device.pressInDialog('Delete', 'Delete');

@@ -19,6 +19,7 @@ export const health = {
     wakeTime: 'Probuzení',
     notesPlaceholder: 'Jak se vám spalo…',
     invalidHours: 'Zadejte počet hodin od 0 do 24.',
+    replaces: 'Tím se nahradí noc zapsaná ke dni {{date}}.',
     invalidTime: 'Zadejte čas ve tvaru HH:MM.',
     saveError: 'Spánek se nepodařilo uložit',
     recent: 'Poslední noci',

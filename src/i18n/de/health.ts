@@ -19,6 +19,7 @@ export const health = {
     wakeTime: 'Aufwachzeit',
     notesPlaceholder: 'Notizen zum Schlaf…',
     invalidHours: 'Bitte eine Schlafdauer von 0 bis 24 Stunden eingeben.',
+    replaces: 'Das ersetzt die Nacht, die für den {{date}} eingetragen ist.',
     invalidTime: 'Bitte die Uhrzeit als HH:MM eingeben.',
     saveError: 'Der Schlaf konnte nicht gespeichert werden',
     recent: 'Letzte Nächte',

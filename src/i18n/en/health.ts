@@ -19,6 +19,7 @@ export const health = {
     wakeTime: 'Wake Time',
     notesPlaceholder: 'Notes about your sleep...',
     invalidHours: 'Please enter valid sleep hours (0-24)',
+    replaces: 'This replaces the night that was entered for {{date}}.',
     invalidTime: 'Please enter time in HH:MM format',
     saveError: 'Failed to save sleep data',
     recent: 'Recent Sleep',

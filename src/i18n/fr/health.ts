@@ -19,6 +19,7 @@ export const health = {
     wakeTime: 'Réveil',
     notesPlaceholder: 'Notes sur la nuit…',
     invalidHours: 'Indiquez une durée de sommeil entre 0 et 24 heures.',
+    replaces: 'Cela remplace la nuit saisie pour le {{date}}.',
     invalidTime: 'Indiquez l’heure au format HH:MM.',
     saveError: 'Impossible d’enregistrer la nuit',
     recent: 'Nuits récentes',

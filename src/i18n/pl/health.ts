@@ -19,6 +19,7 @@ export const health = {
     wakeTime: 'Pobudka',
     notesPlaceholder: 'Notatki o śnie…',
     invalidHours: 'Wpisz liczbę godzin od 0 do 24.',
+    replaces: 'To zastąpi noc wpisaną na dzień {{date}}.',
     invalidTime: 'Wpisz godzinę w formacie GG:MM.',
     saveError: 'Nie udało się zapisać snu',
     recent: 'Ostatnie noce',

@@ -1,8 +1,9 @@
 import IconMoon from '@tabler/icons-react-native/IconMoon';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { formatTime, formatTimeOfDay } from '@/app/shared/dateFormat';
+import { formatDate, formatTime, formatTimeOfDay } from '@/app/shared/dateFormat';
 import { parseDate, toDateString } from '@/app/shared/days';
+import { confirm } from '@/app/shared/dialogs';
 import { numberForField } from '@/app/shared/formatNumber';
 import { parseDecimalInput } from '@/app/shared/parseDecimalInput';
 import { DatePickerField } from '@/ui/components/DatePickerField';
@@ -32,7 +33,7 @@ interface Props {
 export function SleepEntryModal({ athleteId, existingSleep, canDelete = false, onClose }: Props) {
   const { t } = useTranslation();
   const colors = useColors();
-  const { canEdit, sees } = useVisibleHealth(athleteId);
+  const { nights, canEdit, sees } = useVisibleHealth(athleteId);
   const { fields, change, text, ...form } = useRecordForm({
     collection: 'dailySleeps',
     id: existingSleep?.id,
@@ -45,6 +46,17 @@ export function SleepEntryModal({ athleteId, existingSleep, canDelete = false, o
       return isUnclear && t('health.sleep.invalidTime');
     },
     canEdit: () => canEdit && sees('sleep'),
+    askToSave: async ({ shown, changes: { date } }) => {
+      // A measured one comes back if the date was a slip.
+      const isLost = (night: DailySleep) => night.date === date && night.source === 'manual';
+      if (!shown || !date || !nights.some(isLost)) return true;
+      return confirm({
+        title: t('health.sleep.edit'),
+        message: t('health.sleep.replaces', { date: formatDate(date) }),
+        confirmText: t('common.save'),
+        isDestructive: true,
+      });
+    },
     save: (edit) => saveNight(athleteId, edit),
     failureText: 'health.sleep.saveError',
     onClose,
