@@ -1,0 +1,32 @@
+import { useTranslation } from 'react-i18next';
+import { FilterChips } from '@/ui/components/FilterChips';
+import { haptics } from '@/ui/haptics';
+import { GUIDE_KINDS, type GuideKind } from './guideSegments';
+
+const labels = {
+  none: 'videoAnalyzer.guideOff',
+  thirds: 'videoAnalyzer.guideThirds',
+  grid: 'videoAnalyzer.guideGrid',
+  center: 'videoAnalyzer.guideCenter',
+  diagonals: 'videoAnalyzer.guideDiagonals',
+} as const;
+
+interface Props {
+  value: GuideKind;
+  onChange: (kind: GuideKind) => void;
+}
+
+export function GuideSelector({ value, onChange }: Props) {
+  const { t } = useTranslation();
+  return (
+    <FilterChips
+      options={GUIDE_KINDS.map((key) => ({ key, label: t(labels[key]) }))}
+      selectedKey={value}
+      allowDeselect={false}
+      onSelect={(kind) => {
+        haptics.selection();
+        if (kind) onChange(kind);
+      }}
+    />
+  );
+}
