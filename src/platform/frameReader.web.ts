@@ -25,6 +25,23 @@ export async function openVideo(path: string) {
   }
 }
 
+/** A small image file of what the clip shows first. */
+export async function readFirstPicture(path: string, maxEdge: number): Promise<Blob> {
+  const { input, track } = await openVideo(path);
+  try {
+    const sample = await new VideoSampleSink(track).getSample(await track.getFirstTimestamp());
+    if (!sample) throw new Error('The clip has no pictures');
+    const { displayWidth, displayHeight } = sample;
+    const scale = Math.min(1, maxEdge / Math.max(displayWidth, displayHeight));
+    const canvas = new OffscreenCanvas(displayWidth * scale, displayHeight * scale);
+    sample.draw(canvas.getContext('2d')!, 0, 0, canvas.width, canvas.height);
+    sample.close();
+    return await canvas.convertToBlob({ type: 'image/jpeg', quality: 0.85 });
+  } finally {
+    input.dispose();
+  }
+}
+
 /**
  * Reads the frames of one clip as pictures of at most `maxEdge` pixels. It keeps those around the last wanted one,
  * and goes on from where it is as long as that is the shortest way: a jump decodes from the key frame before.

@@ -1,5 +1,8 @@
 import { File } from 'expo-file-system';
 import { Linking } from 'react-native';
+import { logger } from '@/app/shared/logger';
+import { files } from './files';
+import { keptVideos } from './keptVideos';
 import { isNativeModuleAvailable } from './nativeModules';
 import type { CameraRoll, LibraryVideo, VideoLibrary } from './videoLibrary.types';
 
@@ -12,7 +15,12 @@ const media = (): Media | null =>
 const picker = (): Picker | null =>
   isNativeModuleAvailable('RNDocumentPicker') ? require('@react-native-documents/picker') : null;
 
-const sizeOf = (uri: string) => new File(uri).size ?? 0;
+/** The engine reads what the system hands out. */
+const pathOf = (videoId: string) => {
+  const kept = keptVideos.pathOf(videoId);
+  return kept ? files.documentsUri + kept : videoId;
+};
+const sizeOf = (videoId: string) => new File(pathOf(videoId)).size ?? 0;
 
 const cameraRoll = ({ Asset, AssetField, MediaType, Query }: Media): CameraRoll => ({
   getPhotos: async ({ first, after = '0' }) => {
@@ -58,15 +66,19 @@ export const videoLibrary: VideoLibrary = {
     return answer.canAskAgain ? 'denied' : 'blocked';
   },
   openSettings: () => Linking.openSettings(),
+  canPickFiles: () => picker() !== null,
   pickFile: async () => {
     const documents = picker();
-    if (!documents) return 'missing';
+    if (!documents) return null;
     try {
       const [file] = await documents.pick({
         mode: 'open',
         requestLongTermAccess: true,
         type: 'video/*',
       });
+      if (file.bookmarkStatus === 'error') {
+        logger.warn('[VideoAnalyzer] SAF long-term access was not granted for this file');
+      }
       return { uri: file.uri, sizeBytes: file.size ?? 0 };
     } catch (error) {
       const { errorCodes, isErrorWithCode } = documents;
@@ -74,9 +86,16 @@ export const videoLibrary: VideoLibrary = {
       throw error;
     }
   },
-  releaseFile: async (uri) => {
-    await picker()?.releaseLongTermAccess([uri]);
+  releaseFile: async (videoId) => {
+    const path = keptVideos.pathOf(videoId);
+    if (path) await files.delete(path);
+    else await picker()?.releaseLongTermAccess([videoId]);
   },
-  // The engine reads what the system hands out.
-  resolveLocalVideoPath: async (videoId) => (new File(videoId).exists ? videoId : null),
+  resolveLocalVideoPath: async (videoId) => {
+    const path = pathOf(videoId);
+    return new File(path).exists ? path : null;
+  },
+  sizeOf: async (videoId) => sizeOf(videoId),
+  // Android's image views read films as well.
+  pictureOf: async (videoId) => pathOf(videoId),
 };

@@ -39,15 +39,21 @@ export interface PickedVideo {
   sizeBytes: number;
 }
 
+/** A clip goes by its `videoId`: what the library calls it, or the address of a picked or recorded file. */
 export interface VideoLibrary {
   getCameraRoll(): CameraRoll | 'missing';
   /** Asks the user only where asking still helps. */
   ensureAccess(): Promise<LibraryAccess>;
   openSettings(): Promise<void>;
+  canPickFiles(): boolean;
   /** Null when the user cancels. */
-  pickFile(): Promise<PickedVideo | null | 'missing'>;
-  /** Never fails. */
-  releaseFile(uri: string): Promise<void>;
+  pickFile(): Promise<PickedVideo | null>;
+  /** A clip in the app's own folder is deleted, one in the phone's library never is. */
+  releaseFile(videoId: string): Promise<void>;
   /** A path that the engine can open; null when the video is gone. */
   resolveLocalVideoPath(videoId: string): Promise<string | null>;
+  /** Bytes; 0 when unknown. */
+  sizeOf(videoId: string): Promise<number>;
+  /** An address from which an image view shows the clip's first picture. */
+  pictureOf(videoId: string): Promise<string>;
 }

@@ -1,35 +1,62 @@
 import { getDocumentAsync } from 'expo-document-picker';
-import { files, writeFile } from './files.web';
+import { files } from '@/platform/files';
+import { discardPicked } from './discardPicked.web';
+import { writeFile } from './files.web';
+import { keptVideos } from './keptVideos';
 import type { VideoLibrary } from './videoLibrary.types';
-
-const FOLDER = 'videoAnalyzer/clips';
-/** As on Android, who gives back a picked file loses it: here its copy is deleted. */
-const PREFIX = 'content://kestrova/';
-
-const pathOf = (uri: string) => `${FOLDER}/${uri.slice(PREFIX.length)}`;
 
 /** Browsers let no page look into the device's films: what it keeps are copies. */
 export async function keepVideo(content: Blob): Promise<string> {
   // There is no other copy of a clip that was recorded here.
-  await navigator.storage.persist?.();
-  const uri = PREFIX + crypto.randomUUID();
-  await writeFile(pathOf(uri), content);
-  return uri;
+  await navigator.storage?.persist?.();
+  const videoId = keptVideos.newId();
+  await writeFile(keptVideos.pathOf(videoId)!, content);
+  return videoId;
+}
+
+const infoOf = async (videoId: string) => {
+  const path = keptVideos.pathOf(videoId);
+  return path ? files.info(path) : null;
+};
+
+/** Pixels of the longer edge; a row shows it at a third of that. */
+const PICTURE_EDGE = 320;
+const pictures = new Map<string, Promise<string>>();
+/** One after the other: each needs a decoder, and there are few. */
+let lastPicture: Promise<unknown> = Promise.resolve();
+
+async function makePicture(videoId: string): Promise<string> {
+  const { readFirstPicture } = await import('./frameReader.web');
+  const path = keptVideos.pathOf(videoId) ?? videoId;
+  return URL.createObjectURL(await readFirstPicture(path, PICTURE_EDGE));
 }
 
 export const videoLibrary: VideoLibrary = {
   getCameraRoll: () => 'missing',
   ensureAccess: async () => 'unavailable',
   openSettings: async () => {},
+  canPickFiles: () => true,
   pickFile: async () => {
     const { assets } = await getDocumentAsync({ type: 'video/*', base64: false });
-    const file = assets?.[0]?.file;
-    return file ? { uri: await keepVideo(file), sizeBytes: file.size } : null;
+    const [picked] = assets ?? [];
+    if (!picked?.file) return null;
+    discardPicked(picked.uri);
+    return { uri: await keepVideo(picked.file), sizeBytes: picked.file.size };
   },
-  releaseFile: (uri) => files.delete(pathOf(uri)),
-  resolveLocalVideoPath: async (videoId) => {
-    if (!videoId.startsWith(PREFIX)) return null;
-    const path = pathOf(videoId);
-    return (await files.info(path)) ? files.documentsUri + path : null;
+  releaseFile: async (videoId) => {
+    const path = keptVideos.pathOf(videoId);
+    if (path) await files.delete(path);
+  },
+  resolveLocalVideoPath: async (videoId) =>
+    (await infoOf(videoId)) ? files.documentsUri + keptVideos.pathOf(videoId) : null,
+  sizeOf: async (videoId) => (await infoOf(videoId))?.size ?? 0,
+  pictureOf: (videoId) => {
+    let picture = pictures.get(videoId);
+    if (!picture) {
+      picture = lastPicture.then(() => makePicture(videoId));
+      lastPicture = picture.catch(() => pictures.delete(videoId));
+      pictures.set(videoId, picture);
+    }
+    return picture;
   },
 };

@@ -1,3 +1,4 @@
+import { logger } from '@/app/shared/logger';
 import type { ExternalAnalysisState } from '@/features/video/model/externalAnalysis';
 import type { VideoProject } from '@/features/video/model/videoProject';
 import { appendRows, dropRow, patchRow } from '../rows';
@@ -25,6 +26,8 @@ export interface VideoAnalyzerSlice {
   updateVideoProject: (id: string, patch: Partial<VideoProject>) => void;
   deleteVideoProject: (id: string) => void;
   hydrateVideoProjects: () => Promise<void>;
+  /** Waits for the edits made until now, and tells whether the file has them. */
+  areVideoProjectsSaved: () => Promise<boolean>;
   setExternalAnalysis: (analysis: ExternalAnalysisState | null) => void;
   getVideoProjectById: (id: string) => VideoProject | undefined;
 }
@@ -37,9 +40,10 @@ export const createVideoAnalyzerSlice: SliceCreator<VideoAnalyzerSlice> = (set, 
     // A newer list has its own answer, and so has another user's.
     if (get().videoProjects === projects) set({ isVideoSaveFailed: !isSaved });
   };
+  let lastSave = Promise.resolve();
   const edit = (change: (projects: VideoProject[]) => VideoProject[]) => {
     set({ videoProjects: change(get().videoProjects) });
-    void save();
+    lastSave = save();
   };
   return {
     ...signedOutVideos,
@@ -52,11 +56,18 @@ export const createVideoAnalyzerSlice: SliceCreator<VideoAnalyzerSlice> = (set, 
       // The file is older than what could not be saved.
       if (get().isVideoSaveFailed) return save();
       const shown = get().videoProjects;
-      const { loadVideoProjects } = await projectFile();
+      const { loadVideoProjects, deleteForgottenClips } = await projectFile();
       const videoProjects = await loadVideoProjects();
       // An edit made during the reading is newer than what was read.
       if (get().videoProjects === shown) set({ videoProjects });
       set({ areVideoProjectsLoaded: true });
+      deleteForgottenClips().catch((error) =>
+        logger.warn('[VideoStorage] Forgotten clips stay:', error),
+      );
+    },
+    areVideoProjectsSaved: async () => {
+      await lastSave;
+      return !get().isVideoSaveFailed;
     },
     setExternalAnalysis: (externalAnalysis) => set({ externalAnalysis }),
     getVideoProjectById: (id) => get().videoProjects.find((project) => project.id === id),

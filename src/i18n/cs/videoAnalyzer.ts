@@ -113,6 +113,8 @@ export const videoAnalyzer = {
   scrubber: 'Časová osa',
   analysisNotFound: 'Analýzu nejde otevřít. Možná byla smazána.',
   couldNotOpenVideo: 'Video nejde otevřít. Zavřete analýzu a otevřete ji znovu.',
+  noRoomForVideo:
+    'Na toto video není místo. Uvolněte místo v zařízení nebo smažte analýzy, které už nepotřebujete.',
   videoDecoderError: 'Video nejde přečíst.',
   captureUnavailable: 'Kamera zatím není k dispozici.',
   captureNeedsBuild:

@@ -114,6 +114,8 @@ export const videoAnalyzer = {
   analysisNotFound: 'Diese Analyse lässt sich nicht öffnen. Vielleicht wurde sie gelöscht.',
   couldNotOpenVideo:
     'Das Video lässt sich nicht öffnen. Schließen Sie die Analyse und öffnen Sie sie noch einmal.',
+  noRoomForVideo:
+    'Für dieses Video ist kein Platz. Schaffen Sie Platz auf dem Gerät oder löschen Sie Analysen, die Sie nicht mehr brauchen.',
   videoDecoderError: 'Das Video konnte nicht gelesen werden.',
   captureUnavailable: 'Die Kamera ist noch nicht verfügbar.',
   captureNeedsBuild:

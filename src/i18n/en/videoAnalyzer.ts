@@ -112,6 +112,8 @@ export const videoAnalyzer = {
   scrubber: 'Timeline scrubber',
   analysisNotFound: 'This analysis could not be opened. It may have been deleted.',
   couldNotOpenVideo: 'Couldn’t open this video. Close and reopen the analysis to try again.',
+  noRoomForVideo:
+    'There is no room for this video. Free some space on the device, or delete analyses that you no longer need.',
   videoDecoderError: 'The video could not be decoded.',
   captureUnavailable: 'The camera is not available yet.',
   captureNeedsBuild:

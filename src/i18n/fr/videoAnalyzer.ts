@@ -113,6 +113,8 @@ export const videoAnalyzer = {
   scrubber: 'Ligne de temps',
   analysisNotFound: 'Impossible d’ouvrir cette analyse. Elle a peut-être été supprimée.',
   couldNotOpenVideo: 'Impossible d’ouvrir cette vidéo. Fermez l’analyse et rouvrez-la.',
+  noRoomForVideo:
+    'Il n’y a pas assez de place pour cette vidéo. Libérez de l’espace sur l’appareil ou supprimez des analyses devenues inutiles.',
   videoDecoderError: 'Impossible de lire cette vidéo.',
   captureUnavailable: 'La caméra n’est pas encore disponible.',
   captureNeedsBuild:

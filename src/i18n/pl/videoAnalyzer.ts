@@ -114,6 +114,8 @@ export const videoAnalyzer = {
   scrubber: 'Oś czasu',
   analysisNotFound: 'Nie można otworzyć tej analizy. Być może została usunięta.',
   couldNotOpenVideo: 'Nie można otworzyć nagrania. Zamknij analizę i otwórz ją ponownie.',
+  noRoomForVideo:
+    'Brakuje miejsca na to nagranie. Zwolnij miejsce w urządzeniu lub usuń niepotrzebne analizy.',
   videoDecoderError: 'Nie można odczytać nagrania.',
   captureUnavailable: 'Kamera nie jest jeszcze dostępna.',
   captureNeedsBuild: 'Kamera wymaga najnowszej wersji aplikacji. Zaktualizuj ją, aby nagrywać.',

@@ -4,9 +4,19 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
+interface ChoiceRowOption<Key> {
+  key: Key;
+  label: string;
+  /** For screen readers, where the label alone says too little. */
+  spoken?: string;
+  /** Below the label. */
+  detail?: string;
+  /** Fills the option while it is selected. */
+  color?: string;
+}
+
 interface Props<Key extends string | number> {
-  /** One with a colour is filled with it while it is selected; `detail` stands below the label. */
-  options: readonly { key: Key; label: string; detail?: string; color?: string }[];
+  options: readonly ChoiceRowOption<Key>[];
   /** Null while nothing is chosen. */
   selectedKey: Key | null;
   onSelect: (key: Key) => void;
@@ -24,9 +34,9 @@ export function ChoiceRow<Key extends string | number>(props: Props<Key>) {
   const styles = useStyles();
   return (
     <View style={styles.row}>
-      {options.map(({ key, label, detail, color }) => {
+      {options.map(({ key, label, spoken = label, detail, color }) => {
         const isSelected = key === selectedKey;
-        const name = about ? `${about}: ${label}` : label;
+        const name = about ? `${about}: ${spoken}` : spoken;
         return (
           <Pressable
             key={key}

@@ -2,9 +2,11 @@ import { files } from '@/platform/files';
 import { makeVideoProject } from '@/testing/factories';
 import type { VideoProject } from './videoProject';
 import {
+  deleteForgottenClips,
+  deleteVideoProjectFile,
   handOverVideoProjects,
   loadVideoProjects,
-  readListsAside,
+  releaseClips,
   saveVideoProjects,
 } from './videoProjectFile';
 
@@ -115,8 +117,57 @@ test('each user of a device finds their own analyses', async () => {
   await handOverVideoProjects('jana', 'petr');
   expect(await loadVideoProjects()).toEqual([]);
   await saveVideoProjects([second]);
-  expect(await readListsAside()).toEqual([first]);
   await handOverVideoProjects('petr', 'jana');
   expect(await loadVideoProjects()).toEqual([first]);
-  expect(await readListsAside()).toEqual([second]);
+  await handOverVideoProjects('jana', 'petr');
+  expect(await loadVideoProjects()).toEqual([second]);
+});
+
+describe('clips in the app’s folder', () => {
+  const clips = { own: 'own', shared: 'shared', others: 'others', forgotten: 'forgotten' };
+  const idOf = (name: string) => `content://kestrova/${name}`;
+  const having = (id: string, ...names: string[]) =>
+    makeVideoProject({
+      id,
+      slots: names.map((name) => ({ ...slot!, video: { ...slot!.video, videoId: idOf(name) } })),
+    });
+  const left = async () => (await files.list('videoAnalyzer/clips')).sort();
+
+  beforeEach(async () => {
+    for (const name of Object.values(clips))
+      await files.writeText(`videoAnalyzer/clips/${name}`, '');
+    await saveVideoProjects([having('a', clips.others, clips.shared)]);
+    await handOverVideoProjects('jana', 'petr');
+    await saveVideoProjects([having('b', clips.own, clips.shared)]);
+  });
+  afterEach(() => jest.useRealTimers());
+
+  const daysLater = (days: number) =>
+    jest.useFakeTimers({ now: Date.now() + days * 24 * 60 * 60 * 1000, doNotFake: ['nextTick'] });
+
+  test('are deleted a day after the last analysis has lost them', async () => {
+    await deleteForgottenClips();
+    expect(await left()).toEqual(['forgotten', 'others', 'own', 'shared']);
+    daysLater(2);
+    await deleteForgottenClips();
+    expect(await left()).toEqual(['others', 'own', 'shared']);
+  });
+
+  test('stay while a list can’t be read, which may have them', async () => {
+    await files.writeText('videoAnalyzer/users/eva/damaged-2026.json', '[{"id":');
+    daysLater(2);
+    await expect(deleteForgottenClips()).rejects.toThrow();
+    expect(await left()).toHaveLength(4);
+  });
+
+  test('are given back unless an analysis has them, also that of another user', async () => {
+    await releaseClips([clips.own, clips.others, clips.forgotten].map(idOf));
+    expect(await left()).toEqual(['others', 'own', 'shared']);
+  });
+
+  test('go with the account of their only user', async () => {
+    await deleteVideoProjectFile();
+    expect(await left()).toEqual(['forgotten', 'others', 'shared']);
+    expect(await files.list('videoAnalyzer')).not.toContain('projects.json');
+  });
 });

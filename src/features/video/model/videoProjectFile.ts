@@ -1,5 +1,7 @@
 import { logger } from '@/app/shared/logger';
 import { files } from '@/platform/files';
+import { keptVideos } from '@/platform/keptVideos';
+import { videoLibrary } from '@/platform/videoLibrary';
 import { migrateSlotAnnotationSpace } from './annotationSpace';
 import { type VideoProject, VideoProjectSchema } from './videoProject';
 
@@ -18,6 +20,7 @@ let written = new Map<string, string>();
 /** Null for a project that is not in order. Untouched ones keep their identity. */
 const texts = new WeakMap<VideoProject, string | null>();
 
+const DAMAGED = 'damaged-';
 /** The file could not be read, or not all of it: it is laid aside before it is replaced. */
 let isDamaged = false;
 
@@ -63,7 +66,7 @@ function textOf(project: VideoProject): string | null {
 
 async function layDamagedAside(): Promise<void> {
   if (!isDamaged) return;
-  const copy = `${folder}/damaged-${new Date().toISOString().replaceAll(':', '-')}.json`;
+  const copy = `${folder}/${DAMAGED}${new Date().toISOString().replaceAll(':', '-')}.json`;
   if (await files.info(projectsPath)) await files.copyFrom(files.documentsUri + projectsPath, copy);
   isDamaged = false;
 }
@@ -114,36 +117,81 @@ function checked(stored: unknown[]): VideoProject[] {
   return projects;
 }
 
-const pathAside = (userId: string, path: string) =>
-  `${folder}/users/${encodeURIComponent(userId)}/${path.slice(folder.length + 1)}`;
+const usersFolder = `${folder}/users`;
+const folderOf = (userId: string) => `${usersFolder}/${encodeURIComponent(userId)}`;
+
+/** The lists in a folder: the one in use, one that a save left, and damaged ones. */
+async function listsIn(place: string): Promise<string[]> {
+  return (await files.list(place)).filter((name) => /\.(json|tmp)$/.test(name));
+}
+
+async function moveLists(from: string, to: string): Promise<void> {
+  for (const name of await listsIn(from)) await files.move(`${from}/${name}`, `${to}/${name}`);
+}
 
 /** Another user has the device: they find their own analyses, and none of the last one's. */
 export async function handOverVideoProjects(lastUserId: string, userId: string): Promise<void> {
   await lastSave;
-  for (const path of [projectsPath, temporaryPath]) {
-    if (await files.info(path)) await files.move(path, pathAside(lastUserId, path));
-    const own = pathAside(userId, path);
-    if (await files.info(own)) await files.move(own, path);
-  }
+  await moveLists(folder, folderOf(lastUserId));
+  await moveLists(folderOf(userId), folder);
   written = new Map();
 }
 
-/** Of users who are not signed in: their clips are still needed. Null when one of the lists can't be read. */
-export async function readListsAside(): Promise<VideoProject[] | null> {
-  const projects: VideoProject[] = [];
-  for (const userId of await files.list(`${folder}/users`)) {
-    for (const name of await files.list(`${folder}/users/${userId}`)) {
-      const stored = await readList(`${folder}/users/${userId}/${name}`);
-      if (!stored) return null;
-      projects.push(...checked(stored));
+/** The texts of all lists on this device, also of users who are not signed in. */
+async function readAllLists({ withDamaged }: { withDamaged: boolean }): Promise<string[]> {
+  await lastSave;
+  const texts: string[] = [];
+  const users = (await files.list(usersFolder)).map((name) => `${usersFolder}/${name}`);
+  for (const place of [folder, ...users]) {
+    for (const name of await listsIn(place)) {
+      if (withDamaged || !name.startsWith(DAMAGED)) {
+        texts.push(await files.readText(`${place}/${name}`));
+      }
     }
   }
-  return projects;
+  return texts;
 }
 
-/** With the account go its analyses. */
+const names = (list: string, videoId: string) => list.includes(JSON.stringify(videoId));
+
+/** Gives back the access to clips, unless an analysis on this device still has them. */
+export async function releaseClips(videoIds: string[]): Promise<void> {
+  const lists = await readAllLists({ withDamaged: false });
+  for (const videoId of videoIds) {
+    if (!lists.some((list) => names(list, videoId))) await videoLibrary.releaseFile(videoId);
+  }
+}
+
+const DAY_MS = 24 * 60 * 60 * 1000;
+
+/**
+ * Deletes the clips in the app's folder that nobody's analysis has, nor a damaged list. It rejects when a
+ * list can't be read, since that may have any of them.
+ */
+export async function deleteForgottenClips(): Promise<void> {
+  const old: string[] = [];
+  for (const videoId of await keptVideos.list()) {
+    const info = await files.info(keptVideos.pathOf(videoId)!);
+    // A new one may not be in its analysis yet.
+    if (info && Date.now() - info.modifiedAt.getTime() > DAY_MS) old.push(videoId);
+  }
+  if (old.length === 0) return;
+  const lists = await readAllLists({ withDamaged: true });
+  for (const list of lists) JSON.parse(list);
+  for (const videoId of old) {
+    if (!lists.some((list) => names(list, videoId))) await videoLibrary.releaseFile(videoId);
+  }
+}
+
+/** With the account go its analyses, and the clips that only they had. */
 export async function deleteVideoProjectFile(): Promise<void> {
   await lastSave;
-  await Promise.all([projectsPath, temporaryPath].map(files.delete));
+  const videoIds = new Set<string>();
+  for (const name of await listsIn(folder)) {
+    const list = await files.readText(`${folder}/${name}`);
+    for (const [, videoId] of list.matchAll(/"videoId":"(content:[^"]+)"/g)) videoIds.add(videoId!);
+    await files.delete(`${folder}/${name}`);
+  }
   written = new Map();
+  await releaseClips([...videoIds]);
 }

@@ -1,0 +1,52 @@
+import { tellFailure } from '@/app/shared/dialogs';
+import { logger } from '@/app/shared/logger';
+import { useStore } from '@/data/store/useStore';
+import { i18n } from '@/i18n';
+import type { TextKey } from '@/i18n/textKey';
+import { videoLibrary } from '@/platform/videoLibrary';
+import type { VideoRef } from '../model/videoProject';
+import { probeVideoMetadata, shownSize } from './probeVideoMetadata';
+import { makeVideoRef } from './videoRefs';
+
+export const isSafPickerAvailable = () => videoLibrary.canPickFiles();
+
+/** Null when the user cancels, or has read why the file can't be used. Nothing of such a file stays. */
+export async function pickVideoViaSaf(): Promise<VideoRef | null> {
+  let videoId: string | undefined;
+  try {
+    const picked = await videoLibrary.pickFile();
+    if (!picked) return null;
+    videoId = picked.uri;
+    const path = await videoLibrary.resolveLocalVideoPath(videoId);
+    const metadata = path && (await probeVideoMetadata(path));
+    if (!metadata) throw new Error('The file can’t be decoded');
+    const { sizeBytes } = picked;
+    const { durationSec } = metadata;
+    return makeVideoRef({ videoId, durationSec, sizeBytes, ...shownSize(metadata) });
+  } catch (error) {
+    logger.error('[VideoAnalyzer] SAF import failed:', error);
+    tellFailure(i18n.t(whyNotKept(error, 'videoAnalyzer.videoDecoderError')));
+    if (videoId) await releaseSafAccess(videoId);
+    return null;
+  }
+}
+
+export const whyNotKept = (error: unknown, otherwise: TextKey): TextKey =>
+  error instanceof Error && error.name === 'QuotaExceededError'
+    ? 'videoAnalyzer.noRoomForVideo'
+    : otherwise;
+
+/**
+ * Never fails. It may be called just before the clip's analysis is deleted: it waits until that is saved, and
+ * keeps what another analysis still needs.
+ */
+export async function releaseSafAccess(videoId: string): Promise<void> {
+  try {
+    await Promise.resolve();
+    if (!(await useStore.getState().areVideoProjectsSaved())) return;
+    const { releaseClips } = await import('../model/videoProjectFile');
+    await releaseClips([videoId]);
+  } catch (error) {
+    logger.debug('[VideoAnalyzer] Access was not given back:', videoId, error);
+  }
+}

@@ -1,0 +1,25 @@
+import { logger } from '@/app/shared/logger';
+import type { VideoMetadata } from '@/platform/videoEngine.types';
+
+const LIMIT_MS = 8000;
+
+/** Null when the file can't be decoded, or nothing here could. */
+export async function probeVideoMetadata(path: string): Promise<VideoMetadata | null> {
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  try {
+    const { videoEngine } = await import('@/platform/videoEngine');
+    const limit = new Promise<null>((resolve) => {
+      timer = setTimeout(resolve, LIMIT_MS, null);
+    });
+    return await Promise.race([videoEngine.probe(path), limit]);
+  } catch (error) {
+    logger.debug('[VideoAnalyzer] Unreadable:', path, error);
+    return null;
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+export function shownSize({ width, height, rotation }: VideoMetadata) {
+  return rotation % 180 === 0 ? { width, height } : { width: height, height: width };
+}
