@@ -25,6 +25,12 @@ export interface ShelfWrite {
   settle: () => string[];
 }
 
+export interface ReadOptions {
+  onLost?: () => Promise<void>;
+  /** Ends as soon as nobody else needs the device more. */
+  turn?: () => Promise<void>;
+}
+
 const ROWS_AT_ONCE = 16;
 /** So many requests are under way while a first answer is parsed; whoever else reads comes in between. */
 const READERS = 3;
@@ -77,15 +83,20 @@ export class Shelves {
     this.wholeWrite = null;
   }
 
-  /** By shelf all that was written there, oldest first; the latest years come last, as new rows do. */
-  async read(onLost?: () => Promise<void>): Promise<Map<string, unknown[]>> {
+  /**
+   * By shelf all that was written there, oldest first; the latest years come last, as new rows do. Before
+   * each block `turn` is waited for.
+   */
+  async read({ onLost, turn }: ReadOptions = {}): Promise<Map<string, unknown[]>> {
     const wanted = [...this.rowsOf].sort(byYear);
     const rows = wanted.flatMap(([, own]) => own);
     const parsed = new Map<ShelfRow, unknown[]>();
     let next = 0;
     let isLost = false;
     const readOn = async () => {
-      while (next < rows.length) {
+      for (;;) {
+        await turn?.();
+        if (next >= rows.length) return;
         const block = rows.slice(next, next + ROWS_AT_ONCE);
         next += ROWS_AT_ONCE;
         const pieces = new Map(await this.rows.multiGet(block.flatMap((row) => row.keys)));

@@ -1,6 +1,6 @@
 import type { KeyValueStore } from '@/platform/keyValueStore.types';
 import type { RowChanges } from '../rows';
-import { type ShelfWrite, Shelves } from './shelves';
+import { type ReadOptions, type ShelfWrite, Shelves } from './shelves';
 
 interface Row {
   id: string;
@@ -69,11 +69,11 @@ export class YearlyLists {
     {
       athleteId,
       firstYear,
-      onLost,
-    }: { athleteId?: string; firstYear?: number; onLost?: () => Promise<void> } = {},
+      ...options
+    }: { athleteId?: string; firstYear?: number } & ReadOptions = {},
   ): Promise<ListsByKey> {
     await this.shelves.open(wholeWrite, athleteId && `${athleteId}/`, firstYear);
-    this.bundles = bundlesIn(await this.shelves.read(onLost));
+    this.bundles = bundlesIn(await this.shelves.read(options));
     this.isLoaded = true;
     return this.part();
   }

@@ -14,12 +14,17 @@ export interface YearlyWrite extends Pick<Required<StorageWrite>, 'values' | 'ro
   giveUp(): Promise<void>;
 }
 
+const noop = () => {};
+
 /** The lists that grow with the years, among all that lies on the device. */
 export class YearlyStorage {
   private readonly kinds: readonly YearlyLists[];
   private readonly listsOf = new Map<string, YearlyLists>();
   /** What lay under the lists' keys before any of them was read. */
   private heads: Promise<ReadonlyMap<string, string | null | undefined>> | null = null;
+
+  /** A screen waits for one athlete's part: whoever reads everything lets it go first. */
+  private athleteRead = Promise.resolve();
 
   constructor(private readonly chunks: ChunkedStorage) {
     this.kinds = yearlyKinds.map((kind) => new YearlyLists(chunks.rows, kind));
@@ -39,7 +44,8 @@ export class YearlyStorage {
   ): Promise<ListsByKey> {
     const lists = this.listsOf.get(key)!;
     const wholeWrite = parseHead((await this.readHeads()).get(lists.keys[0]!));
-    if (wholeWrite !== null) return lists.load(wholeWrite, { onLost });
+    const turn = () => this.athleteRead;
+    if (wholeWrite !== null) return lists.load(wholeWrite, { onLost, turn });
     const values = new Map<string, readonly { id: string }[]>();
     for (const name of lists.keys) {
       const value = await readValue(name);
@@ -52,19 +58,25 @@ export class YearlyStorage {
   /** One athlete's part of all lists from a year on, or null where they can only be read as a whole. */
   readAthlete(athleteId: string, firstYear?: number): Promise<ListsByKey | null> {
     // In line with the writes, which remove rows that they have replaced.
-    return this.chunks.writes.run(async () => {
-      const heads = await this.readHeads();
-      const parts = this.kinds.map(async (lists) => {
-        const wholeWrite = parseHead(heads.get(lists.keys[0]!));
-        if (lists.isLoaded || lists.keys.every((key) => !heads.get(key))) {
-          return lists.part(athleteId);
-        }
-        const part = new YearlyLists(this.chunks.rows, lists.kind);
-        return wholeWrite === null ? null : part.load(wholeWrite, { athleteId, firstYear });
-      });
-      const read = await Promise.all(parts);
-      return read.includes(null) ? null : new Map(read.flatMap((part) => [...part!]));
+    return this.chunks.writes.run(() => {
+      const read = this.readPart(athleteId, firstYear);
+      this.athleteRead = read.then(noop, noop);
+      return read;
     });
+  }
+
+  private async readPart(athleteId: string, firstYear?: number): Promise<ListsByKey | null> {
+    const heads = await this.readHeads();
+    const parts = this.kinds.map(async (lists) => {
+      const wholeWrite = parseHead(heads.get(lists.keys[0]!));
+      if (lists.isLoaded || lists.keys.every((key) => !heads.get(key))) {
+        return lists.part(athleteId);
+      }
+      const part = new YearlyLists(this.chunks.rows, lists.kind);
+      return wholeWrite === null ? null : part.load(wholeWrite, { athleteId, firstYear });
+    });
+    const read = await Promise.all(parts);
+    return read.includes(null) ? null : new Map(read.flatMap((part) => [...part!]));
   }
 
   async prepare(changes: ReadonlyMap<string, RowChanges>): Promise<YearlyWrite> {
