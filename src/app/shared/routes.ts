@@ -52,6 +52,9 @@ export type ScreenRoutes = {
   /** Begins with the weight, unless told otherwise. */
   FitnessMetrics: { athleteId: string; initialMetricType?: MetricType };
   HRZoneSettings: { athleteId: string };
+  FemaleCycle: { athleteId: string };
+  CycleHistory: { athleteId: string };
+  BbtHistory: { athleteId: string };
   AthleteEvents: { athleteId: string };
   AthleteDiary: { athleteId: string };
   AthleteDiaryComparison: undefined;
@@ -145,6 +148,9 @@ export const tabScreens = {
     'SleepHistory',
     'FitnessMetrics',
     'HRZoneSettings',
+    'FemaleCycle',
+    'CycleHistory',
+    'BbtHistory',
     'AthleteEvents',
     'AthleteDiary',
     'AthleteDiaryComparison',

@@ -1,4 +1,4 @@
-import { coveringCycle } from '@/features/health/model/cycleAnalysis';
+import { openCycle, readingsIn } from '@/features/health/model/cycleAnalysis';
 import type {
   BbtReading,
   CyclePhase,
@@ -79,7 +79,7 @@ export const createFemaleCycleSlice: SliceCreator<FemaleCycleSlice> = (set, get)
       b.start_date.localeCompare(a.start_date),
     );
   const getActiveCycle = (athleteId: string) =>
-    getCyclesForAthlete(athleteId).find((cycle) => cycle.end_date === null);
+    openCycle(rowsBy(get().femaleCycles, 'athlete_id', athleteId));
   return {
     ...signedOutCycles,
     setFemaleCycles: cycles.set,
@@ -165,12 +165,11 @@ export const createFemaleCycleSlice: SliceCreator<FemaleCycleSlice> = (set, get)
     getCycleById: (id) => get().femaleCycles.find((cycle) => cycle.id === id),
     getBbtForAthlete: (athleteId) => [...readingsOf(athleteId)].sort((a, b) => oldestFirst(b, a)),
     getBbtForCycle: (cycleId) => {
-      const athleteId = get().getCycleById(cycleId)?.athlete_id;
-      if (!athleteId) return [];
-      const cycles = getCyclesForAthlete(athleteId);
-      return readingsOf(athleteId)
-        .filter(({ date }) => coveringCycle(cycles, date)?.id === cycleId)
-        .sort(oldestFirst);
+      const cycle = get().getCycleById(cycleId);
+      if (!cycle) return [];
+      const { athlete_id } = cycle;
+      const cycles = rowsBy(get().femaleCycles, 'athlete_id', athlete_id);
+      return readingsIn(cycle, cycles, readingsOf(athlete_id));
     },
     getBbtForDate: (athleteId, day) => readingsOf(athleteId).find(({ date }) => date === day),
     getBbtForDateRange: (athleteId, from, to) =>

@@ -81,6 +81,7 @@ export const cycle = {
     skipped: 'Přeskočeno: {{count}}',
     invalidRange: 'Teplota musí být mezi {{min}} a {{max}} °C',
     validRange: 'Rozmezí {{min}} až {{max}} °C',
+    replaces: 'Nahradí teplotu {{temperature}} z tohoto dne',
     tipTitle: 'Jak měřit',
     tipMessage: 'Měřte hned po probuzení, než vstanete, a pokaždé ve stejnou dobu.',
     infoTitle: 'Co je bazální teplota?',

@@ -79,6 +79,7 @@ export const cycle = {
     skipped: 'Übersprungen: {{count}}',
     invalidRange: 'Die Temperatur muss zwischen {{min}} und {{max}} °C liegen',
     validRange: 'Möglich sind {{min}} bis {{max}} °C',
+    replaces: 'Ersetzt die {{temperature}} dieses Tages',
     tipTitle: 'So messen Sie richtig',
     tipMessage:
       'Messen Sie gleich nach dem Aufwachen, noch vor dem Aufstehen und immer zur gleichen Zeit.',

@@ -78,6 +78,7 @@ export const cycle = {
     skipped: 'Skipped: {{count}}',
     invalidRange: 'Temperature must be between {{min}} and {{max}}°C',
     validRange: 'Valid range: {{min}} - {{max}}°C',
+    replaces: 'Replaces the {{temperature}} of this day',
     tipTitle: 'BBT Tracking Tips',
     tipMessage: 'Measure first thing in the morning, before getting up, at the same time each day.',
     infoTitle: 'What is BBT?',

@@ -83,6 +83,7 @@ export const cycle = {
     skipped: 'Ignorées : {{count}}',
     invalidRange: 'La température doit être comprise entre {{min}} et {{max}} °C',
     validRange: 'De {{min}} à {{max}} °C',
+    replaces: 'Remplace les {{temperature}} de ce jour',
     tipTitle: 'Comment mesurer',
     tipMessage: 'Mesurez dès le réveil, avant de vous lever, toujours à la même heure.',
     infoTitle: 'Qu’est-ce que la température basale ?',

@@ -85,6 +85,7 @@ export const cycle = {
     skipped: 'Pominięto: {{count}}',
     invalidRange: 'Temperatura musi wynosić od {{min}} do {{max}} °C',
     validRange: 'Zakres od {{min}} do {{max}} °C',
+    replaces: 'Zastąpi temperaturę {{temperature}} z tego dnia',
     tipTitle: 'Jak mierzyć',
     tipMessage: 'Mierz zaraz po przebudzeniu, przed wstaniem z łóżka i zawsze o tej samej porze.',
     infoTitle: 'Czym jest temperatura podstawowa?',

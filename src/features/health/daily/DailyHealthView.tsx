@@ -7,6 +7,7 @@ import { spacing } from '@/ui/theme/tokens';
 import { HealthSyncErrorBanner } from '../components/HealthSyncErrorBanner';
 import { PendingHealthItems } from '../pending/PendingHealthItems';
 import { BodyGroup } from './BodyGroup';
+import { CycleRow } from './CycleRow';
 import { DayToolbar } from './DayToolbar';
 import { NothingKnown } from './NothingKnown';
 import { ReadinessGroup } from './ReadinessGroup';
@@ -42,6 +43,7 @@ export function DailyHealthView({ athleteId, showToolbar = false }: Props) {
           <ReadinessGroup {...place} />
           <SleepGroup {...place} />
           <BodyGroup {...place} />
+          <CycleRow athleteId={athleteId} />
         </View>
       </RefreshableScrollView>
     </View>

@@ -1,7 +1,13 @@
 import { dayAfter, daysBetween, toDateString } from '@/app/shared/days';
 import { mean } from '@/app/shared/mean';
 import { rounded } from '@/app/shared/rounded';
-import type { CyclePhase, CyclePredictions, CycleStatistics, FemaleCycle } from './femaleCycle';
+import type {
+  BbtReading,
+  CyclePhase,
+  CyclePredictions,
+  CycleStatistics,
+  FemaleCycle,
+} from './femaleCycle';
 
 const NEWEST_CYCLES = 12;
 /** Longer ones were not closed in time. */
@@ -29,6 +35,24 @@ export const coveringCycle = (cycles: readonly FemaleCycle[], day: string) =>
   newestFirst(cycles).find(
     ({ start_date, end_date }) => start_date <= day && (!end_date || end_date >= day),
   );
+
+/** The newest one that hasn't ended. */
+export const openCycle = (cycles: readonly FemaleCycle[]) =>
+  newestFirst(cycles).find(({ end_date }) => end_date === null);
+
+/** Of the days that the cycle covers among the athlete's, oldest first. */
+export function readingsIn(
+  cycle: FemaleCycle,
+  cycles: readonly FemaleCycle[],
+  readings: readonly BbtReading[],
+): BbtReading[] {
+  return readings
+    .filter(({ date }) => date >= cycle.start_date && coveringCycle(cycles, date) === cycle)
+    .sort((a, b) => a.date.localeCompare(b.date));
+}
+
+/** As records of athletes say it. */
+export const isFemaleAthlete = (gender: string | null | undefined) => gender === 'female';
 
 export function calculateStatistics(cycles: readonly FemaleCycle[]): CycleStatistics {
   const counted = newestFirst(cycles)

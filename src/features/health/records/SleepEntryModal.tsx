@@ -1,7 +1,7 @@
 import IconMoon from '@tabler/icons-react-native/IconMoon';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { formatDate, formatTime, formatTimeOfDay } from '@/app/shared/dateFormat';
+import { formatDate, formatTime } from '@/app/shared/dateFormat';
 import { parseDate, toDateString } from '@/app/shared/days';
 import { confirm } from '@/app/shared/dialogs';
 import { numberForField } from '@/app/shared/formatNumber';
@@ -13,12 +13,12 @@ import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
 import type { DailySleep } from '../model/dailySleep';
-import { clockTimeToDate, dateToClockTime, sleepHoursBetween } from '../model/nightWindows';
+import { clockTimeToDate, sleepHoursBetween } from '../model/nightWindows';
 import { useVisibleHealth } from '../visible/useVisibleHealth';
-import { ClearButton } from './ClearButton';
 import { askToDeleteNight, type NightValues, saveNight } from './commands';
 import { FIRST_DAY } from './firstDay';
 import { StarChoice } from './StarChoice';
+import { TimeField } from './TimeField';
 
 interface Props {
   athleteId: string;
@@ -71,6 +71,7 @@ export function SleepEntryModal({ athleteId, existingSleep, canDelete = false, o
       value={fields[name]}
       onChange={(time) => change((present) => withHours({ ...present, [name]: time }))}
       onClear={() => change({ [name]: '' })}
+      style={styles.time}
     />
   );
   return (
@@ -148,36 +149,9 @@ function withHours(fields: Fields): Fields {
   return hours === null ? fields : { ...fields, hours: numberForField(hours), isFromTimes: true };
 }
 
-interface TimeFieldProps {
-  label: string;
-  /** Shown while the field is empty. */
-  usual: string;
-  /** "HH:MM", or empty. */
-  value: string;
-  onChange: (time: string) => void;
-  onClear: () => void;
-}
-
-function TimeField({ label, usual, value, onChange, onClear }: TimeFieldProps) {
-  return (
-    <View style={styles.time}>
-      <DatePickerField
-        mode="time"
-        label={label}
-        placeholder={formatTimeOfDay(usual)}
-        value={clockTimeToDate(value)}
-        onChange={(date) => onChange(dateToClockTime(date))}
-      />
-      {value !== '' && <ClearButton about={label} onPress={onClear} style={styles.clear} />}
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   column: { gap: spacing.md },
   // The two fields keep a distance of their own to what follows.
   times: { flexDirection: 'row', gap: spacing.md, marginBottom: -spacing.md },
   time: { flex: 1, minWidth: 0 },
-  // Beside the label, and higher than it.
-  clear: { position: 'absolute', top: -12, right: -spacing.sm },
 });

@@ -1,5 +1,4 @@
 import { formatDate } from '@/app/shared/dateFormat';
-import { confirm } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import type { Draft } from '@/data/storage/draft';
 import { noteDeletedImport, noteMovedNight } from '@/data/storage/healthImports';
@@ -12,11 +11,10 @@ import {
 } from '@/data/storage/recordChanges';
 import { type RecordEdit, writeEdit } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
-import { i18n } from '@/i18n';
-import { orTell } from '@/ui/orTell';
 import type { DailySleep } from '../model/dailySleep';
 import type { FitnessMetric } from '../model/fitnessMetric';
 import { writeMetric } from '../model/metricValue';
+import { askToDelete } from './askToDelete';
 
 export type NightValues = Pick<
   DailySleep,
@@ -104,15 +102,4 @@ export async function askToDeleteMetric(metric: FitnessMetric): Promise<boolean>
     await storage.deleteFitnessMetric(id);
     logger.info('[FitnessMetricsScreen] Deleted metric', id);
   });
-}
-
-async function askToDelete(about: string, work: () => Promise<void>): Promise<boolean> {
-  const { t } = i18n;
-  const isSure = await confirm({
-    title: t('common.confirmDelete'),
-    about,
-    confirmText: t('common.delete'),
-    isDestructive: true,
-  });
-  return isSure && orTell('[HealthRecords] Failed to delete', 'common.deleteFailed', work);
 }

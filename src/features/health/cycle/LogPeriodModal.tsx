@@ -1,0 +1,159 @@
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { daysBetween, parseDate, toDateString } from '@/app/shared/days';
+import { rowsBy } from '@/data/rows';
+import { RecordGone } from '@/data/storage/recordEdit';
+import { useStore } from '@/data/store/useStore';
+import { ChoiceRow } from '@/ui/components/ChoiceRow';
+import { DatePickerField } from '@/ui/components/DatePickerField';
+import { FormModal } from '@/ui/components/FormModal';
+import { useRecordForm } from '@/ui/hooks/useRecordForm';
+import { useToday } from '@/ui/hooks/useToday';
+import { CalendarIcon } from '@/ui/icons/areaIcons';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { spacing } from '@/ui/theme/tokens';
+import { openCycle } from '../model/cycleAnalysis';
+import type { FemaleCycle } from '../model/femaleCycle';
+import { FIRST_DAY } from '../records/firstDay';
+import { askToDeleteCycle } from './askToDelete';
+import { changeCycle, logPeriodEnd, logPeriodStart } from './commands';
+import { FormNote } from './FormNote';
+import { cycleOfPeriodEnd, likelyStart, permittedDays } from './model/periodDays';
+import { useCycleAccess } from './useCycleAccess';
+
+interface Props {
+  athleteId: string;
+  /** Without one it logs that a period began or ended. */
+  editCycle?: FemaleCycle;
+  onClose: () => void;
+}
+
+/** There only while it is open. */
+export function LogPeriodModal({ editCycle, ...props }: Props) {
+  return editCycle ? <EditPeriod cycle={editCycle} {...props} /> : <LogPeriod {...props} />;
+}
+
+function LogPeriod({ athleteId, onClose }: Omit<Props, 'editCycle'>) {
+  const { t } = useTranslation();
+  const colors = useColors();
+  const { cycles, isAllowed } = useCycles(athleteId);
+  const { fields, change, modal } = useRecordForm({
+    collection: 'femaleCycles',
+    fieldsOf: () => ({ event: 'start' as 'start' | 'end', day: toDateString(new Date()) }),
+    valuesOf: (values) => values,
+    canEdit: () => isAllowed,
+    save: (_, { event, day }) =>
+      event === 'start' ? logPeriodStart(athleteId, day) : logPeriodEnd(athleteId, day),
+    failureText: 'cycle.errors.saveFailed',
+    onClose,
+  });
+  const { event, day } = fields;
+  const isEnd = event === 'end';
+  const firstEnd = openCycle(cycles)?.start_date;
+  const isStartMissing = isEnd && !cycleOfPeriodEnd(cycles, day);
+  return (
+    <FormModal
+      visible
+      narrow
+      title={t('cycle.logPeriod')}
+      icon={<CalendarIcon color={colors.textAccent} />}
+      {...modal}
+    >
+      <View style={styles.column}>
+        <ChoiceRow
+          options={[
+            { key: 'start', label: t('cycle.periodStarted') },
+            { key: 'end', label: t('cycle.periodEnded') },
+          ]}
+          selectedKey={event}
+          onSelect={(key) => {
+            const isBefore = key === 'end' && firstEnd !== undefined && day < firstEnd;
+            change({ event: key, day: isBefore ? firstEnd : day });
+          }}
+        />
+        <DatePickerField
+          required
+          label={t(isEnd ? 'cycle.periodEnd' : 'cycle.periodStart')}
+          hint={
+            isStartMissing
+              ? t('cycle.autoStartHint', { count: daysBetween(likelyStart(cycles, day), day) })
+              : undefined
+          }
+          value={parseDate(day)}
+          minimumDate={isEnd && firstEnd ? parseDate(firstEnd) : FIRST_DAY}
+          maximumDate={new Date()}
+          onChange={(date) => change({ day: toDateString(date) })}
+        />
+      </View>
+      <FormNote text={t('cycle.privacy.footerNotice')} />
+    </FormModal>
+  );
+}
+
+interface EditProps extends Omit<Props, 'editCycle'> {
+  cycle: FemaleCycle;
+}
+
+function EditPeriod({ athleteId, cycle, onClose }: EditProps) {
+  const { t } = useTranslation();
+  const colors = useColors();
+  const { cycles, isAllowed } = useCycles(athleteId);
+  const today = useToday();
+  const { fields, change, modal } = useRecordForm({
+    collection: 'femaleCycles',
+    id: cycle.id,
+    fieldsOf: (stored = cycle) => ({
+      start_date: stored.start_date,
+      period_end_date: stored.period_end_date ?? null,
+    }),
+    valuesOf: (values) => values,
+    // One that was deleted elsewhere was logged by mistake: it isn't made anew.
+    canEdit: (stored) => isAllowed && stored !== undefined,
+    save: async (edit) => {
+      if (!edit.shown) throw new RecordGone();
+      await changeCycle(edit);
+    },
+    failureText: 'cycle.errors.saveFailed',
+    onClose,
+  });
+  const remove = async () => {
+    if (await askToDeleteCycle(cycle)) onClose();
+  };
+  const { start_date: start, period_end_date: end } = fields;
+  const days = permittedDays(cycles, cycle.id, { start, end, today });
+  return (
+    <FormModal
+      visible
+      narrow
+      title={t('cycle.editPeriod')}
+      icon={<CalendarIcon color={colors.textAccent} />}
+      {...modal}
+      onDelete={() => void remove()}
+    >
+      <DatePickerField
+        required
+        label={t('cycle.periodStart')}
+        value={parseDate(start)}
+        minimumDate={days.start.min ? parseDate(days.start.min) : FIRST_DAY}
+        maximumDate={parseDate(days.start.max)}
+        onChange={(date) => change({ start_date: toDateString(date) })}
+      />
+      <DatePickerField
+        label={t('cycle.periodEnd')}
+        hint={t('common.optional')}
+        value={end ? parseDate(end) : null}
+        minimumDate={parseDate(days.end.min)}
+        maximumDate={parseDate(days.end.max)}
+        onChange={(date) => change({ period_end_date: toDateString(date) })}
+      />
+      <FormNote text={t('cycle.privacy.footerNotice')} />
+    </FormModal>
+  );
+}
+
+function useCycles(athleteId: string) {
+  const cycles = useStore((state) => rowsBy(state.femaleCycles, 'athlete_id', athleteId));
+  return { cycles, isAllowed: useCycleAccess(athleteId) === 'granted' };
+}
+
+const styles = StyleSheet.create({ column: { gap: spacing.md } });

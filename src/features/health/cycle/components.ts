@@ -1,0 +1,4 @@
+/** What other screens of the cycle open or show. */
+export { AddBbtModal } from './AddBbtModal';
+export { BbtChart } from './BbtChart';
+export { LogPeriodModal } from './LogPeriodModal';

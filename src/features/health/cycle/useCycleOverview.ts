@@ -1,0 +1,44 @@
+import { useMemo } from 'react';
+import { parseDate } from '@/app/shared/days';
+import { rowsBy } from '@/data/rows';
+import { useSeenState } from '@/ui/hooks/useSeenState';
+import { useToday } from '@/ui/hooks/useToday';
+import {
+  calculatePredictions,
+  calculateStatistics,
+  comingOvulation,
+  getCyclePhase,
+  newestFirst,
+  openCycle,
+  readingsIn,
+} from '../model/cycleAnalysis';
+
+export type CycleOverview = ReturnType<typeof useCycleOverview>;
+
+/** What is known of an athlete's cycle today. */
+export function useCycleOverview(athleteId: string) {
+  const cycles = useSeenState((state) => rowsBy(state.femaleCycles, 'athlete_id', athleteId));
+  const readings = useSeenState((state) =>
+    rowsBy(state.femaleCycleBbtReadings, 'athlete_id', athleteId),
+  );
+  const today = useToday();
+  return useMemo(() => {
+    const now = parseDate(today);
+    const open = openCycle(cycles);
+    const statistics = calculateStatistics(cycles);
+    const predictions = calculatePredictions(open, statistics, now);
+    const { average_cycle_length: length, average_period_length: period } = statistics;
+    const day = predictions.current_cycle_day;
+    return {
+      cycles: newestFirst(cycles),
+      open,
+      /** Of the open cycle, oldest first. */
+      readings: open ? readingsIn(open, cycles, readings) : [],
+      hasReadings: readings.length > 0,
+      statistics,
+      predictions,
+      nextOvulation: comingOvulation(predictions, now),
+      current: day === null ? null : { day, phase: getCyclePhase(day, length, period) },
+    };
+  }, [cycles, readings, today]);
+}
