@@ -78,12 +78,16 @@ export function RefreshableScrollView(
 /** The centred column of a screen, for the content of whatever scrolls in it. */
 export function useContentColumn(): ViewStyle {
   const { isTablet, contentMaxWidth } = useResponsive();
+  const padding = isTablet ? spacing.lg : spacing.md;
   return {
     flexGrow: 1,
     width: '100%',
     maxWidth: contentMaxWidth,
     alignSelf: 'center',
-    padding: isTablet ? spacing.lg : spacing.md,
+    paddingHorizontal: padding,
+    paddingTop: padding,
+    // One by one: in a browser `padding` would win over a screen's own `paddingBottom`.
+    paddingBottom: padding,
   };
 }
 

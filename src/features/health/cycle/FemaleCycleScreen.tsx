@@ -106,19 +106,19 @@ function Cycle({ athleteId }: { athleteId: string }) {
             overview={overview}
             onAdd={() => setForm('reading')}
           />
-          <View style={row}>
-            {statistics.cycle_count > 0 && (
-              <CycleStatisticsCard statistics={statistics} style={half} />
-            )}
-            {(cycles.length > 0 || overview.hasReadings) && (
+          {(cycles.length > 0 || overview.hasReadings) && (
+            <View style={row}>
+              {statistics.cycle_count > 0 && (
+                <CycleStatisticsCard statistics={statistics} style={half} />
+              )}
               <RecentCyclesCard
                 athleteId={athleteId}
                 cycles={cycles}
                 onEdit={setForm}
                 style={half}
               />
-            )}
-          </View>
+            </View>
+          )}
           <PhaseSharingCard athleteId={athleteId} />
           <MedicalDisclaimerBanner type="cycle" />
         </View>
