@@ -32,6 +32,7 @@ describe.each(engines)('on %s', (engine) => {
       icon_id: 'sports:ski',
       phone: '123',
       weight: 61,
+      height: 170,
     });
     const of = { athlete_id: athlete.id };
     const entry = newRow({ ...of, event_id: event.id, bib_number: '7' });
@@ -86,7 +87,7 @@ describe.each(engines)('on %s', (engine) => {
 
     await shareItem(server, 'athlete', athlete.id, colleague);
     await device.sync();
-    expect(seen()).toMatchObject({ athletes: [{ phone: '123', weight: 61 }], others: 3 });
+    expect(seen()).toMatchObject({ athletes: [{ phone: '123', height: 170 }], others: 3 });
     expect(device.state.athletes[0]!.is_guest).toBe(false);
     expect(device.state.shootingSessions).toHaveLength(2);
     await unshare(athlete, colleague);
