@@ -97,7 +97,7 @@ type ViewKey = (typeof views)[number]['key'];
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    headerViews: { flexBasis: '45%' },
+    headerViews: { flexBasis: '52%' },
     offline: { marginBottom: spacing.sm },
     offlineText: {
       overflow: 'hidden',

@@ -19,7 +19,13 @@ export function DayToolbar({ athleteId }: { athleteId: string }) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    bar: { flexDirection: 'row', alignItems: 'center', marginVertical: -spacing.sm, minHeight: 44 },
+    bar: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      marginTop: -spacing.sm,
+      marginBottom: -12,
+      minHeight: 44,
+    },
     date: { ...typography.caption, flex: 1, color: colors.textSecondary },
   }),
 );
