@@ -9,6 +9,7 @@ import { shootingTiming } from './shootingTiming';
 import { splitScreen } from './splitScreen';
 import { stopwatch } from './stopwatch';
 import { teamCompliance } from './teamCompliance';
+import { training } from './training';
 import { videoAnalyzer } from './videoAnalyzer';
 import { weather } from './weather';
 import { zeroing } from './zeroing';
@@ -27,6 +28,7 @@ export const later = {
   splitScreen,
   stopwatch,
   teamCompliance,
+  training,
   videoAnalyzer,
   weather,
   zeroing,

@@ -43,6 +43,7 @@ import { teamAnalytics } from './teamAnalytics';
 import { teamCompliance } from './teamCompliance';
 import { teams } from './teams';
 import { tips } from './tips';
+import { training } from './training';
 import { trainingPlans } from './trainingPlans';
 import { version } from './version';
 import { videoAnalyzer } from './videoAnalyzer';
@@ -100,6 +101,7 @@ export const pl = {
   hrZones,
   cycle,
   medicalDisclaimer,
+  training,
   videoAnalyzer,
   records,
 };
