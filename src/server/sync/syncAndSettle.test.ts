@@ -1,4 +1,5 @@
 import type { SyncConflict } from '@/app/shared/syncConflict';
+import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { makeAthlete, makeUser } from '@/testing/factories';
 import { server, startAnew } from '../auth/fakeServer';
@@ -32,4 +33,24 @@ test.each([
   expect(await syncAndSettle()).toEqual({ success: true, conflicts: left });
   expect(server.heard('POST /sync/resolve')).toHaveLength(answers.flat().length - left.length);
   expect(upcoming).toEqual([]);
+});
+
+test('what is written while the same values are compared goes out with the next round', async () => {
+  await startAnew();
+  useStore.getState().setUser(makeUser());
+  const { id } = settlesItself;
+  await storage.setAthletes([makeAthlete()]);
+  const sent: unknown[] = [];
+  server.answers['POST /sync'] = async ({ body }) => {
+    sent.push(...(body as { changes: { athletes: object[] } }).changes.athletes);
+    if (sent.length === 1) await storage.updateAthlete(id, { notes: 'Left knee' });
+    return {
+      synced_at: new Date().toISOString(),
+      conflicts: sent.length === 1 ? [settlesItself] : [],
+      server_changes: { athletes: [], shooting_sessions: [] },
+    };
+  };
+  await storage.updateAthlete(id, { phone: '5' });
+  expect(await syncAndSettle()).toEqual({ success: true, conflicts: [] });
+  expect(sent).toMatchObject([{ phone: '5' }, { phone: '5', notes: 'Left knee' }]);
 });

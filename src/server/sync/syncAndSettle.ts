@@ -1,4 +1,6 @@
 import type { SyncConflict } from '@/app/shared/syncConflict';
+import { changeKey } from '@/data/storage/pendingChange';
+import { storage } from '@/data/storage/storage';
 import { sameSession } from '../auth/sameSession';
 import { categorizeConflicts } from '../conflictRules';
 import { setChangesAside } from './acknowledge';
@@ -16,6 +18,7 @@ const MAX_ROUNDS = 3;
 export async function syncAndSettle(options?: SyncOptions): Promise<SyncResult> {
   const isSameSession = sameSession();
   for (let round = 1; ; round += 1) {
+    const syncStart = await storage.stampSyncStart();
     const { success, conflicts } = await syncService.sync(round === 1 ? options : undefined);
     const waiting = await withoutBelongings(conflicts.filter(isWaiting));
     const isLost = (conflict: SyncConflict) => conflict.reason === 'deleted' && !canGoOn(conflict);
@@ -24,6 +27,8 @@ export async function syncAndSettle(options?: SyncOptions): Promise<SyncResult> 
     for (const conflict of isSameSession() ? lost : []) await settleDeleted(conflict, true);
     for (const { conflict, strategy, reason } of autoResolvable) {
       if (!isSameSession()) break;
+      // Nobody has compared what was written since: it goes out with the next round.
+      if (reason === 'data_identical' && (await isEditedSince(syncStart, conflict))) continue;
       if (reason === 'parent_deleted') await setChangesAside([conflict]);
       await resolveConflict(conflict, strategy);
     }
@@ -32,4 +37,10 @@ export async function syncAndSettle(options?: SyncOptions): Promise<SyncResult> 
       return { success, conflicts: manual.flatMap(questionsOf) };
     }
   }
+}
+
+async function isEditedSince(syncStart: string, conflict: SyncConflict): Promise<boolean> {
+  const queue = await storage.getPendingChanges();
+  const change = queue.find((each) => changeKey(each) === changeKey(conflict));
+  return change !== undefined && change.timestamp >= syncStart;
 }
