@@ -71,6 +71,7 @@ export const screens = {
     EventAthleteDetail: () => import('@/features/events/athlete/EventAthleteDetailScreen'),
     QRScanner: () => import('@/features/sharing/scanner/QRScannerScreen'),
     SharedUsers: () => import('@/features/sharing/screens/SharedUsersScreen'),
+    VideoCapture: () => import('@/features/video/capture/VideoCaptureScreen'),
     SettingsList: async () => {
       const { SettingsScreen } = await import('@/features/account/screens/SettingsScreen');
       return { SettingsListScreen: SettingsScreen };

@@ -2,6 +2,7 @@ import type { NavigatorScreenParams } from '@react-navigation/native';
 import type { MetricType } from '@/features/health/model/fitnessMetric';
 import type { ItemToShare } from '@/features/sharing/model/shares';
 import type { ShootingSessionType } from '@/features/shooting/model/shootingSession';
+import type { VideoProject } from '@/features/video/model/videoProject';
 
 /** Around the tabs: what shows before somebody is signed in, and what mailed links open. */
 export type RootRoutes = {
@@ -97,6 +98,8 @@ export type ScreenRoutes = {
   QRScanner: undefined;
   /** Who else has access to the item. */
   SharedUsers: ItemToShare;
+  /** Records a clip into a slot of the analysis; one that begins here (`draft`) is stored with its clip. */
+  VideoCapture: { origin?: 'home'; projectId: string; slotIndex: number; draft?: VideoProject };
   SettingsList: undefined;
   PersonalSettings: undefined;
   MyConnections: undefined;
@@ -128,7 +131,7 @@ const eventScreens = [
 
 /** What can be opened in each tab; the first screen is the tab's own. A screen may stand in several. */
 export const tabScreens = {
-  Home: ['HomeMain', ...eventScreens],
+  Home: ['HomeMain', 'VideoCapture', ...eventScreens],
   Athletes: [
     'AthletesList',
     'AthleteDetail',

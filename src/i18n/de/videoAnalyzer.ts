@@ -118,6 +118,8 @@ export const videoAnalyzer = {
     'Für dieses Video ist kein Platz. Schaffen Sie Platz auf dem Gerät oder löschen Sie Analysen, die Sie nicht mehr brauchen.',
   videoDecoderError: 'Das Video konnte nicht gelesen werden.',
   captureUnavailable: 'Die Kamera ist noch nicht verfügbar.',
+  cameraRefused:
+    'Zum Aufnehmen braucht Kestrova Zugriff auf die Kamera. Erlauben Sie ihn in den Einstellungen.',
   captureNeedsBuild:
     'Die Kamera braucht die neueste Version der App. Aktualisieren Sie sie, um aufzunehmen.',
   export: 'Exportieren',

@@ -116,6 +116,7 @@ export const videoAnalyzer = {
     'There is no room for this video. Free some space on the device, or delete analyses that you no longer need.',
   videoDecoderError: 'The video could not be decoded.',
   captureUnavailable: 'The camera is not available yet.',
+  cameraRefused: 'Recording needs access to the camera. Allow it in the settings.',
   captureNeedsBuild:
     'The camera needs the latest app build. Rebuild the app on your device to record.',
   export: 'Export',

@@ -117,6 +117,8 @@ export const videoAnalyzer = {
     'Il n’y a pas assez de place pour cette vidéo. Libérez de l’espace sur l’appareil ou supprimez des analyses devenues inutiles.',
   videoDecoderError: 'Impossible de lire cette vidéo.',
   captureUnavailable: 'La caméra n’est pas encore disponible.',
+  cameraRefused:
+    'Pour filmer, Kestrova a besoin d’accéder à la caméra. Autorisez-la dans les réglages.',
   captureNeedsBuild:
     'La caméra demande la dernière version de l’appli. Mettez-la à jour pour filmer.',
   export: 'Exporter',

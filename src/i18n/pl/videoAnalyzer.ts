@@ -118,6 +118,7 @@ export const videoAnalyzer = {
     'Brakuje miejsca na to nagranie. Zwolnij miejsce w urządzeniu lub usuń niepotrzebne analizy.',
   videoDecoderError: 'Nie można odczytać nagrania.',
   captureUnavailable: 'Kamera nie jest jeszcze dostępna.',
+  cameraRefused: 'Nagrywanie wymaga dostępu do aparatu. Zezwól na niego w ustawieniach.',
   captureNeedsBuild: 'Kamera wymaga najnowszej wersji aplikacji. Zaktualizuj ją, aby nagrywać.',
   export: 'Eksportuj',
   exportTitle: 'Eksportuj wideo',

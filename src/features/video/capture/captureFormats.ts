@@ -1,0 +1,30 @@
+import type { RateRange } from '@/platform/videoCamera.types';
+
+export interface CaptureFormat {
+  label: string;
+  /** Pixels; the width is the longer edge. */
+  width: number;
+  height: number;
+}
+
+const fullHd: CaptureFormat = { label: '1080p', width: 1920, height: 1080 };
+/** Most cameras film faster in it, and its files are half as large. */
+export const hd: CaptureFormat = { label: '720p', width: 1280, height: 720 };
+export const CAPTURE_FORMATS: readonly CaptureFormat[] = [fullHd, hd];
+
+export const isFpsSupported = (ranges: readonly RateRange[], fps: number) =>
+  ranges.some(({ min, max }) => fps >= min && fps <= max);
+
+/** Without any the slowest is tried all the same: a camera may be better than what it says. */
+export function supportedFpsChoices(ranges: readonly RateRange[], candidates: readonly number[]) {
+  const supported = candidates.filter((fps) => isFpsSupported(ranges, fps));
+  if (supported.length > 0 || candidates.length === 0) return supported;
+  return [Math.min(...candidates)];
+}
+
+/** The wanted one, else the nearest slower one, else the slowest. */
+export function bestSupportedFps(offered: readonly number[], wanted: number): number {
+  if (offered.length === 0 || offered.includes(wanted)) return wanted;
+  const slower = offered.filter((fps) => fps < wanted);
+  return slower.length > 0 ? Math.max(...slower) : Math.min(...offered);
+}

@@ -1,0 +1,83 @@
+import { generateId } from '@/app/shared/ids';
+import { logger } from '@/app/shared/logger';
+import { useStore } from '@/data/store/useStore';
+import { i18n } from '@/i18n';
+import { videoLibrary } from '@/platform/videoLibrary';
+import type { SavedVideo } from '@/platform/videoLibrary.types';
+import { releaseSafAccess } from '../library/pickedFiles';
+import { probeVideoMetadata, shownSize } from '../library/probeVideoMetadata';
+import { makeVideoRef } from '../library/videoRefs';
+import type { VideoProject, VideoRef, VideoSlot } from '../model/videoProject';
+
+interface Asked {
+  width: number;
+  height: number;
+  fps: number;
+}
+
+/** The recorded film as a clip: in the device's gallery, or where that doesn't take it in the app's own folder. */
+export async function saveRecording(recorded: string, { fps, ...asked }: Asked): Promise<VideoRef> {
+  const path = await videoLibrary.resolveLocalVideoPath(recorded);
+  const metadata = path ? await probeVideoMetadata(path) : null;
+  const saved = path ? await addToGallery(path) : null;
+  const durationSec = saved?.playableDuration || metadata?.durationSec;
+  if (!durationSec) {
+    await releaseSafAccess(recorded);
+    throw new Error('The camera has filmed nothing');
+  }
+  if (saved) await releaseSafAccess(recorded);
+  const size = metadata ? shownSize(metadata) : asked;
+  const videoId = saved ? saved.uri : recorded;
+  const sizeBytes = saved ? (saved.fileSize ?? 0) : await videoLibrary.sizeOf(recorded);
+  return makeVideoRef({ videoId, durationSec, sizeBytes, ...size }, fps);
+}
+
+async function addToGallery(path: string): Promise<SavedVideo | null> {
+  const library = videoLibrary.getCameraRoll();
+  if (library === 'missing') return null;
+  try {
+    return await library.saveAsset(path, 'video');
+  } catch (error) {
+    logger.warn('[VideoAnalyzer] The gallery did not take the recording:', error);
+    return null;
+  }
+}
+
+export interface CaptureTarget {
+  projectId: string;
+  slotIndex: number;
+  /** Not stored before it has a clip. */
+  draft?: VideoProject;
+}
+
+/** The clip that a recording is to replace; it may have been replaced before the film is there. */
+export const clipIn = ({ projectId, slotIndex }: CaptureTarget) =>
+  useStore.getState().getVideoProjectById(projectId)?.slots[slotIndex]?.video.videoId;
+
+/** A slot that got another clip since the recording began keeps it: then the film is an analysis of its own. */
+export function fillSlot(video: VideoRef, target: CaptureTarget, clipBefore?: string): void {
+  const { getVideoProjectById, updateVideoProject, addVideoProject } = useStore.getState();
+  const { projectId, slotIndex, draft } = target;
+  const slot: VideoSlot = { video, annotations: [], annotationSpace: 'video' };
+  const stored = getVideoProjectById(projectId);
+  const now = new Date().toISOString();
+  if ((!stored && !draft) || clipIn(target) !== clipBefore) {
+    addVideoProject({
+      id: generateId(),
+      name: i18n.t('videoAnalyzer.defaultSingleName'),
+      mode: 'single',
+      slots: [slot],
+      createdAt: now,
+      updatedAt: now,
+    });
+    return;
+  }
+  const slots = [...(stored ?? draft)!.slots];
+  const place = Math.min(slotIndex, slots.length);
+  const wasMarked = slots[place]?.referenceFrame !== undefined;
+  slots[place] = slot;
+  // With the mark goes the alignment that came from it.
+  const patch = wasMarked ? { slots, alignmentOffset: undefined } : { slots };
+  if (stored) updateVideoProject(projectId, patch);
+  else addVideoProject({ ...draft!, ...patch, updatedAt: now });
+}

@@ -1,0 +1,77 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet } from 'react-native';
+import {
+  Camera,
+  type CameraVideoOutput,
+  useCameraDevice,
+  useVideoOutput,
+  VisionCamera,
+} from 'react-native-vision-camera';
+import { files } from './files';
+import { keptVideos } from './keptVideos';
+import type { CameraViewProps, ReadyCamera, VideoCamera } from './videoCamera.types';
+import { useWindowSize } from './windowSize';
+
+/** The recorder takes a path, no address. */
+const filePathOf = (videoId: string) =>
+  decodeURI((files.documentsUri + keptVideos.pathOf(videoId)).replace('file://', ''));
+
+const cameraOf = (output: CameraVideoOutput): ReadyCamera => ({
+  record: async (onFinished, onFailure) => {
+    const videoId = keptVideos.newId('.mp4');
+    const recorder = await output.createRecorder({ filePath: filePathOf(videoId) });
+    await recorder.startRecording(() => onFinished(Promise.resolve(videoId)), onFailure);
+    return { stop: () => recorder.stopRecording() };
+  },
+});
+
+function View(props: CameraViewProps) {
+  const { isActive, width, height, fps, onFailure } = props;
+  const device = useCameraDevice('back');
+  // Resolutions are named as a phone is held.
+  const output = useVideoOutput({ targetResolution: { width: height, height: width } });
+  const [isStarted, setIsStarted] = useState(false);
+  const [isConfigured, setIsConfigured] = useState(false);
+  const window = useWindowSize();
+  const isLandscape = window.width > window.height;
+
+  const tellRates = useEffectEvent(() => props.onRates(device?.supportedFPSRanges ?? null));
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another device has other rates
+  useEffect(() => tellRates(), [device]);
+
+  const tellPicture = useEffectEvent(props.onPicture);
+  useEffect(
+    () => tellPicture(isLandscape ? { width, height } : { width: height, height: width }),
+    [isLandscape, width, height],
+  );
+
+  const isReady = isActive && isStarted && isConfigured;
+  const tellReady = useEffectEvent(props.onReady);
+  useEffect(() => {
+    if (!isReady) return;
+    tellReady(cameraOf(output));
+    return () => tellReady(null);
+  }, [isReady, output]);
+
+  if (!device) return null;
+  return (
+    <Camera
+      style={StyleSheet.absoluteFill}
+      resizeMode="contain"
+      device={device}
+      isActive={isActive}
+      outputs={[output]}
+      constraints={[{ fps }]}
+      onStarted={() => setIsStarted(true)}
+      onStopped={() => setIsStarted(false)}
+      onConfigured={() => setIsConfigured(true)}
+      onError={onFailure}
+    />
+  );
+}
+
+export const videoCamera: VideoCamera = {
+  isAllowed: async () => VisionCamera.cameraPermissionStatus === 'authorized',
+  ask: () => VisionCamera.requestCameraPermission(),
+  View,
+};
