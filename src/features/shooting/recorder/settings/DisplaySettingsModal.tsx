@@ -3,6 +3,7 @@ import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { showDialog } from '@/app/shared/dialogs';
 import { FormModal } from '@/ui/components/FormModal';
+import { Setting, ToggleSetting } from '@/ui/components/Setting';
 import { useResponsive } from '@/ui/responsive';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import type { ShootingDisplaySettings } from '../displaySettings';
@@ -10,7 +11,6 @@ import type { RecorderTarget, TargetKey } from '../engine/recorderTarget';
 import { Choices } from './Choices';
 import { ClickValueField } from './ClickValueField';
 import { CompareChips } from './CompareChips';
-import { Setting, ToggleSetting } from './Setting';
 import { SettingsSection } from './SettingsSection';
 
 interface Props {
