@@ -42,6 +42,8 @@ let isReading = false;
 export async function loadLongLists(): Promise<void> {
   try {
     await load(keysOf(true), async () => {
+      // A screen that opens in this moment has yet to name its athlete.
+      await new Promise((resolve) => setTimeout(resolve));
       isReading = true;
       await Promise.all([...wanted.values()].map(showAthlete));
     });
