@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react';
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -8,28 +8,33 @@ import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
 interface Props {
   Icon: ComponentType<IconProps>;
-  count: number;
+  /** Left out where nothing is counted. */
+  count?: number;
   /** In the form that the count asks for. */
   noun: string;
-  /** What screen readers call the way. */
-  label: string;
+  /** What screen readers call the way; the noun where there is none. */
+  label?: string;
   onPress: () => void;
 }
 
 /** How many there are, and the way to them. */
-export function CountCard({ Icon, count, noun, label, onPress }: Props) {
+export function CountCard({ Icon, count, noun, label = noun, onPress }: Props) {
   const styles = useStyles();
   const colors = useColors();
   const { isTablet } = useResponsive();
   return (
     <Pressable
       role="button"
-      aria-label={`${label}, ${count}`}
+      aria-label={count === undefined ? label : `${label}, ${count}`}
       onPress={onPress}
-      style={styles.card}
+      style={[styles.card, isTablet && styles.cardTablet]}
     >
-      <Icon size={isTablet ? 22 : 18} color={colors.textAccent} />
-      <Text style={[styles.count, isTablet && styles.countTablet]}>{count}</Text>
+      <View style={styles.figure}>
+        <Icon size={isTablet ? 22 : 18} color={colors.textAccent} />
+        {count !== undefined && (
+          <Text style={[styles.count, isTablet && styles.countTablet]}>{count}</Text>
+        )}
+      </View>
       <Text numberOfLines={1} style={styles.label}>
         {noun}
       </Text>
@@ -41,13 +46,8 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     card: {
       flex: 1,
-      // The label goes below when several stand side by side on a phone.
-      flexDirection: 'row',
-      flexWrap: 'wrap',
-      alignContent: 'center',
       alignItems: 'center',
       justifyContent: 'center',
-      columnGap: spacing.sm,
       minHeight: 64,
       padding: spacing.sm,
       borderWidth: 1,
@@ -55,6 +55,8 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.lg,
       backgroundColor: colors.surface,
     },
+    cardTablet: { flexDirection: 'row', gap: spacing.sm },
+    figure: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, minHeight: 30 },
     count: { fontSize: 24, fontWeight: typography.weights.bold, color: colors.text },
     countTablet: { fontSize: 36 },
     label: { ...typography.caption, color: colors.textSecondary },

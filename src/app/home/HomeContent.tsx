@@ -1,14 +1,17 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import IconCalendarMonth from '@tabler/icons-react-native/IconCalendarMonth';
 import { type ReactNode, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
+import type { ScreenRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { SquadAttentionCard } from '@/features/teams/board/SquadAttentionCard';
 import { FLOATING_BUTTON_CLEARANCE } from '@/ui/components/FloatingButton';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { useToday } from '@/ui/hooks/useToday';
 import { AthletesIcon, CalendarIcon } from '@/ui/icons/areaIcons';
+import { ShootingIcon } from '@/ui/icons/sportIcons';
 import { useResponsive } from '@/ui/responsive';
 import { spokenStatus } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -32,6 +35,7 @@ export function HomeContent() {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
+  const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
   const { isTablet, isLandscape } = useResponsive();
   const { isRefreshing, message, handleRefresh } = useHomeRefresh();
   const { openList, openAthlete, openEvent, openPlan, openSquadReadiness } = useOtherTabs();
@@ -71,6 +75,11 @@ export function HomeContent() {
             noun={t('home.events', { count: eventCount })}
             label={t('navigation.calendar')}
             onPress={() => openList('Calendar')}
+          />
+          <CountCard
+            Icon={ShootingIcon}
+            noun={t('home.trainingTools')}
+            onPress={() => navigation.navigate('Training')}
           />
         </View>
         <View style={[styles.sections, isTablet && isLandscape && styles.sideBySide]}>

@@ -71,6 +71,14 @@ export const screens = {
     EventAthleteDetail: () => import('@/features/events/athlete/EventAthleteDetailScreen'),
     QRScanner: () => import('@/features/sharing/scanner/QRScannerScreen'),
     SharedUsers: () => import('@/features/sharing/screens/SharedUsersScreen'),
+    Training: () => import('@/features/tools/TrainingScreen'),
+    VideoAnalyzer: async () => {
+      const { VideoAnalyzerHomeScreen } = await import(
+        '@/features/video/screens/VideoAnalyzerHomeScreen'
+      );
+      return { VideoAnalyzerScreen: VideoAnalyzerHomeScreen };
+    },
+    VideoAnalyze: () => import('@/features/video/screens/VideoAnalyzeScreen'),
     VideoCapture: () => import('@/features/video/capture/VideoCaptureScreen'),
     SettingsList: async () => {
       const { SettingsScreen } = await import('@/features/account/screens/SettingsScreen');

@@ -98,6 +98,12 @@ export type ScreenRoutes = {
   QRScanner: undefined;
   /** Who else has access to the item. */
   SharedUsers: ItemToShare;
+  /** The ways to the tools for the range and the track. */
+  Training: undefined;
+  /** The video analyses on this device. */
+  VideoAnalyzer: undefined;
+  /** The draft of one that isn't stored yet. */
+  VideoAnalyze: { projectId: string; draft?: VideoProject };
   /** Records a clip into a slot of the analysis; one that begins here (`draft`) is stored with its clip. */
   VideoCapture: { origin?: 'home'; projectId: string; slotIndex: number; draft?: VideoProject };
   SettingsList: undefined;
@@ -131,7 +137,7 @@ const eventScreens = [
 
 /** What can be opened in each tab; the first screen is the tab's own. A screen may stand in several. */
 export const tabScreens = {
-  Home: ['HomeMain', 'VideoCapture', ...eventScreens],
+  Home: ['HomeMain', 'Training', 'VideoAnalyzer', 'VideoAnalyze', 'VideoCapture', ...eventScreens],
   Athletes: [
     'AthletesList',
     'AthleteDetail',

@@ -7,11 +7,11 @@ interface Props {
   /** Points, of the box that it covers. */
   width: number;
   height: number;
-  color: string;
+  color?: string;
 }
 
 /** Lets every touch through to the picture. */
-export function GuideOverlay({ kind, width, height, color }: Props) {
+export function GuideOverlay({ kind, width, height, color = 'rgba(255,255,255,0.45)' }: Props) {
   const segments = guideSegments(kind, width, height);
   if (segments.length === 0) return null;
   return (

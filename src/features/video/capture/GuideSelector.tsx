@@ -14,12 +14,15 @@ const labels = {
 interface Props {
   value: GuideKind;
   onChange: (kind: GuideKind) => void;
+  /** All of them are to be seen, also on a phone. */
+  wraps?: boolean;
 }
 
-export function GuideSelector({ value, onChange }: Props) {
+export function GuideSelector({ value, onChange, wraps }: Props) {
   const { t } = useTranslation();
   return (
     <FilterChips
+      wraps={wraps}
       options={GUIDE_KINDS.map((key) => ({ key, label: t(labels[key]) }))}
       selectedKey={value}
       allowDeselect={false}

@@ -33,11 +33,17 @@ export interface FrameController {
   scrubTo: (share: number) => void;
 }
 
+interface Options {
+  scrubOutsideTrim?: boolean;
+  /** The screen shows the clip itself, and needs no decoded pictures. */
+  hasLivePicture?: boolean;
+}
+
 /** The frames of one clip, for the screen that steps through them. */
 export function useFrameSource(
   video: VideoRef | undefined,
   trim: Trim,
-  { scrubOutsideTrim = false }: { scrubOutsideTrim?: boolean } = {},
+  { scrubOutsideTrim = false, hasLivePicture = false }: Options = {},
 ): FrameController {
   const frameCount = video?.fingerprint.frameCount ?? 0;
   const fps = video?.fps ?? DEFAULT_FRAME_RATE;
@@ -72,8 +78,9 @@ export function useFrameSource(
     current.current = range.start;
     setIndex(range.start);
     setImage(null);
-    setLoading(Boolean(clip));
-    if (!clip) return;
+    const isDecoded = clip !== undefined && !hasLivePicture;
+    setLoading(isDecoded);
+    if (!isDecoded) return;
     let isOver = false;
     let opened: FrameCache | null = null;
     const load = async () => {

@@ -8,7 +8,6 @@ import {
   Text,
   View,
 } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -27,10 +26,12 @@ import {
   type Trim,
 } from '../model/viewerSettings';
 import { Filmstrip } from './Filmstrip';
+import { fading } from './fading';
 import { PlaybackContext } from './playbackContext';
 import { TransportRow } from './TransportRow';
 import { TrimFooter } from './TrimFooter';
 import { useAutoHideControls } from './useAutoHideControls';
+import { HEADER_HEIGHT, useFilmInsets } from './useFilmInsets';
 import { usePlayLoop } from './usePlayLoop';
 import { useScreenActive } from './useScreenActive';
 
@@ -83,7 +84,7 @@ export function FrameViewer(props: FrameViewerProps) {
   const { index, range, navRange, frameCount, trimmedCount } = controller;
   const { t } = useTranslation();
   const styles = useStyles();
-  const insets = useSafeAreaInsets();
+  const insets = useFilmInsets();
   const { isLandscape } = useResponsive();
   const [playing, setPlaying] = useState(false);
   const [speed, setSpeed] = useState(1);
@@ -214,7 +215,7 @@ export function FrameViewer(props: FrameViewerProps) {
               style={[
                 styles.readout,
                 untouched,
-                fill ? { top: insets.top + 52 } : { bottom: spacing.sm },
+                fill ? { top: insets.top + HEADER_HEIGHT } : { bottom: spacing.sm },
               ]}
             >
               <Text style={styles.readoutText}>
@@ -224,7 +225,13 @@ export function FrameViewer(props: FrameViewerProps) {
             </View>
           )}
           {tierLabel && (
-            <View style={[styles.tier, untouched, { top: fill ? insets.top + 52 : spacing.sm }]}>
+            <View
+              style={[
+                styles.tier,
+                untouched,
+                { top: fill ? insets.top + HEADER_HEIGHT : spacing.sm },
+              ]}
+            >
               <Text style={styles.tierText}>{tierLabel}</Text>
             </View>
           )}
@@ -302,14 +309,6 @@ function useReport<Value>(value: Value, report: ((value: Value) => void) | undef
 
 const untouched = { pointerEvents: 'none' } as const;
 const passing = { pointerEvents: 'box-none' } as const;
-
-const fading = (isShown: boolean) =>
-  ({
-    opacity: isShown ? 1 : 0,
-    pointerEvents: isShown ? 'auto' : 'none',
-    transitionProperty: 'opacity',
-    transitionDuration: '180ms',
-  }) as object;
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({

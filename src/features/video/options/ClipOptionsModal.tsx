@@ -1,0 +1,92 @@
+import IconBackspace from '@tabler/icons-react-native/IconBackspace';
+import IconUpload from '@tabler/icons-react-native/IconUpload';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text } from 'react-native';
+import { ActionButton } from '@/ui/components/ActionButton';
+import { haptics } from '@/ui/haptics';
+import { EditIcon } from '@/ui/icons/actionIcons';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { typography } from '@/ui/theme/tokens';
+import { GuideSelector } from '../capture/GuideSelector';
+import type { GuideKind } from '../capture/guideSegments';
+import { FrameRateRow } from '../library/FrameRateRow';
+import type { VideoRef } from '../model/videoProject';
+import { OptionSection, OptionsDialog } from './OptionsDialog';
+
+interface Props {
+  visible: boolean;
+  onClose: () => void;
+  video: VideoRef;
+  guide: GuideKind;
+  onRename: () => void;
+  onFrameRate: (fps: number) => void;
+  onGuideChange: (guide: GuideKind) => void;
+  onClearAll: () => void;
+  onExport?: () => void;
+  onDelete: () => void;
+}
+
+/** The options of an analysis of one clip. */
+export function ClipOptionsModal({ visible, onClose, video, guide, ...on }: Props) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  /** What asks or opens something does so on the screen itself. */
+  const closeAnd = (act: () => void) => () => {
+    onClose();
+    act();
+  };
+  return (
+    <OptionsDialog visible={visible} onClose={onClose}>
+      <Text style={styles.info}>{clipInformation(video)}</Text>
+      {on.onExport && (
+        <ActionButton
+          label={t('videoAnalyzer.export')}
+          Icon={IconUpload}
+          onPress={closeAnd(on.onExport)}
+        />
+      )}
+      <ActionButton
+        look="choice"
+        label={t('videoAnalyzer.rename')}
+        Icon={EditIcon}
+        onPress={closeAnd(on.onRename)}
+      />
+      <OptionSection label={t('videoAnalyzer.frameRate')} hint={t('videoAnalyzer.frameRateHint')}>
+        <FrameRateRow
+          selected={video.fps}
+          onSelect={(fps) => {
+            haptics.selection();
+            on.onFrameRate(fps);
+          }}
+        />
+      </OptionSection>
+      <OptionSection label={t('videoAnalyzer.guides')}>
+        <GuideSelector wraps value={guide} onChange={on.onGuideChange} />
+      </OptionSection>
+      <ActionButton
+        look="choice"
+        label={t('videoAnalyzer.clearAllAnnotations')}
+        Icon={IconBackspace}
+        onPress={closeAnd(on.onClearAll)}
+      />
+      <ActionButton
+        look="remove"
+        label={t('videoAnalyzer.deleteAnalysis')}
+        onPress={closeAnd(on.onDelete)}
+      />
+    </OptionsDialog>
+  );
+}
+
+/** "1920×1080 · 30 fps · 1:05" */
+export function clipInformation({ width, height, fps, fingerprint }: VideoRef): string {
+  const seconds = Math.round(fingerprint.durationMs / 1000);
+  const clock = `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
+  return `${width}×${height} · ${fps} fps · ${clock}`;
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    info: { ...typography.caption, textAlign: 'center', color: colors.textSecondary },
+  }),
+);

@@ -1,0 +1,79 @@
+import IconUpload from '@tabler/icons-react-native/IconUpload';
+import { useTranslation } from 'react-i18next';
+import { ActionButton } from '@/ui/components/ActionButton';
+import { haptics } from '@/ui/haptics';
+import { EditIcon } from '@/ui/icons/actionIcons';
+import { GuideSelector } from '../capture/GuideSelector';
+import type { GuideKind } from '../capture/guideSegments';
+import { FrameRateRow } from '../library/FrameRateRow';
+import type { VideoRef } from '../model/videoProject';
+import { OptionSection, OptionsDialog } from './OptionsDialog';
+
+interface Props {
+  visible: boolean;
+  onClose: () => void;
+  guide: GuideKind;
+  /** Both clips are there. */
+  canExport: boolean;
+  onExport: () => void;
+  onRename: () => void;
+  onGuideChange: (guide: GuideKind) => void;
+  onDelete: () => void;
+  videoA?: VideoRef;
+  videoB?: VideoRef;
+  onFrameRate: (slotIndex: number, fps: number) => void;
+}
+
+/** The options of a comparison. */
+export function CompareOptionsModal(props: Props) {
+  const { visible, onClose, guide, canExport, videoA, videoB } = props;
+  const { t } = useTranslation();
+  /** What asks or opens something does so on the screen itself. */
+  const closeAnd = (act: () => void) => () => {
+    onClose();
+    act();
+  };
+  const frameRate = (slotIndex: number, clip: string, video: VideoRef | undefined) =>
+    video && (
+      <OptionSection
+        label={`${clip} · ${t('videoAnalyzer.frameRate')}`}
+        hint={slotIndex === 0 ? t('videoAnalyzer.frameRateHint') : undefined}
+      >
+        <FrameRateRow
+          clip={clip}
+          selected={video.fps}
+          onSelect={(fps) => {
+            haptics.selection();
+            props.onFrameRate(slotIndex, fps);
+          }}
+        />
+      </OptionSection>
+    );
+  return (
+    <OptionsDialog visible={visible} onClose={onClose}>
+      {canExport && (
+        <ActionButton
+          label={t('videoAnalyzer.export')}
+          Icon={IconUpload}
+          onPress={closeAnd(props.onExport)}
+        />
+      )}
+      <ActionButton
+        look="choice"
+        label={t('videoAnalyzer.rename')}
+        Icon={EditIcon}
+        onPress={closeAnd(props.onRename)}
+      />
+      {frameRate(0, t('videoAnalyzer.runnerA'), videoA)}
+      {frameRate(1, t('videoAnalyzer.runnerB'), videoB)}
+      <OptionSection label={t('videoAnalyzer.guides')}>
+        <GuideSelector wraps value={guide} onChange={props.onGuideChange} />
+      </OptionSection>
+      <ActionButton
+        look="remove"
+        label={t('videoAnalyzer.deleteComparison')}
+        onPress={closeAnd(props.onDelete)}
+      />
+    </OptionsDialog>
+  );
+}

@@ -1,0 +1,44 @@
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, Text } from 'react-native';
+import { haptics } from '@/ui/haptics';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+
+/** Deletes the selected drawing. */
+export function DeleteMark({ onPress }: { onPress: () => void }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  return (
+    <Pressable
+      role="button"
+      aria-label={t('videoAnalyzer.deleteSelected')}
+      onPress={() => {
+        haptics.warning();
+        onPress();
+      }}
+      style={shownPress(styles.badge)}
+    >
+      <Text style={styles.text}>{t('videoAnalyzer.delete')}</Text>
+    </Pressable>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    badge: {
+      alignSelf: 'flex-end',
+      justifyContent: 'center',
+      minHeight: 44,
+      marginRight: spacing.md,
+      paddingHorizontal: spacing.md,
+      borderRadius: borderRadius.full,
+      backgroundColor: colors.error,
+    },
+    text: {
+      ...typography.caption,
+      fontWeight: typography.weights.semibold,
+      color: colors.background,
+    },
+  }),
+);

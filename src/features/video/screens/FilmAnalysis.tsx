@@ -1,0 +1,179 @@
+import { useNavigation } from '@react-navigation/native';
+import { useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { haptics } from '@/ui/haptics';
+import { useResponsive } from '@/ui/responsive';
+import { AnnotationCanvas } from '../annotations/AnnotationCanvas';
+import { AnnotationEditorLayer } from '../annotations/AnnotationEditorLayer';
+import { AnnotationToolbar } from '../annotations/AnnotationToolbar';
+import { useAnnotationEditor } from '../annotations/useAnnotationEditor';
+import { GuideOverlay } from '../capture/GuideOverlay';
+import type { GuideKind } from '../capture/guideSegments';
+import { useVideoAnalyzerNative } from '../engine/registry';
+import { useFrameSource } from '../engine/useFrameSource';
+import { useSlotAvailability } from '../library/useSlotAvailability';
+import { retimeSlot } from '../model/slotIdentity';
+import type { Annotation, NormPoint, VideoProject, VideoSlot } from '../model/videoProject';
+import { ClipOptionsModal } from '../options/ClipOptionsModal';
+import { FrameViewer } from '../viewer/FrameViewer';
+import { LiveFrameView } from '../viewer/LiveFrameView';
+import { DeleteMark } from './DeleteMark';
+import { FilmHeader } from './FilmHeader';
+import { KeyframeButton } from './KeyframeButton';
+import { MissingClip } from './MissingClip';
+import { TextPrompt } from './TextPrompt';
+
+interface Props {
+  project: VideoProject;
+  slot: VideoSlot;
+  onChange: (edit: (slot: VideoSlot) => VideoSlot) => void;
+  onRename: () => void;
+  onDelete: () => void;
+  onChooseClip: () => void;
+}
+
+const noAnnotations: Annotation[] = [];
+
+/** The clip fills the screen; all that is done with it lies on it. */
+export function FilmAnalysis({ project, slot, onChange, ...on }: Props) {
+  const { t } = useTranslation();
+  const { isLandscape } = useResponsive();
+  const { goBack } = useNavigation();
+  const { video, trimStartFrame, trimEndFrame } = slot;
+  const { realVideo } = useVideoAnalyzerNative();
+  const isMissing = useSlotAvailability(slot) === 'unavailable';
+  const [isTrimming, setIsTrimming] = useState(false);
+  const [guide, setGuide] = useState<GuideKind>('none');
+  const [isChromeShown, setIsChromeShown] = useState(true);
+  const [areOptionsOpen, setAreOptionsOpen] = useState(false);
+  const [labelPoint, setLabelPoint] = useState<NormPoint | null>(null);
+
+  const hasLivePicture = realVideo && !isMissing;
+  const controller = useFrameSource(
+    video,
+    { start: trimStartFrame, end: trimEndFrame },
+    { scrubOutsideTrim: isTrimming, hasLivePicture },
+  );
+  const { index, time, fps } = controller;
+  const editor = useAnnotationEditor({
+    annotations: slot.annotations,
+    onChange: (annotations) => onChange((current) => ({ ...current, annotations })),
+  });
+  const { selected } = editor;
+  const keyframeMarks = selected?.keyframes.map(({ t }) => Math.round(t * fps)) ?? [];
+  const undo = () => {
+    haptics.light();
+    editor.undo();
+  };
+  const trim = () => {
+    haptics.selection();
+    if (!isTrimming) {
+      editor.setTool('none');
+    }
+    setIsTrimming(!isTrimming);
+  };
+
+  return (
+    <View style={styles.screen}>
+      <FrameViewer
+        fill
+        controller={controller}
+        videoWidth={video.width}
+        videoHeight={video.height}
+        backdrop={hasLivePicture ? <LiveFrameView video={video} index={index} /> : undefined}
+        renderOverlay={(size) => (
+          <>
+            <GuideOverlay kind={guide} {...size} />
+            <AnnotationCanvas
+              annotations={isMissing ? noAnnotations : editor.visibleAnnotations}
+              time={time}
+              {...size}
+            />
+            {!isTrimming && (
+              <AnnotationEditorLayer
+                editor={editor}
+                time={time}
+                onRequestText={setLabelPoint}
+                {...size}
+              />
+            )}
+          </>
+        )}
+        drawingActive={editor.tool !== 'none'}
+        onUndo={undo}
+        trimStart={trimStartFrame}
+        trimEnd={trimEndFrame}
+        onTrimChange={({ start, end }) =>
+          onChange((current) => ({ ...current, trimStartFrame: start, trimEndFrame: end }))
+        }
+        trimming={isTrimming}
+        keyframeMarks={keyframeMarks}
+        leftControl={
+          isTrimming ? undefined : (
+            <KeyframeButton
+              isThere={keyframeMarks.includes(index)}
+              disabled={!selected}
+              onPress={() => editor.toggleSelectedKeyframe(time, fps)}
+            />
+          )
+        }
+        bottomAccessory={
+          isTrimming ? undefined : (
+            <AnnotationToolbar
+              compact
+              vertical={isLandscape}
+              editor={editor}
+              onDone={() => editor.commitDraft(time)}
+            />
+          )
+        }
+        onChromeVisibilityChange={setIsChromeShown}
+      />
+      <FilmHeader
+        title={project.name}
+        isShown={isChromeShown}
+        isTrimming={isTrimming}
+        onBack={goBack}
+        onRename={on.onRename}
+        onTrim={trim}
+        onUndo={undo}
+        onOptions={() => {
+          haptics.selection();
+          setAreOptionsOpen(true);
+        }}
+      >
+        {isMissing && <MissingClip onChooseClip={on.onChooseClip} />}
+        {!isTrimming && editor.tool === 'select' && selected && (
+          <DeleteMark onPress={editor.deleteSelected} />
+        )}
+      </FilmHeader>
+      {labelPoint && (
+        <TextPrompt
+          title={t('videoAnalyzer.textPromptTitle')}
+          placeholder={t('videoAnalyzer.textPromptPlaceholder')}
+          saveLabel={t('videoAnalyzer.add')}
+          onSave={(text) => editor.commitText(labelPoint, time, text)}
+          onClose={() => setLabelPoint(null)}
+        />
+      )}
+      <ClipOptionsModal
+        visible={areOptionsOpen}
+        onClose={() => setAreOptionsOpen(false)}
+        video={video}
+        guide={guide}
+        onRename={on.onRename}
+        onFrameRate={(rate) => rate !== fps && onChange((current) => retimeSlot(current, rate))}
+        onGuideChange={setGuide}
+        onClearAll={() => {
+          haptics.warning();
+          editor.clearAll();
+        }}
+        onDelete={on.onDelete}
+      />
+    </View>
+  );
+}
+
+// Films stand on black in both palettes.
+const styles = StyleSheet.create({ screen: { flex: 1, backgroundColor: '#000000' } });

@@ -1,0 +1,130 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, Text, View } from 'react-native';
+import type { ScreenRoutes } from '@/app/shared/routes';
+import { useStore } from '@/data/store/useStore';
+import { ActionButton } from '@/ui/components/ActionButton';
+import { EmptyState } from '@/ui/components/EmptyState';
+import { FLOATING_BUTTON_CLEARANCE } from '@/ui/components/FloatingButton';
+import { RefreshableList } from '@/ui/components/RefreshableList';
+import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { spacing, typography } from '@/ui/theme/tokens';
+import { initVideoAnalyzerNative } from '../engine/bootstrap';
+import type { VideoProject } from '../model/videoProject';
+import { askToDeleteProject, draftProject } from './commands';
+import { RenamePrompt } from './RenamePrompt';
+import { SwipeableVideoRow } from './SwipeableVideoRow';
+
+/** The analyses on this device, and the ways to new ones. */
+export function VideoAnalyzerHomeScreen() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
+  const projects = useStore((state) => state.videoProjects);
+  const isLoaded = useStore((state) => state.areVideoProjectsLoaded);
+  const [renamed, setRenamed] = useState<VideoProject | null>(null);
+  useLoadedProjects();
+
+  const open = useSteadyHandler(({ id }: VideoProject) =>
+    navigation.navigate('VideoAnalyze', { projectId: id }),
+  );
+  const remove = useSteadyHandler((project: VideoProject) => void askToDeleteProject(project));
+  const begin = () => {
+    const draft = draftProject('single');
+    navigation.navigate('VideoAnalyze', { projectId: draft.id, draft });
+  };
+
+  return (
+    <ScreenFrame
+      needsNoRecords
+      title={t('videoAnalyzer.title')}
+      subtitle={t('videoAnalyzer.subtitle')}
+      onBack={navigation.goBack}
+    >
+      <RefreshableList
+        data={inSections(projects)}
+        keyExtractor={(item) => (typeof item === 'string' ? item : item.id)}
+        renderItem={({ item }) =>
+          typeof item === 'string' ? (
+            <Text role="heading" aria-level={2} style={styles.section}>
+              {t(`videoAnalyzer.${item}`)}
+            </Text>
+          ) : (
+            <SwipeableVideoRow
+              project={item}
+              onOpen={open}
+              onRename={setRenamed}
+              onDelete={remove}
+            />
+          )
+        }
+        ListHeaderComponent={
+          <View style={styles.beginnings}>
+            <View style={styles.beginning}>
+              <ActionButton
+                label={t('videoAnalyzer.newSingle')}
+                disabled={!isLoaded}
+                onPress={begin}
+              />
+            </View>
+          </View>
+        }
+        ListEmptyComponent={isLoaded ? <EmptyState title={t('videoAnalyzer.empty')} /> : undefined}
+        contentContainerStyle={styles.list}
+      />
+      {renamed && (
+        <RenamePrompt
+          name={renamed.name}
+          onSave={(name) => useStore.getState().updateVideoProject(renamed.id, { name })}
+          onClose={() => setRenamed(null)}
+        />
+      )}
+    </ScreenFrame>
+  );
+}
+
+/** Reads the file, and drops the analyses that never got a clip. */
+function useLoadedProjects(): void {
+  useEffect(() => {
+    initVideoAnalyzerNative();
+    let isGone = false;
+    const { hydrateVideoProjects, deleteVideoProject } = useStore.getState();
+    void hydrateVideoProjects().then(() => {
+      if (isGone) return;
+      for (const { id, slots } of useStore.getState().videoProjects) {
+        if (slots.length === 0) deleteVideoProject(id);
+      }
+    });
+    return () => {
+      isGone = true;
+    };
+  }, []);
+}
+
+type Section = 'sectionAnalyses' | 'sectionComparisons';
+
+function inSections(projects: VideoProject[]): (Section | VideoProject)[] {
+  const comparisons = projects.filter(({ mode }) => mode === 'compare');
+  const analyses = projects.filter(({ mode }) => mode !== 'compare');
+  return [
+    ...(analyses.length > 0 ? ['sectionAnalyses' as const, ...analyses] : []),
+    ...(comparisons.length > 0 ? ['sectionComparisons' as const, ...comparisons] : []),
+  ];
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    list: { paddingBottom: FLOATING_BUTTON_CLEARANCE },
+    beginnings: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+    beginning: { flexGrow: 1, flexBasis: 140 },
+    section: {
+      ...typography.label,
+      marginTop: spacing.lg,
+      marginBottom: spacing.sm,
+      color: colors.textSecondary,
+    },
+  }),
+);

@@ -1,0 +1,41 @@
+import { confirm } from '@/app/shared/dialogs';
+import { generateId } from '@/app/shared/ids';
+import { useStore } from '@/data/store/useStore';
+import { i18n } from '@/i18n';
+import { haptics } from '@/ui/haptics';
+import { releaseSafAccess } from '../library/pickedFiles';
+import { releasableSafUris } from '../model/slotIdentity';
+import type { AnalyzerMode, VideoProject } from '../model/videoProject';
+
+/** Not stored: the screen that it is opened with does that with the first change. */
+export function draftProject(mode: AnalyzerMode): VideoProject {
+  const now = new Date().toISOString();
+  const name = mode === 'compare' ? 'defaultCompareName' : 'defaultSingleName';
+  return {
+    id: generateId(),
+    name: i18n.t(`videoAnalyzer.${name}`),
+    mode,
+    slots: [],
+    createdAt: now,
+    updatedAt: now,
+  };
+}
+
+/** Whether the analysis is gone. */
+export async function askToDeleteProject(project: VideoProject): Promise<boolean> {
+  const { t } = i18n;
+  haptics.warning();
+  const isSure = await confirm({
+    title: t('videoAnalyzer.deleteTitle'),
+    message: t('videoAnalyzer.deleteMessage', { name: project.name }),
+    cancelText: t('videoAnalyzer.cancel'),
+    confirmText: t('videoAnalyzer.delete'),
+    isDestructive: true,
+  });
+  if (!isSure) return false;
+  const { videoProjects, getVideoProjectById, deleteVideoProject } = useStore.getState();
+  const current = getVideoProjectById(project.id) ?? project;
+  for (const uri of releasableSafUris(current, videoProjects)) void releaseSafAccess(uri);
+  deleteVideoProject(project.id);
+  return true;
+}
