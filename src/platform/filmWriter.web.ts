@@ -9,10 +9,9 @@ import {
   VideoSampleSink,
 } from 'mediabunny';
 import { files, writeFile } from './files.web';
+import { films } from './films';
 import { openVideo } from './frameReader.web';
 import type { FilmCanvas, FilmClip, FilmJob } from './videoEngine.types';
-
-const FOLDER = 'videoAnalyzer/films';
 
 type Context = OffscreenCanvasRenderingContext2D;
 
@@ -92,7 +91,7 @@ async function fitEncoder({ width, height, frameRate }: FilmJob) {
     });
     if (codec) return { ...size, codec, quality };
   }
-  throw new Error('This browser can’t write films');
+  throw new DOMException('This browser can’t write films', 'NotSupportedError');
 }
 
 const even = (pixels: number) => Math.max(2, 2 * Math.round(pixels / 2));
@@ -139,8 +138,8 @@ export async function writeFilm(job: FilmJob, onProgress: (share: number) => voi
   }
 }
 
-async function keep(content: Blob, ending: string): Promise<string> {
-  const path = `${FOLDER}/${crypto.randomUUID()}.${ending}`;
+async function keep(content: Blob, ending: 'mp4' | 'jpg'): Promise<string> {
+  const path = films.newPath(ending);
   await writeFile(path, content);
   return files.documentsUri + path;
 }

@@ -21,7 +21,7 @@ export async function openVideo(path: string) {
     return { input, track };
   } catch (error) {
     input.dispose();
-    throw error;
+    throw new DOMException(String(error), 'EncodingError');
   }
 }
 

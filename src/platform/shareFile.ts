@@ -7,6 +7,9 @@ const KEPT_MS = 5000;
 
 /** Opens the share sheet. */
 export const shareFile: ShareFile = async ({ name, type, content }) => {
+  if (typeof content === 'object' && 'uri' in content) {
+    return shareAsync(content.uri, { mimeType: type });
+  }
   // A folder for each, because files of the same name can be on their way at once.
   const folder = new Directory(Paths.cache, `shared-${Date.now()}`);
   folder.create();

@@ -75,7 +75,10 @@ export interface FilmJob {
   isStill?: boolean;
 }
 
-/** Plays, decodes and writes films. */
+/**
+ * Plays, decodes and writes films. What it rejects with has as its `name` or `code` "EncodingError" for a clip that
+ * can't be decoded, "NotSupportedError" where no film can be written, "QuotaExceededError" where there is no room.
+ */
 export interface VideoEngine {
   /** Rejects when the file can't be decoded. */
   probe(path: string): Promise<VideoMetadata>;

@@ -80,6 +80,7 @@ export const screens = {
     },
     VideoAnalyze: () => import('@/features/video/screens/VideoAnalyzeScreen'),
     VideoCapture: () => import('@/features/video/capture/VideoCaptureScreen'),
+    VideoExport: () => import('@/features/video/export/VideoExportScreen'),
     SettingsList: async () => {
       const { SettingsScreen } = await import('@/features/account/screens/SettingsScreen');
       return { SettingsListScreen: SettingsScreen };

@@ -106,6 +106,8 @@ export type ScreenRoutes = {
   VideoAnalyze: { projectId: string; draft?: VideoProject };
   /** Records a clip into a slot of the analysis; one that begins here (`draft`) is stored with its clip. */
   VideoCapture: { origin?: 'home'; projectId: string; slotIndex: number; draft?: VideoProject };
+  /** The frame and the speed that the user was watching. */
+  VideoExport: { projectId: string; slotIndex: number; frameIndex?: number; speed?: number };
   SettingsList: undefined;
   PersonalSettings: undefined;
   MyConnections: undefined;
@@ -137,7 +139,15 @@ const eventScreens = [
 
 /** What can be opened in each tab; the first screen is the tab's own. A screen may stand in several. */
 export const tabScreens = {
-  Home: ['HomeMain', 'Training', 'VideoAnalyzer', 'VideoAnalyze', 'VideoCapture', ...eventScreens],
+  Home: [
+    'HomeMain',
+    'Training',
+    'VideoAnalyzer',
+    'VideoAnalyze',
+    'VideoCapture',
+    'VideoExport',
+    ...eventScreens,
+  ],
   Athletes: [
     'AthletesList',
     'AthleteDetail',

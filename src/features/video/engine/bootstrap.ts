@@ -1,5 +1,5 @@
 import { logger } from '@/app/shared/logger';
-import { i18n } from '@/i18n';
+import { films } from '@/platform/films';
 import { videoLibrary } from '@/platform/videoLibrary';
 import { classifyModuleError, setExportAvailability } from './exportAvailability';
 import { makeExporter } from './exporter';
@@ -15,11 +15,10 @@ export function ensureVideoAnalyzerNative(): Promise<void> {
 
 export const initVideoAnalyzerNative = (): void => void ensureVideoAnalyzerNative();
 
-/** Rejects with a reason for the user. */
 export async function openPath(videoId: string): Promise<string> {
   const path = await videoLibrary.resolveLocalVideoPath(videoId);
-  if (!path) throw new Error(i18n.t('videoAnalyzer.couldNotOpenVideo'));
-  return path;
+  if (path) return path;
+  throw Object.assign(new Error(`No such video: ${videoId}`), { name: 'NotFoundError' });
 }
 
 async function load(): Promise<void> {
@@ -32,6 +31,7 @@ async function load(): Promise<void> {
       exporter: makeExporter(videoEngine, openPath),
     });
     setExportAvailability('ready', 'video engine loaded');
+    films.discardOld().catch((error) => logger.warn('[VideoAnalyzer] Old films stay:', error));
   } catch (failure) {
     const { state, detail } = classifyModuleError(failure);
     logger.warn('[VideoAnalyzer] No video engine:', detail);

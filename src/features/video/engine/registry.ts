@@ -39,7 +39,7 @@ export interface CompareExportRequest {
 
 export interface VideoExporter {
   isSupported(): boolean;
-  /** All three resolve to the file's path, and reject with a reason that users read. */
+  /** All three resolve to the file's path; `whyFilmFailed` says why they reject. */
   export(request: ExportRequest, onProgress?: (share: number) => void): Promise<string>;
   snapshotFrame(request: SnapshotRequest, frameIndex: number): Promise<string>;
   exportCompare(
