@@ -70,6 +70,9 @@ test('a newcomer walks through the whole app on a phone', async () => {
   await press('Show Training too');
   await see('Shot Heatmap');
   await goBack();
+  await press('Edit');
+  await press('Female');
+  await press('Save');
   await press('Daily Health');
   await press('Daily Check-In');
   await press('Mood 5/5');
@@ -87,6 +90,21 @@ test('a newcomer walks through the whole app on a phone', async () => {
   await press('Save');
   await press('See full history');
   await see('1 measurement');
+  await goBack();
+  await press('Enable Period Tracking');
+  await press('Enable');
+  await press('Start Tracking');
+  await press('Save');
+  await see('Menstrual Phase');
+  await press('Add BBT Reading');
+  await write('Temperature', '36,5');
+  await press('Save');
+  await press('See BBT History');
+  await see('1 reading');
+  await goBack();
+  await press('See Full History');
+  await see('1 cycle');
+  await goBack();
   await goBack();
   await goBack();
   await press('Athlete Setup');
@@ -155,6 +173,8 @@ test('a newcomer walks through the whole app on a phone', async () => {
     diary_entries: [{ title: 'Morning run' }, { mood: 5 }],
     daily_sleeps: [{ sleep_hours: 7.5 }],
     fitness_metrics: [{ value: 61.5 }],
+    female_cycles: [{ end_date: null }],
+    female_cycle_bbt: [{ temperature: 36.5 }],
     training_plans: [{ name: 'Winter base' }],
     equipment: [{ name: 'Race rifle' }],
     event_athletes: [{ bib_number: '7', start_time: '10:00:00' }],
