@@ -5,6 +5,7 @@ import { connectAthlete, shareItem } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
 import type { Device } from './device';
 import { journey } from './journey';
+import { openScreen } from './openScreen';
 
 const daysAgo = (ago: number) => addDays(new Date(), -ago);
 const written = (date: Date) =>
@@ -166,6 +167,7 @@ journey('a coach sees the colours of her phases while she shares them', async (k
   await connectAthlete(server, 'eva', eva);
   await shareItem(server, 'athlete', 'eva', petr, 'edit');
   const own = await signIn(server, eva);
+  await own.sync();
   await own.sync({
     athletes: [{ ...athlete, health_sharing_settings: { share_training_load: true } }],
     female_cycles: [{ id: 'her cycle', athlete_id: 'eva', start_date: toDateString(daysAgo(20)) }],
@@ -195,7 +197,7 @@ journey('a coach sees the colours of her phases while she shares them', async (k
       const { page } = device;
       await device.refresh();
       await device.openAthlete('Eva');
-      await device.press('Daily Health');
+      await openScreen(page, 'Daily', { athleteId: 'eva' });
       await page.getByRole('heading', { name: 'Daily Health' }).waitFor();
       assert.equal(await page.getByRole('button', { name: /Cycle Tracking/ }).count(), 0);
       await page.goBack();
