@@ -1,4 +1,5 @@
 import { loadDeviceSettings, loadLongLists } from '@/data/loadStoredData';
+import { readAfresh } from '@/data/readAfresh';
 import { storage } from '@/data/storage/storage';
 import { connectSessionLibrary } from '@/data/store/sessionLibrarySlice';
 import { useStore } from '@/data/store/useStore';
@@ -42,6 +43,7 @@ export async function startApp(): Promise<() => void> {
   analytics.initialize();
 
   await attempt('forgetValues', () => storage.forgetValues());
+  await attempt('readAfresh', readAfresh);
   await attempt('deviceId', async () => setDeviceId(await storage.getOrCreateDeviceId()));
   await attempt('deviceName', async () => setDeviceName(await getDeviceName()));
   await attempt('deviceSettings', loadDeviceSettings);

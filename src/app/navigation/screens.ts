@@ -69,6 +69,7 @@ export const screens = {
     StartListImport: () => import('@/features/events/startlist/StartListImportScreen'),
     EventDetail: () => import('@/features/events/detail/EventDetailScreen'),
     EventAthleteDetail: () => import('@/features/events/athlete/EventAthleteDetailScreen'),
+    Stopwatch: () => import('@/features/tools/stopwatch/StopwatchScreen'),
     QRScanner: () => import('@/features/sharing/scanner/QRScannerScreen'),
     SharedUsers: () => import('@/features/sharing/screens/SharedUsersScreen'),
     Training: () => import('@/features/tools/TrainingScreen'),

@@ -64,6 +64,13 @@ export function formatLapDuration(milliseconds: number): string {
   return byClock(Math.floor(time / 1000), true) + decimalMark() + tenthsOf(time);
 }
 
+/** The same on the stopwatch. */
+export const formatStopwatchTime = formatLapDuration;
+
+/** "62:03.4": never in hours. */
+export const formatLapTime = (milliseconds: number) =>
+  byClock(Math.floor(milliseconds / 1000), false) + decimalMark() + tenthsOf(milliseconds);
+
 /** As a lap; empty where there is none. */
 export const finishTimeMsToString = (ms: number | null | undefined) =>
   ms == null || !Number.isFinite(ms) || ms < 0 ? '' : formatLapDuration(ms);

@@ -23,6 +23,7 @@ export type RootRoutes = {
 /** The screens of the tabs, with what each is told. `src/app/navigation/screens.ts` has their code. */
 export type ScreenRoutes = {
   HomeMain: undefined;
+  Stopwatch: undefined;
   AthletesList: undefined;
   AthleteDetail: { athleteId: string };
   AthleteSessions: { athleteId: string };
@@ -142,6 +143,7 @@ export const tabScreens = {
   Home: [
     'HomeMain',
     'Training',
+    'Stopwatch',
     'VideoAnalyzer',
     'VideoAnalyze',
     'VideoCapture',

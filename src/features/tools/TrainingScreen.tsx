@@ -1,4 +1,5 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import IconStopwatch from '@tabler/icons-react-native/IconStopwatch';
 import IconVideo from '@tabler/icons-react-native/IconVideo';
 import { useTranslation } from 'react-i18next';
 import type { ScreenRoutes } from '@/app/shared/routes';
@@ -11,6 +12,12 @@ export function TrainingScreen() {
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
   return (
     <ScreenFrame needsNoRecords scrolls title={t('training.title')} onBack={navigation.goBack}>
+      <TrainingItem
+        Icon={IconStopwatch}
+        title={t('training.stopwatch')}
+        description={t('training.stopwatchDescription')}
+        onPress={() => navigation.navigate('Stopwatch')}
+      />
       <TrainingItem
         Icon={IconVideo}
         title={t('training.videoAnalyzer')}

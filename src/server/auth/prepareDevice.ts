@@ -31,6 +31,10 @@ export async function prepareDeviceFor(user: User): Promise<void> {
     await storage.clearAll({ includeDeviceLocal: true });
     const { handOverVideoProjects } = await import('@/features/video/model/videoProjectFile');
     await handOverVideoProjects(lastUserId, user.id);
+    const { forgetStopwatchNotes } = await import(
+      '@/features/tools/stopwatch/model/stopwatchStorage'
+    );
+    await forgetStopwatchNotes();
   }
   await storage.setLastUserId(user.id);
 }

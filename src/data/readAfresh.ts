@@ -1,0 +1,14 @@
+type Read = () => Promise<unknown>;
+
+const readers = new Set<Read>();
+
+/**
+ * For open screens that keep something in the device's store by themselves: `read` runs when this
+ * browser tab takes over from another one, which may have changed it. Gives the function that ends it.
+ */
+export function onTakeOver(read: Read): () => void {
+  readers.add(read);
+  return () => readers.delete(read);
+}
+
+export const readAfresh: Read = () => Promise.all([...readers].map((read) => read()));

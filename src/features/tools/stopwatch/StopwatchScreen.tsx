@@ -1,0 +1,142 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { onTakeOver } from '@/data/readAfresh';
+import { HeaderButton } from '@/ui/components/HeaderButton';
+import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { SettingsIcon } from '@/ui/icons/areaIcons';
+import { LockIcon } from '@/ui/icons/deviceIcons';
+import { useResponsive } from '@/ui/responsive';
+import { makeStyles } from '@/ui/theme/makeStyles';
+import { shownPress } from '@/ui/theme/shownPress';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { LapList } from './LapList';
+import { LapNoteModal } from './LapNoteModal';
+import type { StopwatchLap } from './model/stopwatchState';
+import {
+  loadStopwatchSettings,
+  type StopwatchSettings,
+  saveStopwatchSettings,
+} from './model/stopwatchStorage';
+import { StopwatchControls } from './StopwatchControls';
+import { StopwatchDisplay } from './StopwatchDisplay';
+import { StopwatchSettingsModal } from './StopwatchSettingsModal';
+import { useStopwatch } from './useStopwatch';
+
+export function StopwatchScreen() {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const navigation = useNavigation();
+  const { isTablet, isLandscape, contentMaxWidth } = useResponsive();
+  const { stopwatch, status, laps, ...figures } = useStopwatch();
+  /** Null until they were read: what is written before would replace them. */
+  const [settings, setSettings] = useState<StopwatchSettings | null>(null);
+  const [opened, setOpened] = useState<'settings' | null>(null);
+  const [notedLap, setNotedLap] = useState<StopwatchLap | null>(null);
+
+  useEffect(() => {
+    const read = async () => {
+      setSettings(await loadStopwatchSettings());
+      await stopwatch.loadState();
+    };
+    void read();
+    return onTakeOver(read);
+  }, [stopwatch]);
+
+  const changeSettings = (next: StopwatchSettings) => {
+    setSettings(next);
+    void saveStopwatchSettings(next);
+  };
+  const column = {
+    maxWidth: contentMaxWidth,
+    padding: isTablet ? spacing.lg : spacing.md,
+    paddingTop: 0,
+  };
+  const close = () => setOpened(null);
+
+  return (
+    <ScreenFrame
+      needsNoRecords
+      title={t('training.stopwatch')}
+      onBack={navigation.goBack}
+      actions={
+        <HeaderButton
+          Icon={SettingsIcon}
+          label={t('stopwatch.settings')}
+          disabled={!settings}
+          onPress={() => setOpened('settings')}
+        />
+      }
+    >
+      {settings && (
+        <>
+          <View style={[styles.content, column, isLandscape && styles.sideBySide]}>
+            <View style={[styles.watch, isLandscape && styles.half]}>
+              <StopwatchDisplay stopwatch={stopwatch} settings={settings} />
+              {settings.lockScreen && (
+                <Unlock onPress={() => changeSettings({ ...settings, lockScreen: false })} />
+              )}
+              <StopwatchControls
+                stopwatch={stopwatch}
+                status={status}
+                hasLaps={laps.length > 0}
+                isLocked={settings.lockScreen}
+              />
+            </View>
+            <LapList {...figures} laps={laps} settings={settings} onEditNote={setNotedLap} />
+          </View>
+          <StopwatchSettingsModal
+            visible={opened === 'settings'}
+            settings={settings}
+            onChange={changeSettings}
+            onClose={close}
+          />
+        </>
+      )}
+      <LapNoteModal
+        lap={notedLap}
+        onSave={stopwatch.updateLapNote}
+        onClose={() => setNotedLap(null)}
+      />
+    </ScreenFrame>
+  );
+}
+
+/** Where it covers nothing: the laps can be read and noted while the buttons are locked. */
+function Unlock({ onPress }: { onPress: () => void }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const colors = useColors();
+  return (
+    <Pressable role="switch" aria-checked onPress={onPress} style={shownPress(styles.unlock)}>
+      <LockIcon size={18} color={colors.textAccent} />
+      <Text style={styles.unlockText}>{t('stopwatch.lockScreen')}</Text>
+    </Pressable>
+  );
+}
+
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    content: { flex: 1, alignSelf: 'center', width: '100%', gap: spacing.md },
+    sideBySide: { flexDirection: 'row' },
+    watch: { gap: spacing.sm },
+    half: { flex: 1 },
+    unlock: {
+      flexDirection: 'row',
+      alignItems: 'center',
+      alignSelf: 'center',
+      gap: spacing.sm,
+      minHeight: 44,
+      paddingHorizontal: spacing.lg,
+      borderRadius: borderRadius.full,
+      backgroundColor: colors.surface,
+    },
+    unlockText: {
+      ...typography.body,
+      fontWeight: typography.weights.semibold,
+      color: colors.textAccent,
+    },
+  }),
+);

@@ -1,0 +1,17 @@
+import { useEffect, useMemo, useState, useSyncExternalStore } from 'react';
+import { Stopwatch } from './model/stopwatch';
+import { lapFigures } from './model/stopwatchState';
+
+/** The device's stopwatch. Its ticks redraw only what reads `useElapsed`. */
+export function useStopwatch() {
+  const [stopwatch] = useState(() => new Stopwatch());
+  useEffect(() => stopwatch.show(), [stopwatch]);
+  const { id, status, laps } = useSyncExternalStore(stopwatch.subscribe, stopwatch.getState);
+  const figures = useMemo(() => lapFigures(laps), [laps]);
+  return { stopwatch, sessionId: id, status, laps, ...figures };
+}
+
+/** In milliseconds, ten times a second. */
+export function useElapsed(stopwatch: Stopwatch): number {
+  return useSyncExternalStore(stopwatch.subscribe, () => stopwatch.elapsedMs);
+}
