@@ -18,7 +18,8 @@ const MAX_ROUNDS = 3;
 export async function syncAndSettle(options?: SyncOptions): Promise<SyncResult> {
   const isSameSession = sameSession();
   for (let round = 1; ; round += 1) {
-    const syncStart = await storage.stampSyncStart();
+    // Nothing is waited for before the run is asked for: runs go in the order in which they were asked for.
+    const syncStart = new Date().toISOString();
     const { success, conflicts } = await syncService.sync(round === 1 ? options : undefined);
     const waiting = await withoutBelongings(conflicts.filter(isWaiting));
     const isLost = (conflict: SyncConflict) => conflict.reason === 'deleted' && !canGoOn(conflict);
