@@ -19,6 +19,7 @@ import { addDiary } from './diary/diaryRoutes';
 import { addDiaryTemplates } from './diary/templateRoutes';
 import { addEventDocuments } from './documents/eventDocuments';
 import { addShootingStatsPdf } from './documents/shootingStats';
+import { addStopwatchExport } from './documents/stopwatchExport';
 import { addEquipment } from './equipment/equipmentRoutes';
 import { addErrorReports } from './errorReports';
 import { answerFailure } from './http/answerFailure';
@@ -112,6 +113,7 @@ function addApi(api: Api, context: SignInContext, options: ServerOptions): void 
   addTrainingPlans(api, database);
   addEventDocuments(api, database);
   addShootingStatsPdf(api, database);
+  addStopwatchExport(api, database);
   addStartLists(api, database, options.startListSource);
   addStatistics(api, database);
   addTeamAnalytics(api, database);

@@ -2,23 +2,28 @@ import { common as csCommon } from '@/i18n/cs/common';
 import { events as csEvents } from '@/i18n/cs/events';
 import { shooting as csShooting } from '@/i18n/cs/shooting';
 import { stats as csStats } from '@/i18n/cs/stats';
+import { stopwatch as csStopwatch } from '@/i18n/cs/stopwatch';
 import { common as deCommon } from '@/i18n/de/common';
 import { events as deEvents } from '@/i18n/de/events';
 import { shooting as deShooting } from '@/i18n/de/shooting';
 import { stats as deStats } from '@/i18n/de/stats';
+import { stopwatch as deStopwatch } from '@/i18n/de/stopwatch';
 import { common as enCommon } from '@/i18n/en/common';
 import { events as enEvents } from '@/i18n/en/events';
 import { shooting as enShooting } from '@/i18n/en/shooting';
 import { stats as enStats } from '@/i18n/en/stats';
+import { stopwatch as enStopwatch } from '@/i18n/en/stopwatch';
 import { common as frCommon } from '@/i18n/fr/common';
 import { events as frEvents } from '@/i18n/fr/events';
 import { shooting as frShooting } from '@/i18n/fr/shooting';
 import { stats as frStats } from '@/i18n/fr/stats';
+import { stopwatch as frStopwatch } from '@/i18n/fr/stopwatch';
 import type { Language } from '@/i18n/languages';
 import { common as plCommon } from '@/i18n/pl/common';
 import { events as plEvents } from '@/i18n/pl/events';
 import { shooting as plShooting } from '@/i18n/pl/shooting';
 import { stats as plStats } from '@/i18n/pl/stats';
+import { stopwatch as plStopwatch } from '@/i18n/pl/stopwatch';
 
 const en = {
   startList: 'Start list',
@@ -39,6 +44,7 @@ const en = {
   all: enCommon.all,
   date: enShooting.date,
   stats: enStats,
+  stopwatch: enStopwatch,
 };
 
 export type DocumentTexts = typeof en;
@@ -65,6 +71,7 @@ export const documentTexts: Record<Language, DocumentTexts> = {
     all: csCommon.all,
     date: csShooting.date,
     stats: csStats,
+    stopwatch: csStopwatch,
   },
   de: {
     startList: 'Startliste',
@@ -85,6 +92,7 @@ export const documentTexts: Record<Language, DocumentTexts> = {
     all: deCommon.all,
     date: deShooting.date,
     stats: deStats,
+    stopwatch: deStopwatch,
   },
   pl: {
     startList: 'Lista startowa',
@@ -105,6 +113,7 @@ export const documentTexts: Record<Language, DocumentTexts> = {
     all: plCommon.all,
     date: plShooting.date,
     stats: plStats,
+    stopwatch: plStopwatch,
   },
   fr: {
     startList: 'Liste de départ',
@@ -125,5 +134,6 @@ export const documentTexts: Record<Language, DocumentTexts> = {
     all: frCommon.all,
     date: frShooting.date,
     stats: frStats,
+    stopwatch: frStopwatch,
   },
 };

@@ -4,7 +4,12 @@ export interface Column {
   /** From the page's left edge, in points. */
   x: number;
   width: number;
+  /** Of a text that is cut off behind them; two unless given. */
+  lines?: number;
 }
+
+const LINE_HEIGHT = 14;
+const heightOf = ({ lines = 2 }: Column) => lines * LINE_HEIGHT;
 
 /** Each page that it reaches begins with the head. */
 export function writeTable(
@@ -18,9 +23,10 @@ export function writeTable(
     pdf.font('regular');
   };
   writeHead();
+  const highest = Math.max(...columns.map(heightOf));
   for (const row of rows) {
     const page = pdf.page;
-    makeRoom(pdf, 40);
+    makeRoom(pdf, highest + 12);
     if (pdf.page !== page) writeHead();
     writeRow(pdf, columns, row);
   }
@@ -29,8 +35,9 @@ export function writeTable(
 function writeRow(pdf: Pdf, columns: readonly Column[], cells: readonly string[]): void {
   const top = pdf.y + 4;
   let bottom = top;
-  for (const [index, { x, width }] of columns.entries()) {
-    pdf.text(cells[index]!, x, top, { width, height: 28, ellipsis: true });
+  for (const [index, column] of columns.entries()) {
+    const { x, width } = column;
+    pdf.text(cells[index]!, x, top, { width, height: heightOf(column), ellipsis: true });
     bottom = Math.max(bottom, pdf.y);
   }
   pdf.moveTo(margin, bottom + 3).lineTo(pdf.page.width - margin, bottom + 3);

@@ -1,19 +1,11 @@
-import { twoDigits } from './days';
+import { i18n } from '@/i18n';
 import { decimalMark, formatNumber } from './formatNumber';
 import { rounded } from './rounded';
+import { byClock, tenthsOf, writeLapDuration } from './writeDuration';
 
 // How long something took, as screens write it. Times of day are in `dateFormat.ts`.
 
 type Minutes = number | null | undefined;
-
-/** "64:35", or "1:04:35" with hours. */
-function byClock(seconds: number, hasHours: boolean): string {
-  const minutes = Math.floor(seconds / 60);
-  const rest = twoDigits(seconds % 60);
-  return hasHours && minutes >= 60
-    ? `${Math.floor(minutes / 60)}:${twoDigits(minutes % 60)}:${rest}`
-    : `${minutes}:${rest}`;
-}
 
 /** "1h 30m", "1m 30s"; empty for none. */
 export function formatDuration(duration: Minutes): string {
@@ -56,13 +48,9 @@ export const formatPace = formatSegmentTime;
 export const formatStatsPace = (pace: Minutes) =>
   pace && pace > 0 ? formatSegmentTime(pace * 60) : '-';
 
-const tenthsOf = (milliseconds: number) => Math.floor(milliseconds / 100) % 10;
-
 /** "1:23.4", "1:02:03.4": cut off, not rounded, as in result lists. */
-export function formatLapDuration(milliseconds: number): string {
-  const time = Number.isFinite(milliseconds) ? Math.max(0, milliseconds) : 0;
-  return byClock(Math.floor(time / 1000), true) + decimalMark() + tenthsOf(time);
-}
+export const formatLapDuration = (milliseconds: number) =>
+  writeLapDuration(milliseconds, i18n.language || 'en');
 
 /** The same on the stopwatch. */
 export const formatStopwatchTime = formatLapDuration;
