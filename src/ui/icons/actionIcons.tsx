@@ -103,27 +103,3 @@ export function DownloadIcon(props: IconProps) {
     />
   );
 }
-
-export function PlayIcon(props: IconProps) {
-  return (
-    <FilledIcon
-      {...props}
-      gridSize={24}
-      shape="M7 4.5v15a1 1 0 0 0 1.5.87l12-7.5a1 1 0 0 0 0-1.74l-12-7.5A1 1 0 0 0 7 4.5z"
-    />
-  );
-}
-
-export function PauseIcon(props: IconProps) {
-  return <FilledIcon {...props} gridSize={24} shape="M6 4h3.5v16H6zM14.5 4H18v16h-3.5z" />;
-}
-
-export function ScissorsIcon(props: IconProps) {
-  return (
-    <LineIcon {...props}>
-      <Circle cx={6} cy={7} r={3} />
-      <Circle cx={6} cy={17} r={3} />
-      <Path d="M8.6 8.6L19 19M8.6 15.4L19 5" />
-    </LineIcon>
-  );
-}
