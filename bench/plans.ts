@@ -21,7 +21,7 @@ const screens: { name: string; findButton: (page: Page) => Promise<Locator>; see
   {
     name: 'the home tab',
     findButton: async (page) => page.getByTestId('tab-home'),
-    seen: '[role=button][aria-label=Athletes]',
+    seen: '[role=button][aria-label^=Athletes]',
   },
   {
     name: "an athlete's plans",

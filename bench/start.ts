@@ -33,7 +33,7 @@ export async function measureStart(browser: Browser): Promise<Result> {
 
 /** Lives in the page, where functions with names of their own would not be known. */
 async function tapHomeTab(): Promise<number> {
-  const athletes = '[role=button][aria-label=Athletes]';
+  const athletes = '[role=button][aria-label^=Athletes]';
   while (!document.querySelector(athletes)) await new Promise(requestAnimationFrame);
   // Nobody taps what is not drawn yet; the app ignores it then.
   for (let frame = 0; frame < 2; frame += 1) await new Promise(requestAnimationFrame);
