@@ -26,11 +26,11 @@ export async function measureDiaryStats(browser: Browser): Promise<Result[]> {
     for (const [side, page] of pages.entries()) {
       await page.bringToFront();
       const press = (button: Locator) => button.evaluate(pressUntilTotalsChange);
-      const opened = await press(page.getByRole('button', { name: /^Stats/ }));
+      const opened = await press(page.getByRole('tab', { name: /^Stats/ }));
       // What the server reckons arrives in its own time.
       await page.getByTestId('load-form').waitFor();
       const changed = await press(page.getByRole('tab', { name: 'Year', exact: true }));
-      await page.getByRole('button', { name: /^Feed/ }).click();
+      await page.getByRole('tab', { name: /^Feed/ }).click();
       // The first round warms up.
       if (round === 0) continue;
       times.open[side]!.push(opened);
