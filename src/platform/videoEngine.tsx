@@ -22,9 +22,10 @@ interface FilmEngine {
 const native = requireNativeModule<FilmEngine>('FilmEngine');
 
 /** The system's player seeks exactly, and plays by itself. */
-function Picture({ path, fps, index, live, onFailure }: PictureProps) {
+function Picture({ path, fps, index, live, onPlayed, onFailure }: PictureProps) {
   const player = useVideoPlayer(path, (created) => {
     created.muted = true;
+    created.timeUpdateEventInterval = 0.1;
     created.seekTolerance = { toleranceBefore: 0, toleranceAfter: 0 };
   });
   const seconds = (index + 0.5) / fps;
@@ -32,6 +33,14 @@ function Picture({ path, fps, index, live, onFailure }: PictureProps) {
 
   useEffect(() => {
     const listening = player.addListener('statusChange', ({ error }) => error && fail(error));
+    return () => listening.remove();
+  }, [player]);
+
+  const tellPlayed = useEffectEvent((time: number) => live && onPlayed?.(time));
+  useEffect(() => {
+    const listening = player.addListener('timeUpdate', ({ currentTime }) =>
+      tellPlayed(currentTime),
+    );
     return () => listening.remove();
   }, [player]);
 

@@ -10,7 +10,8 @@ const KEPT_ADDRESSES = 64;
 
 type Shared = Awaited<ReturnType<typeof shareReader>>;
 
-function Picture({ path, fps, index, live, maxEdge = MAX_EDGE, onFailure }: PictureProps) {
+function Picture(props: PictureProps) {
+  const { path, fps, index, live, maxEdge = MAX_EDGE, onPlayed, onFailure } = props;
   const canvas = useRef<HTMLCanvasElement>(null);
   const [shared, setShared] = useState<Shared>();
   const fail = useEffectEvent(onFailure);
@@ -45,13 +46,22 @@ function Picture({ path, fps, index, live, maxEdge = MAX_EDGE, onFailure }: Pict
     };
   }, [shared, index, live]);
 
+  const player = useRef<Player>(null);
+  useEffect(() => {
+    const opened = openPlayer(path);
+    player.current = opened;
+    return opened.close;
+  }, [path]);
+
   const readStart = useEffectEvent(() => (index + 0.5) / fps);
+  const tellPlayed = useEffectEvent((seconds: number) => onPlayed?.(seconds));
   useEffect(() => {
     if (!shared || !live) return;
-    return play(path, readStart(), fail, (video) =>
-      show(canvas.current, video, shared.reader.size),
-    );
-  }, [shared, live, path]);
+    return player.current?.play(readStart(), fail, (video, seconds) => {
+      show(canvas.current, video, shared.reader.size);
+      tellPlayed(seconds);
+    });
+  }, [shared, live]);
 
   return (
     <canvas
@@ -71,38 +81,56 @@ function show(
   canvas.getContext('2d')?.drawImage(picture, 0, 0, width, height);
 }
 
-/** The browser's own player is the smoothest; its pictures are copied as they come. */
-function play(
-  path: string,
-  startSec: number,
-  onFailure: (cause: unknown) => void,
-  onPicture: (video: HTMLVideoElement) => void,
-): () => void {
+type Player = ReturnType<typeof openPlayer>;
+
+/** The browser's own player is the smoothest; its pictures are copied as they come. It is opened ahead of its use. */
+function openPlayer(path: string) {
   const video = document.createElement('video');
   video.muted = true;
   video.playsInline = true;
+  video.preload = 'auto';
   let url: string | undefined;
-  let isOver = false;
-  const copy = () => {
-    if (isOver) return;
-    onPicture(video);
-    video.requestVideoFrameCallback(copy);
-  };
-  const start = async () => {
-    url = URL.createObjectURL(await readFile(path));
-    if (isOver) return URL.revokeObjectURL(url);
+  let isClosed = false;
+  const opening = readFile(path).then((content) => {
+    if (isClosed) return;
+    url = URL.createObjectURL(content);
     video.src = url;
-    video.currentTime = startSec;
-    video.requestVideoFrameCallback(copy);
-    await video.play();
-  };
-  start().catch((cause) => !isOver && onFailure(cause));
-  return () => {
-    isOver = true;
-    video.pause();
-    video.removeAttribute('src');
-    video.load();
-    if (url) URL.revokeObjectURL(url);
+  });
+  // Whoever plays it hears of a failure.
+  opening.catch(() => {});
+  return {
+    play: (
+      startSec: number,
+      onFailure: (cause: unknown) => void,
+      onPicture: (video: HTMLVideoElement, seconds: number) => void,
+    ) => {
+      let isOver = false;
+      let request = 0;
+      const copy: VideoFrameRequestCallback = (_now, { mediaTime }) => {
+        // Until the jump to the start has ended, it shows where it was before.
+        if (!video.seeking) onPicture(video, mediaTime);
+        request = video.requestVideoFrameCallback(copy);
+      };
+      const start = async () => {
+        await opening;
+        if (isOver) return;
+        video.currentTime = startSec;
+        request = video.requestVideoFrameCallback(copy);
+        await video.play();
+      };
+      start().catch((cause) => !isOver && onFailure(cause));
+      return () => {
+        isOver = true;
+        video.cancelVideoFrameCallback(request);
+        video.pause();
+      };
+    },
+    close: () => {
+      isClosed = true;
+      video.removeAttribute('src');
+      video.load();
+      if (url) URL.revokeObjectURL(url);
+    },
   };
 }
 

@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { haptics } from '@/ui/haptics';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing } from '@/ui/theme/tokens';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
 const TABLET_SIZE = 64;
 
@@ -17,12 +17,14 @@ interface Props {
   Icon: (props: IconProps) => ReactNode;
   label: string;
   hint?: string;
+  /** The icon alone would not tell what it does. */
+  isLabelShown?: boolean;
   onPress: () => void;
   style?: StyleProp<ViewStyle>;
 }
 
 /** In the lower right corner of what it stands in, where a thumb reaches it. */
-export function FloatingButton({ Icon, label, hint, onPress, style }: Props) {
+export function FloatingButton({ Icon, label, hint, isLabelShown, onPress, style }: Props) {
   const styles = useStyles();
   const colors = useColors();
   const { isTablet, contentMaxWidth } = useResponsive();
@@ -39,9 +41,15 @@ export function FloatingButton({ Icon, label, hint, onPress, style }: Props) {
             haptics.medium();
             onPress();
           }}
-          style={shownPress([styles.button, isTablet && styles.tablet, style])}
+          style={shownPress([
+            styles.button,
+            isTablet && styles.tablet,
+            isLabelShown && styles.wide,
+            style,
+          ])}
         >
           <Icon size={isTablet ? 28 : 24} color={colors.textDark} />
+          {isLabelShown && <Text style={styles.label}>{label}</Text>}
         </Pressable>
       </View>
     </View>
@@ -63,6 +71,12 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.full,
       backgroundColor: colors.primary,
       boxShadow: '0 4px 12px rgba(0, 0, 0, 0.35)',
+    },
+    wide: { flexDirection: 'row', gap: spacing.sm, width: 'auto', paddingHorizontal: spacing.lg },
+    label: {
+      ...typography.body,
+      fontWeight: typography.weights.semibold,
+      color: colors.textDark,
     },
     tablet: { width: TABLET_SIZE, height: TABLET_SIZE },
   }),

@@ -142,6 +142,7 @@ export function AnnotationEditorLayer({ editor, width, height, time, onRequestTe
         <Selection editor={editor} width={width} height={height} time={time} />
         <Unfinished
           points={tool === 'freehand' ? stroke : editor.draft}
+          hasDots={tool !== 'freehand'}
           editor={editor}
           width={width}
           height={height}
@@ -190,7 +191,8 @@ function Selection({ editor: { selected }, width, height, time }: Drawn & { time
   );
 }
 
-function Unfinished({ points, editor, width, height }: Drawn & { points: NormPoint[] }) {
+function Unfinished(props: Drawn & { points: NormPoint[]; hasDots: boolean }) {
+  const { points, hasDots, editor, width, height } = props;
   const { color, strokeWidth } = editor;
   return (
     <>
@@ -199,9 +201,10 @@ function Unfinished({ points, editor, width, height }: Drawn & { points: NormPoi
         stroke={color}
         strokeWidth={strokeWidth}
         strokeLinecap="round"
+        strokeLinejoin="round"
         fill="none"
       />
-      {points.map((point, index) => {
+      {(hasDots ? points : []).map((point, index) => {
         const { x, y } = denormalize(point, width, height);
         return <Circle key={index} cx={x} cy={y} r={pointRadius(strokeWidth)} fill={color} />;
       })}

@@ -111,27 +111,37 @@ export function AnnotationToolbar({ editor, onDone, compact = false, vertical = 
     }),
   ];
 
+  // What isn't being drawn on needs its room for the picture.
+  const isActive = tool !== 'none';
   if (vertical) {
     return (
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.column}>
         {toolButtons}
-        <View style={styles.rule} />
-        <View style={styles.block}>{swatches}</View>
-        <View style={styles.block}>{widths}</View>
         {done}
+        {isActive && (
+          <>
+            <View style={styles.rule} />
+            <View style={styles.block}>{swatches}</View>
+            <View style={styles.block}>{widths}</View>
+          </>
+        )}
         {edits}
       </ScrollView>
     );
   }
   return (
-    <View>
+    <View style={styles.rows}>
+      {isActive && (
+        <View style={styles.withDone}>
+          <Row>
+            {swatches}
+            <View style={styles.divider} />
+            {widths}
+          </Row>
+          {done}
+        </View>
+      )}
       <Row>{toolButtons}</Row>
-      <Row>
-        {swatches}
-        <View style={styles.divider} />
-        {widths}
-        {done}
-      </Row>
       {edits && <Row>{edits}</Row>}
     </View>
   );
@@ -142,6 +152,7 @@ function Row({ children }: { children: ReactNode }) {
   return (
     <ScrollView
       horizontal
+      style={styles.rowPlace}
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={styles.row}
@@ -153,7 +164,11 @@ function Row({ children }: { children: ReactNode }) {
 
 const useStyles = makeStyles((palette) =>
   StyleSheet.create({
-    row: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: spacing.xs },
+    rows: { gap: spacing.xs },
+    // Beside the colours, which may be wider than a phone.
+    withDone: { flexDirection: 'row', alignItems: 'center' },
+    rowPlace: { flexGrow: 1, flexShrink: 1 },
+    row: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
     column: { alignItems: 'stretch', gap: spacing.xs },
     block: { flexDirection: 'row', flexWrap: 'wrap', maxWidth: 96 },
     word: {
@@ -169,7 +184,13 @@ const useStyles = makeStyles((palette) =>
     textOn: { color: palette.textDark },
     reach: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
     swatch: { width: 26, height: 26, borderRadius: 13 },
-    ring: { borderWidth: 3, borderColor: '#000000', outlineWidth: 2, outlineColor: '#FFFFFF' },
+    ring: {
+      borderWidth: 3,
+      borderColor: '#000000',
+      outlineStyle: 'solid',
+      outlineWidth: 2,
+      outlineColor: '#FFFFFF',
+    },
     dot: { backgroundColor: '#FFFFFF' },
     dotOn: { backgroundColor: palette.textDark },
     divider: { width: 1, height: 24, backgroundColor: 'rgba(255,255,255,0.3)' },

@@ -33,12 +33,14 @@ interface Props {
   onChooseClip: () => void;
 }
 
+/** Large windows would show the usual picture blurred. */
+const LARGE_EDGE = 1280;
 const noAnnotations: Annotation[] = [];
 
 /** The clip fills the screen; all that is done with it lies on it. */
 export function FilmAnalysis({ project, slot, onChange, ...on }: Props) {
   const { t } = useTranslation();
-  const { isLandscape } = useResponsive();
+  const { isLandscape, isTablet } = useResponsive();
   const { goBack } = useNavigation();
   const { video, trimStartFrame, trimEndFrame } = slot;
   const { realVideo } = useVideoAnalyzerNative();
@@ -81,7 +83,15 @@ export function FilmAnalysis({ project, slot, onChange, ...on }: Props) {
         controller={controller}
         videoWidth={video.width}
         videoHeight={video.height}
-        backdrop={hasLivePicture ? <LiveFrameView video={video} index={index} /> : undefined}
+        backdrop={
+          hasLivePicture ? (
+            <LiveFrameView
+              video={video}
+              index={index}
+              maxEdge={isTablet ? LARGE_EDGE : undefined}
+            />
+          ) : undefined
+        }
         renderOverlay={(size) => (
           <>
             <GuideOverlay kind={guide} {...size} />

@@ -12,10 +12,11 @@ interface Props {
   title: string;
   onRename: () => void;
   onImport: () => void;
+  onRecord: () => void;
 }
 
 /** An analysis that still needs its clip. */
-export function NoClip({ title, onRename, onImport }: Props) {
+export function NoClip({ title, onRename, onImport, onRecord }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const { goBack } = useNavigation();
@@ -32,6 +33,7 @@ export function NoClip({ title, onRename, onImport }: Props) {
       <View style={styles.card}>
         <Text style={styles.hint}>{t('videoAnalyzer.importHint')}</Text>
         <ActionButton label={t('videoAnalyzer.importVideo')} onPress={onImport} />
+        <ActionButton look="choice" label={t('videoAnalyzer.record')} onPress={onRecord} />
       </View>
     </ScreenFrame>
   );

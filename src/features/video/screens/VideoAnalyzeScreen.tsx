@@ -59,7 +59,12 @@ export function VideoAnalyzeScreen() {
           onChooseClip={choose}
         />
       ) : (
-        <NoClip title={project.name} onRename={rename} onImport={choose} />
+        <NoClip
+          title={project.name}
+          onRename={rename}
+          onImport={choose}
+          onRecord={() => navigation.navigate('VideoCapture', { projectId, slotIndex: 0, draft })}
+        />
       )}
       <VideoLibraryPicker
         visible={open === 'library'}

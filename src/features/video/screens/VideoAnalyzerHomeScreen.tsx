@@ -6,10 +6,11 @@ import type { ScreenRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { EmptyState } from '@/ui/components/EmptyState';
-import { FLOATING_BUTTON_CLEARANCE } from '@/ui/components/FloatingButton';
+import { FLOATING_BUTTON_CLEARANCE, FloatingButton } from '@/ui/components/FloatingButton';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
+import { CameraIcon } from '@/ui/icons/deviceIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { initVideoAnalyzerNative } from '../engine/bootstrap';
@@ -32,9 +33,18 @@ export function VideoAnalyzerHomeScreen() {
     navigation.navigate('VideoAnalyze', { projectId: id }),
   );
   const remove = useSteadyHandler((project: VideoProject) => void askToDeleteProject(project));
-  const begin = () => {
+  const analyse = () => {
     const draft = draftProject('single');
     navigation.navigate('VideoAnalyze', { projectId: draft.id, draft });
+  };
+  const record = () => {
+    const draft = draftProject('single');
+    navigation.navigate('VideoCapture', {
+      origin: 'home',
+      projectId: draft.id,
+      slotIndex: 0,
+      draft,
+    });
   };
 
   return (
@@ -67,7 +77,7 @@ export function VideoAnalyzerHomeScreen() {
               <ActionButton
                 label={t('videoAnalyzer.newSingle')}
                 disabled={!isLoaded}
-                onPress={begin}
+                onPress={analyse}
               />
             </View>
           </View>
@@ -75,6 +85,14 @@ export function VideoAnalyzerHomeScreen() {
         ListEmptyComponent={isLoaded ? <EmptyState title={t('videoAnalyzer.empty')} /> : undefined}
         contentContainerStyle={styles.list}
       />
+      {isLoaded && (
+        <FloatingButton
+          isLabelShown
+          Icon={CameraIcon}
+          label={t('videoAnalyzer.record')}
+          onPress={record}
+        />
+      )}
       {renamed && (
         <RenamePrompt
           name={renamed.name}

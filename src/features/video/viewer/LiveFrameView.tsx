@@ -22,7 +22,7 @@ interface Props {
 /** The clip's real picture at a frame. It has a decoder only while its screen is in front. */
 export function LiveFrameView({ video, index, maxEdge }: Props) {
   const { t } = useTranslation();
-  const { livePlayback } = useContext(PlaybackContext);
+  const { livePlayback, onPlayed } = useContext(PlaybackContext);
   const isActive = useScreenActive();
   const { path, isGone } = useLocalPath(video.videoId);
   const [failedId, setFailedId] = useState<string>();
@@ -39,6 +39,7 @@ export function LiveFrameView({ video, index, maxEdge }: Props) {
         fps={video.fps}
         index={index}
         live={livePlayback}
+        onPlayed={onPlayed}
         maxEdge={maxEdge}
         onFailure={(cause) => {
           logger.error('[VideoAnalyzer] player failed:', cause);

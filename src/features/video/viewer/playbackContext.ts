@@ -1,4 +1,10 @@
 import { createContext } from 'react';
 
-/** Whether clips play by themselves, at normal speed, instead of being stepped through. */
-export const PlaybackContext = createContext({ livePlayback: false });
+interface Playback {
+  /** Whether clips play by themselves, at normal speed, instead of being stepped through. */
+  livePlayback: boolean;
+  /** The clip that sets the time tells what it shows, in seconds. */
+  onPlayed?: (seconds: number) => void;
+}
+
+export const PlaybackContext = createContext<Playback>({ livePlayback: false });

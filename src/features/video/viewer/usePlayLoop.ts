@@ -1,41 +1,62 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useCallback, useEffect, useEffectEvent, useRef } from 'react';
 import type { FrameController } from '../engine/useFrameSource';
 import { playbackStartFrame } from '../model/frameClock';
 
-/** Moves the frame by the clock, not by the decoder: what comes too late is left out. */
-export function usePlayLoop(
-  controller: FrameController,
-  isPlaying: boolean,
-  speed: number,
-  onEnd: () => void,
-): void {
-  const startFrame = useEffectEvent(() => playbackStartFrame(controller.index, controller.range));
+interface Playing {
+  controller: FrameController;
+  isPlaying: boolean;
+  speed: number;
+  /** A picture that plays by itself sets the time. */
+  isLive: boolean;
+  onEnd: () => void;
+}
+
+/** So long a live picture may take to start; then the clock runs without it. */
+const PATIENCE_MS = 1000;
+
+/**
+ * Moves the frame by the clock, not by the decoder: what comes too late is left out. Gives what a live picture
+ * tells its time to, so that drawings stay on what it really shows.
+ */
+export function usePlayLoop(playing: Playing): (seconds: number) => void {
+  const { controller, isPlaying, speed, isLive, onEnd } = playing;
+  /** When the clip was at which frame, which may lie between two. */
+  const known = useRef({ at: 0, frame: 0 }).current;
+
+  const begin = useEffectEvent(() => {
+    known.frame = playbackStartFrame(controller.index, controller.range);
+    known.at = Date.now() + (isLive ? PATIENCE_MS : 0);
+  });
   /** Whether it goes on. */
-  const show = useEffectEvent((startedAt: number, from: number, shown: { frame: number }) => {
-    const { range, fps, goTo } = controller;
-    const elapsed = ((Date.now() - startedAt) / 1000) * speed;
-    const target = from + Math.round(elapsed * fps);
-    if (target >= range.end) {
-      goTo(range.end);
-      onEnd();
-      return false;
-    }
-    if (target !== shown.frame) goTo(target);
-    shown.frame = target;
-    return true;
+  const show = useEffectEvent(() => {
+    const { range, fps, goTo, index } = controller;
+    const elapsed = (Math.max(0, Date.now() - known.at) / 1000) * speed;
+    const target = Math.round(known.frame + elapsed * fps);
+    const isOver = target >= range.end;
+    if (isOver) onEnd();
+    if (target !== index) goTo(isOver ? range.end : target);
+    return !isOver;
   });
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: at another speed it starts anew, from the present frame
   useEffect(() => {
     if (!isPlaying) return;
-    const startedAt = Date.now();
-    const from = startFrame();
-    const shown = { frame: -1 };
+    begin();
     let request = 0;
     const tick = () => {
-      if (show(startedAt, from, shown)) request = requestAnimationFrame(tick);
+      if (show()) request = requestAnimationFrame(tick);
     };
     request = requestAnimationFrame(tick);
     return () => cancelAnimationFrame(request);
   }, [isPlaying, speed]);
+
+  const { fps } = controller;
+  return useCallback(
+    (seconds) => {
+      known.at = Date.now();
+      // The frame whose middle the picture covers.
+      known.frame = Math.ceil(seconds * fps - 0.5);
+    },
+    [known, fps],
+  );
 }
