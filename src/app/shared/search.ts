@@ -1,7 +1,8 @@
 /** Letters that no accent can be taken off. */
 const bases: Record<string, string> = { ł: 'l', đ: 'd', ø: 'o', ß: 'ss', æ: 'ae', œ: 'oe' };
 
-const plain = (text: string) =>
+/** In lower case and without accents. */
+export const plainLetters = (text: string) =>
   text
     .toLowerCase()
     .normalize('NFD')
@@ -10,17 +11,19 @@ const plain = (text: string) =>
 
 /** Where the text holds what was typed: from its first letter to behind its last one. */
 export function placeOf(typed: string, text: string): [number, number] | null {
-  const wanted = plain(typed.trim());
-  const start = plain(text).indexOf(wanted);
+  const wanted = plainLetters(typed.trim());
+  const start = plainLetters(text).indexOf(wanted);
   if (!wanted || start < 0) return null;
   // "ß" has become two letters, an accent of its own none.
-  const origins = text.split('').flatMap((letter, at) => Array(plain(letter).length).fill(at));
+  const origins = text
+    .split('')
+    .flatMap((letter, at) => Array(plainLetters(letter).length).fill(at));
   return [origins[start], origins[start + wanted.length - 1] + 1];
 }
 
 /** Whether one of the texts holds what was typed: "novak " finds "Nováková". Nothing typed finds all. */
 export function searchFor(typed: string): (...texts: unknown[]) => boolean {
-  const wanted = plain(typed.trim());
+  const wanted = plainLetters(typed.trim());
   return (...texts) =>
-    !wanted || texts.some((text) => text != null && plain(String(text)).includes(wanted));
+    !wanted || texts.some((text) => text != null && plainLetters(String(text)).includes(wanted));
 }
