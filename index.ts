@@ -4,10 +4,12 @@ import { AppRegistry, Platform } from 'react-native';
 import { App } from '@/app/App';
 import { appIdentity } from '@/app/shared/config';
 import { registerBackgroundFetchHeadlessTask } from '@/features/health/background/defineBackgroundTask';
+import { EXTERNAL_ANALYSIS, ExternalAnalysis } from '@/features/video/external/externalRoot';
 import { appFiles } from '@/platform/appFiles';
 
 registerBackgroundFetchHeadlessTask();
 AppRegistry.registerComponent(appIdentity.name, () => App);
+AppRegistry.registerComponent(EXTERNAL_ANALYSIS, () => ExternalAnalysis);
 
 if (Platform.OS === 'web') {
   void appFiles.start().then(() =>

@@ -22,7 +22,7 @@ interface Props {
   onFrameRate: (fps: number) => void;
   onGuideChange: (guide: GuideKind) => void;
   onClearAll: () => void;
-  onExport?: () => void;
+  onExport: () => void;
   onDelete: () => void;
 }
 
@@ -38,13 +38,11 @@ export function ClipOptionsModal({ visible, onClose, video, guide, ...on }: Prop
   return (
     <OptionsDialog visible={visible} onClose={onClose}>
       <Text style={styles.info}>{clipInformation(video)}</Text>
-      {on.onExport && (
-        <ActionButton
-          label={t('videoAnalyzer.export')}
-          Icon={IconUpload}
-          onPress={closeAnd(on.onExport)}
-        />
-      )}
+      <ActionButton
+        label={t('videoAnalyzer.export')}
+        Icon={IconUpload}
+        onPress={closeAnd(on.onExport)}
+      />
       <ActionButton
         look="choice"
         label={t('videoAnalyzer.rename')}

@@ -12,6 +12,7 @@ import { GuideOverlay } from '../capture/GuideOverlay';
 import type { GuideKind } from '../capture/guideSegments';
 import { useVideoAnalyzerNative } from '../engine/registry';
 import { useFrameSource } from '../engine/useFrameSource';
+import { useExternalAnalysisSpike } from '../external/useExternalAnalysisSpike';
 import { useSlotAvailability } from '../library/useSlotAvailability';
 import { retimeSlot } from '../model/slotIdentity';
 import type { Annotation, NormPoint, VideoProject, VideoSlot } from '../model/videoProject';
@@ -27,10 +28,13 @@ import { TextPrompt } from './TextPrompt';
 interface Props {
   project: VideoProject;
   slot: VideoSlot;
+  /** A draft reaches no other display. */
+  isStored: boolean;
   onChange: (edit: (slot: VideoSlot) => VideoSlot) => void;
   onRename: () => void;
   onDelete: () => void;
   onChooseClip: () => void;
+  onExport: (frameIndex: number, speed: number) => void;
 }
 
 /** Large windows would show the usual picture blurred. */
@@ -38,7 +42,7 @@ const LARGE_EDGE = 1280;
 const noAnnotations: Annotation[] = [];
 
 /** The clip fills the screen; all that is done with it lies on it. */
-export function FilmAnalysis({ project, slot, onChange, ...on }: Props) {
+export function FilmAnalysis({ project, slot, isStored, onChange, ...on }: Props) {
   const { t } = useTranslation();
   const { isLandscape, isTablet } = useResponsive();
   const { goBack } = useNavigation();
@@ -47,6 +51,8 @@ export function FilmAnalysis({ project, slot, onChange, ...on }: Props) {
   const isMissing = useSlotAvailability(slot) === 'unavailable';
   const [isTrimming, setIsTrimming] = useState(false);
   const [guide, setGuide] = useState<GuideKind>('none');
+  const [isPlayingLive, setIsPlayingLive] = useState(false);
+  const [speed, setSpeed] = useState(1);
   const [isChromeShown, setIsChromeShown] = useState(true);
   const [areOptionsOpen, setAreOptionsOpen] = useState(false);
   const [labelPoint, setLabelPoint] = useState<NormPoint | null>(null);
@@ -62,6 +68,11 @@ export function FilmAnalysis({ project, slot, onChange, ...on }: Props) {
     annotations: slot.annotations,
     onChange: (annotations) => onChange((current) => ({ ...current, annotations })),
   });
+  useExternalAnalysisSpike(
+    isStored && !isMissing
+      ? { projectId: project.id, slotIndex: 0, frameIndex: index, playing: isPlayingLive }
+      : null,
+  );
   const { selected } = editor;
   const keyframeMarks = selected?.keyframes.map(({ t }) => Math.round(t * fps)) ?? [];
   const undo = () => {
@@ -139,6 +150,8 @@ export function FilmAnalysis({ project, slot, onChange, ...on }: Props) {
           )
         }
         onChromeVisibilityChange={setIsChromeShown}
+        onLivePlaybackChange={setIsPlayingLive}
+        onSpeedChange={setSpeed}
       />
       <FilmHeader
         title={project.name}
@@ -179,6 +192,7 @@ export function FilmAnalysis({ project, slot, onChange, ...on }: Props) {
           haptics.warning();
           editor.clearAll();
         }}
+        onExport={() => on.onExport(index, speed)}
         onDelete={on.onDelete}
       />
     </View>

@@ -23,7 +23,7 @@ export function VideoAnalyzeScreen() {
   const { t } = useTranslation();
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
   const { projectId, draft } = useRoute<RouteProp<ScreenRoutes, 'VideoAnalyze'>>().params;
-  const { project, change, changeSlot } = useVideoProject(projectId, draft);
+  const { project, isStored, change, changeSlot } = useVideoProject(projectId, draft);
   const [open, setOpen] = useState<'library' | 'rename' | null>(null);
   const close = () => setOpen(null);
 
@@ -53,10 +53,14 @@ export function VideoAnalyzeScreen() {
         <FilmAnalysis
           project={project}
           slot={slot}
+          isStored={isStored}
           onChange={(edit) => changeSlot(0, edit)}
           onRename={rename}
           onDelete={remove}
           onChooseClip={choose}
+          onExport={(frameIndex, speed) =>
+            navigation.navigate('VideoExport', { projectId, slotIndex: 0, frameIndex, speed })
+          }
         />
       ) : (
         <NoClip

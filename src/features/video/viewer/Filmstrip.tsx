@@ -70,10 +70,10 @@ export function Filmstrip(props: Props) {
       onSeek(dragToFrame(held.share, x - held.x, width, factor, shown));
       return;
     }
-    const frame = scrubToFrame(x / width, frameCount);
-    props.onTrimChange?.(
-      applyTrimEdge(held.grip, clampFrame(frame, frameCount), trimStart, trimEnd),
-    );
+    const frame = clampFrame(scrubToFrame(x / width, frameCount), frameCount);
+    props.onTrimChange?.(applyTrimEdge(held.grip, frame, trimStart, trimEnd));
+    // Nobody can trim without seeing where.
+    onSeek(frame);
   };
   const end = () => {
     touch.current = null;

@@ -1,0 +1,80 @@
+import { lazy, type ReactNode, Suspense, useContext, useEffect, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { logger } from '@/app/shared/logger';
+import { videoLibrary } from '@/platform/videoLibrary';
+import { spacing, typography } from '@/ui/theme/tokens';
+import type { VideoRef } from '../model/videoProject';
+import { PlaybackContext } from './playbackContext';
+
+const Picture = lazy(async () => ({
+  default: (await import('@/platform/videoEngine')).videoEngine.Picture,
+}));
+
+export interface ClipFrameProps {
+  video: VideoRef;
+  index: number;
+  /** Pixels of the longer edge. */
+  maxEdge?: number;
+}
+
+/** The clip's real picture at a frame. It has a decoder only while it is active. */
+export function ClipFrame(props: ClipFrameProps & { isActive: boolean }) {
+  const { video, index, maxEdge, isActive } = props;
+  const { t } = useTranslation();
+  const { livePlayback, onPlayed } = useContext(PlaybackContext);
+  const { path, isGone } = useLocalPath(video.videoId);
+  const [failedId, setFailedId] = useState<string>();
+
+  if (isGone) return <Notice>{t('videoAnalyzer.couldNotOpenVideo')}</Notice>;
+  if (failedId === video.videoId) return <Notice>{t('videoAnalyzer.videoDecoderError')}</Notice>;
+  const spinner = <ActivityIndicator color="#FFFFFF" style={styles.middle} />;
+  if (!path) return spinner;
+  if (!isActive) return null;
+  return (
+    <Suspense fallback={spinner}>
+      <Picture
+        path={path}
+        fps={video.fps}
+        index={index}
+        live={livePlayback}
+        onPlayed={onPlayed}
+        maxEdge={maxEdge}
+        onFailure={(cause) => {
+          logger.error('[VideoAnalyzer] player failed:', cause);
+          setFailedId(video.videoId);
+        }}
+      />
+    </Suspense>
+  );
+}
+
+function useLocalPath(videoId: string) {
+  const [found, setFound] = useState<{ videoId: string; path: string | null }>();
+  useEffect(() => {
+    let isOld = false;
+    void videoLibrary
+      .resolveLocalVideoPath(videoId)
+      .catch(() => null)
+      .then((path) => !isOld && setFound({ videoId, path }));
+    return () => {
+      isOld = true;
+    };
+  }, [videoId]);
+  const current = found?.videoId === videoId ? found : undefined;
+  return { path: current?.path, isGone: current?.path === null };
+}
+
+function Notice({ children }: { children: ReactNode }) {
+  return (
+    <View style={styles.middle}>
+      <Text style={styles.notice}>{children}</Text>
+    </View>
+  );
+}
+
+// On black in both palettes.
+const styles = StyleSheet.create({
+  middle: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  notice: { ...typography.body, color: '#FFFFFF', textAlign: 'center', padding: spacing.lg },
+});
