@@ -17,3 +17,10 @@ export function writeLapDuration(milliseconds: number, language: string): string
   const time = Number.isFinite(milliseconds) ? Math.max(0, milliseconds) : 0;
   return byClock(Math.floor(time / 1000), true) + decimalMarkOf(language) + tenthsOf(time);
 }
+
+/** "01:05.432", "1:02:03.900": to the last digit. */
+export function writeExactDuration(milliseconds: number, language: string): string {
+  const text = byClock(Math.floor(milliseconds / 1000), true);
+  const rest = String(Math.floor(milliseconds) % 1000).padStart(3, '0');
+  return text.padStart(5, '0') + decimalMarkOf(language) + rest;
+}

@@ -13,6 +13,8 @@ export const exportTexts = {
   failed: 'Export se nezdařil',
   rateLimited: 'Příliš mnoho požadavků. Chvíli počkejte a zkuste to znovu.',
   notAuthenticated: 'Nejdřív se přihlaste',
+  sessionExpired: 'Přihlášení vypršelo. Přihlaste se znovu.',
+  invalidData: 'Neplatná data',
   noSessions: 'Žádná střelba nenalezena',
   noAthletes: 'V této akci nejsou žádní sportovci',
   downloadFailed: 'Stažení se nezdařilo',

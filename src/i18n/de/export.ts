@@ -13,6 +13,8 @@ export const exportTexts = {
   failed: 'Export fehlgeschlagen',
   rateLimited: 'Zu viele Anfragen. Warten Sie einen Moment und versuchen Sie es noch einmal.',
   notAuthenticated: 'Sie sind nicht angemeldet',
+  sessionExpired: 'Ihre Anmeldung ist abgelaufen. Bitte melden Sie sich erneut an.',
+  invalidData: 'Ungültige Daten',
   noSessions: 'Keine Schießeinheiten gefunden',
   noAthletes: 'Bei diesem Termin sind keine Athleten eingetragen',
   downloadFailed: 'Download fehlgeschlagen',

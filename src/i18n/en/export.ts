@@ -13,6 +13,8 @@ export const exportTexts = {
   failed: 'Export failed',
   rateLimited: 'Too many requests. Please wait a moment and try again.',
   notAuthenticated: 'Not authenticated',
+  sessionExpired: 'Session expired. Please log in again.',
+  invalidData: 'Invalid data',
   noSessions: 'No shooting sessions found',
   noAthletes: 'No athletes in this event',
   downloadFailed: 'Download failed',

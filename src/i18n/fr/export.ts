@@ -12,6 +12,8 @@ export const exportTexts = {
   failed: 'Échec de l’export',
   rateLimited: 'Trop de requêtes. Patientez un instant et réessayez.',
   notAuthenticated: 'Connectez-vous pour télécharger le document',
+  sessionExpired: 'Votre session a expiré. Reconnectez-vous.',
+  invalidData: 'Données non valides',
   noSessions: 'Aucune séance de tir trouvée',
   noAthletes: 'Aucun athlète dans cet événement',
   downloadFailed: 'Échec du téléchargement',

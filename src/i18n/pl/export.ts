@@ -13,6 +13,8 @@ export const exportTexts = {
   failed: 'Eksport się nie powiódł',
   rateLimited: 'Zbyt wiele żądań. Odczekaj chwilę i spróbuj ponownie.',
   notAuthenticated: 'Zaloguj się, aby pobrać dokument',
+  sessionExpired: 'Sesja wygasła. Zaloguj się ponownie.',
+  invalidData: 'Nieprawidłowe dane',
   noSessions: 'Nie znaleziono strzelań',
   noAthletes: 'Brak zawodników w tym wydarzeniu',
   downloadFailed: 'Pobieranie się nie powiodło',

@@ -31,10 +31,12 @@ export async function shareDownload(
   download: Download,
   { name, type }: { name: string; type: string },
   refusals: Record<number, string>,
+  /** For a refusal without words. */
+  otherwise = i18n.t('export.downloadFailed'),
 ): Promise<DocumentResult> {
   const { status, file } = download;
   if (status !== 200) {
-    return refused(refusals[status] ?? refusalOf(download, i18n.t('export.downloadFailed')));
+    return refused(refusals[status] ?? refusalOf(download, otherwise));
   }
   if (file.length === 0) return refused(i18n.t('export.emptyFile'));
   await shareFile({ name, type, content: file });

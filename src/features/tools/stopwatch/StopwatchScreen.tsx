@@ -1,25 +1,30 @@
 import { useNavigation } from '@react-navigation/native';
+import IconChecklist from '@tabler/icons-react-native/IconChecklist';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { onTakeOver } from '@/data/readAfresh';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
-import { SettingsIcon } from '@/ui/icons/areaIcons';
+import { DownloadIcon } from '@/ui/icons/actionIcons';
+import { DiaryIcon, SettingsIcon } from '@/ui/icons/areaIcons';
 import { LockIcon } from '@/ui/icons/deviceIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { ExportModal } from './ExportModal';
 import { LapList } from './LapList';
 import { LapNoteModal } from './LapNoteModal';
+import { loadStopwatchDiarySaveRecord, type StopwatchSaveRecord } from './model/saveRecord';
 import type { StopwatchLap } from './model/stopwatchState';
 import {
   loadStopwatchSettings,
   type StopwatchSettings,
   saveStopwatchSettings,
 } from './model/stopwatchStorage';
+import { SaveToDiaryModal } from './SaveToDiaryModal';
 import { StopwatchControls } from './StopwatchControls';
 import { StopwatchDisplay } from './StopwatchDisplay';
 import { StopwatchSettingsModal } from './StopwatchSettingsModal';
@@ -30,16 +35,18 @@ export function StopwatchScreen() {
   const styles = useStyles();
   const navigation = useNavigation();
   const { isTablet, isLandscape, contentMaxWidth } = useResponsive();
-  const { stopwatch, status, laps, ...figures } = useStopwatch();
+  const { stopwatch, sessionId, status, laps, ...figures } = useStopwatch();
   /** Null until they were read: what is written before would replace them. */
   const [settings, setSettings] = useState<StopwatchSettings | null>(null);
-  const [opened, setOpened] = useState<'settings' | null>(null);
+  const [opened, setOpened] = useState<'diary' | 'export' | 'settings' | null>(null);
+  const [saved, setSaved] = useState<StopwatchSaveRecord | null>(null);
   const [notedLap, setNotedLap] = useState<StopwatchLap | null>(null);
 
   useEffect(() => {
     const read = async () => {
       setSettings(await loadStopwatchSettings());
       await stopwatch.loadState();
+      setSaved(await loadStopwatchDiarySaveRecord());
     };
     void read();
     return onTakeOver(read);
@@ -55,6 +62,8 @@ export function StopwatchScreen() {
     paddingTop: 0,
   };
   const close = () => setOpened(null);
+  const hasLaps = laps.length > 0;
+  const alreadySaved = sessionId !== '' && saved?.stopwatchId === sessionId;
 
   return (
     <ScreenFrame
@@ -62,12 +71,30 @@ export function StopwatchScreen() {
       title={t('training.stopwatch')}
       onBack={navigation.goBack}
       actions={
-        <HeaderButton
-          Icon={SettingsIcon}
-          label={t('stopwatch.settings')}
-          disabled={!settings}
-          onPress={() => setOpened('settings')}
-        />
+        <>
+          <HeaderButton
+            Icon={alreadySaved ? IconChecklist : DiaryIcon}
+            label={
+              alreadySaved
+                ? `${t('stopwatch.saveToDiary')}, ${t('stopwatch.alreadySavedTitle')}`
+                : t('stopwatch.saveToDiary')
+            }
+            disabled={!hasLaps}
+            onPress={() => setOpened('diary')}
+          />
+          <HeaderButton
+            Icon={DownloadIcon}
+            label={t('stopwatch.export')}
+            disabled={!hasLaps}
+            onPress={() => setOpened('export')}
+          />
+          <HeaderButton
+            Icon={SettingsIcon}
+            label={t('stopwatch.settings')}
+            disabled={!settings}
+            onPress={() => setOpened('settings')}
+          />
+        </>
       }
     >
       {settings && (
@@ -81,7 +108,7 @@ export function StopwatchScreen() {
               <StopwatchControls
                 stopwatch={stopwatch}
                 status={status}
-                hasLaps={laps.length > 0}
+                hasLaps={hasLaps}
                 isLocked={settings.lockScreen}
               />
             </View>
@@ -95,6 +122,14 @@ export function StopwatchScreen() {
           />
         </>
       )}
+      <SaveToDiaryModal
+        visible={opened === 'diary'}
+        stopwatch={stopwatch}
+        alreadySaved={alreadySaved}
+        onSaved={setSaved}
+        onClose={close}
+      />
+      <ExportModal visible={opened === 'export'} stopwatch={stopwatch} onClose={close} />
       <LapNoteModal
         lap={notedLap}
         onSave={stopwatch.updateLapNote}

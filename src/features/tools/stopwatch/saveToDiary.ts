@@ -1,0 +1,59 @@
+import { toDateString, toTimeString } from '@/app/shared/days';
+import { generateId } from '@/app/shared/ids';
+import { useStore } from '@/data/store/useStore';
+import type { ActivityType } from '@/features/diary/model/diaryActivity';
+import { saveEntry } from '@/features/diary/saveEntry';
+import { i18n } from '@/i18n';
+import { buildStopwatchActivity, formatLapSummary } from './model/diaryLaps';
+import { type StopwatchSaveRecord, saveStopwatchDiarySaveRecord } from './model/saveRecord';
+import type { Stopwatch } from './model/stopwatch';
+
+/** Of a save that has not succeeded yet: the next attempt must not make a second entry. */
+let attempt: { stopwatchId: string; entryId: string; activityId: string } | undefined;
+
+/** Makes an entry of the stopwatch as it stands. Fails like `saveEntry`. */
+export async function saveToDiary(
+  stopwatch: Stopwatch,
+  athleteId: string,
+  activityType: ActivityType,
+): Promise<StopwatchSaveRecord> {
+  const { id: stopwatchId, laps } = stopwatch.getState();
+  const session = { laps, elapsedMs: stopwatch.elapsedMs };
+  if (attempt?.stopwatchId !== stopwatchId) {
+    attempt = { stopwatchId, entryId: generateId(), activityId: generateId() };
+  }
+  const { entryId, activityId } = attempt;
+  const { user } = useStore.getState();
+  const now = new Date();
+  const { t } = i18n;
+  const labels = {
+    total: t('stopwatch.total'),
+    laps: t('stopwatch.summaryLaps'),
+    lap: t('stopwatch.lap'),
+    best: t('stopwatch.best'),
+    worst: t('stopwatch.worst'),
+    average: t('stopwatch.average'),
+  };
+  const ids = { id: activityId, diary_entry_id: entryId };
+  await saveEntry({
+    id: entryId,
+    userId: user?.id ?? '',
+    changes: {
+      athlete_id: athleteId,
+      entry_date: toDateString(now),
+      entry_time: toTimeString(now),
+      title: t('stopwatch.diaryEntryTitle'),
+      content: formatLapSummary(session, labels, (label, value) =>
+        t('common.labelled', { label, value }),
+      ),
+      entry_type: 'training',
+      visibility: user?.diary_default_visibility || 'coach',
+      shooting_session_ids: [],
+    },
+    activities: [buildStopwatchActivity({ ...ids, activity_type: activityType }, session)],
+  });
+  attempt = undefined;
+  const record = { stopwatchId, diaryEntryId: entryId, athleteId, savedAt: now.getTime() };
+  await saveStopwatchDiarySaveRecord(record);
+  return record;
+}
