@@ -21,6 +21,8 @@ import { health } from './health';
 import { home } from './home';
 import { hrZones } from './hrZones';
 import { icons } from './icons';
+import { ledPanel } from './ledPanel';
+import { liveEvent } from './liveEvent';
 import { medicalDisclaimer } from './medicalDisclaimer';
 import { myConnections } from './myConnections';
 import { myProfile } from './myProfile';
@@ -52,6 +54,8 @@ import { zeroing } from './zeroing';
 import { zones } from './zones';
 
 export const cs = {
+  liveEvent,
+  ledPanel,
   appMigration,
   common,
   navigation,

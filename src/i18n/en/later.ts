@@ -2,6 +2,8 @@ import { calendar } from './calendar';
 import { connection } from './connection';
 import { cycle } from './cycle';
 import { hrZones } from './hrZones';
+import { ledPanel } from './ledPanel';
+import { liveEvent } from './liveEvent';
 import { medicalDisclaimer } from './medicalDisclaimer';
 import { security } from './security';
 import { settings } from './settings';
@@ -17,6 +19,8 @@ import { zones } from './zones';
 
 /** What no first screen says: a browser loads it with the code of the others. */
 export const later = {
+  liveEvent,
+  ledPanel,
   calendar,
   connection,
   cycle,

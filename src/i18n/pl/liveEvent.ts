@@ -1,0 +1,73 @@
+export const liveEvent = {
+  connected: 'Połączono: {{name}} ({{size}})',
+  notConnected: 'Panel nie jest połączony',
+  openPanelSettings: 'Połącz panel',
+  mode: {
+    track: 'Trasa',
+    clock: 'Zegar',
+    text: 'Tekst',
+  },
+  text: {
+    label: 'Wiadomość',
+    placeholder: 'np. DAWAJ ANNA',
+    empty: 'Nie ma jeszcze nic do pokazania',
+    overflow_one: 'Na panelu mieści się tylko pierwszy wiersz, reszta się nie pokaże.',
+    overflow_few: 'Na panelu mieszczą się tylko pierwsze {{count}} wiersze, reszta się nie pokaże.',
+    overflow_many:
+      'Na panelu mieści się tylko pierwszych {{count}} wierszy, reszta się nie pokaże.',
+    overflow_other:
+      'Na panelu mieści się tylko pierwszych {{count}} wiersza, reszta się nie pokaże.',
+    dropped:
+      'Niektórych znaków panel nie pokaże i zostały pominięte. Pokazuje wielkie litery, cyfry i proste znaki; polskie litery zapisuje bez kresek i ogonków.',
+    show: 'Pokaż na panelu',
+    clear: 'Wyczyść panel',
+    hint: 'Wiadomość zostaje na panelu, dopóki jej nie wyczyścisz albo nie przejmie go inny tryb.',
+    status: {
+      shown: 'Jest na panelu',
+      cleared: 'Panel wyczyszczony',
+      busy: 'Panel pokazuje teraz strzelanie.',
+      failed: 'Panel nie przyjął wiadomości. Spróbuj ponownie.',
+    },
+  },
+  reading: {
+    distance: 'Dystans',
+    pace: 'Tempo',
+    time: 'Czas',
+  },
+  showOnPanel: 'Na panelu pokaż',
+  nothingSelected: 'Wybierz co najmniej jedną wartość dla panelu.',
+  unit: {
+    m: 'm',
+    km: 'km',
+  },
+  distanceReady: 'Gotowe do liczenia',
+  paceUnit: 'min/km',
+  paceHint: 'Tempo to średnia z ostatniego kilometra, a do pierwszego kilometra z ostatnich 200 m.',
+  initialDistance: 'Dotychczasowy dystans (km)',
+  initialDistanceHint:
+    'Coś już za tobą przed włączeniem panelu? Wpisz to tutaj, a panel policzy dalej od tego miejsca.',
+  distanceHint:
+    'Dystans liczy się od miejsca, w którym naciśniesz start. Trzymaj telefon na rowerze z włączonym ekranem: po zablokowaniu pomiar ustaje.',
+  gpsDeniedHint:
+    'Dostęp do lokalizacji jest wyłączony. Włącz go dla aplikacji Kestrova w ustawieniach telefonu.',
+  gps: {
+    acquiring: 'Szukam GPS…',
+    tracking: 'GPS gotowy',
+    denied: 'Brak dostępu do lokalizacji',
+    unavailable: 'Brak sygnału GPS',
+  },
+  slowPanelHint:
+    'Ten panel za każdym razem rysuje cały obraz, dlatego jest sekundę lub dwie za telefonem. Dystans i tempo nadążają, odliczanie idzie skokami.',
+  resendClock: 'Wyślij zegar ponownie',
+  clockFace: 'Tarcza zegara {{style}}: dotknij, by wypróbować następną',
+  clockFaceHint:
+    'Jeśli panel pozostaje pusty, może nie mieć tej tarczy. Wypróbuj kolejne i wyślij ponownie.',
+  clockHint: 'Panel pokazuje godzinę i sam jej pilnuje, nic więcej nie trzeba robić.',
+  countdownLength: 'Odliczanie',
+  noCountdown: 'Bez',
+  phaseReady: 'Gotowe',
+  phaseCountDown: 'Do startu',
+  phaseCountUp: 'Od startu',
+  start: 'Start',
+  stop: 'Stop',
+};
