@@ -1,5 +1,5 @@
 import type { Browser, Page } from 'playwright-core';
-import { addDays, toDateString } from '@/app/shared/days';
+import { addDays, dayAfter, toDateString } from '@/app/shared/days';
 import { ALL_METRIC_TYPES } from '@/features/health/model/fitnessMetric';
 import { METRIC_UNITS } from '@/features/health/model/metricTypes';
 import type { Server } from '../backend/createServer';
@@ -20,8 +20,9 @@ const sizes = [
   { days: 30, sessions: 30 },
 ];
 const rowsPerRequest = 1000;
+const CYCLE_DAYS = 28;
 
-/** The page that an athlete opens every morning, and the home tab with its readiness. */
+/** The pages that an athlete opens every morning, and the home tab with its readiness. */
 export async function measureDailyHealth(browser: Browser): Promise<Result[]> {
   await buildClient();
   const { server, close } = await startServer(clientFolder);
@@ -30,7 +31,11 @@ export async function measureDailyHealth(browser: Browser): Promise<Result[]> {
     const email = await measure(server, side, size);
     pages.push(await openClient(browser, server.url, email, phone));
   }
-  const times = { page: [[], []] as number[][], home: [[], []] as number[][] };
+  const times = {
+    page: [[], []] as number[][],
+    home: [[], []] as number[][],
+    cycle: [[], []] as number[][],
+  };
   for (let round = 0; round <= rounds; round += 1) {
     for (const [side, page] of pages.entries()) {
       // A page behind another one draws no frames.
@@ -43,10 +48,14 @@ export async function measureDailyHealth(browser: Browser): Promise<Result[]> {
       // What the page does after the last step is no part of this one.
       await page.waitForTimeout(1000);
       const opened = await way.evaluate(pressUntilSeen, '[data-testid=health-values]');
+      const wayToCycle = page.getByRole('button', { name: /^Cycle Tracking/ });
+      await page.waitForTimeout(1000);
+      const cycle = await wayToCycle.evaluate(pressUntilSeen, '[aria-label="Temperature Chart"]');
       // The first round warms up.
       if (round === 0) continue;
       times.home[side]!.push(home);
       times.page[side]!.push(opened);
+      times.cycle[side]!.push(cycle);
     }
   }
   for (const page of pages) await page.context().close();
@@ -59,6 +68,7 @@ export async function measureDailyHealth(browser: Browser): Promise<Result[]> {
   return [
     result('Opening "Daily Health"', times.page),
     result('Starting on the home tab', times.home),
+    result('Opening "Cycle Tracking"', times.cycle),
   ];
 }
 
@@ -70,12 +80,14 @@ async function waitUntilSeen(selector: string): Promise<number> {
   return performance.now();
 }
 
-/** A night and all values every day up to today. Gives the address of the athlete's account. */
+/** A night, a temperature and all values every day up to today. Gives the address of the athlete's account. */
 async function measure(server: Server, side: number, size: (typeof sizes)[0]): Promise<string> {
   const { email } = await createUser(server, 'Eva');
   const device = await signIn(server, { email });
   const athlete_id = benchId(1, side);
-  await device.sync({ athletes: [{ id: athlete_id, firstname: 'Eva', lastname: 'Malá' }] });
+  await device.sync({
+    athletes: [{ id: athlete_id, firstname: 'Eva', lastname: 'Malá', gender: 'female' }],
+  });
   await device.call(`PUT /athletes/${athlete_id}/set-my-athlete`, {});
   const idOf = (kind: number, number: number) => benchId(kind, side * 100_000 + number);
   const dayOf = (number: number) => addDays(new Date(), -number);
@@ -104,6 +116,15 @@ async function measure(server: Server, side: number, size: (typeof sizes)[0]): P
       source: 'health_connect',
     })),
   );
+  const temperatures = nights.map(({ date }, day) => ({
+    ...{ id: idOf(8, day), athlete_id, date },
+    ...{ temperature: 36.4 + (day % 3) / 10, source: 'manual' },
+  }));
+  const cycles = Array.from({ length: Math.ceil(size.days / CYCLE_DAYS) }, (_, number) => {
+    const start_date = toDateString(dayOf(CYCLE_DAYS * (number + 1) - 8));
+    const end = { end_date: dayAfter(start_date, CYCLE_DAYS - 1), cycle_length: CYCLE_DAYS };
+    return { id: idOf(7, number), athlete_id, start_date, ...(number > 0 && end) };
+  });
   const sessions = Array.from({ length: size.sessions }, (_, number) => ({
     id: idOf(3, number),
     athlete_id,
@@ -112,7 +133,13 @@ async function measure(server: Server, side: number, size: (typeof sizes)[0]): P
     stance: 'prone',
     shots: makeShots(idOf(3, number), shotsPerSession, (side * 10_000 + number) * shotsPerSession),
   }));
-  const lists = { daily_sleeps: nights, fitness_metrics: values, shooting_sessions: sessions };
+  const lists = {
+    daily_sleeps: nights,
+    fitness_metrics: values,
+    female_cycles: cycles,
+    female_cycle_bbt: temperatures,
+    shooting_sessions: sessions,
+  };
   for (const [list, rows] of Object.entries(lists)) {
     for (let start = 0; start < rows.length; start += rowsPerRequest) {
       await device.sync({ [list]: rows.slice(start, start + rowsPerRequest) });
