@@ -1,0 +1,155 @@
+import { Linking, PermissionsAndroid, Platform } from 'react-native';
+import type BleManager from 'react-native-ble-manager';
+import type { PeripheralInfo } from 'react-native-ble-manager';
+import type {
+  AdapterState,
+  Bluetooth,
+  BluetoothLink,
+  DeviceService,
+  SeenDevice,
+} from './bluetooth.types';
+import { isNativeModuleAvailable } from './nativeModules';
+
+/** The library cuts longer writes unless it is told otherwise. */
+const WHOLE = 512;
+/** From Android 12 on. */
+const NEARBY_DEVICES_LEVEL = 31;
+
+let started: Promise<typeof BleManager> | undefined;
+
+function start(): Promise<typeof BleManager> {
+  started ??= (async () => {
+    // It fails in a build without its native module.
+    const manager: typeof BleManager = require('react-native-ble-manager').default;
+    await manager.start({ showAlert: false });
+    return manager;
+  })();
+  return started;
+}
+
+const states: Record<string, AdapterState> = {
+  on: 'PoweredOn',
+  off: 'PoweredOff',
+  turning_off: 'PoweredOff',
+  unauthorized: 'Unauthorized',
+  unsupported: 'Unsupported',
+};
+
+export const bluetooth: Bluetooth = {
+  state: async () => {
+    if (!isNativeModuleAvailable('BleManager')) return 'Unsupported';
+    return states[await (await start()).checkState()] ?? 'Unknown';
+  },
+  requestPermission: async () => {
+    const { PERMISSIONS, RESULTS, requestMultiple } = PermissionsAndroid;
+    const wanted =
+      Number(Platform.Version) < NEARBY_DEVICES_LEVEL
+        ? [PERMISSIONS.ACCESS_FINE_LOCATION]
+        : [PERMISSIONS.BLUETOOTH_SCAN, PERMISSIONS.BLUETOOTH_CONNECT];
+    const answers = await requestMultiple(wanted);
+    return wanted.every((permission) => answers[permission] === RESULTS.GRANTED);
+  },
+  scansOnce: false,
+  scan: async (_services, onSeen) => {
+    const manager = await start();
+    const listening = manager.onDiscoverPeripheral(({ id, name, rssi, advertising }) =>
+      onSeen({
+        id,
+        name: name ?? advertising.localName ?? null,
+        rssi,
+        serviceUuids: advertising.serviceUUIDs ?? null,
+        manufacturerData: manufacturerDataIn(advertising),
+      }),
+    );
+    try {
+      await manager.scan({ allowDuplicates: false, seconds: 0 });
+    } catch (error) {
+      listening.remove();
+      throw error;
+    }
+    return () => {
+      listening.remove();
+      manager.stopScan().catch(() => {});
+    };
+  },
+  connect: async ({ id }, { mtu: wantedMtu }, onClosed) => {
+    const manager = await start();
+    await manager.connect(id);
+    const listening = manager.onDisconnectPeripheral(({ peripheral }) => {
+      if (peripheral !== id) return;
+      listening.remove();
+      onClosed();
+    });
+    const close = async () => {
+      listening.remove();
+      await manager.disconnect(id);
+    };
+    try {
+      const info = await manager.retrieveServices(id);
+      const mtu = await manager.requestMTU(id, wantedMtu).catch(() => null);
+      return { ...linkTo(manager, id), mtu, services: servicesIn(info), close };
+    } catch (error) {
+      // Nobody would find a device that is still linked.
+      await close().catch(() => {});
+      throw error;
+    }
+  },
+  openBluetoothSettings: () => void Linking.sendIntent('android.settings.BLUETOOTH_SETTINGS'),
+  openAppSettings: () => void Linking.openSettings(),
+};
+
+function manufacturerDataIn({
+  manufacturerData = {},
+}: PeripheralInfo['advertising']): SeenDevice['manufacturerData'] {
+  const [company] = Object.entries(manufacturerData);
+  if (!company) return null;
+  const id = Number.parseInt(company[0], 16);
+  return Uint8Array.from([id & 0xff, id >> 8, ...company[1].bytes]);
+}
+
+const servicesIn = ({ services = [], characteristics = [] }: PeripheralInfo): DeviceService[] =>
+  services.map(({ uuid }) => ({
+    uuid: longUuid(uuid),
+    characteristics: characteristics
+      .filter(({ service }) => longUuid(service) === longUuid(uuid))
+      .map(({ characteristic, properties }) => ({
+        uuid: longUuid(characteristic),
+        canRead: Boolean(properties.Read),
+        canWrite: Boolean(properties.Write),
+        canWriteWithoutResponse: Boolean(properties.WriteWithoutResponse),
+        notifies: Boolean(properties.Notify),
+      })),
+  }));
+
+/** The library shortens those that the standard knows. */
+const longUuid = (uuid: string) =>
+  (uuid.length === 4 ? `0000${uuid}-0000-1000-8000-00805f9b34fb` : uuid).toLowerCase();
+
+const linkTo = (
+  manager: typeof BleManager,
+  id: string,
+): Pick<BluetoothLink, 'write' | 'listen'> => ({
+  write: (service, characteristic, bytes, { withResponse }) => {
+    const data = Array.from(bytes);
+    return withResponse
+      ? manager.write(id, service, characteristic, data, WHOLE)
+      : manager.writeWithoutResponse(id, service, characteristic, data, WHOLE);
+  },
+  listen: async (service, characteristic, onValue) => {
+    const listening = manager.onDidUpdateValueForCharacteristic((event) => {
+      const isMeant =
+        event.peripheral === id && longUuid(event.characteristic) === characteristic.toLowerCase();
+      if (isMeant) onValue(Uint8Array.from(event.value));
+    });
+    try {
+      await manager.startNotification(id, service, characteristic);
+    } catch (error) {
+      listening.remove();
+      throw error;
+    }
+    return () => {
+      listening.remove();
+      manager.stopNotification(id, service, characteristic).catch(() => {});
+    };
+  },
+});

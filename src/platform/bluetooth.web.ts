@@ -1,0 +1,143 @@
+/// <reference types="web-bluetooth" />
+import type { Bluetooth, BluetoothLink, DeviceService, SeenDevice } from './bluetooth.types';
+
+/** So long a browser waits for what the chosen device says of itself. */
+const ADVERTISEMENT_MS = 3000;
+/** Browsers tell only of companies that were named: those whose id begins with the letter T. */
+const companies = Array.from({ length: 256 }, (_, low) => 0x5400 + low);
+
+const chosen = new Map<string, BluetoothDevice>();
+
+export const bluetooth: Bluetooth = {
+  state: async () => {
+    const { bluetooth: api } = navigator;
+    if (!api) return 'Unsupported';
+    // Not all that have the rest have this.
+    const isThere = (await api.getAvailability?.()) ?? true;
+    return isThere ? 'PoweredOn' : 'PoweredOff';
+  },
+  requestPermission: async () => true,
+  scansOnce: true,
+  scan: async (services, onSeen) => {
+    try {
+      const device = await navigator.bluetooth.requestDevice({
+        acceptAllDevices: true,
+        optionalServices: [...services],
+        optionalManufacturerData: companies,
+      });
+      chosen.set(device.id, device);
+      onSeen(await describe(device));
+    } catch (error) {
+      // Closing the dialog is no failure.
+      if (!(error instanceof DOMException && error.name === 'NotFoundError')) throw error;
+    }
+    return () => {};
+  },
+  connect: async ({ id }, _wanted, onClosed) => {
+    const device = chosen.get(id);
+    if (!device?.gatt) throw new Error('Choose the device again');
+    const server = await device.gatt.connect();
+    const link = await openLink(server);
+    device.addEventListener('gattserverdisconnected', onClosed, { once: true });
+    return {
+      ...link,
+      close: async () => {
+        device.removeEventListener('gattserverdisconnected', onClosed);
+        server.disconnect();
+      },
+    };
+  },
+};
+
+function describe(device: BluetoothDevice): Promise<SeenDevice> {
+  const seen: SeenDevice = {
+    id: device.id,
+    name: device.name ?? null,
+    rssi: null,
+    serviceUuids: null,
+    manufacturerData: null,
+  };
+  if (!device.watchAdvertisements) return Promise.resolve(seen);
+  return new Promise((resolve) => {
+    const stop = new AbortController();
+    const end = (told: Partial<SeenDevice> = {}) => {
+      clearTimeout(timer);
+      stop.abort();
+      resolve({ ...seen, ...told });
+    };
+    const timer = setTimeout(end, ADVERTISEMENT_MS);
+    device.addEventListener(
+      'advertisementreceived',
+      ({ rssi, manufacturerData }) => {
+        const [company] = manufacturerData;
+        end({ rssi: rssi ?? null, manufacturerData: company ? withCompany(...company) : null });
+      },
+      { once: true },
+    );
+    device.watchAdvertisements({ signal: stop.signal }).catch(() => end());
+  });
+}
+
+function withCompany(id: number, data: DataView): Uint8Array {
+  const bytes = new Uint8Array(data.buffer, data.byteOffset, data.byteLength);
+  return Uint8Array.from([id & 0xff, id >> 8, ...bytes]);
+}
+
+async function openLink(server: BluetoothRemoteGATTServer): Promise<Omit<BluetoothLink, 'close'>> {
+  const characteristics = new Map<string, BluetoothRemoteGATTCharacteristic>();
+  const services: DeviceService[] = [];
+  for (const service of await server.getPrimaryServices()) {
+    const found = await service.getCharacteristics().catch(() => []);
+    for (const each of found) characteristics.set(`${service.uuid} ${each.uuid}`, each);
+    services.push({
+      uuid: service.uuid,
+      characteristics: found.map(({ uuid, properties }) => ({
+        uuid,
+        canRead: properties.read,
+        canWrite: properties.write,
+        canWriteWithoutResponse: properties.writeWithoutResponse,
+        notifies: properties.notify,
+      })),
+    });
+  }
+  const find = (service: string, characteristic: string) => {
+    const found = characteristics.get(`${service} ${characteristic}`.toLowerCase());
+    if (!found) throw new Error(`No characteristic ${characteristic}`);
+    return found;
+  };
+
+  // A browser refuses an operation while another one is under way.
+  let last: Promise<unknown> = Promise.resolve();
+  const inTurn = <Result>(operate: () => Promise<Result>): Promise<Result> => {
+    const result = last.then(operate);
+    last = result.catch(() => {});
+    return result;
+  };
+  return {
+    mtu: null,
+    services,
+    write: async (service, characteristic, bytes, { withResponse }) => {
+      const target = find(service, characteristic);
+      const value = Uint8Array.from(bytes);
+      await inTurn(() =>
+        withResponse
+          ? target.writeValueWithResponse(value)
+          : target.writeValueWithoutResponse(value),
+      );
+    },
+    listen: async (service, characteristic, onValue) => {
+      const source = find(service, characteristic);
+      const hear = () => {
+        const { value } = source;
+        if (value)
+          onValue(new Uint8Array(value.buffer, value.byteOffset, value.byteLength).slice());
+      };
+      source.addEventListener('characteristicvaluechanged', hear);
+      await inTurn(() => source.startNotifications());
+      return () => {
+        source.removeEventListener('characteristicvaluechanged', hear);
+        inTurn(() => source.stopNotifications()).catch(() => {});
+      };
+    },
+  };
+}
