@@ -1,4 +1,5 @@
 import { waitFor } from '@testing-library/react-native';
+import { useDialogs } from '@/app/shared/dialogs';
 import { files } from '@/platform/files';
 import { makeVideoProject } from '@/testing/factories';
 import { useStore } from './useStore';
@@ -28,6 +29,9 @@ test('edits that could not be saved are saved at the next opening, not lost to t
   const write = jest.spyOn(files, 'writeText').mockRejectedValue(new Error('disk full'));
   store.addVideoProject(makeVideoProject({ id: 'b' }));
   await waitFor(() => expect(useStore.getState().isVideoSaveFailed).toBe(true));
+  store.updateVideoProject('b', { name: 'Standing' });
+  await store.areVideoProjectsSaved();
+  expect(useDialogs.getState().map(({ message }) => message)).toEqual(['Failed to save']);
   await store.hydrateVideoProjects();
   expect(ids()).toEqual(['a', 'b']);
   write.mockRestore();

@@ -1,6 +1,8 @@
+import { tellFailure } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import type { ExternalAnalysisState } from '@/features/video/model/externalAnalysis';
 import type { VideoProject } from '@/features/video/model/videoProject';
+import { i18n } from '@/i18n';
 import { appendRows, dropRow, patchRow } from '../rows';
 import type { SliceCreator } from './slice';
 
@@ -38,7 +40,10 @@ export const createVideoAnalyzerSlice: SliceCreator<VideoAnalyzerSlice> = (set, 
     const { saveVideoProjects } = await projectFile();
     const isSaved = await saveVideoProjects(projects);
     // A newer list has its own answer, and so has another user's.
-    if (get().videoProjects === projects) set({ isVideoSaveFailed: !isSaved });
+    if (get().videoProjects !== projects) return;
+    // Said once: whoever draws makes ten edits a minute.
+    if (!isSaved && !get().isVideoSaveFailed) tellFailure(i18n.t('common.saveFailed'));
+    set({ isVideoSaveFailed: !isSaved });
   };
   let lastSave = Promise.resolve();
   const edit = (change: (projects: VideoProject[]) => VideoProject[]) => {

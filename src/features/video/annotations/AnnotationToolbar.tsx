@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { haptics } from '@/ui/haptics';
+import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -31,6 +32,7 @@ interface Props {
 export function AnnotationToolbar({ editor, onDone, compact = false, vertical = false }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const { isTablet } = useResponsive();
   const { tool, color, strokeWidth, keyframeMode } = editor;
 
   const choose = (pressed: AnnotationTool) => {
@@ -114,19 +116,23 @@ export function AnnotationToolbar({ editor, onDone, compact = false, vertical = 
   // What isn't being drawn on needs its room for the picture.
   const isActive = tool !== 'none';
   if (vertical) {
-    return (
-      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.column}>
-        {toolButtons}
+    const palette = isActive && (
+      <View style={styles.block}>
+        {swatches}
+        {widths}
         {done}
-        {isActive && (
-          <>
-            <View style={styles.rule} />
-            <View style={styles.block}>{swatches}</View>
-            <View style={styles.block}>{widths}</View>
-          </>
-        )}
-        {edits}
-      </ScrollView>
+      </View>
+    );
+    // A phone that lies sideways is too low for one column.
+    return (
+      <View style={styles.beside}>
+        {!isTablet && palette}
+        <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.column}>
+          {toolButtons}
+          {isTablet && palette}
+          {edits}
+        </ScrollView>
+      </View>
     );
   }
   return (
@@ -170,11 +176,12 @@ const useStyles = makeStyles((palette) =>
     rowPlace: { flexGrow: 1, flexShrink: 1 },
     row: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
     column: { alignItems: 'stretch', gap: spacing.xs },
-    block: { flexDirection: 'row', flexWrap: 'wrap', maxWidth: 96 },
+    beside: { flexDirection: 'row', gap: spacing.sm },
+    block: { flexDirection: 'row', flexWrap: 'wrap', width: 88 },
     word: {
       minWidth: 44,
       minHeight: 44,
-      paddingHorizontal: spacing.md,
+      paddingHorizontal: spacing.sm,
       alignItems: 'center',
       justifyContent: 'center',
       borderRadius: borderRadius.md,
@@ -194,6 +201,5 @@ const useStyles = makeStyles((palette) =>
     dot: { backgroundColor: '#FFFFFF' },
     dotOn: { backgroundColor: palette.textDark },
     divider: { width: 1, height: 24, backgroundColor: 'rgba(255,255,255,0.3)' },
-    rule: { height: 1, backgroundColor: 'rgba(255,255,255,0.3)' },
   }),
 );

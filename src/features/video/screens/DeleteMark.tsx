@@ -27,10 +27,11 @@ export function DeleteMark({ onPress }: { onPress: () => void }) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     badge: {
-      alignSelf: 'flex-end',
+      position: 'absolute',
+      top: spacing.sm,
+      right: spacing.sm,
       justifyContent: 'center',
       minHeight: 44,
-      marginRight: spacing.md,
       paddingHorizontal: spacing.md,
       borderRadius: borderRadius.full,
       backgroundColor: colors.error,

@@ -119,6 +119,9 @@ export function FilmAnalysis({ project, slot, isStored, onChange, ...on }: Props
                 {...size}
               />
             )}
+            {!isTrimming && editor.tool === 'select' && selected && (
+              <DeleteMark onPress={editor.deleteSelected} />
+            )}
           </>
         )}
         drawingActive={editor.tool !== 'none'}
@@ -167,9 +170,6 @@ export function FilmAnalysis({ project, slot, isStored, onChange, ...on }: Props
         }}
       >
         {isMissing && <MissingClip onChooseClip={on.onChooseClip} />}
-        {!isTrimming && editor.tool === 'select' && selected && (
-          <DeleteMark onPress={editor.deleteSelected} />
-        )}
       </FilmHeader>
       {labelPoint && (
         <TextPrompt

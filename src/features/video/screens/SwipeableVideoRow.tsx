@@ -28,6 +28,7 @@ export const SwipeableVideoRow = memo(function SwipeableVideoRow(props: Props) {
   const colors = useColors();
   const { name, mode, slots } = project;
   const [rename, remove] = [t('videoAnalyzer.renameShort'), t('common.delete')];
+  const kind = t(mode === 'compare' ? 'videoAnalyzer.modeCompare' : 'videoAnalyzer.modeSingle');
   const offer = () =>
     showDialog({
       title: name,
@@ -40,7 +41,7 @@ export const SwipeableVideoRow = memo(function SwipeableVideoRow(props: Props) {
   return (
     <SwipeableCard
       name={name}
-      label={name}
+      label={`${name}, ${kind}`}
       onPress={() => onOpen(project)}
       onOffer={offer}
       leftActions={[
@@ -58,9 +59,7 @@ export const SwipeableVideoRow = memo(function SwipeableVideoRow(props: Props) {
         <Text numberOfLines={1} style={styles.name}>
           {name}
         </Text>
-        <Text style={styles.mode}>
-          {t(mode === 'compare' ? 'videoAnalyzer.modeCompare' : 'videoAnalyzer.modeSingle')}
-        </Text>
+        <Text style={styles.mode}>{kind}</Text>
       </View>
     </SwipeableCard>
   );
