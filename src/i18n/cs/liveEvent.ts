@@ -5,12 +5,12 @@ export const liveEvent = {
   mode: {
     track: 'Trať',
     clock: 'Hodiny',
-    text: 'Text',
+    text: 'Zpráva',
   },
   text: {
     label: 'Zpráva',
     placeholder: 'např. HOP ANNO',
-    empty: 'Zatím není co zobrazit',
+    empty: 'Napište zprávu a uvidíte, jak bude na panelu vypadat.',
     overflow_one: 'Na panel se vejde jen první řádek, zbytek se nezobrazí.',
     overflow_few: 'Na panel se vejdou jen první {{count}} řádky, zbytek se nezobrazí.',
     overflow_other: 'Na panel se vejde jen prvních {{count}} řádků, zbytek se nezobrazí.',
@@ -37,10 +37,10 @@ export const liveEvent = {
     m: 'm',
     km: 'km',
   },
-  distanceReady: 'Připraveno k měření',
+  distanceReady: 'Můžete vyjet',
   paceUnit: 'min/km',
   paceHint: 'Tempo je průměr posledního kilometru, do prvního kilometru posledních 200 m.',
-  initialDistance: 'Už ujeto (km)',
+  initialDistance: 'Začít od',
   initialDistanceHint:
     'Máte něco za sebou už před zapnutím panelu? Zadejte to sem a panel počítá dál odtud.',
   distanceHint:
@@ -49,18 +49,18 @@ export const liveEvent = {
     'Přístup k poloze je vypnutý. Povolte ho pro aplikaci Kestrova v nastavení telefonu.',
   gps: {
     acquiring: 'Hledám GPS…',
-    tracking: 'GPS připraveno',
+    tracking: 'Měří se',
     denied: 'Chybí přístup k poloze',
     unavailable: 'Žádný signál GPS',
   },
   slowPanelHint:
     'Tento panel překresluje vždy celý obraz, a proto je za telefonem o vteřinu či dvě. Vzdálenost a tempo stíhá, odpočet běží po skocích.',
-  resendClock: 'Poslat hodiny znovu',
+  resendClock: 'Zobrazit hodiny znovu',
   clockFace: 'Ciferník {{style}}: klepnutím vyzkoušíte další',
   clockFaceHint:
     'Zůstane-li panel prázdný, možná tenhle ciferník nemá. Zkuste další a pošlete hodiny znovu.',
   clockHint: 'Panel ukazuje čas a drží ho sám, víc není třeba.',
-  countdownLength: 'Odpočet',
+  countdownLength: 'Odpočítávat od',
   noCountdown: 'Bez odpočtu',
   phaseReady: 'Připraveno',
   phaseCountDown: 'Do startu',

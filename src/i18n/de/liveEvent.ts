@@ -5,12 +5,12 @@ export const liveEvent = {
   mode: {
     track: 'Strecke',
     clock: 'Uhr',
-    text: 'Text',
+    text: 'Nachricht',
   },
   text: {
     label: 'Nachricht',
     placeholder: 'z. B. HOPP ANNA',
-    empty: 'Noch nichts anzuzeigen',
+    empty: 'Schreiben Sie eine Nachricht, dann sehen Sie, wie sie auf dem Panel aussieht.',
     overflow_one: 'Auf dieses Panel passt nur die erste Zeile, der Rest wird nicht gezeigt.',
     overflow_other:
       'Auf dieses Panel passen nur die ersten {{count}} Zeilen, der Rest wird nicht gezeigt.',
@@ -37,11 +37,11 @@ export const liveEvent = {
     m: 'm',
     km: 'km',
   },
-  distanceReady: 'Bereit zum Zählen',
+  distanceReady: 'Bereit zur Fahrt',
   paceUnit: 'min/km',
   paceHint:
     'Die Pace ist der Schnitt des letzten Kilometers, bis zum ersten Kilometer der letzten 200 m.',
-  initialDistance: 'Bisherige Distanz (km)',
+  initialDistance: 'Beginnen bei',
   initialDistanceHint:
     'Schon vor dem Einschalten des Panels etwas zurückgelegt? Tragen Sie es hier ein, das Panel zählt von dort weiter.',
   distanceHint:
@@ -50,18 +50,18 @@ export const liveEvent = {
     'Der Standortzugriff ist aus. Erlauben Sie ihn für Kestrova in den Telefoneinstellungen.',
   gps: {
     acquiring: 'GPS wird gesucht…',
-    tracking: 'GPS bereit',
+    tracking: 'Messung läuft',
     denied: 'Kein Zugriff auf den Standort',
     unavailable: 'Kein GPS-Signal',
   },
   slowPanelHint:
     'Dieses Panel zeichnet jedes Bild ganz neu und hinkt dem Telefon ein, zwei Sekunden nach. Distanz und Pace hält es mit, ein Countdown läuft in Sprüngen.',
-  resendClock: 'Uhr noch einmal senden',
+  resendClock: 'Uhr noch einmal zeigen',
   clockFace: 'Zifferblatt {{style}}: Tippen zeigt das nächste',
   clockFaceHint:
     'Bleibt das Panel leer, fehlt ihm vielleicht dieses Zifferblatt. Probieren Sie die anderen und senden Sie noch einmal.',
   clockHint: 'Das Panel zeigt die Uhrzeit und führt sie selbst weiter, mehr ist nicht zu tun.',
-  countdownLength: 'Countdown',
+  countdownLength: 'Countdown ab',
   noCountdown: 'Ohne',
   phaseReady: 'Bereit',
   phaseCountDown: 'Bis zum Start',

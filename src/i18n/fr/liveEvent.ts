@@ -5,12 +5,12 @@ export const liveEvent = {
   mode: {
     track: 'Piste',
     clock: 'Horloge',
-    text: 'Texte',
+    text: 'Message',
   },
   text: {
     label: 'Message',
     placeholder: 'p. ex. ALLEZ ANNA',
-    empty: 'Rien à afficher pour l’instant',
+    empty: 'Saisissez un message pour voir ce qu’il donnera sur le panneau.',
     overflow_one: 'Seule {{count}} ligne tient sur ce panneau, le reste n’est pas affiché.',
     overflow_many:
       'Seules les {{count}} premières lignes tiennent sur ce panneau, le reste n’est pas affiché.',
@@ -39,11 +39,11 @@ export const liveEvent = {
     m: 'm',
     km: 'km',
   },
-  distanceReady: 'Prêt à compter',
+  distanceReady: 'Prêt à partir',
   paceUnit: 'min/km',
   paceHint:
     'L’allure est la moyenne du dernier kilomètre, ou des 200 derniers mètres avant le premier kilomètre.',
-  initialDistance: 'Distance déjà parcourue (km)',
+  initialDistance: 'Partir de',
   initialDistanceHint:
     'Déjà parcouru quelque chose avant d’allumer le panneau ? Saisissez-le ici et le panneau continue à partir de là.',
   distanceHint:
@@ -52,18 +52,18 @@ export const liveEvent = {
     'L’accès à la position est désactivé. Autorisez-le pour Kestrova dans les réglages du téléphone.',
   gps: {
     acquiring: 'Recherche du GPS…',
-    tracking: 'GPS prêt',
+    tracking: 'Mesure en cours',
     denied: 'Pas d’accès à la position',
     unavailable: 'Pas de signal GPS',
   },
   slowPanelHint:
     'Ce panneau redessine toute l’image à chaque fois et suit le téléphone avec une ou deux secondes de retard. Distance et allure suivent bien ; un compte à rebours avance par à-coups.',
-  resendClock: 'Renvoyer l’horloge',
+  resendClock: 'Afficher l’horloge à nouveau',
   clockFace: 'Cadran {{style}} : touchez pour essayer le suivant',
   clockFaceHint:
     'Si le panneau reste vide, il n’a peut-être pas ce cadran. Essayez les suivants et renvoyez.',
   clockHint: 'Le panneau affiche l’heure et la tient lui-même, il n’y a rien d’autre à faire.',
-  countdownLength: 'Compte à rebours',
+  countdownLength: 'Décompte depuis',
   noCountdown: 'Aucun',
   phaseReady: 'Prêt',
   phaseCountDown: 'Avant le départ',

@@ -5,12 +5,12 @@ export const liveEvent = {
   mode: {
     track: 'Trasa',
     clock: 'Zegar',
-    text: 'Tekst',
+    text: 'Wiadomość',
   },
   text: {
     label: 'Wiadomość',
     placeholder: 'np. DAWAJ ANNA',
-    empty: 'Nie ma jeszcze nic do pokazania',
+    empty: 'Wpisz wiadomość, a zobaczysz, jak będzie wyglądać na panelu.',
     overflow_one: 'Na panelu mieści się tylko pierwszy wiersz, reszta się nie pokaże.',
     overflow_few: 'Na panelu mieszczą się tylko pierwsze {{count}} wiersze, reszta się nie pokaże.',
     overflow_many:
@@ -40,10 +40,10 @@ export const liveEvent = {
     m: 'm',
     km: 'km',
   },
-  distanceReady: 'Gotowe do liczenia',
+  distanceReady: 'Można ruszać',
   paceUnit: 'min/km',
   paceHint: 'Tempo to średnia z ostatniego kilometra, a do pierwszego kilometra z ostatnich 200 m.',
-  initialDistance: 'Dotychczasowy dystans (km)',
+  initialDistance: 'Zacznij od',
   initialDistanceHint:
     'Coś już za tobą przed włączeniem panelu? Wpisz to tutaj, a panel policzy dalej od tego miejsca.',
   distanceHint:
@@ -52,18 +52,18 @@ export const liveEvent = {
     'Dostęp do lokalizacji jest wyłączony. Włącz go dla aplikacji Kestrova w ustawieniach telefonu.',
   gps: {
     acquiring: 'Szukam GPS…',
-    tracking: 'GPS gotowy',
+    tracking: 'Pomiar trwa',
     denied: 'Brak dostępu do lokalizacji',
     unavailable: 'Brak sygnału GPS',
   },
   slowPanelHint:
     'Ten panel za każdym razem rysuje cały obraz, dlatego jest sekundę lub dwie za telefonem. Dystans i tempo nadążają, odliczanie idzie skokami.',
-  resendClock: 'Wyślij zegar ponownie',
+  resendClock: 'Pokaż zegar ponownie',
   clockFace: 'Tarcza zegara {{style}}: dotknij, by wypróbować następną',
   clockFaceHint:
     'Jeśli panel pozostaje pusty, może nie mieć tej tarczy. Wypróbuj kolejne i wyślij ponownie.',
   clockHint: 'Panel pokazuje godzinę i sam jej pilnuje, nic więcej nie trzeba robić.',
-  countdownLength: 'Odliczanie',
+  countdownLength: 'Odliczaj od',
   noCountdown: 'Bez',
   phaseReady: 'Gotowe',
   phaseCountDown: 'Do startu',
