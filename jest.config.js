@@ -6,6 +6,7 @@ module.exports = {
   globalSetup: '<rootDir>/backend/testing/globalSetup.ts',
   globalTeardown: '<rootDir>/backend/testing/globalTeardown.ts',
   moduleNameMapper: {
+    '^@/platform/bluetooth$': '<rootDir>/src/testing/memoryBluetooth',
     '^@/platform/keyValueStore$': '<rootDir>/src/testing/memoryKeyValueStore',
     '^@/platform/files$': '<rootDir>/src/testing/memoryFiles',
     '^@/platform/healthConnect$': '<rootDir>/src/testing/memoryHealthConnect',
