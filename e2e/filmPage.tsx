@@ -55,6 +55,7 @@ const films = {
     await writeFile(path, new Blob([output.target.buffer!]));
     return files.documentsUri + path;
   },
+  write: files.writeText,
   probe: videoEngine.probe,
   /** The numbers of these frames, asked for at once. */
   numbers: async (path: string, fps: number, frames: number[]) => {

@@ -27,7 +27,7 @@ export interface PictureProps {
   index: number;
   /** The clip plays by itself at normal speed, from `index` on. */
   live: boolean;
-  /** While it plays: what it shows now, in seconds of the clip. */
+  /** While it plays: what it shows now, in seconds of the clip. Without it the clip keeps to `index`. */
   onPlayed?: (seconds: number) => void;
   /** Pixels of the longer edge; the picture is never enlarged. */
   maxEdge?: number;

@@ -53,20 +53,29 @@ function Picture(props: PictureProps) {
     return opened.close;
   }, [path]);
 
-  const readStart = useEffectEvent(() => (index + 0.5) / fps);
-  const tellPlayed = useEffectEvent((seconds: number) => onPlayed?.(seconds));
+  const readTime = useEffectEvent(() => (index + 0.5) / fps);
+  const keepTime = useEffectEvent((video: HTMLVideoElement, seconds: number) => {
+    if (onPlayed) onPlayed(seconds);
+    else follow(video, readTime() - seconds);
+  });
   useEffect(() => {
     if (!shared || !live) return;
-    return player.current?.play(readStart(), fail, (video, seconds) => {
+    return player.current?.play(readTime(), fail, (video, seconds) => {
       show(canvas.current, video, shared.reader.size);
-      tellPlayed(seconds);
+      keepTime(video, seconds);
     });
   }, [shared, live]);
 
   return (
     <canvas
       ref={canvas}
-      style={{ width: '100%', height: '100%', objectFit: 'contain', display: 'block' }}
+      style={{
+        position: 'absolute',
+        inset: 0,
+        width: '100%',
+        height: '100%',
+        objectFit: 'contain',
+      }}
     />
   );
 }
@@ -79,6 +88,13 @@ function show(
   if (!canvas) return;
   if (canvas.width !== width || canvas.height !== height) Object.assign(canvas, { width, height });
   canvas.getContext('2d')?.drawImage(picture, 0, 0, width, height);
+}
+
+/** Clips that are compared start at different moments, and must not stay apart. */
+function follow(video: HTMLVideoElement, secondsBehind: number): void {
+  const distance = Math.abs(secondsBehind);
+  if (distance > 0.5) video.currentTime += secondsBehind;
+  else video.playbackRate = distance < 0.03 ? 1 : 1 + secondsBehind;
 }
 
 type Player = ReturnType<typeof openPlayer>;
@@ -115,6 +131,7 @@ function openPlayer(path: string) {
         await opening;
         if (isOver) return;
         video.currentTime = startSec;
+        video.playbackRate = 1;
         request = video.requestVideoFrameCallback(copy);
         await video.play();
       };

@@ -81,6 +81,7 @@ export const screens = {
     },
     VideoAnalyze: () => import('@/features/video/screens/VideoAnalyzeScreen'),
     VideoCapture: () => import('@/features/video/capture/VideoCaptureScreen'),
+    VideoCompare: () => import('@/features/video/compare/VideoCompareScreen'),
     VideoExport: () => import('@/features/video/export/VideoExportScreen'),
     SettingsList: async () => {
       const { SettingsScreen } = await import('@/features/account/screens/SettingsScreen');

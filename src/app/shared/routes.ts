@@ -107,6 +107,8 @@ export type ScreenRoutes = {
   VideoAnalyze: { projectId: string; draft?: VideoProject };
   /** Records a clip into a slot of the analysis; one that begins here (`draft`) is stored with its clip. */
   VideoCapture: { origin?: 'home'; projectId: string; slotIndex: number; draft?: VideoProject };
+  /** As above, of two clips. */
+  VideoCompare: { projectId: string; draft?: VideoProject };
   /** The frame and the speed that the user was watching. */
   VideoExport: { projectId: string; slotIndex: number; frameIndex?: number; speed?: number };
   SettingsList: undefined;
@@ -147,6 +149,7 @@ export const tabScreens = {
     'VideoAnalyzer',
     'VideoAnalyze',
     'VideoCapture',
+    'VideoCompare',
     'VideoExport',
     ...eventScreens,
   ],

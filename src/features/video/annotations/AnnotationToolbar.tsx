@@ -130,7 +130,7 @@ export function AnnotationToolbar({ editor, onDone, compact = false, vertical = 
         <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.column}>
           {toolButtons}
           {isTablet && palette}
-          {edits}
+          {isActive && edits}
         </ScrollView>
       </View>
     );
@@ -147,8 +147,8 @@ export function AnnotationToolbar({ editor, onDone, compact = false, vertical = 
           {done}
         </View>
       )}
+      {isActive && edits && <Row>{edits}</Row>}
       <Row>{toolButtons}</Row>
-      {edits && <Row>{edits}</Row>}
     </View>
   );
 }

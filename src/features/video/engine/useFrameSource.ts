@@ -28,9 +28,10 @@ export interface FrameController {
   /** Seconds of the clip at which the frame begins: the time of its annotations. */
   time: number;
   loading: boolean;
-  goTo: (frame: number) => void;
-  step: (delta: number) => void;
-  scrubTo: (share: number) => void;
+  /** All three give the frame that it comes to. */
+  goTo: (frame: number) => number;
+  step: (delta: number) => number;
+  scrubTo: (share: number) => number;
 }
 
 interface Options {
@@ -113,7 +114,11 @@ export function useFrameSource(
   }, [navRange, move]);
 
   const moves = useMemo(() => {
-    const goTo = (frame: number) => move(clampFrameInRange(frame, navRange));
+    const goTo = (frame: number) => {
+      const target = clampFrameInRange(frame, navRange);
+      move(target);
+      return target;
+    };
     return {
       goTo,
       step: (delta: number) => goTo(current.current + delta),

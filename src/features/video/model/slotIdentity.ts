@@ -91,6 +91,18 @@ export function withAlignment(slots: VideoSlot[]): Comparison {
 export const retimeComparison = (slots: VideoSlot[], index: number, rate: number): Comparison =>
   withAlignment(slots.map((slot, at) => (at === index ? retimeSlot(slot, rate) : slot)));
 
+/**
+ * The slots with a clip in one of them: it replaces the one that is there, and leaves no gap. An offset by a mark that
+ * went with the old clip is gone, too.
+ */
+export function putSlot(slots: VideoSlot[], index: number, slot: VideoSlot): Comparison {
+  const at = Math.min(index, slots.length);
+  const next = [...slots.slice(0, at), slot, ...slots.slice(at + 1)];
+  return slot.referenceFrame === undefined
+    ? { slots: next, alignmentOffset: undefined }
+    : withAlignment(next);
+}
+
 /** The picked files of a project that no other one uses. */
 export function releasableSafUris(deleted: VideoProject, projects: VideoProject[]): string[] {
   const idsOf = ({ slots }: VideoProject) => slots.map(({ video }) => video.videoId);

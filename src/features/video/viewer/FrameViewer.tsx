@@ -1,4 +1,11 @@
-import { type ReactNode, useEffect, useEffectEvent, useMemo, useState } from 'react';
+import {
+  type ReactElement,
+  type ReactNode,
+  useEffect,
+  useEffectEvent,
+  useMemo,
+  useState,
+} from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -22,6 +29,10 @@ export interface FrameViewerProps extends PictureParts {
   label?: string;
   /** The whole screen, below a header of `HEADER_HEIGHT`. */
   fill?: boolean;
+  /** Lays the frame out in the height that there is, also with others that share its controls. */
+  arrangeFrame?: (frame: ReactElement) => ReactElement;
+  /** At the frame's top. */
+  frameHeader?: ReactNode;
   /** Touches draw, and neither scrub nor hide the controls. */
   drawingActive?: boolean;
   /** Two fingers tap. */
@@ -65,7 +76,11 @@ export function FrameViewer(props: FrameViewerProps) {
     isLive: livePlayback && props.backdrop !== undefined,
     onEnd: stop,
   });
-  const playback = useMemo(() => ({ livePlayback, onPlayed }), [livePlayback, onPlayed]);
+  const isFollowing = props.livePlaybackOverride !== undefined;
+  const playback = useMemo(
+    () => ({ livePlayback, onPlayed: isFollowing ? undefined : onPlayed }),
+    [livePlayback, onPlayed, isFollowing],
+  );
   useReport(isChromeShown, props.onChromeVisibilityChange);
   useReport(livePlayback, props.onLivePlaybackChange);
   useReport(speed, props.onSpeedChange);
@@ -100,20 +115,30 @@ export function FrameViewer(props: FrameViewerProps) {
     paddingBottom: insets.bottom,
     paddingLeft: insets.left,
   };
+  const isWhole = fill || props.arrangeFrame !== undefined;
+  const frame = (
+    <View
+      {...(showControls && gestures)}
+      onLayout={({ nativeEvent: { layout } }) =>
+        setBox({ width: layout.width, height: layout.height })
+      }
+      style={[
+        styles.frame,
+        !fill && styles.card,
+        isWhole ? styles.whole : { width: '100%', aspectRatio: aspect },
+        !fill && !props.drawingActive && scrolling,
+      ]}
+    >
+      <FramePicture {...props} {...{ box, livePlayback, tierLabel }} />
+      {props.frameHeader && <View style={styles.header}>{props.frameHeader}</View>}
+    </View>
+  );
   return (
     <PlaybackContext value={playback}>
-      <View style={[fill && styles.whole, padding]}>
+      <View style={[isWhole && styles.whole, padding]}>
         {props.label && <Text style={styles.label}>{props.label}</Text>}
-        <View style={[fill && styles.whole, isWide && styles.row]}>
-          <View
-            {...(showControls && gestures)}
-            onLayout={({ nativeEvent: { layout } }) =>
-              setBox({ width: layout.width, height: layout.height })
-            }
-            style={[styles.frame, fill ? styles.whole : [styles.card, { aspectRatio: aspect }]]}
-          >
-            <FramePicture {...props} {...{ box, livePlayback, tierLabel }} />
-          </View>
+        <View style={[isWhole && styles.whole, isWide && styles.row]}>
+          {props.arrangeFrame?.(frame) ?? frame}
           {showControls && isWide && accessory && (
             <View style={[styles.beside, fading(isChromeShown)]}>{accessory}</View>
           )}
@@ -171,6 +196,9 @@ function useReport<Value>(value: Value, report: ((value: Value) => void) | undef
   useEffect(() => tell(value), [value]);
 }
 
+/** Moved up or down first, a finger scrolls the page; moved sideways it scrubs, wherever it goes then. */
+const scrolling = { touchAction: 'pan-y' } as object;
+
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     whole: { flex: 1 },
@@ -187,7 +215,8 @@ const useStyles = makeStyles((colors) =>
       touchAction: 'none',
       userSelect: 'none',
     } as object,
-    card: { width: '100%', borderRadius: borderRadius.md },
+    card: { borderRadius: borderRadius.md },
+    header: { position: 'absolute', top: 0, left: 0, right: 0, pointerEvents: 'box-none' },
     beside: { justifyContent: 'center' },
     controls: { gap: spacing.sm, paddingTop: spacing.sm },
     onFilm: { paddingHorizontal: spacing.md, paddingBottom: spacing.md },

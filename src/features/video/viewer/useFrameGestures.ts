@@ -65,7 +65,8 @@ export function useFrameGestures(wanted: Wanted) {
     onResponderGrant: begin,
     onResponderMove: move,
     onResponderRelease: end,
-    onResponderTerminate: end,
+    // The page scrolls instead: that was no tap.
+    onResponderTerminate: () => touch.isDrag && end(),
   };
   return { gestures, tierLabel };
 }
