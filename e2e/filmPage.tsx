@@ -56,6 +56,8 @@ const films = {
     return files.documentsUri + path;
   },
   write: files.writeText,
+  /** The file itself, as base64. */
+  read: (path: string) => files.readBase64(path),
   probe: videoEngine.probe,
   /** The numbers of these frames, asked for at once. */
   numbers: async (path: string, fps: number, frames: number[]) => {

@@ -1,13 +1,12 @@
-import { generateId } from '@/app/shared/ids';
 import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
-import { i18n } from '@/i18n';
 import { videoLibrary } from '@/platform/videoLibrary';
 import type { SavedVideo } from '@/platform/videoLibrary.types';
 import { releaseSafAccess } from '../library/pickedFiles';
 import { probeVideoMetadata, shownSize } from '../library/probeVideoMetadata';
 import { makeVideoRef } from '../library/videoRefs';
 import type { VideoProject, VideoRef, VideoSlot } from '../model/videoProject';
+import { draftProject } from '../screens/commands';
 
 interface Asked {
   width: number;
@@ -60,16 +59,8 @@ export function fillSlot(video: VideoRef, target: CaptureTarget, clipBefore?: st
   const { projectId, slotIndex, draft } = target;
   const slot: VideoSlot = { video, annotations: [], annotationSpace: 'video' };
   const stored = getVideoProjectById(projectId);
-  const now = new Date().toISOString();
   if ((!stored && !draft) || clipIn(target) !== clipBefore) {
-    addVideoProject({
-      id: generateId(),
-      name: i18n.t('videoAnalyzer.defaultSingleName'),
-      mode: 'single',
-      slots: [slot],
-      createdAt: now,
-      updatedAt: now,
-    });
+    addVideoProject({ ...draftProject('single'), slots: [slot] });
     return;
   }
   const slots = [...(stored ?? draft)!.slots];
@@ -79,5 +70,5 @@ export function fillSlot(video: VideoRef, target: CaptureTarget, clipBefore?: st
   // With the mark goes the alignment that came from it.
   const patch = wasMarked ? { slots, alignmentOffset: undefined } : { slots };
   if (stored) updateVideoProject(projectId, patch);
-  else addVideoProject({ ...draft!, ...patch, updatedAt: now });
+  else addVideoProject({ ...draft!, ...patch, updatedAt: new Date().toISOString() });
 }
