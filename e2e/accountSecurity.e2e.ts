@@ -9,12 +9,6 @@ async function openSettings(device: Device): Promise<void> {
   await device.openTab('settings');
 }
 
-async function signOut(device: Device): Promise<void> {
-  await openSettings(device);
-  await device.press('Logout');
-  await device.page.getByRole('dialog').getByRole('button', { name: 'Logout' }).click();
-}
-
 const told = [/40[13]/, /422/, /\[LoginScreen\]/, /\[TwoFactorChallengeScreen\]/, /\[Account/];
 
 journey('two factors are set up, used, recovered, renewed and switched off', async (kestrova) => {
@@ -43,14 +37,14 @@ journey('two factors are set up, used, recovered, renewed and switched off', asy
   await device.see('Two-factor authentication is now on.');
   await device.press('OK');
 
-  await signOut(device);
+  await device.signOut();
   // Each code works once, and the current one has switched the second factor on.
   await signInWith(authenticatorCode(key, Date.now() + 30_000));
   await device.see('Online');
-  await signOut(device);
+  await device.signOut();
   await signInWith(codes[0]!);
   await device.see('Online');
-  await signOut(device);
+  await device.signOut();
   await signInWith(codes[0]!);
   await device.see('That code is not valid. Try again.');
   await device.press('Back to sign in');
@@ -77,7 +71,7 @@ journey('two factors are set up, used, recovered, renewed and switched off', asy
   await device.press('Turn off two-factor authentication');
   await device.see('Two-factor authentication is off.');
   await device.press('OK');
-  await signOut(device);
+  await device.signOut();
   await device.signIn(user);
 });
 

@@ -44,6 +44,14 @@ export class Device {
     await this.page.getByLabel(/^Online/).waitFor();
   }
 
+  async signOut(): Promise<void> {
+    // Twice leads back to the settings from wherever the tab was.
+    await this.openTab('settings');
+    await this.openTab('settings');
+    await this.press('Logout');
+    await this.pressInDialog('Logout');
+  }
+
   openTab(name: 'home' | 'athletes' | 'calendar' | 'settings'): Promise<void> {
     return this.page.getByTestId(`tab-${name}`).click();
   }

@@ -101,6 +101,7 @@ const clip = 'content://kestrova/picked';
 const picksFile = async () => {
   hasVideos(0);
   await files.writeText('videoAnalyzer/clips/picked', 'film');
+  jest.spyOn(videoLibrary, 'pictureOf').mockResolvedValue('');
   jest.spyOn(videoLibrary, 'pickFile').mockResolvedValue({ uri: clip, sizeBytes: 4 });
 };
 

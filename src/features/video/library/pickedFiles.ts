@@ -20,6 +20,8 @@ export async function pickVideoViaSaf(): Promise<VideoRef | null> {
     const path = await videoLibrary.resolveLocalVideoPath(videoId);
     const metadata = path && (await probeVideoMetadata(path));
     if (!metadata) throw new Error('The file can’t be decoded');
+    // Some decoders take a film on, and fail at its first picture.
+    await videoLibrary.pictureOf(videoId);
     const { sizeBytes } = picked;
     const { durationSec } = metadata;
     return makeVideoRef({ videoId, durationSec, sizeBytes, ...shownSize(metadata) });

@@ -1,0 +1,117 @@
+import assert from 'node:assert/strict';
+import type { Device } from './device';
+import { makeFilm } from './films';
+import { browserArgs, journey } from './journey';
+
+// Nobody has to allow this camera. It films 60 pictures a second.
+browserArgs.push('--use-fake-ui-for-media-stream', '--use-fake-device-for-media-stream=fps=60');
+
+/** Two seconds. */
+const plan = { width: 640, height: 360, times: Array.from({ length: 121 }, (_, at) => at / 60) };
+
+const openAnalyzer = async (device: Device) => {
+  await device.openTab('home');
+  await device.press('Tools');
+  await device.press('Video Analyzer');
+};
+
+/** The latest one; its name is that of the button for another. */
+const openAnalysis = (device: Device) => device.page.getByText('Single video').last().click();
+
+async function pickFile(device: Device, name: string, buffer: Buffer): Promise<void> {
+  const choosing = device.page.waitForEvent('filechooser');
+  await device.press('Browse files…');
+  await (await choosing).setFiles({ name, mimeType: 'video/mp4', buffer });
+}
+
+/** How many clips the browser keeps for the app, and a way to lose them. */
+const clips = ({ page }: Device, change: 'count' | 'lose' = 'count') =>
+  page.evaluate(
+    (change) =>
+      new Promise<number>((resolve) => {
+        const opening = indexedDB.open('kestrova-files');
+        opening.onsuccess = () => {
+          const files = opening.result.transaction('files', 'readwrite').objectStore('files');
+          const range = IDBKeyRange.bound('videoAnalyzer/clips/', 'videoAnalyzer/clips0');
+          const counting = files.count(range);
+          if (change === 'lose') files.delete(range);
+          files.transaction.oncomplete = () => resolve(counting.result);
+        };
+      }),
+    change,
+  );
+
+journey(
+  'a clip is imported, found again without a network, and chosen again when it is lost',
+  async (kestrova) => {
+    const device = await kestrova.openDevice();
+    const film = await makeFilm(kestrova, plan);
+    const jana = await kestrova.createUser('Jana');
+    await device.signIn(jana);
+
+    await openAnalyzer(device);
+    await device.press('New analysis');
+    await device.press('Import video');
+    device.expectOnConsole(/SAF import failed/);
+    await pickFile(device, 'broken.mp4', Buffer.from('no film'));
+    await device.see('The video could not be decoded.');
+    await device.pressInDialog('OK');
+    assert.equal(await clips(device), 0);
+
+    await pickFile(device, 'clip.mp4', film);
+    await device.press('60 frames per second');
+    await device.press('Step forward one frame');
+
+    await device.loseNetwork();
+    await device.page.reload();
+    await openAnalyzer(device);
+    await openAnalysis(device);
+    await device.page.getByRole('button', { name: 'Play', exact: true }).waitFor();
+    await device.findNetwork();
+
+    await clips(device, 'lose');
+    await device.page.reload();
+    await openAnalyzer(device);
+    await openAnalysis(device);
+    await device.press('Choose the video again');
+    await device.see('No videos found in your library.');
+    await pickFile(device, 'clip.mp4', film);
+    await device.press('60 frames per second');
+    await device.seeNoMore('Source video no longer available');
+    assert.equal(await clips(device), 1);
+  },
+);
+
+journey(
+  'a clip is filmed, serves another analysis, and is nobody else’s on the device',
+  async (kestrova) => {
+    const device = await kestrova.openDevice();
+    const [jana, petr] = [await kestrova.createUser('Jana'), await kestrova.createUser('Petr')];
+    await device.signIn(jana);
+    await openAnalyzer(device);
+    await device.press('Record');
+    await device.press('Frame rate: 60');
+    await device.press('Start recording');
+    await device.press('Done');
+    await device.page.getByRole('button', { name: 'Play', exact: true }).waitFor();
+    assert.equal(await clips(device), 1);
+
+    await openAnalyzer(device);
+    await device.press('New analysis');
+    await device.press('Import video');
+    await device.page.getByRole('button', { name: 'Video', exact: true }).click();
+    await device.press('60 frames per second');
+    await device.page.getByRole('button', { name: 'Play', exact: true }).waitFor();
+    assert.equal(await clips(device), 1);
+
+    await device.signOut();
+    await device.signIn(petr);
+    await openAnalyzer(device);
+    await device.see('No analyses yet');
+    await device.signOut();
+    await device.signIn(jana);
+    await openAnalyzer(device);
+    await openAnalysis(device);
+    await device.page.getByRole('button', { name: 'Play', exact: true }).waitFor();
+  },
+);
