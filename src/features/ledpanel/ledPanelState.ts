@@ -1,4 +1,5 @@
 import { logger } from '@/app/shared/logger';
+import type { PanelProtocol } from './service/panelDriver';
 
 export type LedPanelOwner = 'shooting' | 'training' | 'clock' | 'countdown' | 'text';
 type Listener = (owner: LedPanelOwner | null) => void;
@@ -64,3 +65,7 @@ export const ledPanelState = {
     return () => listeners.delete(listener);
   },
 };
+
+/** The least time between the beginnings of two pictures, in ms. */
+export const panelRefreshMs = (protocol: PanelProtocol) => (protocol === 'iledcolor' ? 400 : 0);
+export const isSlowPanel = (protocol: PanelProtocol) => panelRefreshMs(protocol) > 0;

@@ -59,4 +59,5 @@ export async function writeTo(
   }
 }
 
+/** In ms. */
 export const pause = (ms: number) => new Promise<void>((resolve) => setTimeout(resolve, ms));
