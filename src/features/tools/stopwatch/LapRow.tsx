@@ -40,7 +40,9 @@ export const LapRow = memo(function LapRow(props: Props) {
     >
       <Text style={[styles.strong, cells.number, marked]}>{lap.lap_number}</Text>
       {settings.showLapTime && (
-        <Text style={[styles.strong, cells.time, marked]}>{formatLapTime(lap.lap_time_ms)}</Text>
+        <Text testID="lap-time" style={[styles.strong, cells.time, marked]}>
+          {formatLapTime(lap.lap_time_ms)}
+        </Text>
       )}
       {settings.showTotalTime && (
         <Text style={[styles.quiet, cells.time]}>{formatLapTime(lap.total_time_ms)}</Text>

@@ -102,7 +102,11 @@ function ControlButton({ Icon, label, fill, isOff = false, isLocked, onPress }: 
       aria-label={label}
       disabled={isOff || isLocked}
       {...press}
-      style={shownPress([styles.button, isLocked ? styles.locked : isOff && styles.off])}
+      style={shownPress([
+        styles.button,
+        { width: side + 2 * REACH },
+        isLocked ? styles.locked : isOff && styles.off,
+      ])}
     >
       <View
         style={[
@@ -132,7 +136,6 @@ const useStyles = makeStyles((colors) =>
     button: {
       alignItems: 'center',
       gap: spacing.xs,
-      paddingHorizontal: REACH,
       paddingVertical: spacing.sm,
       borderRadius: borderRadius.lg,
     },
