@@ -5,6 +5,7 @@ import type { SavedVideo } from '@/platform/videoLibrary.types';
 import { releaseSafAccess } from '../library/pickedFiles';
 import { probeVideoMetadata, shownSize } from '../library/probeVideoMetadata';
 import { makeVideoRef } from '../library/videoRefs';
+import { putSlot } from '../model/slotIdentity';
 import type { VideoProject, VideoRef, VideoSlot } from '../model/videoProject';
 import { draftProject } from '../screens/commands';
 
@@ -63,12 +64,7 @@ export function fillSlot(video: VideoRef, target: CaptureTarget, clipBefore?: st
     addVideoProject({ ...draftProject('single'), slots: [slot] });
     return;
   }
-  const slots = [...(stored ?? draft)!.slots];
-  const place = Math.min(slotIndex, slots.length);
-  const wasMarked = slots[place]?.referenceFrame !== undefined;
-  slots[place] = slot;
-  // With the mark goes the alignment that came from it.
-  const patch = wasMarked ? { slots, alignmentOffset: undefined } : { slots };
+  const patch = putSlot((stored ?? draft)!.slots, slotIndex, slot);
   if (stored) updateVideoProject(projectId, patch);
   else addVideoProject({ ...draft!, ...patch, updatedAt: new Date().toISOString() });
 }

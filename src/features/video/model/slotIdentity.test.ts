@@ -1,6 +1,7 @@
 import { makeVideoProject } from '@/testing/factories';
 import {
   fingerprintMatches,
+  putSlot,
   releasableSafUris,
   resolvePickedSlot,
   retimeComparison,
@@ -72,6 +73,17 @@ test('a new rate of one clip keeps both aligned', () => {
   expect(
     retimeComparison([{ ...slot, referenceFrame: undefined }, slot], 1, 60),
   ).not.toHaveProperty('alignmentOffset');
+});
+
+test('a clip put into a comparison leaves no gap, and takes the alignment of a marked one with it', () => {
+  const { referenceFrame: _, ...unmarked } = slot;
+  expect(putSlot([], 1, unmarked).slots).toEqual([unmarked]);
+  const marked = { ...slot, referenceFrame: 10 };
+  expect(putSlot([marked, marked], 1, unmarked)).toEqual({
+    slots: [marked, unmarked],
+    alignmentOffset: undefined,
+  });
+  expect(putSlot([marked, unmarked], 1, { ...slot, referenceFrame: 25 }).alignmentOffset).toBe(15);
 });
 
 test('a deleted analysis gives back the files that no other one uses', () => {

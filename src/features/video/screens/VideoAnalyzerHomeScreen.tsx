@@ -14,10 +14,12 @@ import { CameraIcon } from '@/ui/icons/deviceIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { initVideoAnalyzerNative } from '../engine/bootstrap';
-import type { VideoProject } from '../model/videoProject';
+import type { AnalyzerMode, VideoProject } from '../model/videoProject';
 import { askToDeleteProject, draftProject } from './commands';
 import { RenamePrompt } from './RenamePrompt';
 import { SwipeableVideoRow } from './SwipeableVideoRow';
+
+const screenOf = { single: 'VideoAnalyze', compare: 'VideoCompare' } as const;
 
 /** The analyses on this device, and the ways to new ones. */
 export function VideoAnalyzerHomeScreen() {
@@ -29,13 +31,13 @@ export function VideoAnalyzerHomeScreen() {
   const [renamed, setRenamed] = useState<VideoProject | null>(null);
   useLoadedProjects();
 
-  const open = useSteadyHandler(({ id }: VideoProject) =>
-    navigation.navigate('VideoAnalyze', { projectId: id }),
+  const open = useSteadyHandler(({ id, mode }: VideoProject) =>
+    navigation.navigate(screenOf[mode], { projectId: id }),
   );
   const remove = useSteadyHandler((project: VideoProject) => void askToDeleteProject(project));
-  const analyse = () => {
-    const draft = draftProject('single');
-    navigation.navigate('VideoAnalyze', { projectId: draft.id, draft });
+  const begin = (mode: AnalyzerMode) => () => {
+    const draft = draftProject(mode);
+    navigation.navigate(screenOf[mode], { projectId: draft.id, draft });
   };
   const record = () => {
     const draft = draftProject('single');
@@ -77,7 +79,15 @@ export function VideoAnalyzerHomeScreen() {
               <ActionButton
                 label={t('videoAnalyzer.newSingle')}
                 disabled={!isLoaded}
-                onPress={analyse}
+                onPress={begin('single')}
+              />
+            </View>
+            <View style={styles.beginning}>
+              <ActionButton
+                look="choice"
+                label={t('videoAnalyzer.newComparison')}
+                disabled={!isLoaded}
+                onPress={begin('compare')}
               />
             </View>
           </View>
