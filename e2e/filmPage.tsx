@@ -1,5 +1,7 @@
 import { BufferTarget, CanvasSource, Mp4OutputFormat, Output, Quality } from 'mediabunny';
 import { createRoot } from 'react-dom/client';
+import { makeExporter } from '@/features/video/engine/exporter';
+import type { CompareExportRequest, ExportRequest } from '@/features/video/engine/registry';
 import { files, readFile, writeFile } from '@/platform/files.web';
 import type { PictureProps } from '@/platform/videoEngine.types';
 import { videoEngine } from '@/platform/videoEngine.web';
@@ -25,18 +27,59 @@ function drawNumber(context: OffscreenCanvasRenderingContext2D, number: number):
 
 type Pictured = HTMLCanvasElement | ImageBitmap;
 
-function readNumber(picture: Pictured, place = { left: 0, width: picture.width }): number {
+/** A part of a picture, as shares of it. */
+interface Part {
+  left: number;
+  top: number;
+  width: number;
+  height: number;
+  /** The clip was turned by 90°: its fields lie one above the other. */
+  isTurned?: boolean;
+}
+
+const all: Part = { left: 0, top: 0, width: 1, height: 1 };
+
+function colorIn(picture: Pictured, part: Part) {
   const canvas = new OffscreenCanvas(picture.width, picture.height);
   const context = canvas.getContext('2d', { willReadFrequently: true })!;
   context.drawImage(picture, 0, 0);
+  return (x: number, y: number) => {
+    const left = Math.floor((part.left + x * part.width) * picture.width);
+    const top = Math.floor((part.top + y * part.height) * picture.height);
+    const [red = 0, green = 0] = context.getImageData(left, top, 1, 1).data;
+    return { red, green };
+  };
+}
+
+function readNumber(picture: Pictured, part = all): number {
+  const colorAt = colorIn(picture, part);
   let number = 0;
   for (let bit = 0; bit < BITS; bit += 1) {
-    const x = place.left + ((bit + 0.5) * place.width) / BITS;
-    const [light] = context.getImageData(Math.floor(x), Math.floor(picture.height / 2), 1, 1).data;
-    if (light! > 127) number += 1 << bit;
+    const along = (bit + 0.5) / BITS;
+    const { red } = part.isTurned ? colorAt(0.5, along) : colorAt(along, 0.5);
+    if (red > 127) number += 1 << bit;
   }
   return number;
 }
+
+/** Whether there is a green line near the lower edge, where `greenLine` draws one. */
+function hasLine(picture: Pictured, part: Part): boolean {
+  const { red, green } = colorIn(picture, part)(0.6, 0.97);
+  return green > 130 && red < 110;
+}
+
+const picturesOf = async (path: string, fps: number, frames: number[]) => {
+  const clip = await videoEngine.openClip(path, fps);
+  const read = async (frame: number) => {
+    const { uri } = await clip.decodeFrame(frame);
+    return createImageBitmap(await (await fetch(uri)).blob());
+  };
+  const pictures = await Promise.all(frames.map(read));
+  clip.release();
+  return { pictures, frameCount: clip.frameCount };
+};
+
+const exporter = makeExporter(videoEngine, async (videoId) => videoId);
 
 const films = {
   /** Encodes a clip into the app's own files. */
@@ -61,25 +104,31 @@ const films = {
   probe: videoEngine.probe,
   /** The numbers of these frames, asked for at once. */
   numbers: async (path: string, fps: number, frames: number[]) => {
-    const clip = await videoEngine.openClip(path, fps);
-    const read = async (frame: number) => {
-      const { uri } = await clip.decodeFrame(frame);
-      return readNumber(await createImageBitmap(await (await fetch(uri)).blob()));
-    };
-    const numbers = await Promise.all(frames.map(read));
-    clip.release();
-    return { numbers, frameCount: clip.frameCount };
+    const { pictures, frameCount } = await picturesOf(path, fps, frames);
+    return { numbers: pictures.map((picture) => readNumber(picture)), frameCount };
   },
+  /** What these frames of a film show in a part of it: the number, and after it a line if one is drawn there. */
+  look: async (path: string, fps: number, frames: number[], part = all) => {
+    const { pictures, frameCount } = await picturesOf(path, fps, frames);
+    const seen = pictures.map(
+      (picture) => `${readNumber(picture, part)}${hasLine(picture, part) ? ' line' : ''}`,
+    );
+    return { seen, frameCount };
+  },
+  lookAtImage: async (path: string, part = all) => {
+    const picture = await createImageBitmap(await readFile(path));
+    const { width, height } = picture;
+    return { width, height, number: readNumber(picture, part), hasLine: hasLine(picture, part) };
+  },
+  exportClip: (request: ExportRequest) => exporter.export(request),
+  exportFrame: exporter.snapshotFrame,
+  exportBoth: (request: CompareExportRequest) => exporter.exportCompare(request),
   /** Shows a frame as screens do; called again it changes the same picture. */
   show: (props: Omit<PictureProps, 'onFailure'>) => {
     screen ??= createRoot(document.body.appendChild(document.createElement('main')));
     screen.render(<videoEngine.Picture {...props} onFailure={(cause) => console.error(cause)} />);
   },
   shown: () => readNumber(document.querySelector<HTMLCanvasElement>('main canvas')!),
-  render: (job: Omit<Parameters<typeof videoEngine.render>[0], 'draw'>) =>
-    videoEngine.render({ ...job, draw: () => {} }, () => {}),
-  /** The number that the left or the right half of an image file shows. */
-  numberOfImage: async (path: string) => readNumber(await createImageBitmap(await readFile(path))),
 };
 let screen: ReturnType<typeof createRoot> | undefined;
 

@@ -1,12 +1,12 @@
 import assert from 'node:assert/strict';
+import type { Annotation } from '@/features/video/model/videoProject';
 import { bundleForPage } from './bundleForPage';
-import type { Films } from './filmPage';
+import type { ClipPlan, Films } from './filmPage';
 import { journey } from './journey';
 
 declare const films: Films;
 
 const size = { width: 640, height: 360 };
-const whole = { left: 0, top: 0, ...size };
 const evenly = (count: number, fps: number, from = 0) =>
   Array.from({ length: count + 1 }, (_, index) => from + index / fps);
 
@@ -55,13 +55,102 @@ journey('frames are the pictures that a clip shows at their time', async (kestro
   await page.waitForFunction(() => films.shown() > 70 && films.shown() < 200);
   await show(61);
   await seeNumber(61);
+});
 
-  const film = await page.evaluate((job) => films.render(job), {
+const annotation = (from: number, to: number): Annotation => ({
+  id: 'line',
+  kind: 'freehand',
+  keyframes: [
+    {
+      t: 0,
+      points: [
+        { x: 0, y: 0.97 },
+        { x: 1, y: 0.97 },
+      ],
+    },
+  ],
+  visibleFrom: from,
+  visibleTo: to,
+  style: { color: '#00CC00', strokeWidth: 12 },
+});
+
+journey('films show the right pictures, each with its own drawings', async (kestrova) => {
+  const { page } = await kestrova.openDevice();
+  await page.addInitScript({ content: await bundleForPage("import './e2e/filmPage';") });
+  await page.reload();
+  /** The line is drawn on the pictures that begin in these seconds. */
+  const makeSlot = async (plan: ClipPlan, fps: number, [from, to]: [number, number]) => {
+    const videoId = await page.evaluate((plan) => films.make(`${Math.random()}.mp4`, plan), plan);
+    const durationMs = plan.times.at(-1)! * 1000;
+    const [width, height] = plan.rotation ? [plan.height, plan.width] : [plan.width, plan.height];
+    const frameCount = Math.round((durationMs / 1000) * fps);
+    const fingerprint = { durationMs, sizeBytes: 0, frameCount };
+    return {
+      video: { videoId, fps, width, height, fingerprint },
+      annotations: [annotation(from, to)],
+    };
+  };
+  const look = (path: string, frames: number[], part?: Parameters<Films['look']>[3]) =>
+    page.evaluate(([path, frames, part]) => films.look(path, 30, frames, part), [
+      path,
+      frames,
+      part,
+    ] as const);
+
+  const even = await makeSlot({ ...size, times: evenly(90, 30) }, 30, [1.32, 1.65]);
+  const slow = {
+    ...even,
     ...size,
+    trimStartFrame: 30,
+    trimEndFrame: 59,
     frameRate: 30,
-    frameCount: 60,
     speed: 0.5,
-    clips: [{ path: clip, startSec: 2, place: whole }],
+  };
+  const slowFilm = await page.evaluate((request) => films.exportClip(request), slow);
+  assert.deepEqual(await look(slowFilm, [0, 1, 2, 19, 20, 39, 40, 59]), {
+    seen: ['30', '30', '31', '39', '40 line', '49 line', '50', '59'],
+    frameCount: 60,
   });
-  assert.deepEqual(await numbers(film, [0, 1, 2, 3, 59]), [60, 60, 61, 61, 89]);
+
+  const times = [0, 0.03, 0.1, 0.11, 0.2, 0.25, 0.3];
+  const uneven = await makeSlot({ ...size, times }, 30, [0.105, 0.22]);
+  const whole = { ...uneven, ...size, frameRate: 30, speed: 1 };
+  const unevenFilm = await page.evaluate((request) => films.exportClip(request), whole);
+  assert.deepEqual((await look(unevenFilm, [0, 1, 2, 3, 5, 6, 7])).seen, [
+    ...['0', '1', '1', '3 line', '3 line', '4 line', '5'],
+  ]);
+
+  const late = { ...size, times: evenly(120, 60, 0.26), rotation: 90 as const };
+  const turned = await makeSlot(late, 60, [0.5, 0.75]);
+  const still = await page.evaluate(([request, frame]) => films.exportFrame(request, frame), [
+    { ...turned, width: 360, height: 640 },
+    36,
+  ] as const);
+  assert.deepEqual(
+    await page.evaluate(([path, part]) => films.lookAtImage(path, part), [
+      still,
+      { left: 0, top: 0, width: 1, height: 1, isTurned: true },
+    ] as const),
+    { width: 360, height: 640, number: 20, hasLine: true },
+  );
+
+  // Clip B shows the same moment a sixth of a second earlier, and waits so long on its first picture.
+  const both = await page.evaluate((request) => films.exportBoth(request), {
+    a: { ...even, referenceFrame: 20 },
+    b: { ...turned, referenceFrame: 30 },
+    width: 1280,
+    height: 360,
+    frameRate: 30,
+  });
+  const frames = [0, 4, 12, 13, 20, 27, 28, 45, 60];
+  const left = { left: 0, top: 0, width: 0.5, height: 1 };
+  assert.deepEqual(await look(both, frames, left), {
+    seen: ['0', '4', '12', '13', '20', '27', '28', '45 line', '60'],
+    frameCount: 73,
+  });
+  const width = (360 * 360) / 640 / 1280;
+  const right = { left: 0.75 - width / 2, top: 0, width, height: 1, isTurned: true };
+  assert.deepEqual((await look(both, frames, right)).seen, [
+    ...['0', '0', '0', '1', '15 line', '29 line', '31', '65', '95'],
+  ]);
 });
