@@ -123,7 +123,8 @@ async function measure(server: Server, side: number, size: (typeof sizes)[0]): P
   const cycles = Array.from({ length: Math.ceil(size.days / CYCLE_DAYS) }, (_, number) => {
     const start_date = toDateString(dayOf(CYCLE_DAYS * (number + 1) - 8));
     const end = { end_date: dayAfter(start_date, CYCLE_DAYS - 1), cycle_length: CYCLE_DAYS };
-    return { id: idOf(7, number), athlete_id, start_date, ...(number > 0 && end) };
+    const open = { end_date: null, cycle_length: null };
+    return { id: idOf(7, number), athlete_id, start_date, ...(number > 0 ? end : open) };
   });
   const sessions = Array.from({ length: size.sessions }, (_, number) => ({
     id: idOf(3, number),

@@ -74,8 +74,7 @@ export function AddBbtModal({ athleteId, editReading, onClose }: Props) {
         required
         label={t('diary.date')}
         hint={
-          other &&
-          t('cycle.bbt.replaces', { temperature: writeTemperature(Number(other.temperature)) })
+          other && t('cycle.bbt.replaces', { temperature: writeTemperature(other.temperature) })
         }
         value={parseDate(fields.date)}
         minimumDate={FIRST_DAY}
