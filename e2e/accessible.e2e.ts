@@ -3,7 +3,8 @@ import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import type { AxeResults } from 'axe-core';
 import type { Page } from 'playwright-core';
-import type { AthletesRoutes } from '@/app/shared/routes';
+import type { ScreenRoutes } from '@/app/shared/routes';
+import { makeVideoProject } from '@/testing/factories';
 import { oneOfEachKind as one } from '../backend/testing/oneOfEachKind';
 import { type Changes, type Row, signIn } from '../backend/testing/signIn';
 import { journey } from './journey';
@@ -44,7 +45,7 @@ const [athleteId, eventId, teamId] = [one.athletes.id, one.events.id, one.teams.
 const [planId, equipmentId] = [one.trainingPlans.id, one.equipment.id];
 
 /** Scanners are left out: without a camera they only say so. */
-const screens: Partial<AthletesRoutes> = {
+const screens: Partial<ScreenRoutes> = {
   AthletesList: undefined,
   AthleteDetail: { athleteId },
   AthleteSessions: { athleteId },
@@ -94,6 +95,10 @@ const screens: Partial<AthletesRoutes> = {
   TrainingPlanDetail: { planId },
   CreateTrainingPlan: undefined,
   AssignPlan: { planId },
+  Training: undefined,
+  VideoAnalyzer: undefined,
+  // Its clip is missing, and that is said above the film.
+  VideoAnalyze: { projectId: 'new', draft: makeVideoProject() },
   SharedUsers: { type: 'athlete', itemId: athleteId, itemName: 'Klára Nováková' },
 };
 

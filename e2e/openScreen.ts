@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import type { AthletesRoutes } from '@/app/shared/routes';
+import { type ScreenRoutes, tabScreens } from '@/app/shared/routes';
 
 interface Fiber {
   child: Fiber | null;
@@ -7,14 +7,18 @@ interface Fiber {
   memoizedProps: { navigation?: { navigate?: (name: string, params: object) => void } } | null;
 }
 
-/** A screen of the athletes' tab, straight from wherever the app is: for those that no button leads to yet. */
-export async function openScreen<Name extends keyof AthletesRoutes>(
+/** Where several tabs have a screen, it opens in the first of them. */
+const tabs = ['Athletes', 'Home', 'Calendar', 'Settings'] as const;
+
+/** A screen straight from wherever the app is: for those that no button leads to yet. */
+export async function openScreen<Name extends keyof ScreenRoutes>(
   page: Page,
   screen: Name,
-  params: AthletesRoutes[Name],
+  params: ScreenRoutes[Name],
 ): Promise<void> {
+  const tab = tabs.find((name) => (tabScreens[name] as readonly string[]).includes(screen));
   await page.evaluate(
-    (target) => {
+    ({ tab, ...target }) => {
       const root = document.getElementById('root') as object as Record<string, Fiber>;
       const container = Object.keys(root).find((key) => key.startsWith('__reactContainer'))!;
       const waiting: (Fiber | null)[] = [root[container]!];
@@ -23,12 +27,12 @@ export async function openScreen<Name extends keyof AthletesRoutes>(
         if (!fiber) continue;
         const navigation = fiber.memoizedProps?.navigation;
         if (navigation?.navigate) {
-          return navigation.navigate('Main', { screen: 'Athletes', params: target });
+          return navigation.navigate('Main', { screen: tab, params: target });
         }
         waiting.push(fiber.sibling, fiber.child);
       }
       throw new Error('The app shows no screen');
     },
-    { screen, params, initial: false },
+    { tab, screen, params, initial: false },
   );
 }

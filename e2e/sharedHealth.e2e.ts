@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { lastNDayKeys } from '@/app/shared/days';
-import type { AthletesRoutes } from '@/app/shared/routes';
+import type { ScreenRoutes } from '@/app/shared/routes';
 import { ALL_METRIC_TYPES, type MetricType } from '@/features/health/model/fitnessMetric';
 import { HEALTH_SHARING_KEYS, type HealthSharingKey } from '@/features/health/model/healthSharing';
 import { connectAthlete, shareItem } from '../backend/testing/sharing';
@@ -125,7 +125,7 @@ journey('nobody reads more of an athlete’s health than she shares', async (kes
       told[place] = await toldOn(page, what);
       expected[place] = shared.filter((key) => shown.includes(key)).sort();
     };
-    const open = <Name extends keyof AthletesRoutes>(name: Name, params: AthletesRoutes[Name]) =>
+    const open = <Name extends keyof ScreenRoutes>(name: Name, params: ScreenRoutes[Name]) =>
       openScreen(page, name, params);
     const athleteId = 'eva';
 

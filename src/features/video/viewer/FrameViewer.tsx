@@ -118,12 +118,13 @@ export function FrameViewer(props: FrameViewerProps) {
   const isWhole = fill || props.arrangeFrame !== undefined;
   const frame = (
     <View
-      {...(showControls && gestures)}
+      {...(!fill && showControls && gestures)}
       onLayout={({ nativeEvent: { layout } }) =>
         setBox({ width: layout.width, height: layout.height })
       }
       style={[
         styles.frame,
+        styles.held,
         !fill && styles.card,
         isWhole ? styles.whole : { width: '100%', aspectRatio: aspect },
         !fill && !props.drawingActive && scrolling,
@@ -135,7 +136,11 @@ export function FrameViewer(props: FrameViewerProps) {
   );
   return (
     <PlaybackContext value={playback}>
-      <View style={[isWhole && styles.whole, padding]}>
+      {/* Hidden controls let touches through, and these bring them back. */}
+      <View
+        {...(fill && showControls && gestures)}
+        style={[isWhole && styles.whole, fill && styles.held, padding]}
+      >
         {props.label && <Text style={styles.label}>{props.label}</Text>}
         <View style={[isWhole && styles.whole, isWide && styles.row]}>
           {props.arrangeFrame?.(frame) ?? frame}
@@ -212,9 +217,8 @@ const useStyles = makeStyles((colors) =>
       alignItems: 'center',
       justifyContent: 'center',
       overflow: 'hidden',
-      touchAction: 'none',
-      userSelect: 'none',
-    } as object,
+    },
+    held: { touchAction: 'none', userSelect: 'none' } as object,
     card: { borderRadius: borderRadius.md },
     header: { position: 'absolute', top: 0, left: 0, right: 0, pointerEvents: 'box-none' },
     beside: { justifyContent: 'center' },

@@ -1,0 +1,101 @@
+import assert from 'node:assert/strict';
+import { bundleForPage } from './bundleForPage';
+import type { Films } from './filmPage';
+import { journey } from './journey';
+
+declare const films: Films;
+
+const FRAMES = 90;
+
+journey(
+  'what is drawn on a film moves with it, also after a reload without a network',
+  async (kestrova) => {
+    const device = await kestrova.openDevice();
+    await device.signIn(await kestrova.createUser('Jana'));
+    const { page } = device;
+    // What makes the clip and reads its pictures brings the library a second time.
+    device.expectOnConsole(/Mediabunny was loaded twice/);
+    await page.addInitScript({ content: await bundleForPage("import './e2e/filmPage';") });
+    await page.reload();
+    const clip = await page.evaluate(async (count) => {
+      const times = Array.from({ length: count + 1 }, (_, index) => index / 30);
+      return films.read(await films.make('clip.mp4', { width: 640, height: 360, times }));
+    }, FRAMES);
+
+    const openAnalyzer = async () => {
+      await device.press('Tools');
+      await device.press('Video Analyzer');
+    };
+    const picture = page.locator('main canvas');
+    const seeFrame = async (index: number) => {
+      await picture.waitFor();
+      await page.waitForFunction((number) => films.shown() === number, index);
+    };
+    const timeline = page.getByRole('slider', { name: 'Timeline scrubber' });
+    /** From the middle, and for both ends beyond them; gives the frame that is shown then. */
+    const scrubTo = async (share: number) => {
+      const { x, y, width, height } = (await timeline.boundingBox())!;
+      await page.mouse.move(x + width / 2, y + height / 2);
+      await page.mouse.down();
+      await page.mouse.move(x + width * (share * 1.1 - 0.05), y + height / 2, { steps: 5 });
+      await page.mouse.up();
+      const frame = Number(await timeline.getAttribute('aria-valuenow'));
+      await seeFrame(frame);
+      return frame;
+    };
+    const label = page.locator('svg').getByText('hip');
+    const placeOfLabel = async () => {
+      const [film, text] = [(await picture.boundingBox())!, (await label.boundingBox())!];
+      return (text.x - film.x) / film.width;
+    };
+
+    await openAnalyzer();
+    await device.press('New analysis');
+    await device.press('Import video');
+    const choosing = page.waitForEvent('filechooser');
+    await device.press('Browse files');
+    const buffer = Buffer.from(clip, 'base64');
+    await (await choosing).setFiles({ name: 'clip.mp4', mimeType: 'video/mp4', buffer });
+    await device.press('30 frames per second');
+    await seeFrame(0);
+
+    await device.press('Text');
+    const film = (await picture.boundingBox())!;
+    await page.mouse.click(film.x + 60, film.y + film.height / 2 + 50);
+    await page.getByLabel('Enter label').fill('hip');
+    await page.keyboard.press('Enter');
+    await label.waitFor();
+    const first = await placeOfLabel();
+
+    await scrubTo(1);
+    await seeFrame(FRAMES - 1);
+    await device.press('Select');
+    // One motion selects and moves it.
+    const from = (await label.boundingBox())!;
+    await page.mouse.move(from.x, from.y + from.height);
+    await page.mouse.down();
+    await page.mouse.move(from.x + 150, from.y + from.height, { steps: 5 });
+    await page.mouse.up();
+    const last = await placeOfLabel();
+    assert.ok(last > first + 0.3, `${last} isn’t far from ${first}`);
+
+    const checkMoves = async () => {
+      for (const share of [1, 0.4, 0]) {
+        const frame = await scrubTo(share);
+        const wanted = first + (frame / (FRAMES - 1)) * (last - first);
+        assert.ok(Math.abs((await placeOfLabel()) - wanted) < 0.01);
+      }
+    };
+    await checkMoves();
+    await scrubTo(0);
+    await device.press('Step forward one frame');
+    await seeFrame(1);
+
+    await device.loseNetwork();
+    await page.reload();
+    await openAnalyzer();
+    await device.press('New analysis, Single');
+    await seeFrame(0);
+    await checkMoves();
+  },
+);
