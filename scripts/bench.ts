@@ -25,6 +25,7 @@ import { type LateFrames, measureRoster, measureStartList } from '../bench/roste
 import { makePage, servePage, serveSquad } from '../bench/serveSquad';
 import { measureShootingStats } from '../bench/shootingStats';
 import { measureStart } from '../bench/start';
+import { measureStopwatch } from '../bench/stopwatch';
 import { measureTeamPage } from '../bench/teamPage';
 import type { Result } from '../bench/timing';
 import { bundleForPage } from '../e2e/bundleForPage';
@@ -160,6 +161,7 @@ async function main() {
     await openShootingStats(browser);
     for (const result of await measurePlans(browser)) print(result);
     print(await measureTeamPage(browser));
+    print(await measureStopwatch(browser));
     await scrollLists(browser);
     await tapShots(browser, athleteOfYears);
     await tapShots(browser, largeEvent());
