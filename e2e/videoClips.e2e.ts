@@ -56,6 +56,11 @@ journey(
     await pickFile(device, 'broken.mp4', Buffer.from('no film'));
     await device.see('The video could not be decoded.');
     await device.pressInDialog('OK');
+    await device.fillDisk();
+    await pickFile(device, 'clip.mp4', film);
+    await device.see('There is no room for this video.');
+    await device.emptyDisk();
+    await device.pressInDialog('OK');
     assert.equal(await clips(device), 0);
 
     await pickFile(device, 'clip.mp4', film);
