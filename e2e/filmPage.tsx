@@ -128,7 +128,14 @@ const films = {
     screen ??= createRoot(document.body.appendChild(document.createElement('main')));
     screen.render(<videoEngine.Picture {...props} onFailure={(cause) => console.error(cause)} />);
   },
-  shown: () => readNumber(document.querySelector<HTMLCanvasElement>('main canvas')!),
+  /** Of several clips on the screen, the one with that index. */
+  shown: (index = 0) =>
+    readNumber(document.querySelectorAll<HTMLCanvasElement>('main canvas')[index]!),
+  /** The paths of the films that the app has written. */
+  written: async () => {
+    const folder = 'videoAnalyzer/films';
+    return (await files.list(folder)).map((name) => `${folder}/${name}`);
+  },
 };
 let screen: ReturnType<typeof createRoot> | undefined;
 

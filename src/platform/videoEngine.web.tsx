@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { readFile } from './files.web';
 import { writeFilm } from './filmWriter.web';
 import { openVideo, shareReader } from './frameReader.web';
+import { paceFor } from './paceFor';
 import type { PictureProps, VideoEngine } from './videoEngine.types';
 
 const MAX_EDGE = 640;
@@ -56,7 +57,7 @@ function Picture(props: PictureProps) {
   const readTime = useEffectEvent(() => (index + 0.5) / fps);
   const keepTime = useEffectEvent((video: HTMLVideoElement, seconds: number) => {
     if (onPlayed) onPlayed(seconds);
-    else follow(video, readTime() - seconds);
+    else video.playbackRate = paceFor(readTime() - seconds);
   });
   useEffect(() => {
     if (!shared || !live) return;
@@ -88,13 +89,6 @@ function show(
   if (!canvas) return;
   if (canvas.width !== width || canvas.height !== height) Object.assign(canvas, { width, height });
   canvas.getContext('2d')?.drawImage(picture, 0, 0, width, height);
-}
-
-/** Clips that are compared start at different moments, and must not stay apart. */
-function follow(video: HTMLVideoElement, secondsBehind: number): void {
-  const distance = Math.abs(secondsBehind);
-  if (distance > 0.5) video.currentTime += secondsBehind;
-  else video.playbackRate = distance < 0.03 ? 1 : 1 + secondsBehind;
 }
 
 type Player = ReturnType<typeof openPlayer>;

@@ -1,0 +1,89 @@
+import assert from 'node:assert/strict';
+import { bundleForPage } from './bundleForPage';
+import type { Films } from './filmPage';
+import { makeFilm } from './films';
+import { journey } from './journey';
+
+declare const films: Films;
+
+const size = { width: 640, height: 360 };
+/** Three seconds. */
+const filmedAt = (fps: number) => ({
+  ...size,
+  times: Array.from({ length: 3 * fps + 1 }, (_, index) => index / fps),
+});
+
+journey(
+  'two clips of different frame rates are aligned, and exported as one film without a network',
+  async (kestrova) => {
+    const device = await kestrova.openDevice({ acceptDownloads: true });
+    const { page } = device;
+    const clips = [
+      { fps: 30, buffer: await makeFilm(kestrova, filmedAt(30)) },
+      { fps: 60, buffer: await makeFilm(kestrova, filmedAt(60)) },
+    ];
+    await device.signIn(await kestrova.createUser('Jana'));
+    // What reads the pictures brings the library a second time.
+    device.expectOnConsole(/Mediabunny was loaded twice/);
+    await page.addInitScript({ content: await bundleForPage("import './e2e/filmPage';") });
+    await page.reload();
+
+    const openAnalyzer = async () => {
+      await device.openTab('home');
+      await device.press('Tools');
+      await device.press('Video Analyzer');
+    };
+    const seeFrames = (a: number, b: number) =>
+      page.waitForFunction(([a, b]) => films.shown(0) === a && films.shown(1) === b, [a, b]);
+    const step = async (clip: number, frames: number) => {
+      await page.getByRole('slider', { name: 'Timeline scrubber' }).nth(clip).focus();
+      for (let pressed = 0; pressed < frames; pressed += 1) await page.keyboard.press('ArrowRight');
+    };
+
+    await openAnalyzer();
+    await device.press('Compare two clips');
+    for (const { fps, buffer } of clips) {
+      await device.press('Import video');
+      const choosing = page.waitForEvent('filechooser');
+      await device.press('Browse files…');
+      await (await choosing).setFiles({ name: 'clip.mp4', mimeType: 'video/mp4', buffer });
+      await device.press(`${fps} frames per second`);
+      await page.getByRole('slider', { name: 'Timeline scrubber' }).waitFor();
+    }
+    await step(0, 3);
+    await seeFrames(3, 6);
+
+    await device.showView('Independent');
+    await step(0, 7);
+    await step(1, 40);
+    await seeFrames(10, 46);
+    await device.press('Video 1: Mark reference frame');
+    await device.press('Video 2: Mark reference frame');
+    await device.showView('Linked');
+    await device.press('Step forward one frame');
+    await seeFrames(11, 48);
+
+    await device.loseNetwork();
+    await page.reload();
+    await openAnalyzer();
+    await device.press('New comparison, Comparison');
+    await seeFrames(0, 0);
+    await device.press('Options');
+    const downloading = page.waitForEvent('download');
+    await device.pressInDialog('Export');
+    await device.see('Export ready');
+    assert.equal((await downloading).suggestedFilename(), 'New comparison.mp4');
+    const halves = [0, 0.5].map((left) => ({ left, top: 0, width: 0.5, height: 1 }));
+    const [seenA, seenB] = await page.evaluate(async (halves) => {
+      const [film] = await films.written();
+      const looks = halves.map((half) => films.look(film!, 30, [0, 20], half));
+      return (await Promise.all(looks)).map(({ seen }) => seen.map(Number));
+    }, halves);
+    assert.deepEqual(seenA, [0, 20]);
+    // While clip A shows one picture, clip B shows two.
+    assert.deepEqual(
+      seenB!.map((number) => Math.floor((number - 26) / 2)),
+      [0, 20],
+    );
+  },
+);
