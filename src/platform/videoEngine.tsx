@@ -2,20 +2,23 @@ import { requireNativeModule } from 'expo';
 import { useVideoPlayer, VideoView } from 'expo-video';
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet } from 'react-native';
+import { files } from './files';
 import { recordDrawing } from './filmDrawing';
-import type { FilmJob, PictureProps, VideoEngine, VideoMetadata } from './videoEngine.types';
+import { films } from './films';
+import { paceFor } from './paceFor';
+import type { PictureProps, VideoEngine, VideoMetadata } from './videoEngine.types';
 
 const MAX_EDGE = 640;
-
-type Film = Omit<FilmJob, 'draw'> & { drawings: ReturnType<typeof recordDrawing> };
 
 /** `modules/film-engine` */
 interface FilmEngine {
   probe(path: string): Promise<VideoMetadata>;
-  /** The address of an image file with what the clip shows at that moment. */
+  /** The address of an image file with the picture that begins nearest to that moment. */
   pictureAt(path: string, seconds: number, maxEdge: number): Promise<string>;
   forgetPictures(path: string): Promise<void>;
-  render(film: Film): Promise<string>;
+  /** Both get a `FilmJob` as JSON, with its drawings and the address (`path`) for the file, which they give back. */
+  writeStill(job: string): Promise<string>;
+  writeFilm(job: string): Promise<string>;
   addListener(event: 'progress', listen: (event: { share: number }) => void): { remove(): void };
 }
 
@@ -28,7 +31,8 @@ function Picture({ path, fps, index, live, onPlayed, onFailure }: PictureProps) 
     created.timeUpdateEventInterval = 0.1;
     created.seekTolerance = { toleranceBefore: 0, toleranceAfter: 0 };
   });
-  const seconds = (index + 0.5) / fps;
+  // After a jump it shows the first picture that begins then or later.
+  const seconds = Math.max(0, index - 0.5) / fps;
   const fail = useEffectEvent(onFailure);
 
   useEffect(() => {
@@ -36,11 +40,13 @@ function Picture({ path, fps, index, live, onPlayed, onFailure }: PictureProps) 
     return () => listening.remove();
   }, [player]);
 
-  const tellPlayed = useEffectEvent((time: number) => live && onPlayed?.(time));
+  const keepTime = useEffectEvent((time: number) => {
+    if (!live) return;
+    if (onPlayed) onPlayed(time);
+    else player.playbackRate = paceFor(seconds - time);
+  });
   useEffect(() => {
-    const listening = player.addListener('timeUpdate', ({ currentTime }) =>
-      tellPlayed(currentTime),
-    );
+    const listening = player.addListener('timeUpdate', ({ currentTime }) => keepTime(currentTime));
     return () => listening.remove();
   }, [player]);
 
@@ -76,17 +82,20 @@ export const videoEngine: VideoEngine = {
     return {
       frameCount: Math.max(1, Math.round(durationSec * fps)),
       decodeFrame: async (index) => ({
-        uri: await native.pictureAt(path, (index + 0.5) / fps, maxEdge),
+        // Nearest to the middle of a frame could be the next one.
+        uri: await native.pictureAt(path, (index + 0.25) / fps, maxEdge),
       }),
       release: () => void native.forgetPictures(path),
     };
   },
   Picture,
   render: async (job, onProgress) => {
-    const { draw, ...film } = job;
+    const path = files.documentsUri + films.newPath(job.isStill ? 'jpg' : 'mp4');
+    const text = JSON.stringify({ ...job, path, drawings: recordDrawing(job) });
+    if (job.isStill) return native.writeStill(text);
     const listening = native.addListener('progress', ({ share }) => onProgress(share));
     try {
-      return await native.render({ ...film, drawings: recordDrawing(job) });
+      return await native.writeFilm(text);
     } finally {
       listening.remove();
     }

@@ -1,0 +1,48 @@
+package app.kestrova.filmengine
+
+import android.content.Context
+import expo.modules.kotlin.Promise
+import expo.modules.kotlin.exception.Exceptions
+import expo.modules.kotlin.modules.Module
+import expo.modules.kotlin.modules.ModuleDefinition
+import java.io.File
+import org.json.JSONObject
+
+/** The native side of `src/platform/videoEngine.tsx`. Clips and files go by their addresses. */
+class FilmEngineModule : Module() {
+  private val context: Context
+    get() = appContext.reactContext ?: throw Exceptions.ReactContextLost()
+
+  override fun definition() = ModuleDefinition {
+    Name("FilmEngine")
+    Events("progress")
+
+    AsyncFunction("probe") { path: String -> readClip(context, path) { it.metadata() } }
+
+    AsyncFunction("pictureAt") { path: String, seconds: Double, maxEdge: Int ->
+      val file = File(picturesOf(path), "$maxEdge-$seconds.jpg")
+      if (!file.exists()) {
+        val picture = readClip(context, path) { it.pictureAt(seconds) }
+        save(picture.within(maxEdge), file)
+      }
+      "file://$file"
+    }
+
+    AsyncFunction("forgetPictures") { path: String -> picturesOf(path).deleteRecursively() }
+
+    AsyncFunction("writeStill") { job: String ->
+      val film = Film(JSONObject(job))
+      writeStill(context, film)
+      film.address
+    }
+
+    AsyncFunction("writeFilm") { job: String, promise: Promise ->
+      FilmWriter(context, Film(JSONObject(job))) { share ->
+        sendEvent("progress", mapOf("share" to share))
+      }.write(promise)
+    }
+  }
+
+  private fun picturesOf(path: String) =
+    File(context.cacheDir, "film-pictures/${path.hashCode()}")
+}

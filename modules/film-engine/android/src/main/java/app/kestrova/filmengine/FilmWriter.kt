@@ -1,0 +1,197 @@
+package app.kestrova.filmengine
+
+import android.content.Context
+import android.graphics.Canvas
+import android.graphics.Color
+import android.graphics.PorterDuff
+import android.os.Handler
+import android.os.Looper
+import androidx.annotation.OptIn
+import androidx.media3.common.Effect
+import androidx.media3.common.MediaItem
+import androidx.media3.common.MimeTypes
+import androidx.media3.common.OverlaySettings
+import androidx.media3.common.VideoCompositorSettings
+import androidx.media3.common.util.Size
+import androidx.media3.common.util.UnstableApi
+import androidx.media3.effect.CanvasOverlay
+import androidx.media3.effect.FrameDropEffect
+import androidx.media3.effect.OverlayEffect
+import androidx.media3.effect.Presentation
+import androidx.media3.effect.SpeedChangeEffect
+import androidx.media3.effect.StaticOverlaySettings
+import androidx.media3.effect.TextureOverlay
+import androidx.media3.transformer.Composition
+import androidx.media3.transformer.EditedMediaItem
+import androidx.media3.transformer.EditedMediaItemSequence
+import androidx.media3.transformer.Effects
+import androidx.media3.transformer.ExportException
+import androidx.media3.transformer.ExportResult
+import androidx.media3.transformer.ProgressHolder
+import androidx.media3.transformer.Transformer
+import com.google.common.collect.ImmutableList
+import expo.modules.kotlin.Promise
+import java.io.File
+import kotlin.math.ceil
+import kotlin.math.max
+import kotlin.math.roundToInt
+import kotlin.math.roundToLong
+
+private const val PROGRESS_MS = 200L
+private const val LEAST_ROOM_BYTES = 20_000_000L
+
+/** Lays the clips of a film in their places, and the drawings over them. Silent. */
+@OptIn(UnstableApi::class)
+internal class FilmWriter(
+  private val context: Context,
+  private val film: Film,
+  private val onProgress: (Double) -> Unit
+) {
+  private val handler = Handler(Looper.getMainLooper())
+
+  fun write(promise: Promise) {
+    film.file.parentFile?.mkdirs()
+    val composition = composition()
+    // The library wants all its calls on one thread with a looper.
+    handler.post {
+      val transformer = Transformer.Builder(context)
+        .setVideoMimeType(MimeTypes.VIDEO_H264)
+        .addListener(answer(promise))
+        .build()
+      transformer.start(composition, film.file.path)
+      watch(transformer)
+    }
+  }
+
+  private fun answer(promise: Promise) = object : Transformer.Listener {
+    override fun onCompleted(composition: Composition, exportResult: ExportResult) {
+      finish()
+      promise.resolve(film.address)
+    }
+
+    override fun onError(
+      composition: Composition,
+      exportResult: ExportResult,
+      exportException: ExportException
+    ) {
+      finish()
+      val code = codeOf(exportException)
+      film.file.delete()
+      promise.reject(code, exportException.message, exportException)
+    }
+  }
+
+  private fun watch(transformer: Transformer) {
+    val progress = ProgressHolder()
+    handler.postDelayed(
+      object : Runnable {
+        override fun run() {
+          if (transformer.getProgress(progress) == Transformer.PROGRESS_STATE_AVAILABLE) {
+            onProgress(progress.progress / 100.0)
+          }
+          handler.postDelayed(this, PROGRESS_MS)
+        }
+      },
+      PROGRESS_MS
+    )
+  }
+
+  private fun finish() {
+    handler.removeCallbacksAndMessages(null)
+    stills().deleteRecursively()
+  }
+
+  private fun codeOf(error: ExportException) = when (error.errorCode) {
+    ExportException.ERROR_CODE_DECODER_INIT_FAILED,
+    ExportException.ERROR_CODE_DECODING_FAILED,
+    ExportException.ERROR_CODE_DECODING_FORMAT_UNSUPPORTED -> UNDECODABLE
+    ExportException.ERROR_CODE_ENCODER_INIT_FAILED,
+    ExportException.ERROR_CODE_ENCODING_FORMAT_UNSUPPORTED -> NO_ENCODER
+    else -> {
+      val room = film.file.parentFile?.usableSpace ?: 0
+      if (room < LEAST_ROOM_BYTES) NO_ROOM else "ERR_FILM"
+    }
+  }
+
+  private fun composition(): Composition {
+    val drawings = OverlayEffect(ImmutableList.of<TextureOverlay>(DrawingOverlay(film)))
+    return Composition.Builder(film.clips.map { sequence(it) })
+      .setVideoCompositorSettings(Places(film))
+      .setEffects(Effects(emptyList(), listOf<Effect>(drawings)))
+      // Phones film in colours that no drawing can be laid over.
+      .setHdrMode(Composition.HDR_MODE_TONE_MAP_HDR_TO_SDR_USING_OPEN_GL)
+      .build()
+  }
+
+  private fun sequence(clip: FilmClip): EditedMediaItemSequence {
+    val items = mutableListOf<EditedMediaItem>()
+    if (clip.waitSec > 0) items += waiting(clip)
+    items += playing(clip)
+    return EditedMediaItemSequence.Builder(items).build()
+  }
+
+  private fun playing(clip: FilmClip): EditedMediaItem {
+    val startMs = (clip.startSec * 1000).toLong()
+    val lengthMs = ceil((film.durationSec * film.speed - clip.waitSec) * 1000).toLong()
+    val part = MediaItem.ClippingConfiguration.Builder()
+      .setStartPositionMs(startMs)
+      .setEndPositionMs(startMs + max(1, lengthMs))
+      .build()
+    val item = MediaItem.Builder().setUri(clip.path).setClippingConfiguration(part).build()
+    val effects = mutableListOf<Effect>()
+    if (film.speed != 1.0) effects += SpeedChangeEffect(film.speed.toFloat())
+    effects += FrameDropEffect.createDefaultFrameDropEffect(film.frameRate.toFloat())
+    effects += sizeOf(clip)
+    return EditedMediaItem.Builder(item)
+      .setRemoveAudio(true)
+      .setEffects(Effects(emptyList(), effects))
+      .build()
+  }
+
+  /** The clip's first picture, until its counterpart in the other clip comes. */
+  private fun waiting(clip: FilmClip): EditedMediaItem {
+    val still = File(stills(), "${film.clips.indexOf(clip)}.jpg")
+    save(readClip(context, clip.path) { it.pictureAt(clip.startSec) }, still)
+    val waitMs = (clip.waitSec / film.speed * 1000).roundToLong()
+    val item = MediaItem.Builder().setUri("file://$still").setImageDurationMs(waitMs).build()
+    return EditedMediaItem.Builder(item)
+      .setDurationUs(waitMs * 1000)
+      .setFrameRate(film.frameRate.roundToInt())
+      .setEffects(Effects(emptyList(), listOf<Effect>(sizeOf(clip))))
+      .build()
+  }
+
+  private fun sizeOf(clip: FilmClip) = Presentation.createForWidthAndHeight(
+    clip.width,
+    clip.height,
+    Presentation.LAYOUT_STRETCH_TO_FIT
+  )
+
+  private fun stills() = File(context.cacheDir, "film-stills/${film.file.name}")
+}
+
+/** Of several clips. */
+@OptIn(UnstableApi::class)
+private class Places(private val film: Film) : VideoCompositorSettings {
+  override fun getOutputSize(inputSizes: List<Size>) = Size(film.width, film.height)
+
+  /** Both axes run from -1 to 1, to the right and upwards. */
+  override fun getOverlaySettings(inputId: Int, presentationTimeUs: Long): OverlaySettings {
+    val clip = film.clips[inputId]
+    val x = (clip.left + clip.width / 2.0) / film.width * 2 - 1
+    val y = 1 - (clip.top + clip.height / 2.0) / film.height * 2
+    return StaticOverlaySettings.Builder()
+      .setBackgroundFrameAnchor(x.toFloat(), y.toFloat())
+      .build()
+  }
+}
+
+@OptIn(UnstableApi::class)
+private class DrawingOverlay(private val film: Film) : CanvasOverlay(/* useInputFrameSize= */ true) {
+  override fun onDraw(canvas: Canvas, presentationTimeUs: Long) {
+    canvas.drawColor(Color.TRANSPARENT, PorterDuff.Mode.CLEAR)
+    // A picture's time is rounded, and may lie just before its frame.
+    val frame = (presentationTimeUs / 1_000_000.0 * film.frameRate + 0.01).toInt()
+    film.drawings.draw(canvas, frame)
+  }
+}
