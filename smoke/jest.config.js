@@ -13,8 +13,9 @@ module.exports = {
   ],
   resolver: 'react-native-reanimated/jest/resolver',
   moduleNameMapper: {
-    ...preset.moduleNameMapper,
+    // The first that fits counts, and the preset knows the paths as well.
     '^@/platform/files$': '<rootDir>/src/testing/memoryFiles',
+    ...preset.moduleNameMapper,
     '^@/(.*)$': '<rootDir>/src/$1',
   },
   transformIgnorePatterns: preset.transformIgnorePatterns.map((pattern) =>

@@ -43,9 +43,40 @@ jest.mock('expo-secure-store', () => {
   };
 });
 
+// One film lies on the phone, and each of its pictures is there at once.
+jest.mock('expo-file-system', () => ({
+  ...jest.requireActual('expo-file-system'),
+  File: class {
+    exists = true;
+    size = 18_400_000;
+  },
+}));
+jest.mock('expo-media-library', () => {
+  const film = { id: 'content://media/1', width: 1920, height: 1080, duration: 5000 };
+  const query = { exeForMetadata: async () => [film] };
+  const steps = ['eq', 'orderBy', 'offset', 'limit'].map((step) => [step, () => query]);
+  Object.assign(query, Object.fromEntries(steps));
+  return {
+    AssetField: {},
+    MediaType: {},
+    Query: class {
+      eq = () => query;
+    },
+    getPermissionsAsync: async () => ({ granted: true }),
+  };
+});
+jest.mock('expo-video', () => ({
+  VideoView: 'VideoView',
+  useVideoPlayer: () => ({ addListener: () => ({ remove: () => {} }) }),
+}));
+
 /** What `modules/start-list-ocr` reads on the photo. */
 const words = ['7 HORAKOVA Jana 05 JW 10:00:00', '8 NOVAKOVA Eva 05 JW 10:00:30'].flatMap(
   (line, row) =>
     line.split(' ').map((text, column) => ({ text, x: 90 * column, y: 32 * row, w: 70, h: 20 })),
 );
-Object.assign(globalThis.expo.modules, { StartListOcr: { recognize: async () => ({ words }) } });
+Object.assign(globalThis.expo.modules, {
+  StartListOcr: { recognize: async () => ({ words }) },
+  ExpoMediaLibraryNext: {},
+  FilmEngine: {},
+});

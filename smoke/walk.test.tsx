@@ -150,6 +150,25 @@ test('a newcomer walks through the whole app on a phone', async () => {
   await press('Jana Horáková, 7');
   await shootTwice();
 
+  // Twice leads back to the tab's own screen.
+  await openTab('home');
+  await openTab('home');
+  await press('Tools');
+  await press('Video Analyzer');
+  await press('New analysis');
+  await press('Import video');
+  await press('Video');
+  await press('60 frames per second');
+  await press('Step forward one frame');
+  await see(/2 · 00:00.01/);
+  await press('Angle');
+  await press('Trim video');
+  await see('Trimmed to 300 of 300 frames');
+  await press('Options');
+  await press('Clear all annotations');
+  await goBack();
+  await see('Single video');
+
   await openTab('settings');
   await press('Personal Settings');
   await press('Deutsch');
