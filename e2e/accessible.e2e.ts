@@ -96,6 +96,7 @@ const screens: Partial<ScreenRoutes> = {
   CreateTrainingPlan: undefined,
   AssignPlan: { planId },
   Training: undefined,
+  Stopwatch: undefined,
   VideoAnalyzer: undefined,
   // Its clip is missing, and that is said above the film.
   VideoAnalyze: { projectId: 'new', draft: makeVideoProject() },

@@ -138,6 +138,22 @@ test('a newcomer walks through the whole app on a phone', async () => {
   await press('Save');
   await press('Race rifle');
 
+  // The second press closes the entry that is still open there.
+  await openTab('home');
+  await openTab('home');
+  await press('Tools');
+  await press('Stopwatch');
+  await press('Start');
+  await press('Lap');
+  await press('Add Note');
+  await write('Note', 'Uphill');
+  await press('Save');
+  await press('Save to diary');
+  await press('Skiing');
+  await press('Save');
+  await press('View entry');
+  await see(/Uphill/);
+
   await openTab('calendar');
   await press('Add Event');
   await write('Event name', 'City Race');
@@ -189,7 +205,7 @@ test('a newcomer walks through the whole app on a phone', async () => {
   const { changes } = await (await signIn(server, account)).sync();
   expect(changes).toMatchObject({
     shooting_sessions: [{ shots: [{}, {}] }, { shots: [{}, {}] }],
-    diary_entries: [{ title: 'Morning run' }, { mood: 5 }],
+    diary_entries: [{ title: 'Morning run' }, { mood: 5 }, { title: 'Stopwatch session' }],
     daily_sleeps: [{ sleep_hours: 7.5 }],
     fitness_metrics: [{ value: 61.5 }],
     female_cycles: [{ end_date: null }],

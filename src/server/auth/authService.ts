@@ -93,8 +93,12 @@ export class AuthService extends SessionExpiry {
       ownership_transfers: transfers.length > 0 ? transfers : undefined,
     });
     await this.endSession(async () => apiClient.setToken(null), { includeDeviceLocal: true });
+    const { forgetStopwatchNotes } = await import(
+      '@/features/tools/stopwatch/model/stopwatchStorage'
+    );
     const { deleteVideoProjectFile } = await import('@/features/video/model/videoProjectFile');
     await deleteVideoProjectFile();
+    await forgetStopwatchNotes();
     logger.info('[AuthService] Account deleted successfully');
   }
 

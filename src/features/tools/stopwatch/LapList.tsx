@@ -63,9 +63,10 @@ function Heads({ settings }: Pick<Props, 'settings'>) {
   const { t } = useTranslation();
   const styles = useStyles();
   const cells = useLapCells();
-  const { isTablet } = useResponsive();
+  const { isTablet, isLandscape } = useResponsive();
+  const size = !isTablet && isLandscape && styles.smallHead;
   const head = (text: string, style: object) => (
-    <Text numberOfLines={1} style={[styles.head, style]}>
+    <Text numberOfLines={1} style={[styles.head, size, style]}>
       {text}
     </Text>
   );
@@ -89,8 +90,9 @@ const useStyles = makeStyles((colors) =>
       ...typography.small,
       fontWeight: typography.weights.semibold,
       textTransform: 'uppercase',
-      color: colors.textSecondary,
+      color: colors.text,
     },
+    smallHead: { fontSize: typography.sizes.xs },
     empty: {
       padding: spacing.xl,
       textAlign: 'center',
@@ -104,7 +106,7 @@ const useStyles = makeStyles((colors) =>
       padding: 12,
       backgroundColor: colors.surfaceLight,
     },
-    averageLabel: { ...typography.caption, color: colors.textSecondary },
+    averageLabel: { ...typography.caption, color: colors.text },
     averageTime: {
       ...typography.caption,
       fontWeight: typography.weights.semibold,

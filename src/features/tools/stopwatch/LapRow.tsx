@@ -30,7 +30,9 @@ export const LapRow = memo(function LapRow(props: Props) {
   const cells = useLapCells();
   const styles = useStyles();
   const colors = useColors();
-  const { isTablet } = useResponsive();
+  const { isTablet, isLandscape } = useResponsive();
+  // Beside the watch, a phone has little room for the times.
+  const size = !isTablet && isLandscape && styles.small;
   const marked = mark && styles[mark];
   const hasNote = Boolean(lap.note);
   const NoteIcon = hasNote ? IconPencil : IconPlaylistAdd;
@@ -38,17 +40,17 @@ export const LapRow = memo(function LapRow(props: Props) {
     <View
       style={[cells.row, mark === 'best' && styles.bestRow, mark === 'worst' && styles.worstRow]}
     >
-      <Text style={[styles.strong, cells.number, marked]}>{lap.lap_number}</Text>
+      <Text style={[styles.strong, size, cells.number, marked]}>{lap.lap_number}</Text>
       {settings.showLapTime && (
-        <Text testID="lap-time" style={[styles.strong, cells.time, marked]}>
+        <Text testID="lap-time" style={[styles.strong, size, cells.time, marked]}>
           {formatLapTime(lap.lap_time_ms)}
         </Text>
       )}
       {settings.showTotalTime && (
-        <Text style={[styles.quiet, cells.time]}>{formatLapTime(lap.total_time_ms)}</Text>
+        <Text style={[styles.quiet, size, cells.time]}>{formatLapTime(lap.total_time_ms)}</Text>
       )}
       {settings.showDeltaFirst && (
-        <Text style={[styles.quiet, cells.delta]}>
+        <Text style={[styles.quiet, size, cells.delta]}>
           {lapDelta(lap.total_time_ms, firstLapTotalMs)}
         </Text>
       )}
@@ -81,9 +83,9 @@ export const useLapCells = makeStyles((colors) =>
       borderBottomWidth: 1,
       borderBottomColor: colors.surfaceLight,
     },
-    number: { width: 40 },
+    number: { width: 32 },
     time: { flex: 1 },
-    delta: { width: 76 },
+    delta: { flex: 1.2 },
     note: { flex: 1.5 },
   }),
 );
@@ -93,6 +95,7 @@ const useStyles = makeStyles((colors) => {
   return StyleSheet.create({
     strong: { ...figures, fontWeight: typography.weights.semibold, color: colors.text },
     quiet: { ...figures, color: colors.textSecondary },
+    small: { fontSize: typography.caption.fontSize },
     note: { ...typography.small, color: colors.textSecondary },
     best: { color: colors.textSuccess },
     worst: { color: colors.textError },

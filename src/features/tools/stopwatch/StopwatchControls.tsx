@@ -67,6 +67,7 @@ export function StopwatchControls({ stopwatch, status, hasLaps, isLocked }: Prop
       <ControlButton
         Icon={IconClock}
         label={t('stopwatch.lap')}
+        fill={isRunning ? colors.primary : undefined}
         isOff={!isRunning}
         isLocked={isLocked}
         onPress={stopwatch.lap}
@@ -134,6 +135,7 @@ const useStyles = makeStyles((colors) =>
       gap: spacing.xl - 2 * REACH,
     },
     button: {
+      flexShrink: 1,
       alignItems: 'center',
       gap: spacing.xs,
       paddingVertical: spacing.sm,

@@ -44,6 +44,8 @@ export function StopwatchDisplay({ stopwatch, settings }: Props) {
         <Text
           role="timer"
           aria-label={t('common.labelled', { label: t('stopwatch.total'), value: total })}
+          // They fill the room already.
+          allowFontScaling={false}
           numberOfLines={1}
           style={[styles.total, textOf(sizes.total)]}
         >
@@ -55,7 +57,7 @@ export function StopwatchDisplay({ stopwatch, settings }: Props) {
           <Text style={styles.label}>
             {t('common.labelled', { label: lapName, value: '' }).trim()}
           </Text>
-          <Text numberOfLines={1} style={[styles.lap, textOf(sizes.lap)]}>
+          <Text allowFontScaling={false} numberOfLines={1} style={[styles.lap, textOf(sizes.lap)]}>
             {lap}
           </Text>
         </View>

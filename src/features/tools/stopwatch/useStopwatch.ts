@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useMemo, useState, useSyncExternalStore } from 'react';
 import { Stopwatch } from './model/stopwatch';
 import { lapFigures } from './model/stopwatchState';
@@ -5,7 +6,8 @@ import { lapFigures } from './model/stopwatchState';
 /** The device's stopwatch. Its ticks redraw only what reads `useElapsed`. */
 export function useStopwatch() {
   const [stopwatch] = useState(() => new Stopwatch());
-  useEffect(() => stopwatch.show(), [stopwatch]);
+  const isSeen = useIsFocused();
+  useEffect(() => (isSeen ? stopwatch.show() : undefined), [stopwatch, isSeen]);
   const { id, status, laps } = useSyncExternalStore(stopwatch.subscribe, stopwatch.getState);
   const figures = useMemo(() => lapFigures(laps), [laps]);
   return { stopwatch, sessionId: id, status, laps, ...figures };
