@@ -9,6 +9,7 @@ import { oneOfEachKind as one } from '../backend/testing/oneOfEachKind';
 import { type Changes, type Row, signIn } from '../backend/testing/signIn';
 import { journey } from './journey';
 import { openScreen } from './openScreen';
+import { placePanels } from './panels';
 
 const axe = readFileSync(createRequire(import.meta.url).resolve('axe-core/axe.min.js'), 'utf8');
 
@@ -116,6 +117,7 @@ journey(
     await (await signIn(kestrova.server, user)).sync(records);
 
     const device = await kestrova.openDevice();
+    await placePanels(device, { name: 'LED_BLE_7', family: 'ipixel', width: 32, height: 32 });
     const { page } = device;
     const faults: Record<string, string[]> = { Login: await findFaults(page) };
     await device.signIn(user);
@@ -123,6 +125,10 @@ journey(
       await device.openTab(tab);
       faults[tab] = await findFaults(page);
     }
+    await device.press('LED Panel');
+    await device.press('Scan for Devices');
+    await device.see('Found Devices');
+    faults.LedPanel = await findFaults(page);
     for (const [screen, params] of Object.entries(screens)) {
       // As when a button of the screen before had it.
       await page.evaluate(() => (document.activeElement as HTMLElement).blur());

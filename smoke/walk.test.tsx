@@ -196,6 +196,12 @@ test('a newcomer walks through the whole app on a phone', async () => {
   await see(/is not installed/);
   await press('Cancel');
   await press('Done');
+  await press('LED Panel');
+  await see(/does not support Bluetooth/);
+  await press('OK');
+  await press('Show Debug Tools');
+  await see('Debug Log (0 entries)');
+  await goBack();
   await press('Sync now');
   await press('OK');
   await press('Logout');
@@ -214,6 +220,9 @@ test('a newcomer walks through the whole app on a phone', async () => {
     equipment: [{ name: 'Race rifle' }],
     event_athletes: [{ bib_number: '7', start_time: '10:00:00' }],
   });
-  // It has no health store.
-  expect(told).toEqual([expect.stringContaining('Health service not available')]);
+  // It has no health store, and no Bluetooth.
+  expect(told).toEqual([
+    expect.stringContaining('Health service not available'),
+    expect.stringContaining('Bluetooth is not ready'),
+  ]);
 });

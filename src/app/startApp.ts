@@ -76,6 +76,9 @@ export async function startApp(): Promise<() => void> {
 
   return () => {
     run.isStopped = true;
+    // The tab that works next would not find a panel that is still linked here.
+    useStore.getState().setLedPanelDevice(null);
+    useStore.getState().setLedPanelConnectingId(null);
     stopListening();
     syncManager.destroy();
     syncService.stop();

@@ -72,27 +72,23 @@ export const bluetooth: Bluetooth = {
       manager.stopScan().catch(() => {});
     };
   },
-  connect: async ({ id }, { mtu: wantedMtu }, onClosed) => {
+  connect: async ({ id }, { mtu: wantedMtu, signal }, onClosed) => {
     const manager = await start();
-    await manager.connect(id);
+    if (signal.aborted) throw new Error('Given up');
     const listening = manager.onDisconnectPeripheral(({ peripheral }) => {
       if (peripheral !== id) return;
       listening.remove();
       onClosed();
     });
-    const close = async () => {
+    signal.addEventListener('abort', () => {
       listening.remove();
-      await manager.disconnect(id);
-    };
-    try {
-      const info = await manager.retrieveServices(id);
-      const mtu = await manager.requestMTU(id, wantedMtu).catch(() => null);
-      return { ...linkTo(manager, id), mtu, services: servicesIn(info), close };
-    } catch (error) {
-      // Nobody would find a device that is still linked.
-      await close().catch(() => {});
-      throw error;
-    }
+      // It may have ended by itself.
+      manager.disconnect(id).catch(() => {});
+    });
+    await manager.connect(id);
+    const info = await manager.retrieveServices(id);
+    const mtu = await manager.requestMTU(id, wantedMtu).catch(() => null);
+    return { ...linkTo(manager, id), mtu, services: servicesIn(info) };
   },
   openBluetoothSettings: () => void Linking.sendIntent('android.settings.BLUETOOTH_SETTINGS'),
   openAppSettings: () => void Linking.openSettings(),

@@ -23,7 +23,7 @@ export interface DeviceService {
   characteristics: DeviceCharacteristic[];
 }
 
-/** A connection. Its operations reject once it is closed. */
+/** A connection. Its operations reject once it has ended. */
 export interface BluetoothLink {
   /** Bytes that one write may have; null where the system doesn't tell. */
   readonly mtu: number | null;
@@ -41,7 +41,6 @@ export interface BluetoothLink {
     characteristic: string,
     onValue: (bytes: Uint8Array) => void,
   ): Promise<() => void>;
-  close(): Promise<void>;
 }
 
 export interface Bluetooth {
@@ -55,9 +54,10 @@ export interface Bluetooth {
   scan(services: readonly string[], onSeen: (device: SeenDevice) => void): Promise<() => void>;
   /** Whether a scan is over as soon as `scan` is. */
   readonly scansOnce: boolean;
+  /** Lasts until the signal is aborted, which also breaks it off while it is being made, or until `onClosed`. */
   connect(
     device: Pick<SeenDevice, 'id'>,
-    wanted: { mtu: number },
+    wanted: { mtu: number; signal: AbortSignal },
     onClosed: () => void,
   ): Promise<BluetoothLink>;
   /** Missing where an app can't lead there. */

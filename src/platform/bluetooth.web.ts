@@ -33,19 +33,14 @@ export const bluetooth: Bluetooth = {
     }
     return () => {};
   },
-  connect: async ({ id }, _wanted, onClosed) => {
+  connect: async ({ id }, { signal }, onClosed) => {
     const device = chosen.get(id);
-    if (!device?.gatt) throw new Error('Choose the device again');
-    const server = await device.gatt.connect();
-    const link = await openLink(server);
-    device.addEventListener('gattserverdisconnected', onClosed, { once: true });
-    return {
-      ...link,
-      close: async () => {
-        device.removeEventListener('gattserverdisconnected', onClosed);
-        server.disconnect();
-      },
-    };
+    const { gatt } = device ?? {};
+    if (!device || !gatt) throw new Error('Choose the device again');
+    signal.addEventListener('abort', () => gatt.disconnect());
+    const link = await openLink(await gatt.connect());
+    device.addEventListener('gattserverdisconnected', onClosed, { once: true, signal });
+    return link;
   },
 };
 
@@ -83,7 +78,7 @@ function withCompany(id: number, data: DataView): Uint8Array {
   return Uint8Array.from([id & 0xff, id >> 8, ...bytes]);
 }
 
-async function openLink(server: BluetoothRemoteGATTServer): Promise<Omit<BluetoothLink, 'close'>> {
+async function openLink(server: BluetoothRemoteGATTServer): Promise<BluetoothLink> {
   const characteristics = new Map<string, BluetoothRemoteGATTCharacteristic>();
   const services: DeviceService[] = [];
   for (const service of await server.getPrimaryServices()) {

@@ -32,11 +32,12 @@ export const bluetooth: Bluetooth = {
     }
     return () => {};
   },
-  connect: async ({ id }, _wanted, onClosed) => {
+  connect: async ({ id }, { signal }, onClosed) => {
     const found = nearby.find((each) => each.id === id);
     if (!found) throw new Error('Out of reach');
     found.panel.onClosed = onClosed;
     found.panel.mood = 'well';
+    signal.addEventListener('abort', () => found.panel.lose());
     return found.panel.link();
   },
 };

@@ -92,6 +92,7 @@ export const screens = {
     ChangePassword: () => import('@/features/account/settings/ChangePasswordScreen'),
     AccountSecurity: () => import('@/features/account/security/AccountSecurityScreen'),
     PrivacySettings: () => import('@/features/account/consent/PrivacySettingsScreen'),
+    LedPanel: () => import('@/features/ledpanel/screens/LedPanelScreen'),
     Gallery: __DEV__
       ? () => import('../gallery/GalleryScreen')
       : async () => ({ GalleryScreen: () => null }),

@@ -117,6 +117,8 @@ export type ScreenRoutes = {
   ChangePassword: undefined;
   AccountSecurity: undefined;
   PrivacySettings: undefined;
+  /** Connects the LED panel that the tools draw on. */
+  LedPanel: undefined;
   /** The shared components, in development builds. */
   Gallery: undefined;
 };
@@ -202,6 +204,7 @@ export const tabScreens = {
     'ChangePassword',
     'AccountSecurity',
     'PrivacySettings',
+    'LedPanel',
     'Gallery',
   ],
 } as const satisfies Record<string, (keyof ScreenRoutes)[]>;

@@ -7,6 +7,7 @@ import type { SliceCreator } from './slice';
 export const signedOutLedPanel = {
   ledPanelConnected: false,
   ledPanelDevice: null as LedPanelDevice | null,
+  ledPanelConnectingId: null as string | null,
   ledPanelScanning: false,
   ledPanelDiscoveredDevices: [] as LedPanelDiscoveredDevice[],
   ledPanelMirroringEnabled: false,
@@ -20,6 +21,8 @@ const initialLedPanel = { ...signedOutLedPanel, ledPanelBrightness: 50, countdow
 export interface LedPanelSlice {
   ledPanelConnected: boolean;
   ledPanelDevice: LedPanelDevice | null;
+  /** The device that a connection is being made to. */
+  ledPanelConnectingId: string | null;
   ledPanelScanning: boolean;
   ledPanelDiscoveredDevices: LedPanelDiscoveredDevice[];
   ledPanelMirroringEnabled: boolean;
@@ -30,6 +33,7 @@ export interface LedPanelSlice {
   countdownDuration: number;
   setLedPanelConnected: (isConnected: boolean) => void;
   setLedPanelDevice: (device: LedPanelDevice | null) => void;
+  setLedPanelConnectingId: (id: string | null) => void;
   setLedPanelScanning: (isScanning: boolean) => void;
   setLedPanelDiscoveredDevices: (devices: LedPanelDiscoveredDevice[]) => void;
   addDiscoveredDevice: (device: LedPanelDiscoveredDevice) => void;
@@ -51,6 +55,7 @@ export const createLedPanelSlice: SliceCreator<LedPanelSlice> = (set) => ({
     set({ ledPanelConnected, ledPanelMirroringEnabled: false }),
   setLedPanelDevice: (ledPanelDevice) =>
     set({ ledPanelDevice, ledPanelConnected: ledPanelDevice !== null }),
+  setLedPanelConnectingId: (ledPanelConnectingId) => set({ ledPanelConnectingId }),
   setLedPanelScanning: (ledPanelScanning) => set({ ledPanelScanning }),
   setLedPanelDiscoveredDevices: (ledPanelDiscoveredDevices) => set({ ledPanelDiscoveredDevices }),
   addDiscoveredDevice: (device) =>

@@ -6,7 +6,7 @@ const style = { flex: 1, minHeight: 44 };
 
 /** A value between two others, chosen roughly. */
 export function Slider(props: SliderProps) {
-  const { label, value, minimum, maximum, step, valueText, onChange } = props;
+  const { label, value, minimum, maximum, step, valueText, onChange, onRelease } = props;
   const colors = useColors();
   return (
     <NativeSlider
@@ -17,6 +17,7 @@ export function Slider(props: SliderProps) {
       maximumValue={maximum}
       step={step}
       onValueChange={onChange}
+      onSlidingComplete={onRelease}
       minimumTrackTintColor={colors.textAccent}
       maximumTrackTintColor={colors.textSecondary}
       thumbTintColor={colors.textAccent}

@@ -7,4 +7,6 @@ export interface SliderProps {
   /** What the value means; screen readers say it in place of the number. */
   valueText: string;
   onChange: (value: number) => void;
+  /** Once for a whole move. */
+  onRelease?: (value: number) => void;
 }

@@ -1,4 +1,5 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import IconCircleCheck from '@tabler/icons-react-native/IconCircleCheck';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
@@ -21,7 +22,9 @@ import { HealthSettingsModal } from '@/features/health/settings/HealthSettingsMo
 import { i18n } from '@/i18n';
 import { openAddress } from '@/platform/openAddress';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { PanelIcon } from '@/ui/icons/deviceIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
+import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { SettingsCard } from '../components/SettingsCard';
 import { SettingsRow } from '../components/SettingsRow';
@@ -130,17 +133,34 @@ function UserCard() {
   );
 }
 
-/** For athletes: what a coach's phone measures belongs to nobody of the squad. */
 function Integrations() {
   const { t } = useTranslation();
+  const navigation = useNavigation<NavigationProp<SettingsRoutes>>();
+  // What a coach's phone measures belongs to nobody of the squad.
   const isAthlete = useStore(() => ownHealthAthleteId() !== null);
   const [isHealthOpen, setIsHealthOpen] = useState(false);
-  if (!isAthlete) return null;
   return (
     <SettingsCard title={t('settings.integrations')}>
-      <HealthConnectionRow onPress={() => setIsHealthOpen(true)} />
+      {isAthlete && <HealthConnectionRow onPress={() => setIsHealthOpen(true)} />}
       <HealthSettingsModal visible={isHealthOpen} onClose={() => setIsHealthOpen(false)} />
+      <PanelRow onPress={() => navigation.navigate('LedPanel')} />
     </SettingsCard>
+  );
+}
+
+function PanelRow({ onPress }: { onPress: () => void }) {
+  const { t } = useTranslation();
+  const colors = useColors();
+  const panel = useStore((state) => state.ledPanelDevice);
+  return (
+    <SettingsRow
+      hasChevron
+      Icon={PanelIcon}
+      title={t('ledPanel.title')}
+      description={panel ? panel.name || t('ledPanel.connectedDevice') : t('ledPanel.notConnected')}
+      end={panel && <IconCircleCheck size={22} color={colors.success} />}
+      onPress={onPress}
+    />
   );
 }
 

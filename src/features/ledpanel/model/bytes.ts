@@ -1,6 +1,6 @@
 export const littleEndian = (value: number, size: 2 | 4) =>
   Array.from({ length: size }, (_, byte) => (value >>> (8 * byte)) & 0xff);
-export const bigEndian = (value: number, size: 2 | 4) => littleEndian(value, size).toReversed();
+export const bigEndian = (value: number, size: 2 | 4) => littleEndian(value, size).reverse();
 
 export const readBigEndian = (bytes: ArrayLike<number>, at: number, size: 2 | 4) =>
   Array.from({ length: size }, (_, byte) => bytes[at + byte]!).reduce(

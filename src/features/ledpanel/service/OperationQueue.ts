@@ -1,4 +1,5 @@
 import { logger } from '@/app/shared/logger';
+import { deferred } from './deferred';
 
 /**
  * Whole operations of one connection, one after another: a picture's pieces must not be mixed with anything else.
@@ -6,7 +7,7 @@ import { logger } from '@/app/shared/logger';
  */
 export class OperationQueue {
   private last: Promise<unknown> | null = null;
-  private readonly ended = Promise.withResolvers<false>();
+  private readonly ended = deferred<false>();
   private hasEnded = false;
 
   run(operate: () => Promise<boolean>): Promise<boolean> {

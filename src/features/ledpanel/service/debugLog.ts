@@ -1,18 +1,16 @@
 import { logger } from '@/app/shared/logger';
 
-type DebugLogCallback = (message: string, data?: unknown) => void;
+const MOST_LINES = 100;
 
-let callback: DebugLogCallback | null = null;
-
-/** The debug console, which shows each step that the service takes. */
-export const setDebugLogCallback = (next: DebugLogCallback | null) => {
-  callback = next;
-};
+/** Each step that was taken, for the debug console; the newest first. */
+export const debugLogs: string[] = [];
 
 export function debugLog(message: string, data?: unknown): void {
-  if (data === undefined) logger.debug(message);
-  else logger.debug(message, data);
-  callback?.(message, data);
+  const values = data === undefined ? [message] : [message, data];
+  logger.debug(...values);
+  const json = data === undefined ? '' : ` ${JSON.stringify(data)}`;
+  debugLogs.unshift(`[${new Date().toLocaleTimeString()}] ${message}${json}`);
+  debugLogs.splice(MOST_LINES);
 }
 
 export const messageOf = (error: unknown) =>

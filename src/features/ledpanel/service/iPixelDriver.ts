@@ -38,9 +38,9 @@ export function iPixelDriver(
   let isKnown = false;
 
   const target = [IPIXEL_UUIDS.SERVICE, IPIXEL_UUIDS.WRITE_CHAR] as const;
-  const write = async (bytes: Uint8Array) =>
-    (await writeTo(link, target, bytes, { withResponse: true })) ||
-    writeTo(link, target, bytes, { withResponse: false });
+  const write = async (bytes: Uint8Array, isQuiet = false) =>
+    (await writeTo(link, target, bytes, { withResponse: true, isQuiet })) ||
+    writeTo(link, target, bytes, { withResponse: false, isQuiet });
   const forgetPicture = () => {
     shown = new Map();
     isKnown = false;
@@ -65,7 +65,7 @@ export function iPixelDriver(
       const options = { withResponse: false, isQuiet: true };
       const isWritten = isFast
         ? await writeTo(link, target, command, options)
-        : await write(command);
+        : await write(command, true);
       if (isWritten && nameOf(color) === DARK) shown.delete(`${x},${y}`);
       else shown.set(`${x},${y}`, isWritten ? nameOf(color) : null);
       isWhole &&= isWritten;

@@ -12,7 +12,7 @@ async function connect(family: PanelFamily) {
   placePanels({ id: family, name: 'LED_BLE_1', panel });
   const found: LedPanelDiscoveredDevice[] = [];
   expect(await ledPanelService.initialize()).toBe(true);
-  await ledPanelService.startScan((device) => found.push(device));
+  await ledPanelService.startScan((device) => found.push(device), 0);
   const device = await ledPanelService.connect(found[0]!);
   return { panel, device: device! };
 }

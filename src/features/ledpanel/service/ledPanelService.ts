@@ -29,6 +29,7 @@ import {
 import { DEFAULT_GEOMETRY, describeGeometry } from '../model/panelGeometry';
 import { showBluetoothAlert } from './bluetoothAlerts';
 import { debugLog, messageOf } from './debugLog';
+import { deferred } from './deferred';
 import { iPixelDriver } from './iPixelDriver';
 import { ledColorDriver, takesGif } from './ledColorDriver';
 import { OperationQueue } from './OperationQueue';
@@ -45,8 +46,7 @@ const TEST_PAUSE_MS = 50;
 
 const panelServices = [IPIXEL_UUIDS.SERVICE, ILEDCOLOR_UUIDS.SERVICE];
 
-export type LedPanelConnectionState =
-  'disconnected' | 'scanning' | 'connecting' | 'connected' | 'disconnecting';
+export type LedPanelConnectionState = 'disconnected' | 'scanning' | 'connecting' | 'connected';
 
 interface Connection {
   link: BluetoothLink;
@@ -62,9 +62,9 @@ type Placed = Pick<Shot, 'position_x' | 'position_y'>;
 class LedPanelServiceClass {
   private connection: Connection | null = null;
   private state: LedPanelConnectionState = 'disconnected';
-  private stopSeeing: (() => void) | null = null;
-  /** An old scan's end and an old link's late event must not touch what came after. */
-  private attempt = 0;
+  private endScan: (() => void) | null = null;
+  /** Lasts as long as the link: what an older one still tells must not touch what came after. */
+  private attempt = new AbortController();
   private onDisconnected: (() => void) | null = null;
 
   get panelProtocol(): PanelProtocol {
@@ -108,7 +108,7 @@ class LedPanelServiceClass {
     return false;
   }
 
-  /** Ends by itself; in browsers as soon as the user has chosen. Rejects when it can't begin. */
+  /** Resolves when it has ended: by itself, or in browsers as soon as the user has chosen. Rejects when it can't begin. */
   async startScan(
     onFound: (device: LedPanelDiscoveredDevice) => void,
     durationMs = SCAN_MS,
@@ -116,58 +116,57 @@ class LedPanelServiceClass {
     this.stopScan();
     this.setState('scanning');
     debugLog('=== SCAN (all BLE devices) ===');
+    const { promise: ended, resolve: end } = deferred<void>();
+    this.endScan = end;
     const seen = new Set<string>();
     let panels = 0;
-    const end = () => {
-      debugLog(`=== SCAN END: ${seen.size} devices, ${panels} panel(s) ===`);
-      this.stopScan();
-    };
     try {
       const stop = await bluetooth.scan(panelServices, (device) => {
-        if (seen.has(device.id)) return;
+        if (this.endScan !== end || seen.has(device.id)) return;
         seen.add(device.id);
         const found = describeDevice(device);
         if (found.isKnownPanel) panels += 1;
         onFound(found);
       });
-      const timer = setTimeout(end, durationMs);
-      this.stopSeeing = () => {
-        clearTimeout(timer);
-        stop();
-      };
-      if (bluetooth.scansOnce) end();
+      const timer = setTimeout(end, bluetooth.scansOnce ? 0 : durationMs);
+      await ended;
+      clearTimeout(timer);
+      stop();
+      debugLog(`=== SCAN END: ${seen.size} devices, ${panels} panel(s) ===`);
     } catch (error) {
       logger.error('[LedPanelService] Failed to start scan:', messageOf(error));
-      this.setState('disconnected');
       throw error;
+    } finally {
+      if (this.endScan === end) this.stopScan();
     }
   }
 
   stopScan(): void {
-    this.stopSeeing?.();
-    this.stopSeeing = null;
+    this.endScan?.();
+    this.endScan = null;
     if (this.state === 'scanning') this.setState('disconnected');
   }
 
-  /** Null when it failed, or when another connection was asked for meanwhile. */
+  /** Null when it failed, or when it was given up meanwhile. */
   async connect(
     device: Pick<LedPanelDiscoveredDevice, 'id' | 'name' | 'manufacturerData'>,
   ): Promise<LedPanelDevice | null> {
     this.stopScan();
-    this.attempt += 1;
-    const { attempt } = this;
-    await this.closeLink();
+    this.disconnect();
+    const attempt = new AbortController();
+    this.attempt = attempt;
     this.setState('connecting');
-    let link: BluetoothLink | undefined;
     try {
-      link = await bluetooth.connect(device, { mtu: REQUESTED_MTU }, () => {
+      const { signal } = attempt;
+      const link = await bluetooth.connect(device, { mtu: REQUESTED_MTU, signal }, () => {
+        if (attempt !== this.attempt) return;
         debugLog('!!! DEVICE DISCONNECTED !!!');
-        if (attempt === this.attempt) this.handleDisconnect();
+        this.disconnect();
       });
       debugLog(`Connected to device: ${device.id}`);
       logServices(link.services);
       const connection = await this.describe(link, device.manufacturerData);
-      if (attempt !== this.attempt) throw new Error('Another connection was asked for');
+      if (signal.aborted) throw new Error('The link has ended');
       this.connection = connection;
       this.setState('connected');
       const { geometry, driver } = connection;
@@ -181,7 +180,7 @@ class LedPanelServiceClass {
     } catch (error) {
       logger.error('[LedPanelService] Connection failed:', error);
       // A panel that is still linked is found by no scan.
-      await link?.close().catch(() => {});
+      attempt.abort();
       if (attempt === this.attempt) this.setState('disconnected');
       return null;
     }
@@ -217,30 +216,15 @@ class LedPanelServiceClass {
     };
   }
 
-  async disconnect(): Promise<void> {
-    this.attempt += 1;
-    if (!this.connection) {
-      if (this.state === 'connecting') this.setState('disconnected');
-      return;
-    }
-    this.setState('disconnecting');
-    await this.closeLink();
-  }
-
-  private async closeLink(): Promise<void> {
+  /** Also breaks off a connection that is still being made. */
+  disconnect(): void {
+    if (this.attempt.signal.aborted) return;
+    this.attempt.abort();
     const { connection } = this;
-    if (!connection) return;
-    this.handleDisconnect();
-    await connection.link.close().catch((error) => {
-      logger.error('[LedPanelService] Disconnect error:', error);
-    });
-  }
-
-  private handleDisconnect(): void {
-    if (!this.connection) return;
-    this.connection.queue.end();
     this.connection = null;
     this.setState('disconnected');
+    if (!connection) return;
+    connection.queue.end();
     this.onDisconnected?.();
     debugLog('Disconnected from LED panel');
   }
@@ -429,7 +413,7 @@ function logServices(services: readonly DeviceService[]): void {
 /** An iPixel panel that is told the time answers with its size. */
 async function queryGeometry(link: BluetoothLink): Promise<PanelGeometry> {
   const { SERVICE, NOTIFY_CHAR, WRITE_CHAR } = IPIXEL_UUIDS;
-  const answer = Promise.withResolvers<[PanelGeometry, string]>();
+  const answer = deferred<[PanelGeometry, string]>();
   const giveUp = (reason: string) => answer.resolve([DEFAULT_GEOMETRY, reason]);
   const timer = setTimeout(() => giveUp('no reply, using default'), GEOMETRY_QUERY_TIMEOUT_MS);
   const listening = link

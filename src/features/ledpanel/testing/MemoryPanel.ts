@@ -90,9 +90,6 @@ export class MemoryPanel {
         this.listeners.add(onValue);
         return () => this.listeners.delete(onValue);
       },
-      close: async () => {
-        this.mood = 'lost';
-      },
     };
   }
 

@@ -2,6 +2,9 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { formatDate, formatTimeOfDay } from '@/app/shared/dateFormat';
+import { useStore } from '@/data/store/useStore';
+import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
+import { usePart } from '@/ui/hooks/usePart';
 import { useToday } from '@/ui/hooks/useToday';
 import { EditIcon, FilterIcon } from '@/ui/icons/actionIcons';
 import { RefreshIcon } from '@/ui/icons/arrowIcons';
@@ -29,7 +32,11 @@ export function RecorderHeader({ canEdit, onBack, onEdit, onSettings }: Props) {
   const recorder = useRecorder();
   const isReadOnly = useIsReadOnly();
   const isSyncing = useRecorderOptions((options) => options.isSyncing);
+  const isPanelConnected = useStore((state) => state.ledPanelConnected);
+  const panel = usePart('RecorderHeader', isPanelConnected, loadMirrorButton);
+  useCoverLastPress(isPanelConnected);
   const iconSize = isTablet ? 24 : 20;
+  const buttonStyle = [styles.button, isTablet && styles.tabletButton];
   const button = (
     testID: string,
     label: string,
@@ -42,7 +49,7 @@ export function RecorderHeader({ canEdit, onBack, onEdit, onSettings }: Props) {
       label={label}
       disabled={disabled}
       onPress={onPress}
-      style={[styles.button, isTablet && styles.tabletButton]}
+      style={buttonStyle}
     >
       {icon}
     </IconPress>
@@ -94,9 +101,14 @@ export function RecorderHeader({ canEdit, onBack, onEdit, onSettings }: Props) {
         onSettings,
         <FilterIcon size={isTablet ? 26 : 22} color={colors.text} />,
       )}
+      {isPanelConnected && canEdit && (
+        <View style={buttonStyle}>{panel && <panel.MirrorButton style={buttonStyle} />}</View>
+      )}
     </View>
   );
 }
+
+const loadMirrorButton = () => import('./MirrorButton');
 
 /** With the day when it isn't today's: what is tapped now belongs to that day. */
 function TargetTime() {

@@ -1,0 +1,40 @@
+import { useCallback, useEffect, useState } from 'react';
+import { useStore } from '@/data/store/useStore';
+import type { Shot, Stance } from '@/features/shooting/model/shot';
+import { ledPanelState, panelRefreshMs } from '../ledPanelState';
+import { ledPanelService } from '../service/ledPanelService';
+import { PictureFeed } from '../service/PictureFeed';
+
+interface Target {
+  shots: readonly Shot[];
+  stance: Stance;
+}
+
+/** Shows one screen's target on the connected panel, which it takes from any other tool. */
+export function useLedPanel() {
+  const [isMirroring, setIsMirroring] = useState(false);
+  const [feed] = useState(
+    () => new PictureFeed(mirrorTarget, panelRefreshMs(ledPanelService.panelProtocol)),
+  );
+  useEffect(() => {
+    if (!isMirroring) return;
+    return () => {
+      feed.stop();
+      ledPanelState.releaseOwnership('shooting');
+    };
+  }, [isMirroring, feed]);
+  return {
+    isMirroring,
+    toggleMirroring: () =>
+      setIsMirroring(!isMirroring && ledPanelState.tryClaimOwnership('shooting')),
+    sendTarget: useCallback((target: Target) => feed.show(target), [feed]),
+  };
+}
+
+async function mirrorTarget({ shots, stance }: Target): Promise<boolean> {
+  const panel = useStore.getState().ledPanelDevice;
+  if (!panel || !ledPanelState.isOwner('shooting')) return true;
+  const isShown = await ledPanelService.displayTarget(shots, stance, panel.geometry);
+  // A device that speaks another language will never show it.
+  return isShown || !panel.protocolSupported;
+}
