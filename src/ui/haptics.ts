@@ -8,6 +8,9 @@ export const haptics = {
   /** Weightier actions: a session starts, a log-in, a long press. */
   medium: () => playHaptic('impactMedium'),
   heavy: () => playHaptic('impactHeavy'),
+  /** With the ticks of a clock, and with the moment that they lead to. */
+  tick: () => playHaptic('impactLight'),
+  signal: () => playHaptic('notificationSuccess'),
   /** Picking an option from a set. */
   selection: () => playHaptic('selection'),
   /** After a save or another action succeeded. */
