@@ -101,6 +101,9 @@ const screens: Partial<ScreenRoutes> = {
   VideoAnalyzer: undefined,
   // Its clip is missing, and that is said above the film.
   VideoAnalyze: { projectId: 'new', draft: makeVideoProject() },
+  Clock: undefined,
+  DryFiring: undefined,
+  TrackingTraining: undefined,
   SharedUsers: { type: 'athlete', itemId: athleteId, itemName: 'Klára Nováková' },
 };
 

@@ -39,7 +39,7 @@ const beginsWith = (name: string) => new RegExp(`^${name.replace('+', '\\+')}`);
 
 /** By the beginning of what a screen reader calls it. */
 export async function press(name: string): Promise<void> {
-  const roles = ['button', 'tab', 'radio', 'checkbox'] as const;
+  const roles = ['button', 'tab', 'radio', 'checkbox', 'switch'] as const;
   const target = await last(`"${name}" to press`, () =>
     roles.flatMap((role) => topWindow().queryAllByRole(role, { name: beginsWith(name) })),
   );
@@ -68,7 +68,7 @@ export async function goBack(): Promise<void> {
 }
 
 /** Nothing has a size here; what waits for its own gets this one. */
-async function layOut(): Promise<void> {
+export async function layOut(): Promise<void> {
   const layout = { x: 0, y: 0, width: 390, height: 390 };
   const waiting = screen.container.queryAll(({ props }) => typeof props.onLayout === 'function');
   for (const view of waiting) {

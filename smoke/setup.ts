@@ -34,6 +34,9 @@ jest.mock('react-native-health-connect', () => {
 jest.mock('expo-image-picker', () => ({
   launchImageLibraryAsync: async () => ({ assets: [{ uri: 'file:///cache/start-list.jpg' }] }),
 }));
+jest.mock('expo-audio', () => ({
+  createAudioPlayer: () => ({ addListener() {}, play() {}, remove() {} }),
+}));
 jest.mock('expo-secure-store', () => {
   const entries = new Map<string, string>();
   return {
@@ -79,4 +82,6 @@ Object.assign(globalThis.expo.modules, {
   StartListOcr: { recognize: async () => ({ words }) },
   ExpoMediaLibraryNext: {},
   FilmEngine: {},
+  ExpoAudio: {},
+  ScreenDensity: { getPointsPerMM: () => 6.2 },
 });

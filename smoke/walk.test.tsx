@@ -1,11 +1,11 @@
-import { fireEvent, render, screen } from '@testing-library/react-native';
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
 import { App } from '@/app/App';
 import { http } from '@/platform/http';
 import { API_URL } from '@/server/apiSettings';
 import { createAccount } from '../backend/accounts/users';
 import { freshDatabase } from '../backend/testing/freshDatabase';
 import { password, signIn } from '../backend/testing/signIn';
-import { goBack, openTab, press, see, shootTwice, write } from './phone';
+import { goBack, layOut, openTab, press, see, shootTwice, write } from './phone';
 
 declare global {
   var nodeFetch: typeof fetch;
@@ -184,6 +184,31 @@ test('a newcomer walks through the whole app on a phone', async () => {
   await press('Clear all annotations');
   await goBack();
   await see('Single video');
+  await goBack();
+  await press('Clock');
+  // The tab has the same name.
+  const openSettings = () => fireEvent.press(screen.getAllByLabelText('Settings')[0]!);
+  await waitFor(async () => {
+    await layOut();
+    screen.getByText(/^\d\d:\d\d:\d\d$/);
+  });
+  await openSettings();
+  await press('Interval: 20s');
+  await press('Close');
+  await see(/^00:\d\d$/);
+  await goBack();
+  await press('Dry Firing');
+  await press('Target 2, open');
+  await openSettings();
+  await press('Metronome');
+  await press('Blur: 2');
+  await press('Close');
+  await press('Target 2, hit');
+  await goBack();
+  await press('Tracking Training');
+  await layOut();
+  await press('Figure 8 vertical');
+  await goBack();
 
   await openTab('settings');
   await press('Personal Settings');

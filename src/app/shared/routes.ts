@@ -101,6 +101,9 @@ export type ScreenRoutes = {
   SharedUsers: ItemToShare;
   /** The ways to the tools for the range and the track. */
   Training: undefined;
+  Clock: undefined;
+  DryFiring: undefined;
+  TrackingTraining: undefined;
   /** The video analyses on this device. */
   VideoAnalyzer: undefined;
   /** The draft of one that isn't stored yet. */
@@ -147,7 +150,10 @@ export const tabScreens = {
   Home: [
     'HomeMain',
     'Training',
+    'Clock',
     'Stopwatch',
+    'DryFiring',
+    'TrackingTraining',
     'VideoAnalyzer',
     'VideoAnalyze',
     'VideoCapture',

@@ -1,8 +1,12 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import IconClock from '@tabler/icons-react-native/IconClock';
+import IconEye from '@tabler/icons-react-native/IconEye';
 import IconStopwatch from '@tabler/icons-react-native/IconStopwatch';
 import IconVideo from '@tabler/icons-react-native/IconVideo';
 import { useTranslation } from 'react-i18next';
 import type { ScreenRoutes } from '@/app/shared/routes';
+import { RifleIcon } from '@/features/equipment/components/equipmentTypeIcons';
+import { sounds } from '@/platform/sounds';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { TrainingItem } from './TrainingItem';
 
@@ -10,8 +14,19 @@ import { TrainingItem } from './TrainingItem';
 export function TrainingScreen() {
   const { t } = useTranslation();
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
+  const openSounding = (screen: 'Clock' | 'DryFiring') => {
+    // A browser lets only a press begin with sounds.
+    sounds.prepare();
+    navigation.navigate(screen);
+  };
   return (
     <ScreenFrame needsNoRecords scrolls title={t('training.title')} onBack={navigation.goBack}>
+      <TrainingItem
+        Icon={IconClock}
+        title={t('training.clock')}
+        description={t('training.clockDescription')}
+        onPress={() => openSounding('Clock')}
+      />
       <TrainingItem
         Icon={IconStopwatch}
         title={t('training.stopwatch')}
@@ -23,6 +38,18 @@ export function TrainingScreen() {
         title={t('training.videoAnalyzer')}
         description={t('training.videoAnalyzerDescription')}
         onPress={() => navigation.navigate('VideoAnalyzer')}
+      />
+      <TrainingItem
+        Icon={RifleIcon}
+        title={t('training.dryFiring')}
+        description={t('training.dryFiringDescription')}
+        onPress={() => openSounding('DryFiring')}
+      />
+      <TrainingItem
+        Icon={IconEye}
+        title={t('training.tracking')}
+        description={t('training.trackingDescription')}
+        onPress={() => navigation.navigate('TrackingTraining')}
       />
     </ScreenFrame>
   );

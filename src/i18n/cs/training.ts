@@ -2,6 +2,8 @@ export const training = {
   title: 'Trénink',
   dryFiring: 'Střelba nasucho',
   dryFiringDescription: 'Nácvik spouštění bez nábojů',
+  targetHit: 'Terč {{number}}, zasažený',
+  targetOpen: 'Terč {{number}}, otevřený',
   tracking: 'Trénink očí',
   trackingDescription: 'Sledování pohyblivého terče očima',
   distance: 'Vzdálenost',

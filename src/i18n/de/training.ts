@@ -2,6 +2,8 @@ export const training = {
   title: 'Training',
   dryFiring: 'Trockentraining',
   dryFiringDescription: 'Abziehen üben, ohne Munition',
+  targetHit: 'Scheibe {{number}}, getroffen',
+  targetOpen: 'Scheibe {{number}}, offen',
   tracking: 'Augentraining',
   trackingDescription: 'Mit den Augen einem bewegten Ziel folgen',
   distance: 'Entfernung',

@@ -2,6 +2,8 @@ export const training = {
   title: 'Training',
   dryFiring: 'Dry Firing',
   dryFiringDescription: 'Practice trigger control without ammunition',
+  targetHit: 'Target {{number}}, hit',
+  targetOpen: 'Target {{number}}, open',
   tracking: 'Tracking Training',
   trackingDescription: 'Train eye tracking with moving targets',
   distance: 'Distance',

@@ -2,6 +2,8 @@ export const training = {
   title: 'Entraînement',
   dryFiring: 'Tir à sec',
   dryFiringDescription: 'Travailler le lâcher sans munitions',
+  targetHit: 'Cible {{number}}, touchée',
+  targetOpen: 'Cible {{number}}, ouverte',
   tracking: 'Poursuite visuelle',
   trackingDescription: 'Suivre des yeux une cible en mouvement',
   distance: 'Distance',

@@ -2,6 +2,8 @@ export const training = {
   title: 'Trening',
   dryFiring: 'Trening na sucho',
   dryFiringDescription: 'Ćwicz pracę na spuście bez amunicji',
+  targetHit: 'Tarcza {{number}}, trafiona',
+  targetOpen: 'Tarcza {{number}}, otwarta',
   tracking: 'Trening wzroku',
   trackingDescription: 'Śledź wzrokiem ruchomy cel',
   distance: 'Odległość',

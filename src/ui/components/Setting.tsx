@@ -2,6 +2,8 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { Slider } from './Slider';
+import type { SliderProps } from './Slider.types';
 
 interface Props {
   title: string;
@@ -44,6 +46,26 @@ export function ToggleSetting({ value, onToggle, ...texts }: ToggleProps) {
   );
 }
 
+interface SliderSettingProps extends Omit<SliderProps, 'label'> {
+  title: string;
+}
+
+/** The value stands beside the title. */
+export function SliderSetting({ title, ...slider }: SliderSettingProps) {
+  const styles = useStyles();
+  return (
+    <View style={styles.setting}>
+      <View aria-hidden style={styles.valued}>
+        <Text style={styles.title}>{title}</Text>
+        <Text style={styles.value}>{slider.valueText}</Text>
+      </View>
+      <View style={styles.slider}>
+        <Slider label={title} {...slider} />
+      </View>
+    </View>
+  );
+}
+
 function Texts({ title, description }: Props) {
   const styles = useStyles();
   return (
@@ -66,6 +88,9 @@ const useStyles = makeStyles((colors) =>
     texts: { flexShrink: 1, flexGrow: 1, gap: 2 },
     title: { fontSize: 15, fontWeight: typography.weights.medium, color: colors.text },
     description: { ...typography.small, color: colors.textSecondary },
+    valued: { flexDirection: 'row', justifyContent: 'space-between', gap: spacing.md },
+    value: { fontSize: 15, fontVariant: ['tabular-nums'], color: colors.textSecondary },
+    slider: { flexDirection: 'row' },
     track: {
       flexShrink: 0,
       width: 50,

@@ -1,3 +1,5 @@
+import { LINE_HEIGHT, widthOfTime } from '@/features/tools/model/digits';
+
 interface Room {
   width: number;
   /** Infinite where the digits may be as high as they are wide. */
@@ -10,16 +12,8 @@ const most = {
   large: { total: 0.9 / 4, lap: 0.7 / 6 },
 };
 
-/** In shares of the font size; the widest of the systems' fonts. */
-const DIGIT_WIDTH = 0.64;
-const MARK_WIDTH = 0.36;
-export const LINE_HEIGHT = 1.2;
-
 /** "Lap 12:" before the lap's time, in points. */
 const LAP_WORDS = 110;
-
-const widthOf = (time: string) =>
-  [...time].reduce((sum, sign) => sum + (/\d/.test(sign) ? DIGIT_WIDTH : MARK_WIDTH), 0);
 
 /** Font sizes with which both times fit into the room, from an hour on as well. */
 export function displaySizes(
@@ -31,7 +25,7 @@ export function displaySizes(
 ): { total: number; lap: number } {
   const shares = most[isLarge ? 'large' : 'normal'];
   const sizeOf = (time: string | undefined, share: number, width: number) =>
-    time ? Math.min(windowWidth * share, width / widthOf(time)) : 0;
+    time ? Math.min(windowWidth * share, width / widthOfTime(time)) : 0;
   const total = sizeOf(times.total, shares.total, room.width);
   const widest = sizeOf(times.lap, shares.lap, room.width - LAP_WORDS);
   // The total stays the larger one where it has little room.
