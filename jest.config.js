@@ -11,6 +11,7 @@ module.exports = {
     '^@/platform/files$': '<rootDir>/src/testing/memoryFiles',
     '^@/platform/healthConnect$': '<rootDir>/src/testing/memoryHealthConnect',
     '^@/platform/secureStore$': '<rootDir>/src/testing/memorySecureStore',
+    '^@/platform/positionWatch$': '<rootDir>/src/testing/memoryPosition',
     // Jest's web environment has no message channels.
     '^@/platform/yieldToEventLoop$': '<rootDir>/src/platform/yieldToEventLoop.ts',
     '^@react-native/assets-registry/registry$': 'react-native-web/asset-registry',

@@ -30,6 +30,9 @@ import { notFound, Refusal } from './http/refusal';
 import { securityHeaders } from './http/securityHeaders';
 import { type Api, checkWithZod } from './http/validation';
 import { addSessionLibrary } from './library/sessionLibrary';
+import { scheduleMapEnds } from './livemaps/liveMaps';
+import { addLiveMapPage } from './livemaps/pageRoutes';
+import { addLiveMapRiders } from './livemaps/riderRoutes';
 import { addOutbox, isLoopback, outboxSender } from './mail/outbox';
 import { refuseMails, type SendMail, senderOf, smtpSender } from './mail/sendMail';
 import { addPhotos } from './photos/photoRoutes';
@@ -114,6 +117,8 @@ function addApi(api: Api, context: SignInContext, options: ServerOptions): void 
   addEventDocuments(api, database);
   addShootingStatsPdf(api, database);
   addStopwatchExport(api, database);
+  addLiveMapPage(api, context);
+  addLiveMapRiders(api, database);
   addStartLists(api, database, options.startListSource);
   addStatistics(api, database);
   addTeamAnalytics(api, database);
@@ -176,6 +181,7 @@ export async function createServer(options: ServerOptions): Promise<Server> {
   };
   app.register(async (api: Api) => addApi(api, context, options), { prefix: '/api' });
   scheduleReadinessMails(app, database, sendMail);
+  scheduleMapEnds(app, database);
   const outboxPath = hasOutbox ? addOutbox(app, database, secretKey) : null;
   if (options.androidFingerprints) addAppLinks(app, options.androidFingerprints);
   if (options.clientDir) addBrowserClient(app, options.clientDir);

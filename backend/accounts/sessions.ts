@@ -145,4 +145,10 @@ export async function endSessions(
     .where('user_id', '=', userId)
     .where('token_hash', '!=', keptTokenHash)
     .execute();
+  // A venue's computer that shows a live map is one of them.
+  await database
+    .deleteFrom('account_tokens')
+    .where('user_id', '=', userId)
+    .where('purpose', '=', 'live-maps')
+    .execute();
 }

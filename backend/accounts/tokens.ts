@@ -8,6 +8,8 @@ const lifetimes = {
   'reset-password': 1,
   /** The password was right, the second factor is missing. */
   'two-factor': 1 / 6,
+  /** Opens the page of the live maps, and nothing else. */
+  'live-maps': 24,
 } as const;
 
 export type TokenPurpose = keyof typeof lifetimes;

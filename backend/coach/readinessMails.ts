@@ -15,6 +15,7 @@ import type { SendMail } from '../mail/sendMail';
 import { formsOf } from '../statistics/loadReports';
 import { ownProfiles } from '../sync/ownProfiles';
 import { readAsUser, type Sight } from '../sync/readAsUser';
+import { workRegularly } from '../workRegularly';
 import { readReadiness } from './readiness';
 import { readRoster, sharersAmong, splitByLimits } from './roster';
 import { isCritical } from './signals';
@@ -29,20 +30,10 @@ export function scheduleReadinessMails(
   database: Database,
   sendMail: SendMail,
 ): void {
-  const closing = new AbortController();
-  let run = Promise.resolve();
-  const timer = setInterval(() => {
+  workRegularly(app, INTERVAL_MS, async (closing) => {
     const now = new Date();
     if (now.getUTCHours() < FIRST_HOUR) return;
-    run = run
-      .then(() => sendReadinessMails(database, sendMail, now, closing.signal))
-      .catch((failure) => logger.error('[Mail] No readiness mails sent:', failure));
-  }, INTERVAL_MS);
-  timer.unref();
-  app.addHook('preClose', async () => {
-    clearInterval(timer);
-    closing.abort();
-    await run;
+    await sendReadinessMails(database, sendMail, now, closing);
   });
 }
 

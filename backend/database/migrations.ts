@@ -447,4 +447,45 @@ export const migrations: Migration[] = [
       `.execute(database);
     },
   },
+  {
+    name: 'live maps',
+    up: async ({ schema }) => {
+      await schema
+        .createTable('live_maps')
+        .addColumn('id', 'text', (column) => column.primaryKey())
+        .addColumn('user_id', 'text', (column) => column.notNull().unique())
+        .addColumn('event_id', 'text', (column) => column.notNull())
+        .addColumn('code', 'text', (column) => column.notNull())
+        .addColumn('code_hash', 'text', (column) => column.notNull().unique())
+        .addColumn('started_at', 'text', (column) => column.notNull())
+        .addColumn('ends_at', 'text', (column) => column.notNull())
+        .execute();
+      await schema
+        .createTable('live_map_riders')
+        .addColumn('id', 'text', (column) => column.primaryKey())
+        .addColumn('live_map_id', 'text', (column) =>
+          column.notNull().references('live_maps.id').onDelete('cascade'),
+        )
+        .addColumn('user_id', 'text', (column) => column.notNull())
+        .addColumn('number', 'integer', (column) => column.notNull())
+        .addColumn('joined_at', 'text', (column) => column.notNull())
+        .addColumn('left_at', 'text')
+        .addColumn('placed_at', 'text')
+        .addUniqueConstraint('live_map_riders_user', ['live_map_id', 'user_id'])
+        .execute();
+      await schema
+        .createTable('live_map_points')
+        .addColumn('rider_id', 'text', (column) =>
+          column.notNull().references('live_map_riders.id').onDelete('cascade'),
+        )
+        .addColumn('captured_at', 'text', (column) => column.notNull())
+        .addColumn('lat', 'double precision', (column) => column.notNull())
+        .addColumn('lng', 'double precision', (column) => column.notNull())
+        .addColumn('accuracy_m', 'double precision')
+        .addColumn('distance_m', 'integer')
+        .addColumn('elapsed_seconds', 'integer')
+        .addPrimaryKeyConstraint('live_map_points_key', ['rider_id', 'captured_at'])
+        .execute();
+    },
+  },
 ];

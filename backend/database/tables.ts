@@ -235,6 +235,40 @@ export interface Tables {
     /** Base64. */
     contents: string;
   };
+  /** One for each user at most: where the riders of an event are. Deleted, with all that hangs on it, when it ends. */
+  live_maps: {
+    id: string;
+    /** The owner of the event, who alone sees it. */
+    user_id: string;
+    event_id: string;
+    /** What riders join with, encrypted and hashed. */
+    code: string;
+    code_hash: string;
+    started_at: string;
+    ends_at: string;
+  };
+  live_map_riders: {
+    id: string;
+    live_map_id: string;
+    user_id: string;
+    /** In the order in which they came. */
+    number: number;
+    /** The last time. */
+    joined_at: string;
+    left_at: string | null;
+    /** When places arrived last: phones' own clocks differ. */
+    placed_at: string | null;
+  };
+  live_map_points: {
+    rider_id: string;
+    /** By the phone's clock. */
+    captured_at: string;
+    lat: number;
+    lng: number;
+    accuracy_m: number | null;
+    distance_m: number | null;
+    elapsed_seconds: number | null;
+  };
   /** Files that wait to be fetched, for some minutes. */
   exported_documents: {
     /** The last part of its address, which nobody can guess. */

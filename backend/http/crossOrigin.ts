@@ -13,7 +13,10 @@ const requestHeaders = [
   'X-Today',
 ];
 
-/** Any page may call the API: what it may see hangs on the token that it sends, never on a cookie. */
+/**
+ * Any page may call the API: what it may see hangs on the token that it sends. The one cookie, of the live
+ * maps, comes with no request of another site.
+ */
 export async function allowOtherOrigins(request: FastifyRequest, reply: FastifyReply) {
   reply.header('Access-Control-Allow-Origin', '*');
   reply.header('Access-Control-Expose-Headers', 'Retry-After');

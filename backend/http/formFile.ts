@@ -10,16 +10,26 @@ export function readForms(api: Api): void {
   );
 }
 
-/** The file in a field of the sent form, if there is one. */
-export async function formFile(request: FastifyRequest, field: string): Promise<Blob | null> {
-  if (!Buffer.isBuffer(request.body)) return null;
+async function readForm(request: FastifyRequest): Promise<Map<string, unknown>> {
+  if (!Buffer.isBuffer(request.body)) return new Map();
   const headers = { 'Content-Type': request.headers['content-type'] ?? '' };
   const answer = new Response(new Uint8Array(request.body), { headers });
   // React Native's types know no form that can be read.
-  const form = (await answer.formData().catch(() => null)) as unknown as Map<
-    string,
-    unknown
-  > | null;
-  const file = form?.get(field);
+  const form = (await answer.formData().catch(() => [])) as unknown as Iterable<[string, unknown]>;
+  return new Map(form);
+}
+
+/** The file in a field of the sent form, if there is one. */
+export async function formFile(request: FastifyRequest, field: string): Promise<Blob | null> {
+  const file = (await readForm(request)).get(field);
   return file instanceof Blob ? file : null;
+}
+
+/** What was typed into the sent form, by field. */
+export async function formTexts(request: FastifyRequest): Promise<Record<string, string>> {
+  const form = await readForm(request);
+  // PostgreSQL has no such character.
+  return Object.fromEntries(
+    [...form].map(([name, text]) => [name, String(text).replaceAll('\0', '')]),
+  );
 }

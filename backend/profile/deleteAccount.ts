@@ -44,6 +44,8 @@ export const usersTables = [
   'diary_templates',
   'diary_template_assignments',
   'exported_documents',
+  'live_maps',
+  'live_map_riders',
 ] as const;
 
 const healthTypes = [...typesUnder('health_data'), ...typesUnder('cycle_data')];

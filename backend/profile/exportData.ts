@@ -28,6 +28,7 @@ export async function exportData(sight: Sight): Promise<string> {
     session_library: await readLibrary(transaction, userId),
     diary_comments: await readComments(transaction, userId),
     diary_templates: await readTemplates(transaction, userId),
+    live_maps: await readLiveMaps(transaction, userId),
   };
   const lists = await readRecords(sight);
   return `${JSON.stringify(account).slice(0, -1)},${lists}}`;
@@ -123,6 +124,33 @@ async function readTemplates(transaction: Transaction<Tables>, userId: string) {
       .filter(({ template_id }) => template_id === id)
       .map(({ athlete_id, start_date }) => ({ athlete_id, start_date })),
   }));
+}
+
+/** Where the user was, on maps that still run; and the user's own map, without the others on it. */
+async function readLiveMaps(transaction: Transaction<Tables>, userId: string) {
+  const riders = await transaction
+    .selectFrom('live_map_riders')
+    .select(['id', 'joined_at', 'left_at'])
+    .where('user_id', '=', userId)
+    .execute();
+  return {
+    started: await transaction
+      .selectFrom('live_maps')
+      .select(['event_id', 'started_at', 'ends_at'])
+      .where('user_id', '=', userId)
+      .execute(),
+    joined: await Promise.all(
+      riders.map(async ({ id, ...rider }) => ({
+        ...rider,
+        positions: await transaction
+          .selectFrom('live_map_points')
+          .select(['captured_at', 'lat', 'lng', 'accuracy_m', 'distance_m', 'elapsed_seconds'])
+          .where('rider_id', '=', id)
+          .orderBy('captured_at')
+          .execute(),
+      })),
+    ),
+  };
 }
 
 /**

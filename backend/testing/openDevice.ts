@@ -81,7 +81,8 @@ function requireModules() {
     typeof import('@/features/plans/deletePlan') &
     typeof import('@/features/plans/recordPlanCompletion') &
     typeof import('@/features/diary/templates/templateCache') &
-    typeof import('@/features/diary/templates/changeTemplate');
+    typeof import('@/features/diary/templates/changeTemplate') &
+    typeof import('@/features/tools/livemap');
   const apiSettings: typeof import('@/server/apiSettings') = require('@/server/apiSettings');
   const modules: Modules = {
     ...require('@/platform/http'),
@@ -110,6 +111,7 @@ function requireModules() {
     ...require('@/features/plans/recordPlanCompletion'),
     ...require('@/features/diary/templates/templateCache'),
     ...require('@/features/diary/templates/changeTemplate'),
+    ...require('@/features/tools/livemap'),
   };
   return { ...modules, apiSettings };
 }

@@ -1,5 +1,6 @@
 import { loadDeviceSettings, loadLongLists } from '@/data/loadStoredData';
 import { readAfresh } from '@/data/readAfresh';
+import { STORAGE_KEYS } from '@/data/storage/keys';
 import { storage } from '@/data/storage/storage';
 import { connectSessionLibrary } from '@/data/store/sessionLibrarySlice';
 import { useStore } from '@/data/store/useStore';
@@ -7,8 +8,10 @@ import { languageReady } from '@/i18n';
 import { afterInteractions } from '@/platform/afterInteractions';
 import { onForegroundChange } from '@/platform/appForeground';
 import { getDeviceName } from '@/platform/deviceInfo';
+import { keyValueStore } from '@/platform/keyValueStore';
 import { apiClient } from '@/server/apiClient';
 import { authService } from '@/server/auth/authService';
+import { tellUserLeft } from '@/server/auth/userLeft';
 import { processConnectionQueue } from '@/server/connectionQueue';
 import { errorReporting } from '@/server/errorReporting';
 import { setDeviceId, setDeviceName } from '@/server/requestHeaders';
@@ -53,6 +56,7 @@ export async function startApp(): Promise<() => void> {
   const isServed = isVersionServed();
   await attempt('checkConnection', syncService.checkConnection);
   await attempt('forgetLastUser', forgetLastUser);
+  await attempt('livePoints', discardLivePoints);
 
   if (useStore.getState().areVideoProjectsLoaded) {
     // Another tab may have changed them, and the next edit here would write the older ones.
@@ -90,7 +94,15 @@ async function forgetLastUser(): Promise<void> {
   const { user, logout } = useStore.getState();
   if (!user || ((await storage.getToken()) && (await storage.getUser())?.id === user.id)) return;
   apiClient.setToken(null);
+  tellUserLeft();
   logout();
+}
+
+/** Those that an earlier run could not send any more. Hardly ever are there any. */
+async function discardLivePoints(): Promise<void> {
+  if ((await keyValueStore.getItem(STORAGE_KEYS.LIVE_MAP_BUFFER)) === null) return;
+  const { liveMapBroadcaster } = await import('@/features/tools/livemap');
+  await liveMapBroadcaster.discardOrphanedBuffer();
 }
 
 async function loadRecords(): Promise<void> {

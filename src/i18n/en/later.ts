@@ -4,6 +4,7 @@ import { cycle } from './cycle';
 import { hrZones } from './hrZones';
 import { ledPanel } from './ledPanel';
 import { liveEvent } from './liveEvent';
+import { liveMap } from './liveMap';
 import { medicalDisclaimer } from './medicalDisclaimer';
 import { security } from './security';
 import { settings } from './settings';
@@ -25,6 +26,7 @@ export const later = {
   connection,
   cycle,
   hrZones,
+  liveMap,
   medicalDisclaimer,
   security,
   settings,

@@ -23,6 +23,7 @@ import { hrZones } from './hrZones';
 import { icons } from './icons';
 import { ledPanel } from './ledPanel';
 import { liveEvent } from './liveEvent';
+import { liveMap } from './liveMap';
 import { medicalDisclaimer } from './medicalDisclaimer';
 import { myConnections } from './myConnections';
 import { myProfile } from './myProfile';
@@ -104,6 +105,7 @@ export const pl = {
   health,
   hrZones,
   cycle,
+  liveMap,
   medicalDisclaimer,
   training,
   videoAnalyzer,

@@ -20,6 +20,7 @@ import { runFirstSync } from './firstSync';
 import { prepareDeviceFor } from './prepareDevice';
 import { sameSession } from './sameSession';
 import { SessionExpiry } from './sessionExpiry';
+import { tellUserLeft } from './userLeft';
 
 /** Who is signed in on this device. What the server refuses reaches the caller as an `ApiError`. */
 export class AuthService extends SessionExpiry {
@@ -143,6 +144,7 @@ export class AuthService extends SessionExpiry {
   ): Promise<void> {
     const end = async () => {
       syncManager.destroy();
+      tellUserLeft();
       useStore.getState().clearAuthState();
       const tokenDropped = dropToken();
       try {

@@ -3,6 +3,7 @@ import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
 import type { User } from '@/features/account/model/user';
 import { INITIAL_HEALTH_SYNC_STATUS } from '@/features/health/model/healthSyncStatus';
+import { tellUserLeft } from './userLeft';
 
 /**
  * Before somebody signs in: who comes back after an expired session finds their records and unsent
@@ -11,6 +12,7 @@ import { INITIAL_HEALTH_SYNC_STATUS } from '@/features/health/model/healthSyncSt
 export async function prepareDeviceFor(user: User): Promise<void> {
   const storedUser = await storage.getUser();
   if (storedUser?.id === user.id) return;
+  tellUserLeft();
   appStore.getState().logout();
   appStore.setState({
     // A sign-out leaves these in the store.
