@@ -43,7 +43,7 @@ journey(
       await seeFrame(frame);
       return frame;
     };
-    const label = page.locator('svg').getByText('hip');
+    const label = page.locator('svg').getByText('hip').last();
     const placeOfLabel = async () => {
       const [film, text] = [(await picture.boundingBox())!, (await label.boundingBox())!];
       return (text.x - film.x) / film.width;
@@ -90,6 +90,14 @@ journey(
     await scrubTo(0);
     await device.press('Step forward one frame');
     await seeFrame(1);
+
+    // The browser's player starts late, and the drawings wait for it.
+    await device.press('Play');
+    await page.waitForFunction(() => films.shown() > 20);
+    const ahead = await timeline.evaluate(
+      (track) => Number(track.getAttribute('aria-valuenow')) - films.shown(),
+    );
+    assert.ok(Math.abs(ahead) <= 3, `The drawings are ${ahead} frames ahead`);
 
     await device.loseNetwork();
     await page.reload();

@@ -41,7 +41,11 @@ function filmCanvas(context: Context): FilmCanvas {
     },
     text: (text, x, y, size, color) => {
       paint(color);
-      context.font = `${size}px sans-serif`;
+      context.font = `bold ${size}px sans-serif`;
+      // A dark edge: films of this sport are full of snow.
+      context.strokeStyle = 'rgba(0,0,0,0.7)';
+      context.lineWidth = size / 5;
+      context.strokeText(text, x, y);
       context.fillText(text, x, y);
     },
   };

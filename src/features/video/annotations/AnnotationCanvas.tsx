@@ -11,6 +11,8 @@ import {
 import { angleAt, isVisibleAt, pointsAtTime } from '../model/annotationTime';
 import type { Annotation } from '../model/videoProject';
 
+const TEXT_EDGE = 'rgba(0,0,0,0.7)';
+
 interface Props {
   annotations: readonly Annotation[];
   /** Seconds of the clip. */
@@ -84,17 +86,40 @@ const Shape = memo(function Shape({ annotation, time, width, height }: ShapeProp
         {arm(first)}
         {arm(second)}
         {angle !== null && anchor && (
-          <SvgText {...anchor} fill={style.color} fontSize={14} fontWeight="bold">
+          <Words {...anchor} color={style.color} size={14}>
             {`${Math.round(angle)}°`}
-          </SvgText>
+          </Words>
         )}
       </>
     );
   }
   if (!style.label || !anchor) return null;
   return (
-    <SvgText {...anchor} fill={style.color} fontSize={16} fontWeight="600">
+    <Words {...anchor} color={style.color} size={16}>
       {style.label}
-    </SvgText>
+    </Words>
   );
 });
+
+interface WordsProps {
+  x: number;
+  y: number;
+  size: number;
+  color: string;
+  children: string;
+}
+
+/** With a dark edge: films of this sport are full of snow. */
+function Words({ x, y, size, color, children }: WordsProps) {
+  const words = { x, y, fontSize: size, fontWeight: 'bold' } as const;
+  return (
+    <>
+      <SvgText {...words} stroke={TEXT_EDGE} strokeWidth={size / 5} strokeLinejoin="round">
+        {children}
+      </SvgText>
+      <SvgText {...words} fill={color}>
+        {children}
+      </SvgText>
+    </>
+  );
+}
