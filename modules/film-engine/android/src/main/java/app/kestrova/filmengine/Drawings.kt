@@ -4,6 +4,7 @@ import android.graphics.Canvas
 import android.graphics.Color
 import android.graphics.Paint
 import android.graphics.Path
+import android.graphics.Typeface
 import org.json.JSONArray
 import org.json.JSONObject
 
@@ -50,9 +51,16 @@ internal class Drawings(job: JSONObject) {
         canvas.drawCircle(number(1), number(2), number(3), fill)
       }
       "text" -> {
+        val (text, size) = call.getString(1) to number(4)
+        // A dark edge: films of this sport are full of snow.
+        stroke.color = Color.argb(179, 0, 0, 0)
+        stroke.strokeWidth = size / 5
         fill.color = Color.parseColor(call.getString(5))
-        fill.textSize = number(4)
-        canvas.drawText(call.getString(1), number(2), number(3), fill)
+        for (paint in listOf(stroke, fill)) {
+          paint.textSize = size
+          paint.typeface = Typeface.DEFAULT_BOLD
+          canvas.drawText(text, number(2), number(3), paint)
+        }
       }
     }
   }
