@@ -3,14 +3,13 @@ import IconUpload from '@tabler/icons-react-native/IconUpload';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
 import { ActionButton } from '@/ui/components/ActionButton';
-import { haptics } from '@/ui/haptics';
 import { EditIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { typography } from '@/ui/theme/tokens';
 import { GuideSelector } from '../capture/GuideSelector';
 import type { GuideKind } from '../capture/guideSegments';
-import { FrameRateRow } from '../library/FrameRateRow';
 import type { VideoRef } from '../model/videoProject';
+import { FrameRateOption } from './FrameRateOption';
 import { OptionSection, OptionsDialog } from './OptionsDialog';
 
 interface Props {
@@ -49,15 +48,7 @@ export function ClipOptionsModal({ visible, onClose, video, guide, ...on }: Prop
         Icon={EditIcon}
         onPress={closeAnd(on.onRename)}
       />
-      <OptionSection label={t('videoAnalyzer.frameRate')} hint={t('videoAnalyzer.frameRateHint')}>
-        <FrameRateRow
-          selected={video.fps}
-          onSelect={(fps) => {
-            haptics.selection();
-            on.onFrameRate(fps);
-          }}
-        />
-      </OptionSection>
+      <FrameRateOption video={video} onSelect={on.onFrameRate} />
       <OptionSection label={t('videoAnalyzer.guides')}>
         <GuideSelector wraps value={guide} onChange={on.onGuideChange} />
       </OptionSection>

@@ -1,12 +1,11 @@
 import IconUpload from '@tabler/icons-react-native/IconUpload';
 import { useTranslation } from 'react-i18next';
 import { ActionButton } from '@/ui/components/ActionButton';
-import { haptics } from '@/ui/haptics';
 import { EditIcon } from '@/ui/icons/actionIcons';
 import { GuideSelector } from '../capture/GuideSelector';
 import type { GuideKind } from '../capture/guideSegments';
-import { FrameRateRow } from '../library/FrameRateRow';
 import type { VideoRef } from '../model/videoProject';
+import { FrameRateOption } from './FrameRateOption';
 import { OptionSection, OptionsDialog } from './OptionsDialog';
 
 interface Props {
@@ -33,22 +32,6 @@ export function CompareOptionsModal(props: Props) {
     onClose();
     act();
   };
-  const frameRate = (slotIndex: number, clip: string, video: VideoRef | undefined) =>
-    video && (
-      <OptionSection
-        label={`${clip} · ${t('videoAnalyzer.frameRate')}`}
-        hint={slotIndex === 0 ? t('videoAnalyzer.frameRateHint') : undefined}
-      >
-        <FrameRateRow
-          clip={clip}
-          selected={video.fps}
-          onSelect={(fps) => {
-            haptics.selection();
-            props.onFrameRate(slotIndex, fps);
-          }}
-        />
-      </OptionSection>
-    );
   return (
     <OptionsDialog visible={visible} onClose={onClose}>
       {canExport && (
@@ -64,8 +47,21 @@ export function CompareOptionsModal(props: Props) {
         Icon={EditIcon}
         onPress={closeAnd(props.onRename)}
       />
-      {frameRate(0, t('videoAnalyzer.runnerA'), videoA)}
-      {frameRate(1, t('videoAnalyzer.runnerB'), videoB)}
+      {videoA && (
+        <FrameRateOption
+          video={videoA}
+          clip={t('videoAnalyzer.runnerA')}
+          onSelect={(fps) => props.onFrameRate(0, fps)}
+        />
+      )}
+      {videoB && (
+        <FrameRateOption
+          video={videoB}
+          clip={t('videoAnalyzer.runnerB')}
+          hasHint={false}
+          onSelect={(fps) => props.onFrameRate(1, fps)}
+        />
+      )}
       <OptionSection label={t('videoAnalyzer.guides')}>
         <GuideSelector wraps value={guide} onChange={props.onGuideChange} />
       </OptionSection>
