@@ -1,7 +1,7 @@
 import { generatePerformanceReportAsync } from '@/features/shooting/model/stats/performanceReport';
 import { makeShootingSession } from '@/testing/factories';
 import { benchId, makeShots } from './squad';
-import { median } from './timing';
+import { median, watchTicks } from './timing';
 
 const rounds = 7;
 const sessions = Array.from({ length: 600 }, (_, number) =>
@@ -21,16 +21,4 @@ export async function longestStep(): Promise<number> {
     if (round > 0) longest.push(await ticks);
   }
   return median(longest);
-}
-
-/** The longest time between two timers, but for the 4 ms for which browsers hold them back. */
-async function watchTicks(isWorking: () => boolean): Promise<number> {
-  let longest = 0;
-  for (let last = performance.now(); isWorking(); ) {
-    await new Promise((resolve) => setTimeout(resolve, 4));
-    const now = performance.now();
-    longest = Math.max(longest, now - last - 4);
-    last = now;
-  }
-  return longest;
 }

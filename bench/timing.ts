@@ -50,3 +50,15 @@ export function meanTime(
   }
   return total / rounds;
 }
+
+/** The longest time between two timers, but for the 4 ms for which browsers hold them back. */
+export async function watchTicks(isWorking: () => boolean): Promise<number> {
+  let longest = 0;
+  for (let last = performance.now(); isWorking(); ) {
+    await new Promise((resolve) => setTimeout(resolve, 4));
+    const now = performance.now();
+    longest = Math.max(longest, now - last - 4);
+    last = now;
+  }
+  return longest;
+}

@@ -81,7 +81,7 @@ const picturesOf = async (path: string, fps: number, frames: number[]) => {
 
 const exporter = makeExporter(videoEngine, async (videoId) => videoId);
 
-const films = {
+export const films = {
   /** Encodes a clip into the app's own files. */
   make: async (path: string, { width, height, times, rotation = 0 }: ClipPlan) => {
     const canvas = new OffscreenCanvas(width, height);

@@ -151,6 +151,7 @@ async function main() {
     await measureInPage(browser, 'storage.bench');
     await measureInPage(browser, 'plans.bench');
     await measureInPage(browser, 'healthImport.bench');
+    await measureInPage(browser, 'films.bench');
     await measureFirstPull(browser);
     for (const result of await measureAgainstFloor(browser)) print(result);
     print(await measureStart(browser));

@@ -21,7 +21,8 @@ export const files: Files = {
   },
   readText: (path) => fileAt(path).text(),
   readBase64: (path) => fileAt(path).base64(),
-  writeText: (path, text) => fileToWrite(path).write(text),
+  writeText: (path, text) =>
+    fileToWrite(path).write(typeof text === 'string' ? text : text.join('')),
   copyFrom: (sourceUri, path) => new File(sourceUri).copy(fileToWrite(path), { overwrite: true }),
   move: (from, to) => fileAt(from).move(fileToWrite(to), { overwrite: true }),
   delete: async (path) => {

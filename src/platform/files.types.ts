@@ -17,7 +17,8 @@ export interface Files {
   list(folder: string): Promise<string[]>;
   readText(path: string): Promise<string>;
   readBase64(path: string): Promise<string>;
-  writeText(path: string, text: string): Promise<void>;
+  /** A long text goes in parts: those that the file written last had as well cost nothing. */
+  writeText(path: string, text: string | readonly string[]): Promise<void>;
   /** The source is any address that the system hands out, such as a picked photo's. */
   copyFrom(sourceUri: string, path: string): Promise<void>;
   /** Replaces a file that is in the way. */

@@ -1,6 +1,7 @@
 import { del, get, keys, promisifyRequest, set, type UseStore } from 'idb-keyval';
 import type { Files } from './files.types';
 import { openRows } from './openRows.web';
+import { yieldToEventLoop } from './yieldToEventLoop.web';
 
 interface StoredFile {
   content: Blob;
@@ -39,6 +40,26 @@ export function writeFile(path: string, content: Blob): Promise<void> {
   return set(path, { content, modifiedAt: new Date() } satisfies StoredFile, rows);
 }
 
+/** To pack megabytes of text takes as long as many frames of the screen. */
+const STEP_MS = 8;
+let packedBefore = new Map<string, Blob>();
+
+async function packed(parts: readonly string[]): Promise<Blob> {
+  const now = new Map<string, Blob>();
+  const blobs: Blob[] = [];
+  let start = performance.now();
+  for (const part of parts) {
+    const blob = packedBefore.get(part) ?? new Blob([part]);
+    now.set(part, blob);
+    blobs.push(blob);
+    if (performance.now() - start < STEP_MS) continue;
+    await yieldToEventLoop();
+    start = performance.now();
+  }
+  packedBefore = now;
+  return new Blob(blobs);
+}
+
 function toBase64(content: Blob): Promise<string> {
   return new Promise((resolve, reject) => {
     const reader = new FileReader();
@@ -61,7 +82,14 @@ export const files: Files = {
   },
   readText: async (path) => (await readFile(path)).text(),
   readBase64: async (path) => toBase64(await readFile(path)),
-  writeText: (path, text) => writeFile(path, new Blob([text])),
+  writeText: async (path, text) => {
+    running += 1;
+    try {
+      await writeFile(path, typeof text === 'string' ? new Blob([text]) : await packed(text));
+    } finally {
+      running -= 1;
+    }
+  },
   copyFrom: async (sourceUri, path) => {
     const isOurs = sourceUri.startsWith(documentsUri);
     const content = isOurs ? await readFile(sourceUri) : await (await fetch(sourceUri)).blob();

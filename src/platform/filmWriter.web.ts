@@ -72,7 +72,12 @@ async function openClip({ path, place, startSec, waitSec = 0 }: FilmClip, job: F
         shown?.close();
         shown = sample;
       }
-      shown?.draw(context, place.left, place.top, place.width, place.height);
+      if (shown) {
+        // Where a picture keeps its size, smoothing only costs time.
+        const scale = context.getTransform().a;
+        context.imageSmoothingEnabled = shown.displayWidth !== place.width * scale;
+        shown.draw(context, place.left, place.top, place.width, place.height);
+      }
       return Math.min(times[frame]!, shown?.timestamp ?? 0);
     },
     close: async () => {
@@ -106,10 +111,15 @@ export async function writeFilm(job: FilmJob, onProgress: (share: number) => voi
   const canvas = new OffscreenCanvas(width, height);
   const context = canvas.getContext('2d', { alpha: false })!;
   context.scale(width / job.width, height / job.height);
+  const isCovered = job.clips.some(
+    ({ place }) => place.width === job.width && place.height === job.height,
+  );
   const clips: Awaited<ReturnType<typeof openClip>>[] = [];
   const drawFrame = async (frame: number) => {
-    context.fillStyle = '#000000';
-    context.fillRect(0, 0, job.width, job.height);
+    if (!isCovered) {
+      context.fillStyle = '#000000';
+      context.fillRect(0, 0, job.width, job.height);
+    }
     const shownSec: number[] = [];
     for (const clip of clips) shownSec.push(await clip.draw(context, frame));
     job.draw(filmCanvas(context), shownSec);

@@ -33,7 +33,7 @@ export function createMemoryFiles(): MemoryFiles {
     },
     readText: async (path) => read(at(path)),
     readBase64: async (path) => Buffer.from(read(at(path))).toString('base64'),
-    writeText: async (path, text) => write(at(path), text),
+    writeText: async (path, text) => write(at(path), [text].flat().join('')),
     copyFrom: async (sourceUri, path) => write(at(path), read(sourceUri)),
     move: async (from, to) => {
       write(at(to), read(at(from)));

@@ -44,7 +44,8 @@ async function write(projects: readonly VideoProject[]): Promise<boolean> {
       if (kept) valid.set(project.id, kept);
     }
     await layDamagedAside();
-    await files.writeText(temporaryPath, `[${[...valid.values()].join()}]`);
+    const separated = [...valid.values()].flatMap((text) => [',', text]).slice(1);
+    await files.writeText(temporaryPath, ['[', ...separated, ']']);
     await files.move(temporaryPath, projectsPath);
     written = valid;
     return isWhole;
