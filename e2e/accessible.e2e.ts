@@ -120,7 +120,7 @@ journey(
     await (await signIn(kestrova.server, user)).sync(records);
 
     const device = await kestrova.openDevice();
-    await placePanels(device, { name: 'LED_BLE_7', family: 'ipixel', width: 32, height: 32 });
+    await placePanels(device.page, { name: 'LED_BLE_7', family: 'ipixel', width: 32, height: 32 });
     const { page } = device;
     const faults: Record<string, string[]> = { Login: await findFaults(page) };
     await device.signIn(user);

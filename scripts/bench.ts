@@ -11,6 +11,7 @@ import { measureDiaryForm } from '../bench/diaryForm';
 import { measureDiaryStats } from '../bench/diaryStats';
 import { measureEquipment } from '../bench/equipment';
 import { measureShotDuringImport } from '../bench/healthImport';
+import { measureMirroredShots } from '../bench/ledPanel';
 import { loadBothEngines } from '../bench/load';
 import { measurePlanEditor } from '../bench/planEditor';
 import { measurePlans } from '../bench/plans';
@@ -167,6 +168,7 @@ async function main() {
     await tapShots(browser, athleteOfYears);
     await tapShots(browser, largeEvent());
     print(await measureShotDuringImport(browser));
+    for (const result of await measureMirroredShots(browser)) print(result);
   } finally {
     await browser.close();
   }
