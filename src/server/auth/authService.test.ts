@@ -36,7 +36,8 @@ function signIn(user = jana) {
 }
 
 beforeEach(async () => {
-  jest.useFakeTimers();
+  // Real time goes on, too: the records are read a moment later.
+  jest.useFakeTimers({ advanceTimers: true });
   await startAnew();
   await i18n.changeLanguage('en');
   server.answers['GET /consent/status'] = () => consents;
