@@ -6,9 +6,11 @@ import {
   INITIAL_CONSENT_SETTINGS,
 } from '@/features/account/model/consents';
 import { resetSyncState } from '@/features/health/import/syncEngine';
+import { LIVE_MAP_BUFFER_KEY, liveMapBroadcaster } from '@/features/tools/livemap';
 import { server, startAnew } from '@/server/auth/fakeServer';
 import { makeAthlete, makeUser } from '@/testing/factories';
 import { fillHealthStore } from '@/testing/memoryHealthConnect';
+import { keyValueStore } from '@/testing/memoryKeyValueStore';
 import { startApp } from './startApp';
 
 const syncs = () => server.heard('POST /sync').length;
@@ -59,4 +61,22 @@ test('a start, and each return, bring what the health store has got since', asyn
   }
   await waitFor(() => expect(asked).toHaveBeenCalled());
   stop();
+});
+
+test('a start ends the live map of a user who signed out in another tab, and keeps no positions', async () => {
+  await startAnew();
+  await storage.setUser(makeUser());
+  await storage.setToken('token');
+  const stop = await startApp();
+  const joined = { live_map_id: 'm1', participant_id: 'p1', display_name: 'Jana' };
+  server.answers['POST /live-maps/join'] = () => ({ data: joined });
+  await liveMapBroadcaster.join('code');
+  stop();
+
+  await storage.clearAll();
+  await storage.removeToken();
+  await keyValueStore.setItem(LIVE_MAP_BUFFER_KEY, '[]');
+  (await startApp())();
+  expect(liveMapBroadcaster.isBroadcasting()).toBe(false);
+  expect(await keyValueStore.getItem(LIVE_MAP_BUFFER_KEY)).toBeNull();
 });
