@@ -342,6 +342,9 @@ export const health = {
     insufficientDataDesc: 'Připravenost dnes není z čeho spočítat. Chybí: {{missing}}.',
     signalsPresent: 'Údaje: {{present}} z {{total}}',
     signalsMissing: 'Chybí: {{missing}}',
+    wellnessLearning_one: 'Pocity se započítají po {{count}} dalším záznamu',
+    wellnessLearning_few: 'Pocity se započítají po {{count}} dalších záznamech',
+    wellnessLearning_other: 'Pocity se započítají po {{count}} dalších záznamech',
     factorName: {
       hrv: 'HRV',
       restingHr: 'Klidový tep',

@@ -338,6 +338,8 @@ export const health = {
     insufficientDataDesc: 'Heute fehlen die Daten für die Bereitschaft: {{missing}}.',
     signalsPresent: '{{present}} von {{total}} Werten',
     signalsMissing: 'Es fehlt: {{missing}}',
+    wellnessLearning_one: 'Das Befinden zählt nach {{count}} weiteren Eintrag mit',
+    wellnessLearning_other: 'Das Befinden zählt nach {{count}} weiteren Einträgen mit',
     factorName: {
       hrv: 'HRV',
       restingHr: 'Ruhepuls',

@@ -335,6 +335,8 @@ export const health = {
       'No readiness score yet - we have nothing to read today. Missing: {{missing}}.',
     signalsPresent: '{{present}} of {{total}} signals',
     signalsMissing: 'Missing: {{missing}}',
+    wellnessLearning_one: 'How you feel counts after {{count}} more check-in',
+    wellnessLearning_other: 'How you feel counts after {{count}} more check-ins',
     factorName: {
       hrv: 'HRV',
       restingHr: 'Resting HR',

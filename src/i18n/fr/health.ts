@@ -350,6 +350,9 @@ export const health = {
       'Rien aujourd’hui pour estimer la disponibilité. Il manque : {{missing}}.',
     signalsPresent: '{{present}} données sur {{total}}',
     signalsMissing: 'Il manque : {{missing}}',
+    wellnessLearning_one: 'Le ressenti comptera après {{count}} saisie de plus',
+    wellnessLearning_many: 'Le ressenti comptera après {{count}} de saisies de plus',
+    wellnessLearning_other: 'Le ressenti comptera après {{count}} saisies de plus',
     factorName: {
       hrv: 'VFC',
       restingHr: 'FC au repos',

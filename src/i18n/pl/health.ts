@@ -353,6 +353,10 @@ export const health = {
     insufficientDataDesc: 'Dziś nie ma z czego obliczyć gotowości. Brakuje: {{missing}}.',
     signalsPresent: 'Dane: {{present}} z {{total}}',
     signalsMissing: 'Brakuje: {{missing}}',
+    wellnessLearning_one: 'Samopoczucie będzie się liczyć po {{count}} kolejnym wpisie',
+    wellnessLearning_few: 'Samopoczucie będzie się liczyć po {{count}} kolejnych wpisach',
+    wellnessLearning_many: 'Samopoczucie będzie się liczyć po {{count}} kolejnych wpisach',
+    wellnessLearning_other: 'Samopoczucie będzie się liczyć po {{count}} kolejnego wpisu',
     factorName: {
       hrv: 'HRV',
       restingHr: 'Tętno spoczynkowe',

@@ -3,8 +3,10 @@ import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { Rect } from 'react-native-svg';
+import { parseDate } from '@/app/shared/days';
 import { formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
+import { calculateHRVBaseline, endOfDay } from '@/features/trainingload/model/metricWindows';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
 import { ChartLine } from '@/ui/charts/ChartLine';
@@ -74,7 +76,10 @@ export function HRVTrendChart(props: Props) {
       </StatsCard>
     );
   }
-  const { values, averages, min, max, baseline, trend, variability } = hrvTrend(points);
+  const { values, averages, min, max, trend, variability, ...week } = hrvTrend(points);
+  // The one that readiness goes by, or the page would name two.
+  const ofMonth = calculateHRVBaseline(metrics, undefined, endOfDay(parseDate(today)));
+  const baseline = rounded(ofMonth ?? week.baseline);
   const known = [...values, ...averages.filter((average) => average !== null)];
   const [least, most] = [Math.min(...known), Math.max(...known)];
   const room = (most - least) * 0.15 || 10;

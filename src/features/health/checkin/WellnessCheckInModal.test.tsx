@@ -78,3 +78,22 @@ test('a night that the user may not see fills in nothing, and nothing can be sav
   screen.getByText('7 h');
   expect(save().getAttribute('aria-disabled')).toBeNull();
 });
+
+test.each([
+  { share_sleep: true, hours: 7.5 },
+  { share_sleep: false, hours: null },
+])(
+  'a check-in that her coach reads takes over $hours hours with $share_sleep',
+  async ({ share_sleep, hours }) => {
+    const health_sharing_settings = { share_sleep };
+    const share = { id: 's', athlete_id: athlete.id, shared_with_user_id: 'coach' };
+    appStore.setState({
+      athletes: [{ ...athlete, health_sharing_settings }],
+      athleteShares: [{ ...share, permission: 'view' }],
+      dailySleeps: [makeDailySleep({ athlete_id: athlete.id, date: today, sleep_hours: 7.25 })],
+    });
+    await openCheckIn();
+    rate('Mood 2/5');
+    expect(await saveCheckIn()).toMatchObject([{ mood: 2, sleep_hours: hours }]);
+  },
+);

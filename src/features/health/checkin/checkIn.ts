@@ -1,6 +1,7 @@
 import { rounded } from '@/app/shared/rounded';
 import { rowsBy } from '@/data/rows';
 import { changedFields } from '@/data/storage/recordEdit';
+import type { AppState } from '@/data/store/useStore';
 import {
   emptyWellnessValues,
   findDailyWellnessEntry,
@@ -9,6 +10,24 @@ import {
 } from '@/features/diary/model/dailyWellness';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import type { DailySleep } from '../model/dailySleep';
+import { normalizeHealthSharingSettings, sharesKind } from '../model/healthSharing';
+
+type Records = Pick<AppState, 'athletes' | 'athleteShares' | 'user'>;
+
+/** Coaches read the check-in, but not the nights: what was measured isn't filled in for the athlete. */
+export function keepsNightsFromReaders(
+  { athletes, athleteShares, user }: Records,
+  athleteId: string,
+  checkIn: DiaryEntry | undefined,
+): boolean {
+  const athlete = rowsBy(athletes, 'id', athleteId)[0];
+  const hasCoach =
+    String(athlete?.user_id) !== String(user?.id) ||
+    rowsBy(athleteShares, 'athlete_id', athleteId).length > 0;
+  const visibility = checkIn ? checkIn.visibility : user?.diary_default_visibility;
+  const flags = normalizeHealthSharingSettings(athlete?.health_sharing_settings);
+  return hasCoach && visibility !== 'private' && !sharesKind(flags, 'sleep');
+}
 
 /** The entry that holds the athlete's check-in of the day. */
 export const checkInOf = (

@@ -8,7 +8,7 @@ import { saveEntry } from '@/features/diary/saveEntry';
 import { useToast } from '@/ui/components/ToastProvider';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import type { DailySleep } from '../model/dailySleep';
-import { changesOf, checkInOf, ownAnswers, shownWellness } from './checkIn';
+import { changesOf, checkInOf, keepsNightsFromReaders, ownAnswers, shownWellness } from './checkIn';
 
 interface Options {
   athleteId: string;
@@ -26,7 +26,10 @@ export function useCheckIn({ athleteId, day, night, onClose }: Options) {
   const form = useRecordForm({
     collection: 'diaryEntries',
     id: checkInId,
-    fieldsOf: (checkIn) => shownWellness(checkIn, night),
+    fieldsOf: (checkIn) =>
+      keepsNightsFromReaders(useStore.getState(), athleteId, checkIn)
+        ? shownWellness(checkIn, undefined)
+        : shownWellness(checkIn, night),
     valuesOf: (fields: WellnessValues) => ({
       ...{ athlete_id: athleteId, entry_date: day, entry_type: 'daily_check_in' as const },
       ...fields,

@@ -19,7 +19,8 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
-const factors = [
+/** In the order in which they are shown. */
+export const shownFactors = [
   { key: 'hrv', label: 'health.metrics.hrv', Icon: IconBolt },
   { key: 'restingHR', label: 'health.metrics.restingHr', Icon: IconHeart },
   { key: 'sleep', label: 'health.sleep.title', Icon: IconMoon },
@@ -41,7 +42,7 @@ export function ReadinessFactors({ score }: { score: RecoveryScore }) {
       <Text role="heading" aria-level={3} style={styles.heading}>
         {t('health.recovery.factors')}
       </Text>
-      {factors.map(({ key, ...row }) => {
+      {shownFactors.map(({ key, ...row }) => {
         const factor = score.factors[key];
         return factor && <FactorRow key={key} {...row} factor={factor} of={key} />;
       })}
@@ -50,10 +51,10 @@ export function ReadinessFactors({ score }: { score: RecoveryScore }) {
 }
 
 interface RowProps {
-  label: (typeof factors)[number]['label'];
+  label: (typeof shownFactors)[number]['label'];
   Icon: typeof IconBolt;
   factor: FactorScore;
-  of: (typeof factors)[number]['key'];
+  of: (typeof shownFactors)[number]['key'];
 }
 
 function FactorRow({ label, Icon, factor, of }: RowProps) {

@@ -41,3 +41,19 @@ test('who sees the score alone gets no reasons; without any value the card says 
   screen.getByText(/Missing: HRV, Resting HR, Sleep, How you feel/);
   expect(screen.queryByRole('button', { name: 'Show factors' })).toBeNull();
 });
+
+test('a first rating isn’t missing: the card tells when it will count', async () => {
+  const wellness = { current: 5, baseline: null, baselineDays: 1, day: '2026-01-10' };
+  const input = { ...unknown, wellness };
+  await renderInApp(<RecoveryScoreCard score={calculateRecoveryScore(input)} input={input} />);
+  screen.getByText(/Missing: HRV, Resting HR, Sleep\./);
+  screen.getByText('How you feel counts after 2 more check-ins');
+});
+
+test('a low score without an unusual value names what it comes from', async () => {
+  const lastSleep = { date: '2026-01-10', sleep_hours: 7.5, sleep_quality: 3 };
+  const input = { ...unknown, lastSleep, cyclePhase: 'menstrual', cycleDay: 1 } as typeof unknown;
+  await renderInApp(<RecoveryScoreCard score={calculateRecoveryScore(input)} input={input} />);
+  screen.getByText('Cycle Phase: Menstruation');
+  expect(screen.queryByText('Everything is within your usual range.')).toBeNull();
+});

@@ -2,9 +2,9 @@ import IconBolt from '@tabler/icons-react-native/IconBolt';
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { explainReadiness } from '@/features/trainingload/model/readinessReasons';
+import { explainReadiness, heaviestFactor } from '@/features/trainingload/model/readinessReasons';
 import type { RecoveryInput } from '@/features/trainingload/model/recoveryInput';
-import type { RecoveryScore } from '@/features/trainingload/model/recoveryScore';
+import { type RecoveryScore, readinessState } from '@/features/trainingload/model/recoveryScore';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { ChevronDownIcon, ChevronUpIcon } from '@/ui/icons/arrowIcons';
 import { InfoIcon } from '@/ui/icons/statusIcons';
@@ -13,7 +13,7 @@ import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { MedicalDisclaimerBanner } from './MedicalDisclaimerBanner';
-import { ReadinessFactors } from './ReadinessFactors';
+import { ReadinessFactors, shownFactors } from './ReadinessFactors';
 import { levelColor, levelTextColor } from './readinessLook';
 import { TrainingAdvice } from './TrainingAdvice';
 
@@ -34,7 +34,16 @@ export function RecoveryScoreCard({ score, input, onInfoPress, compact = false, 
   const colors = useColors();
   const [isExpanded, setIsExpanded] = useState(!compact);
   const { level } = score;
+  // A first rating has nothing to be compared with yet, but it isn't missing.
+  const isLearning = input?.wellness.day != null && input.wellness.baseline === null;
+  const { daysRequired, daysWithData } = score.wellnessCalibration;
+  const learning = isLearning && (
+    <Text style={styles.detail}>
+      {t('health.recovery.wellnessLearning', { count: daysRequired - daysWithData })}
+    </Text>
+  );
   const missing = score.absentFactors
+    .filter((factor) => !(isLearning && factor === 'wellness'))
     .map((factor) => t(`health.recovery.factorName.${factor}`))
     .join(', ');
   const color = levelColor(level, colors);
@@ -68,6 +77,7 @@ export function RecoveryScoreCard({ score, input, onInfoPress, compact = false, 
       <StatsCard {...header}>
         <Text style={styles.text}>{t('health.recovery.insufficientData')}</Text>
         <Text style={styles.detail}>{t('health.recovery.insufficientDataDesc', { missing })}</Text>
+        {learning}
         <MedicalDisclaimerBanner compact type="recovery" />
       </StatsCard>
     );
@@ -99,6 +109,7 @@ export function RecoveryScoreCard({ score, input, onInfoPress, compact = false, 
       )}
       <TrainingAdvice score={score} />
       {input && <Reasons score={score} input={input} />}
+      {learning}
       {compact && (
         <Pressable
           role="button"
@@ -129,15 +140,32 @@ function Reasons({ score, input }: { score: RecoveryScore; input: RecoveryInput 
       <Text role="heading" aria-level={3} style={styles.heading}>
         {t('health.recovery.why.title')}
       </Text>
-      {reasons.length === 0 && (
-        <Text style={styles.detail}>{t('health.recovery.why.allNormal')}</Text>
-      )}
+      {reasons.length === 0 && <NothingUnusual score={score} />}
       {reasons.slice(0, SHOWN_REASONS).map(({ key, params, drag }) => (
         <Text key={key} style={[styles.detail, drag > 0 && styles.drag]}>
           {`• ${t(`health.recovery.why.${key}`, params)}`}
         </Text>
       ))}
     </View>
+  );
+}
+
+/** Names what costs most where the score is low all the same, such as the first days of a period. */
+function NothingUnusual({ score }: { score: RecoveryScore }) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  const heaviest = shownFactors.find(({ key }) => key === heaviestFactor(score))!;
+  const status = score.factors[heaviest.key]?.status;
+  const isReady = readinessState(score.score) === 'ready';
+  return (
+    <Text style={styles.detail}>
+      {isReady || !status || status === 'noData'
+        ? t('health.recovery.why.allNormal')
+        : t('common.labelled', {
+            label: t(heaviest.label),
+            value: t(`health.recovery.status.${status}`),
+          })}
+    </Text>
   );
 }
 

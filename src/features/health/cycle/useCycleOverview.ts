@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { parseDate } from '@/app/shared/days';
+import { daysBetween, parseDate } from '@/app/shared/days';
 import { rowsBy } from '@/data/rows';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
@@ -37,6 +37,8 @@ export function useCycleOverview(athleteId: string) {
       hasReadings: readings.length > 0,
       statistics,
       predictions,
+      /** Days since the next period was to begin. */
+      daysLate: Math.max(0, daysBetween(predictions.next_period_date ?? today, today)),
       nextOvulation: comingOvulation(predictions, now),
       current: day === null ? null : { day, phase: getCyclePhase(day, length, period) },
     };

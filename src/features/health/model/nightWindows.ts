@@ -1,5 +1,6 @@
 import { addDays, parseDate, toDateString, toTimeString } from '@/app/shared/days';
 import { groupBy } from '@/app/shared/groupBy';
+import { parseDecimalInput } from '@/app/shared/parseDecimalInput';
 import { rounded } from '@/app/shared/rounded';
 import type { DailySleep } from './dailySleep';
 
@@ -71,6 +72,13 @@ export function sleepHoursBetween(
   if (bed === null || wake === null) return null;
   const minutes = wake - bed;
   return rounded((minutes > 0 ? minutes : minutes + 1440) / 60, 4);
+}
+
+/** Of a typed length: "7.5", "7,5 h" or "7:30". */
+export function readSleepHours(text: string): number | null {
+  if (!text.includes(':')) return parseDecimalInput(text);
+  const minutes = minutesOf(text.trim());
+  return minutes === null ? null : rounded(minutes / 60, 100);
 }
 
 /** Today at that time. */

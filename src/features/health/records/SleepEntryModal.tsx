@@ -5,7 +5,6 @@ import { formatDate, formatTime } from '@/app/shared/dateFormat';
 import { parseDate, toDateString } from '@/app/shared/days';
 import { confirm } from '@/app/shared/dialogs';
 import { numberForField } from '@/app/shared/formatNumber';
-import { parseDecimalInput } from '@/app/shared/parseDecimalInput';
 import { DatePickerField } from '@/ui/components/DatePickerField';
 import { FormField } from '@/ui/components/FormField';
 import { FormModal } from '@/ui/components/FormModal';
@@ -13,7 +12,7 @@ import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
 import type { DailySleep } from '../model/dailySleep';
-import { clockTimeToDate, sleepHoursBetween } from '../model/nightWindows';
+import { clockTimeToDate, readSleepHours, sleepHoursBetween } from '../model/nightWindows';
 import { useVisibleHealth } from '../visible/useVisibleHealth';
 import { askToDeleteNight, type NightValues, saveNight } from './commands';
 import { FIRST_DAY } from './firstDay';
@@ -40,7 +39,7 @@ export function SleepEntryModal({ athleteId, existingSleep, canDelete = false, o
     fieldsOf,
     valuesOf,
     problemIn: ({ hours, bedtime, wakeTime }) => {
-      const length = parseDecimalInput(hours);
+      const length = readSleepHours(hours);
       if (length === null || length < 0 || length > 24) return t('health.sleep.invalidHours');
       const isUnclear = [bedtime, wakeTime].some((time) => time && !clockTimeToDate(time));
       return isUnclear && t('health.sleep.invalidTime');
@@ -137,7 +136,7 @@ type Fields = ReturnType<typeof fieldsOf>;
 
 const valuesOf = (fields: Fields): NightValues => ({
   date: fields.date,
-  sleep_hours: parseDecimalInput(fields.hours) ?? 0,
+  sleep_hours: readSleepHours(fields.hours) ?? 0,
   sleep_quality: fields.quality,
   bedtime: fields.bedtime || null,
   wake_time: fields.wakeTime || null,

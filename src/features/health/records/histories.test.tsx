@@ -61,6 +61,8 @@ test('a change that rounds to nothing has no sign', async () => {
 test.each([
   { typed: '7,5', saved: 7.5 },
   { typed: '8h', saved: 8 },
+  { typed: '7:30', saved: 7.5 },
+  { typed: '7:75', saved: null },
   { typed: '25', saved: null },
   { typed: '-1', saved: null },
   { typed: 'long', saved: null },

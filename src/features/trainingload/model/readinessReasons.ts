@@ -30,6 +30,13 @@ const FATIGUE_DRAG = 5;
 
 const dragOf = ({ score, weight }: FactorScore) => (100 - score) * weight;
 
+/** What costs a score most, where no single value is out of the usual. */
+export function heaviestFactor({ factors }: RecoveryScore): keyof RecoveryScore['factors'] {
+  const keys = Object.keys(factors) as (keyof typeof factors)[];
+  const drag = (key: keyof typeof factors) => (factors[key] ? dragOf(factors[key]) : 0);
+  return keys.reduce((heaviest, key) => (drag(key) > drag(heaviest) ? key : heaviest));
+}
+
 /** What costs most comes first. */
 export function explainReadiness(
   { hasScore, factors }: RecoveryScore,

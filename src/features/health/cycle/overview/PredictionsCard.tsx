@@ -23,7 +23,10 @@ export function PredictionsCard({ overview, onLog, style }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  const { predictions, nextOvulation, statistics } = overview;
+  const { predictions, daysLate, nextOvulation, statistics } = overview;
+  const left = predictions.days_until_period ?? 0;
+  const untilPeriod =
+    left > 0 ? t('cycle.daysUntilPeriod', { count: left }) : t('cycle.periodDueToday');
   return (
     <StatsCard
       icon={<IconClock size={20} color={colors.textAccent} />}
@@ -34,7 +37,7 @@ export function PredictionsCard({ overview, onLog, style }: Props) {
       <Prediction
         label={t('cycle.predictions.nextPeriod')}
         day={predictions.next_period_date}
-        note={t('cycle.daysUntilPeriod', { count: predictions.days_until_period ?? 0 })}
+        note={daysLate > 0 ? t('cycle.periodLate', { count: daysLate }) : untilPeriod}
       />
       <Prediction label={t('cycle.predictions.nextOvulation')} day={nextOvulation} />
       {statistics.cycle_count < ENOUGH_CYCLES && (
