@@ -69,6 +69,7 @@ export const screens = {
     StartListImport: () => import('@/features/events/startlist/StartListImportScreen'),
     EventDetail: () => import('@/features/events/detail/EventDetailScreen'),
     EventAthleteDetail: () => import('@/features/events/athlete/EventAthleteDetailScreen'),
+    LiveEvent: () => import('@/features/ledpanel/live/LiveEventScreen'),
     Clock: () => import('@/features/tools/clock/ClockScreen'),
     DryFiring: () => import('@/features/tools/drills/DryFiringScreen'),
     TrackingTraining: () => import('@/features/tools/drills/TrackingTrainingScreen'),

@@ -122,6 +122,8 @@ export type ScreenRoutes = {
   PrivacySettings: undefined;
   /** Connects the LED panel that the tools draw on. */
   LedPanel: undefined;
+  /** What the panel by the track shows, and the way to a live map. */
+  LiveEvent: undefined;
   /** The shared components, in development builds. */
   Gallery: undefined;
 };
@@ -151,6 +153,7 @@ export const tabScreens = {
     'HomeMain',
     'Training',
     'Clock',
+    'LiveEvent',
     'Stopwatch',
     'DryFiring',
     'TrackingTraining',

@@ -1,5 +1,5 @@
 import { logger } from '@/app/shared/logger';
-import type { PanelProtocol } from './service/panelDriver';
+import type { PanelProtocol } from './model/ledPanelDevice';
 
 export type LedPanelOwner = 'shooting' | 'training' | 'clock' | 'countdown' | 'text';
 type Listener = (owner: LedPanelOwner | null) => void;

@@ -11,11 +11,13 @@ interface Props {
   title: string;
   /** Behind a button of the header; null while they are being read. */
   settings: ReactNode;
+  /** Before the button for the settings. */
+  action?: ReactNode;
   children: ReactNode;
 }
 
 /** A tool that fills the screen. */
-export function ToolScreen({ title, settings, children }: Props) {
+export function ToolScreen({ title, settings, action, children }: Props) {
   const { t } = useTranslation();
   const colors = useColors();
   const navigation = useNavigation();
@@ -26,12 +28,15 @@ export function ToolScreen({ title, settings, children }: Props) {
       title={title}
       onBack={navigation.goBack}
       actions={
-        <HeaderButton
-          Icon={SettingsIcon}
-          label={t('training.settings')}
-          disabled={!settings}
-          onPress={() => setSettingsOpen(true)}
-        />
+        <>
+          {action}
+          <HeaderButton
+            Icon={SettingsIcon}
+            label={t('training.settings')}
+            disabled={!settings}
+            onPress={() => setSettingsOpen(true)}
+          />
+        </>
       }
     >
       {children}

@@ -8,6 +8,7 @@ import type { ScreenRoutes } from '@/app/shared/routes';
 import { RifleIcon } from '@/features/equipment/components/equipmentTypeIcons';
 import { sounds } from '@/platform/sounds';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
+import { PanelIcon } from '@/ui/icons/deviceIcons';
 import { TrainingItem } from './TrainingItem';
 
 /** The ways to the tools for the range and the track. */
@@ -21,6 +22,12 @@ export function TrainingScreen() {
   };
   return (
     <ScreenFrame needsNoRecords scrolls title={t('training.title')} onBack={navigation.goBack}>
+      <TrainingItem
+        Icon={PanelIcon}
+        title={t('training.liveEvent')}
+        description={t('training.liveEventDescription')}
+        onPress={() => navigation.navigate('LiveEvent')}
+      />
       <TrainingItem
         Icon={IconClock}
         title={t('training.clock')}

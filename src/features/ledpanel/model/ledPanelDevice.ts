@@ -4,6 +4,9 @@ export interface PanelGeometry {
   height: number;
 }
 
+/** The family that a panel belongs to. */
+export type PanelProtocol = 'ipixel' | 'iledcolor' | 'unsupported';
+
 /** The connected panel. */
 export interface LedPanelDevice {
   id: string;
@@ -11,6 +14,7 @@ export interface LedPanelDevice {
   geometry: PanelGeometry;
   /** False for a panel that speaks neither of the known languages. */
   protocolSupported: boolean;
+  protocol: PanelProtocol;
 }
 
 /** A device that a scan found. */

@@ -20,6 +20,7 @@ import type {
   LedPanelDevice,
   LedPanelDiscoveredDevice,
   PanelGeometry,
+  PanelProtocol,
 } from '../model/ledPanelDevice';
 import {
   type PanelPixel,
@@ -33,7 +34,7 @@ import { deferred } from './deferred';
 import { iPixelDriver } from './iPixelDriver';
 import { ledColorDriver, takesGif } from './ledColorDriver';
 import { OperationQueue } from './OperationQueue';
-import { type PanelDriver, type PanelProtocol, pause, targetOn, writeTo } from './panelDriver';
+import { type PanelDriver, pause, targetOn, writeTo } from './panelDriver';
 
 export const IPIXEL_NAME_PREFIX = 'LED_BLE_';
 
@@ -176,6 +177,7 @@ class LedPanelServiceClass {
         name: device.name || 'LED Panel',
         geometry,
         protocolSupported: driver.protocol !== 'unsupported',
+        protocol: driver.protocol,
       };
     } catch (error) {
       logger.error('[LedPanelService] Connection failed:', error);

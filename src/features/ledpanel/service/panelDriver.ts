@@ -1,12 +1,10 @@
 import type { Shot, Stance } from '@/features/shooting/model/shot';
 import type { BluetoothLink } from '@/platform/bluetooth.types';
-import type { PanelGeometry } from '../model/ledPanelDevice';
+import type { PanelGeometry, PanelProtocol } from '../model/ledPanelDevice';
 import type { PanelPixel } from '../model/panelFrames';
 import { targetViewport } from '../model/panelGeometry';
 import { renderTargetToPixels } from '../model/targetFrame';
 import { debugLog, messageOf } from './debugLog';
-
-export type PanelProtocol = 'ipixel' | 'iledcolor' | 'unsupported';
 
 /** What one family of panels does in its own way. All answers tell whether the panel got it. */
 export interface PanelDriver {

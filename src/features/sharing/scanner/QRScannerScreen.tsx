@@ -9,6 +9,7 @@ import {
   parseEquipmentQR,
   resolveScannedEquipment,
 } from '@/features/equipment/model/equipmentCode';
+import { parseLiveMapJoinPayload } from '@/features/tools/livemap/model/joinPayload';
 import { apiClient } from '@/server/apiClient';
 import { syncManager } from '@/server/syncManager';
 import { whyFailed } from '@/server/whyFailed';
@@ -103,6 +104,31 @@ export function QRScannerScreen() {
     }
   };
 
+  const openPanelTool = () => {
+    close();
+    navigation.navigate('Home', { screen: 'LiveEvent', initial: false });
+  };
+  const openTool = { text: t('liveMap.openTool'), onPress: openPanelTool };
+
+  const joinLiveMap = async (token: string) => {
+    logger.info('[QRScanner] Joining live map');
+    setIsBusy(true);
+    const { joinLiveMapBy } = await import('./joinLiveMap');
+    const joined = await joinLiveMapBy(token);
+    setIsBusy(false);
+    if (joined.kind === 'superseded') return close();
+    if (joined.kind === 'joined') haptics.success();
+    else haptics.error();
+    const { title, message } = joined;
+    if (joined.kind === 'failed') return tellFailure(title, message);
+    const cancel = { text: t('common.cancel'), style: 'cancel', onPress: close } as const;
+    showDialog({
+      title,
+      message,
+      buttons: joined.kind === 'busy' ? [openTool, cancel] : [openTool],
+    });
+  };
+
   const openByCode = (serial: string) => {
     const found = resolveScannedEquipment(serial, useStore.getState().equipment);
     if (found.kind === 'equipment') return openItem(found.equipment.id);
@@ -126,8 +152,10 @@ export function QRScannerScreen() {
     isTaken.current = true;
     haptics.medium();
     const labelledId = parseEquipmentQR(text);
+    const liveMapToken = parseLiveMapJoinPayload(text);
     const path = appPathIn(text);
     if (labelledId) openLabelled(labelledId);
+    else if (liveMapToken) void joinLiveMap(liveMapToken);
     else if (path) openLink(path);
     else if (isShareCode(text)) void redeem(text);
     else openByCode(text);

@@ -6,6 +6,7 @@ import { spacing } from '@/ui/theme/tokens';
 import { ToolScreen } from '../ToolScreen';
 import { useKeptAwake } from '../useKeptAwake';
 import { ClockFace } from './ClockFace';
+import { ClockMirror } from './ClockMirror';
 import { ClockSettingRows } from './ClockSettingRows';
 import { type ClockSettings, loadClockSettings, saveClockSettings } from './model/clockSettings';
 import { useClockSounds } from './useClockSounds';
@@ -36,6 +37,7 @@ export function ClockScreen() {
   return (
     <ToolScreen
       title={t('training.clock')}
+      action={<ClockMirror startAt={startAt} />}
       settings={
         settings && (
           <ClockSettingRows

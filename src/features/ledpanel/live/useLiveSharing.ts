@@ -1,0 +1,94 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import type { GpsDistanceSource } from '@/features/tools/livemap/gpsDistanceSource';
+import { liveMapBroadcaster } from '@/features/tools/livemap/liveMapBroadcaster';
+import { useScreenActive } from '@/features/video/viewer/useScreenActive';
+import { haptics } from '@/ui/haptics';
+import type { RunReadings } from './useTrackRun';
+
+/** Whoever was away for longer is off the map. */
+const LONGEST_ABSENCE_MS = 600_000;
+
+export type LiveSharing = ReturnType<typeof useLiveSharing>;
+
+/** The rider's place on a live map: sent only while the screen is in front and the user wants it. */
+export function useLiveSharing() {
+  const [map, setMap] = useState(() => liveMapBroadcaster.getState());
+  useEffect(() => liveMapBroadcaster.subscribe(setMap), []);
+  const mapId = map.session?.liveMapId ?? null;
+  /** The map that the user shares with: another one, or none, ends it. */
+  const [sharedMapId, setSharedMapId] = useState<typeof mapId>(null);
+  const isOn = sharedMapId !== null && sharedMapId === mapId;
+  const [wasAway, setWasAway] = useState(false);
+  const [isEndDismissed, setIsEndDismissed] = useState(false);
+  const isActive = useScreenActive();
+  const isLive = isOn && isActive;
+
+  useEffect(() => {
+    if (mapId === null) return;
+    setWasAway(false);
+    setIsEndDismissed(false);
+  }, [mapId]);
+
+  useEffect(() => {
+    if (mapId === null) return;
+    if (isLive) liveMapBroadcaster.resume();
+    else liveMapBroadcaster.pause();
+  }, [mapId, isLive]);
+
+  const leftAt = useRef<number | null>(null);
+  const comeBack = useEffectEvent(() => {
+    const isLong = leftAt.current !== null && Date.now() - leftAt.current > LONGEST_ABSENCE_MS;
+    leftAt.current = null;
+    if (!isLong || !isOn) return;
+    setSharedMapId(null);
+    void liveMapBroadcaster.stop().then(() => setWasAway(true));
+  });
+  useEffect(() => {
+    if (isActive) comeBack();
+    else leftAt.current ??= Date.now();
+  }, [isActive]);
+
+  const close = useEffectEvent(() => {
+    if (isOn) void liveMapBroadcaster.stop();
+  });
+  useEffect(() => () => close(), []);
+
+  return {
+    ...map,
+    isOn,
+    isLive,
+    notice: wasAway
+      ? ('away' as const)
+      : !map.session && map.lastError === 'ended' && !isEndDismissed
+        ? ('ended' as const)
+        : null,
+    toggle: () => {
+      haptics.light();
+      setSharedMapId(isOn ? null : mapId);
+    },
+    leave: () => {
+      haptics.light();
+      setSharedMapId(null);
+      setWasAway(false);
+      void liveMapBroadcaster.stop();
+    },
+    dismiss: () => {
+      setWasAway(false);
+      setIsEndDismissed(true);
+    },
+  };
+}
+
+/** Every position goes out with the readings of its moment. */
+export function useSentPositions(
+  isLive: boolean,
+  source: GpsDistanceSource | null,
+  readings: RunReadings,
+): void {
+  const readingsNow = useEffectEvent(() => readings);
+  useEffect(() => {
+    if (!isLive || !source) return;
+    source.setFixSink((fix) => liveMapBroadcaster.submit(fix, readingsNow()));
+    return () => source.setFixSink(null);
+  }, [isLive, source]);
+}
