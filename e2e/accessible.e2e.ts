@@ -45,6 +45,8 @@ async function findFaultsNow(page: Page): Promise<string[]> {
 const [athleteId, eventId, teamId] = [one.athletes.id, one.events.id, one.teams.id];
 const [planId, equipmentId] = [one.trainingPlans.id, one.equipment.id];
 
+const film = makeVideoProject();
+
 /** Scanners are left out: without a camera they only say so. */
 const screens: Partial<ScreenRoutes> = {
   AthletesList: undefined,
@@ -100,7 +102,12 @@ const screens: Partial<ScreenRoutes> = {
   Stopwatch: undefined,
   VideoAnalyzer: undefined,
   // Its clip is missing, and that is said above the film.
-  VideoAnalyze: { projectId: 'new', draft: makeVideoProject() },
+  VideoAnalyze: { projectId: 'new', draft: film },
+  VideoCompare: {
+    projectId: 'two',
+    draft: makeVideoProject({ mode: 'compare', slots: [...film.slots, ...film.slots] }),
+  },
+  VideoExport: { projectId: 'gone', slotIndex: 0 },
   Clock: undefined,
   DryFiring: undefined,
   TrackingTraining: undefined,

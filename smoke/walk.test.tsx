@@ -182,8 +182,25 @@ test('a newcomer walks through the whole app on a phone', async () => {
   await see('Trimmed to 300 of 300 frames');
   await press('Options');
   await press('Clear all annotations');
+  await press('Options');
+  await press('Export');
+  await see('Captures: f. 2 · 00:00.01');
+  await goBack();
   await goBack();
   await see('Single video');
+  await press('Compare two clips');
+  for (const fps of [60, 120]) {
+    await press('Import video');
+    await press('Video');
+    await press(`${fps} frames per second`);
+  }
+  await press('Video 1: Mark reference frame');
+  await press('Step forward one frame');
+  await see(/3 · 00:00.01/);
+  await press('Overlay');
+  await press('Split');
+  await goBack();
+  await see('Comparison');
   await goBack();
   await press('Clock');
   // The tab has the same name.
