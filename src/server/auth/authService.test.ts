@@ -3,6 +3,11 @@ import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
 import { INITIAL_CONSENT_SETTINGS } from '@/features/account/model/consents';
 import type { LibrarySession } from '@/features/plans/model/librarySession';
+import { DEFAULT_STOPWATCH_STATE } from '@/features/tools/stopwatch/model/stopwatchState';
+import {
+  loadStopwatchState,
+  saveStopwatchState,
+} from '@/features/tools/stopwatch/model/stopwatchStorage';
 import { i18n } from '@/i18n';
 import {
   makeAthlete,
@@ -110,6 +115,9 @@ describe('what the next sign-in finds', () => {
     state().setPendingConsentUpdates([update]);
     state().suppressConsentPrompt('health_data');
     state().setSessionLibrary([{ id: 's1' } as LibrarySession]);
+    const lap = { lap_number: 1, lap_time_ms: 9000, total_time_ms: 9000, created_at: 0 };
+    const laps = [{ ...lap, note: 'uphill' }];
+    await saveStopwatchState({ ...DEFAULT_STOPWATCH_STATE, id: 'w1', laps });
   });
 
   const found = async () => ({
@@ -118,14 +126,17 @@ describe('what the next sign-in finds', () => {
     device: [state().offlineOnlyMode, state().collapsedSections.events],
     asked: [state().showReConsentModal, state().suppressedConsentPrompts.length],
     library: state().sessionLibrary.length,
+    // The times belong to the device.
+    laps: (await loadStopwatchState())?.laps.map(({ lap_time_ms, note }) => [lap_time_ms, note]),
   });
+  const [noted, unnoted] = [[[9000, 'uphill']], [[9000, undefined]]];
 
-  const nothing = { athletes: [0, 0], queue: 0, asked: [false, 0], library: 0 };
+  const nothing = { athletes: [0, 0], queue: 0, asked: [false, 0], library: 0, laps: unnoted };
 
   test('the same user, after an expiry: everything, and it goes up', async () => {
     state().clearAuthState();
     await signIn();
-    const everything = { athletes: [1, 1], queue: 1, asked: [true, 1], library: 1 };
+    const everything = { athletes: [1, 1], queue: 1, asked: [true, 1], library: 1, laps: noted };
     expect(await found()).toEqual({ ...everything, device: [true, true] });
     await pass(0);
     expect(server.requests.at(-1)?.body.changes).toMatchObject({
@@ -141,13 +152,18 @@ describe('what the next sign-in finds', () => {
   });
 
   test.each([
-    { who: 'the same user', user: jana, what: 'the settings of the device', device: [true, true] },
-    { who: 'another user', user: petr, what: 'nothing', device: [false, undefined] },
-  ])('$who, after a sign-out: $what', async ({ user, device }) => {
+    {
+      who: 'the same user',
+      user: jana,
+      what: 'the settings of the device',
+      kept: { device: [true, true], laps: noted },
+    },
+    { who: 'another user', user: petr, what: 'nothing', kept: { device: [false, undefined] } },
+  ])('$who, after a sign-out: $what', async ({ user, kept }) => {
     await authService.logout();
     expect([state().user, state().athletes, await storage.getToken()]).toEqual([null, [], null]);
     await signIn(user);
-    expect(await found()).toEqual({ ...nothing, device });
+    expect(await found()).toEqual({ ...nothing, ...kept });
   });
 
   test('anybody, after the account was deleted: nothing', async () => {
