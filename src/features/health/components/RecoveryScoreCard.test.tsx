@@ -57,3 +57,11 @@ test('a low score without an unusual value names what it comes from', async () =
   screen.getByText('Cycle Phase: Menstruation');
   expect(screen.queryByText('Everything is within your usual range.')).toBeNull();
 });
+
+test('a coach whom the low value isn’t shared with gets no reason instead of a false one', async () => {
+  const lastSleep = { date: '2026-01-10', sleep_hours: 7.5, sleep_quality: 5 };
+  const input = { ...unknown, lastSleep } as typeof unknown;
+  const score = { ...calculateRecoveryScore(input), score: 40, level: 'low' as const };
+  await renderInApp(<RecoveryScoreCard score={score} input={input} />);
+  expect(screen.queryByText('Why')).toBeNull();
+});

@@ -2,7 +2,7 @@ import IconBolt from '@tabler/icons-react-native/IconBolt';
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { explainReadiness, heaviestFactor } from '@/features/trainingload/model/readinessReasons';
+import { explainReadiness, lowestFactor } from '@/features/trainingload/model/readinessReasons';
 import type { RecoveryInput } from '@/features/trainingload/model/recoveryInput';
 import { type RecoveryScore, readinessState } from '@/features/trainingload/model/recoveryScore';
 import { StatsCard } from '@/ui/components/StatsCard';
@@ -135,37 +135,31 @@ function Reasons({ score, input }: { score: RecoveryScore; input: RecoveryInput 
   const { t } = useTranslation();
   const styles = useStyles();
   const reasons = useMemo(() => explainReadiness(score, input), [score, input]);
+  const isLow = readinessState(score.score) !== 'ready';
+  const lowest = isLow && reasons.length === 0 ? lowestFactor(score) : null;
+  if (isLow && reasons.length === 0 && !lowest) return null;
   return (
     <View style={styles.reasons}>
       <Text role="heading" aria-level={3} style={styles.heading}>
         {t('health.recovery.why.title')}
       </Text>
-      {reasons.length === 0 && <NothingUnusual score={score} />}
+      {!isLow && reasons.length === 0 && (
+        <Text style={styles.detail}>{t('health.recovery.why.allNormal')}</Text>
+      )}
+      {lowest && (
+        <Text style={styles.detail}>
+          {t('common.labelled', {
+            label: t(shownFactors.find(({ key }) => key === lowest.key)!.label),
+            value: t(`health.recovery.status.${lowest.status}`),
+          })}
+        </Text>
+      )}
       {reasons.slice(0, SHOWN_REASONS).map(({ key, params, drag }) => (
         <Text key={key} style={[styles.detail, drag > 0 && styles.drag]}>
           {`• ${t(`health.recovery.why.${key}`, params)}`}
         </Text>
       ))}
     </View>
-  );
-}
-
-/** Names what costs most where the score is low all the same, such as the first days of a period. */
-function NothingUnusual({ score }: { score: RecoveryScore }) {
-  const { t } = useTranslation();
-  const styles = useStyles();
-  const heaviest = shownFactors.find(({ key }) => key === heaviestFactor(score))!;
-  const status = score.factors[heaviest.key]?.status;
-  const isReady = readinessState(score.score) === 'ready';
-  return (
-    <Text style={styles.detail}>
-      {isReady || !status || status === 'noData'
-        ? t('health.recovery.why.allNormal')
-        : t('common.labelled', {
-            label: t(heaviest.label),
-            value: t(`health.recovery.status.${status}`),
-          })}
-    </Text>
   );
 }
 

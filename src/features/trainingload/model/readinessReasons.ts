@@ -1,6 +1,6 @@
 import { rounded } from '@/app/shared/rounded';
 import type { RecoveryInput } from './recoveryInput';
-import type { FactorScore, RecoveryScore } from './recoveryScore';
+import { type FactorScore, type RecoveryScore, readinessState } from './recoveryScore';
 
 /** One reason behind a score, by its text under "health.recovery.why". */
 export interface ReadinessReason {
@@ -30,11 +30,15 @@ const FATIGUE_DRAG = 5;
 
 const dragOf = ({ score, weight }: FactorScore) => (100 - score) * weight;
 
-/** What costs a score most, where no single value is out of the usual. */
-export function heaviestFactor({ factors }: RecoveryScore): keyof RecoveryScore['factors'] {
-  const keys = Object.keys(factors) as (keyof typeof factors)[];
-  const drag = (key: keyof typeof factors) => (factors[key] ? dragOf(factors[key]) : 0);
-  return keys.reduce((heaviest, key) => (drag(key) > drag(heaviest) ? key : heaviest));
+/** What a low score comes from where no value is unusual; null where that isn't shared with the reader. */
+export function lowestFactor({ factors }: RecoveryScore) {
+  const costs = (Object.keys(factors) as (keyof typeof factors)[]).flatMap((key) => {
+    const factor = factors[key];
+    if (!factor || factor.status === 'noData') return [];
+    const { status, score } = factor;
+    return readinessState(score) === 'ready' ? [] : { key, status, drag: dragOf(factor) };
+  });
+  return costs.sort((a, b) => b.drag - a.drag)[0] ?? null;
 }
 
 /** What costs most comes first. */
