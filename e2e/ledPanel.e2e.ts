@@ -42,6 +42,12 @@ journey('the recorder shows quick shots on the panel', async (kestrova) => {
   await seeOnPanel(device.page, 5);
   await range.hold([50, 50], 900);
   await seeOnPanel(device.page, 4);
+
+  // Switched off while another screen is open.
+  await device.page.evaluate(() => window.panels[0]!.gatt.disconnect());
+  await device.page.getByTestId('recorder-mirror').waitFor({ state: 'detached' });
+  await device.openTab('settings');
+  await device.see('Not connected');
 });
 
 journey('whoever signs in next finds the panel again', async (kestrova) => {

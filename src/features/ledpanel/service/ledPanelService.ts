@@ -104,7 +104,7 @@ class LedPanelServiceClass {
   }
 
   private refuse(problem: Parameters<typeof showBluetoothAlert>[0]): false {
-    logger.error('[LedPanelService] Bluetooth is not ready:', problem);
+    logger.warn('[LedPanelService] Bluetooth is not ready:', problem);
     showBluetoothAlert(problem);
     return false;
   }
