@@ -7,6 +7,7 @@ import { API_URL } from '../apiSettings';
 import { DOWNLOAD_READ_TIMEOUT_MS } from './download';
 import { downloadFailureMessage } from './downloadFailure';
 import { exportShootingStatsPdf } from './exportShootingStatsPdf';
+import { exportStopwatch } from './exportStopwatch';
 import {
   downloadAndSharePdf,
   exportEventAthletePdf,
@@ -163,6 +164,37 @@ describe('the shooting statistics', () => {
   ])('that fail end with "$error"', async ({ answers, error }) => {
     for (const answer of answers) send.mockImplementationOnce(answer);
     expect(await exportShootingStatsPdf(figures)).toEqual({ success: false, error });
+  });
+});
+
+describe('the laps of the stopwatch', () => {
+  const lap = { lap_number: 1, lap_time_ms: 9000, total_time_ms: 9000, created_at: 1, note: '' };
+  const figures = { bestLapMs: 9000, worstLapMs: 9000, averageLapMs: 9000 };
+  const start = () => exportStopwatch({ laps: [lap], elapsedMs: 9500, ...figures }, 'csv');
+
+  test('are sent with nothing about the device', async () => {
+    expect(await start()).toEqual({ success: true });
+    const [url, { headers, body }] = send.mock.calls[0]!;
+    expect([url, headers]).toEqual([
+      `${API_URL}/stopwatch/export`,
+      { Authorization: 'Bearer mine', 'Content-Type': 'application/json', Accept: 'text/csv' },
+    ]);
+    expect(JSON.parse(String(body)).laps).toEqual([
+      { lap_number: 1, lap_time_ms: 9000, total_time_ms: 9000, note: null },
+    ]);
+    const { name } = jest.mocked(shareFile).mock.calls[0]![0];
+    expect(name).toMatch(/^stopwatch_2026-0[23]-\d\dT\d\d-30-00-000Z\.csv$/);
+  });
+
+  test.each([
+    { answer: refusal(401, 'x'), error: 'Session expired. Please log in again.' },
+    { answer: refusal(422, 'x'), error: 'Invalid data' },
+    { answer: refusal(500, 'Out of paper'), error: 'Out of paper' },
+    { answer: refusal(500), error: 'Export failed' },
+    { answer: async () => new Response(''), error: 'Downloaded file is empty' },
+  ])('that fail end with "$error"', async ({ answer, error }) => {
+    send.mockImplementation(answer);
+    expect(await start()).toEqual({ success: false, error });
   });
 });
 
