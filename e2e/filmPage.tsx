@@ -128,9 +128,11 @@ export const films = {
     screen ??= createRoot(document.body.appendChild(document.createElement('main')));
     screen.render(<videoEngine.Picture {...props} onFailure={(cause) => console.error(cause)} />);
   },
-  /** Of several clips on the screen, the one with that index. */
-  shown: (index = 0) =>
-    readNumber(document.querySelectorAll<HTMLCanvasElement>('main canvas')[index]!),
+  /** Of several clips on the screen, the one with that index; -1 until it is there. */
+  shown: (index = 0) => {
+    const picture = document.querySelectorAll<HTMLCanvasElement>('main canvas')[index];
+    return picture ? readNumber(picture) : -1;
+  },
   /** The paths of the films that the app has written. */
   written: async () => {
     const folder = 'videoAnalyzer/films';
