@@ -14,6 +14,7 @@ export const cycle = {
   periodEnd: 'Konec menstruace',
   periodStarted: 'Začala',
   periodEnded: 'Skončila',
+  startIsLogged: 'Začátek {{date}} už je zapsaný. Opravíte ho v přehledu cyklů.',
   autoStartHint_one: 'Začátek se zapíše o {{count}} den dřív (podle vašeho průměru)',
   autoStartHint_few: 'Začátek se zapíše o {{count}} dny dřív (podle vašeho průměru)',
   autoStartHint_other: 'Začátek se zapíše o {{count}} dní dřív (podle vašeho průměru)',

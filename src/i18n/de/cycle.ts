@@ -14,6 +14,8 @@ export const cycle = {
   periodEnd: 'Ende der Periode',
   periodStarted: 'Begonnen',
   periodEnded: 'Beendet',
+  startIsLogged:
+    'Ein Beginn am {{date}} ist schon eingetragen. Korrigieren können Sie ihn im Zyklusverlauf.',
   autoStartHint_one: 'Der Beginn wird {{count}} Tag früher eingetragen (nach Ihrem Durchschnitt)',
   autoStartHint_other:
     'Der Beginn wird {{count}} Tage früher eingetragen (nach Ihrem Durchschnitt)',

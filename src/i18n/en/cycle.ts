@@ -14,6 +14,8 @@ export const cycle = {
   periodEnd: 'Period End',
   periodStarted: 'Started',
   periodEnded: 'Ended',
+  startIsLogged:
+    'A start on {{date}} is already logged. To correct it, tap it in the cycle history.',
   autoStartHint_one: 'Start date will be set {{count}} day before (based on your average)',
   autoStartHint_other: 'Start date will be set {{count}} days before (based on your average)',
   cycleDay: 'Day {{day}}',

@@ -15,6 +15,8 @@ export const cycle = {
   periodEnd: 'Fin des règles',
   periodStarted: 'Début',
   periodEnded: 'Fin',
+  startIsLogged:
+    'Un début le {{date}} est déjà noté. Pour le corriger, ouvrez-le dans l’historique des cycles.',
   autoStartHint_one: 'Le début sera noté {{count}} jour avant (d’après votre moyenne)',
   autoStartHint_many: 'Le début sera noté {{count}} de jours avant (d’après votre moyenne)',
   autoStartHint_other: 'Le début sera noté {{count}} jours avant (d’après votre moyenne)',

@@ -14,6 +14,7 @@ export const cycle = {
   periodEnd: 'Koniec okresu',
   periodStarted: 'Zaczął się',
   periodEnded: 'Skończył się',
+  startIsLogged: 'Początek {{date}} jest już zapisany. Można go poprawić w historii cykli.',
   autoStartHint_one: 'Początek zapisze się {{count}} dzień wcześniej (według średniej)',
   autoStartHint_few: 'Początek zapisze się {{count}} dni wcześniej (według średniej)',
   autoStartHint_many: 'Początek zapisze się {{count}} dni wcześniej (według średniej)',

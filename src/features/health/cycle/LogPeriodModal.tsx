@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
+import { formatDateShort } from '@/app/shared/dateFormat';
 import { daysBetween, parseDate, toDateString } from '@/app/shared/days';
 import { rowsBy } from '@/data/rows';
 import { RecordGone } from '@/data/storage/recordEdit';
@@ -18,7 +19,7 @@ import { FIRST_DAY } from '../records/firstDay';
 import { askToDeleteCycle } from './askToDelete';
 import { changeCycle, logPeriodEnd, logPeriodStart } from './commands';
 import { FormNote } from './FormNote';
-import { cycleOfPeriodEnd, likelyStart, permittedDays } from './model/periodDays';
+import { cycleOfPeriodEnd, likelyStart, permittedDays, startNear } from './model/periodDays';
 import { useCycleAccess } from './useCycleAccess';
 
 interface Props {
@@ -51,6 +52,8 @@ function LogPeriod({ athleteId, onClose }: Omit<Props, 'editCycle'>) {
   const isEnd = event === 'end';
   const firstEnd = openCycle(cycles)?.start_date;
   const isStartMissing = isEnd && !cycleOfPeriodEnd(cycles, day);
+  const logged = isEnd ? undefined : startNear(cycles, day);
+  const loggedHint = logged && t('cycle.startIsLogged', { date: formatDateShort(logged) });
   return (
     <FormModal
       visible
@@ -77,7 +80,7 @@ function LogPeriod({ athleteId, onClose }: Omit<Props, 'editCycle'>) {
           hint={
             isStartMissing
               ? t('cycle.autoStartHint', { count: daysBetween(likelyStart(cycles, day), day) })
-              : undefined
+              : loggedHint
           }
           value={parseDate(day)}
           minimumDate={isEnd && firstEnd ? parseDate(firstEnd) : FIRST_DAY}

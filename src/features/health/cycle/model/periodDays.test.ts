@@ -1,5 +1,5 @@
 import { makeFemaleCycle } from '@/testing/factories';
-import { permittedDays } from './periodDays';
+import { permittedDays, startNear } from './periodDays';
 
 const cycles = ['2026-03-01', '2026-03-29', '2026-04-26'].map((start_date) =>
   makeFemaleCycle({ id: start_date, start_date }),
@@ -32,4 +32,12 @@ test.each([
   },
 ])('the days of a cycle: $name', ({ id, form, days }) => {
   expect(permittedDays(cycles, id, { ...form, today: '2026-04-30' })).toEqual(days);
+});
+
+test.each([
+  { day: '2026-03-26', near: '2026-03-29' },
+  { day: '2026-05-10', near: '2026-04-26' },
+  { day: '2026-05-11', near: undefined },
+])('a start on $day is most likely that of $near', ({ day, near }) => {
+  expect(startNear(cycles, day)).toBe(near);
 });

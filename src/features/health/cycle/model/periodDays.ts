@@ -20,6 +20,13 @@ export function likelyStart(cycles: readonly FemaleCycle[], day: string): string
   return dayAfter(day, 1 - calculateStatistics(cycles).average_period_length);
 }
 
+/** Two starts so near to each other are most often one, with a slip in the date. */
+const NEAR_DAYS = 14;
+
+export const startNear = (cycles: readonly FemaleCycle[], day: string): string | undefined =>
+  newestFirst(cycles).find(({ start_date }) => Math.abs(daysBetween(start_date, day)) <= NEAR_DAYS)
+    ?.start_date;
+
 interface Days {
   /** None without an earlier cycle. */
   min?: string;
