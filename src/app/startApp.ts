@@ -1,5 +1,5 @@
 import { loadDeviceSettings, loadLongLists } from '@/data/loadStoredData';
-import { readAfresh } from '@/data/readAfresh';
+import { readAfresh, tellRest } from '@/data/readAfresh';
 import { STORAGE_KEYS } from '@/data/storage/keys';
 import { storage } from '@/data/storage/storage';
 import { connectSessionLibrary } from '@/data/store/sessionLibrarySlice';
@@ -80,6 +80,7 @@ export async function startApp(): Promise<() => void> {
 
   return () => {
     run.isStopped = true;
+    tellRest();
     // The tab that works next would not find a panel that is still linked here.
     useStore.getState().setLedPanelDevice(null);
     useStore.getState().setLedPanelConnectingId(null);

@@ -12,3 +12,13 @@ export function onTakeOver(read: Read): () => void {
 }
 
 export const readAfresh: Read = () => Promise.all([...readers].map((read) => read()));
+
+const resters = new Set<() => void>();
+
+/** This browser tab rests from now on, until it takes over again: another one works. */
+export function onRest(rest: () => void): () => void {
+  resters.add(rest);
+  return () => resters.delete(rest);
+}
+
+export const tellRest = () => resters.forEach((rest) => void rest());

@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { onRest, onTakeOver } from '@/data/readAfresh';
 import type { GpsDistanceSource } from '@/features/tools/livemap/gpsDistanceSource';
 import { liveMapBroadcaster } from '@/features/tools/livemap/liveMapBroadcaster';
 import { useScreenActive } from '@/features/video/viewer/useScreenActive';
@@ -20,7 +21,8 @@ export function useLiveSharing() {
   const isOn = sharedMapId !== null && sharedMapId === mapId;
   const [wasAway, setWasAway] = useState(false);
   const [isEndDismissed, setIsEndDismissed] = useState(false);
-  const isActive = useScreenActive();
+  const isTabResting = useTabRests();
+  const isActive = useScreenActive() && !isTabResting;
   const isLive = isOn && isActive;
 
   useEffect(() => {
@@ -77,6 +79,18 @@ export function useLiveSharing() {
       setIsEndDismissed(true);
     },
   };
+}
+
+/** A tab in a visible window may rest beside another one that works. */
+function useTabRests(): boolean {
+  const [isResting, setIsResting] = useState(false);
+  useEffect(() => {
+    const stops = [onRest(() => setIsResting(true)), onTakeOver(async () => setIsResting(false))];
+    return () => {
+      for (const stop of stops) stop();
+    };
+  }, []);
+  return isResting;
 }
 
 /** Every position goes out with the readings of its moment. */
