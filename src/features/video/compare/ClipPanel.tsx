@@ -29,7 +29,12 @@ export function ClipPanel(props: Props) {
       video={slot.video}
       frameHeader={
         <>
-          <FrameHeader label={label} isMarked={slot.referenceFrame !== undefined} onMark={onMark} />
+          <FrameHeader
+            label={label}
+            isMarked={slot.referenceFrame !== undefined}
+            // Touches draw there, too.
+            onMark={viewer.clip.editor.tool === 'none' ? onMark : undefined}
+          />
           {viewer.clip.isMissing && <MissingClip onChooseClip={onImport} />}
         </>
       }

@@ -9,7 +9,7 @@ interface Props {
   label: string;
   /** The frame by which both clips are aligned is set. */
   isMarked: boolean;
-  onMark: () => void;
+  onMark?: () => void;
 }
 
 /** Which of two clips it is, and the button that aligns them. It lies on the film. */
@@ -20,18 +20,20 @@ export function FrameHeader({ label, isMarked, onMark }: Props) {
   return (
     <View style={styles.header}>
       <Text style={[styles.plate, styles.text]}>{label}</Text>
-      <Pressable
-        role="button"
-        aria-label={`${label}: ${mark}`}
-        aria-pressed={isMarked}
-        onPress={onMark}
-        style={shownPress(styles.reach)}
-      >
-        <View style={[styles.plate, styles.mark]}>
-          {isMarked && <CheckIcon size={14} color={colors.primary} />}
-          <Text style={[styles.text, styles.word]}>{mark}</Text>
-        </View>
-      </Pressable>
+      {onMark && (
+        <Pressable
+          role="button"
+          aria-label={`${label}: ${mark}`}
+          aria-pressed={isMarked}
+          onPress={onMark}
+          style={shownPress(styles.reach)}
+        >
+          <View style={[styles.plate, styles.mark]}>
+            {isMarked && <CheckIcon size={14} color={colors.primary} />}
+            <Text style={[styles.text, styles.word]}>{mark}</Text>
+          </View>
+        </Pressable>
+      )}
     </View>
   );
 }
