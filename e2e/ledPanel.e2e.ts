@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import { toDateString } from '@/app/shared/days';
 import { signIn } from '../backend/testing/signIn';
 import { bundleForPage } from './bundleForPage';
 import { journey } from './journey';
@@ -15,6 +16,7 @@ const encoders = `
   Object.assign(globalThis, { encodeIledColorGif, pixelsToRgbBuffer, createSimplePng });
 `;
 
+const wide = { name: 'TBD', family: 'iledcolor', width: 96, height: 16 } as const;
 const square = { name: 'LED_BLE_7', family: 'ipixel', width: 32, height: 32 } as const;
 
 journey('the recorder shows quick shots on the panel', async (kestrova) => {
@@ -50,15 +52,45 @@ journey('the recorder shows quick shots on the panel', async (kestrova) => {
   await device.see('Not connected');
 });
 
+journey('two athletes side by side leave the panel to others', async (kestrova) => {
+  const user = await kestrova.createUser('Jana');
+  const laptop = await signIn(kestrova.server, user);
+  await laptop.sync({
+    athletes: [{ id: 'klara', firstname: 'Klára', lastname: 'Nováková' }],
+    events: [
+      { id: 'camp', name: 'Camp', event_date: toDateString(new Date()), event_type: 'training' },
+    ],
+    event_athletes: [{ id: 'entry', event_id: 'camp', athlete_id: 'klara' }],
+  });
+  const device = await kestrova.openDevice({ viewport: { width: 1180, height: 820 } });
+  const { page } = device;
+  await placePanels(page, square);
+  await device.signIn(user);
+  await connectPanel(page, square.name);
+  await device.openTab('home');
+  await page.getByLabel('Start shooting session').click();
+  await device.press('Select event');
+  await page.getByRole('radio', { name: 'Camp' }).click();
+  await device.press('Show on panel');
+  await seeOnPanel(page, 0);
+
+  await page.getByTestId('recorder-settings').click();
+  await page.getByRole('switch', { name: 'Enable Split Screen' }).click();
+  await page.getByTestId('recorder-mirror').waitFor({ state: 'detached' });
+  await page.getByLabel('Close').last().click();
+  await page.getByRole('button', { name: 'Show on panel' }).waitFor();
+});
+
 journey('whoever signs in next finds the panel again', async (kestrova) => {
   const [jana, petr] = [await kestrova.createUser('Jana'), await kestrova.createUser('Petr')];
   const device = await kestrova.openDevice();
-  await placePanels(device.page, square);
+  await placePanels(device.page, wide);
   await device.signIn(jana);
-  await connectPanel(device.page, square.name);
+  await connectPanel(device.page, wide.name);
+  await device.see('(96x16)');
   await device.signOut();
   await device.signIn(petr);
-  await connectPanel(device.page, square.name);
+  await connectPanel(device.page, wide.name);
 });
 
 journey('a panel is free again as soon as another browser tab works', async (kestrova) => {
