@@ -5,7 +5,9 @@ import { readFile } from './files.web';
 const BEHIND = 8;
 /** Frames decoded beyond it, for steps forwards and slow motion. */
 const AHEAD = 16;
-const KEPT_PICTURES = 48;
+const LEAST_KEPT = BEHIND + AHEAD + 4;
+/** Beyond these as many more as small pictures leave room for: about 50 MB a clip. */
+const KEPT_PIXELS = 12_000_000;
 
 interface Wish {
   promise: Promise<HTMLCanvasElement>;
@@ -178,7 +180,8 @@ class FrameReader {
     this.#pictures.set(frame, picture);
     this.#wishes.get(frame)?.resolve(picture);
     this.#wishes.delete(frame);
-    if (this.#pictures.size <= KEPT_PICTURES) return;
+    const room = KEPT_PIXELS / (this.size.width * this.size.height);
+    if (this.#pictures.size <= Math.max(LEAST_KEPT, room)) return;
     const [oldest] = this.#pictures.keys();
     this.#pictures.delete(oldest!);
   }
