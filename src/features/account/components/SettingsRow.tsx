@@ -1,5 +1,6 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef } from 'react';
 import { Pressable, StyleSheet, Switch, Text, View } from 'react-native';
+import { DOUBLE_TAP } from '@/platform/heldBackPresses';
 import { ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -60,6 +61,14 @@ interface SwitchProps extends Pick<Props, 'Icon' | 'title' | 'description'> {
 export function SettingsSwitch(props: SwitchProps) {
   const { value, disabled, onValueChange, ...row } = props;
   const colors = useColors();
+  const last = useRef({ isOn: value, at: 0 });
+  /** A double tap would share again what was just made private. */
+  const change = (isOn: boolean) => {
+    const now = Date.now();
+    if (isOn !== last.current.isOn && now - last.current.at <= DOUBLE_TAP.ms) return;
+    last.current = { isOn, at: now };
+    onValueChange(isOn);
+  };
   return (
     <SettingsRow
       {...row}
@@ -68,7 +77,7 @@ export function SettingsSwitch(props: SwitchProps) {
           aria-label={row.title}
           value={value}
           disabled={disabled}
-          onValueChange={onValueChange}
+          onValueChange={change}
           trackColor={{ false: colors.surfaceLight, true: colors.primary }}
           thumbColor={value ? colors.text : colors.textSecondary}
           // A browser's switch keeps its own colour otherwise.
