@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
 import { logger } from '@/app/shared/logger';
+import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { AddButton } from '@/ui/components/AddButton';
@@ -34,6 +35,14 @@ export function SharedUsersSection(props: Props) {
   const styles = useStyles();
   const colors = useColors();
   const isOnline = useStore((state) => state.isOnline);
+  // Whoever is the athlete has a coach who owns the profile, and so needs no share.
+  const coach = useStore((state) =>
+    item.type === 'athlete'
+      ? rowsBy(state.athleteConnections, 'athlete_id', item.itemId).find(
+          ({ status }) => status === 'accepted',
+        )?.athlete?.coach?.name
+      : null,
+  );
   const { users, hasFailed, retry } = useSharedUsers(item, refreshTrigger, onCountChange);
   return (
     <View style={styles.column}>
@@ -47,7 +56,12 @@ export function SharedUsersSection(props: Props) {
         </>
       )}
       {isOnline && !users && !hasFailed && <ActivityIndicator color={colors.textAccent} />}
-      {isOnline && users?.length === 0 && (
+      {coach && (
+        <Text style={styles.text}>
+          {t('common.labelled', { label: t('myConnections.coach'), value: coach })}
+        </Text>
+      )}
+      {isOnline && users?.length === 0 && !coach && (
         <RowButton text={t('share.notShared')} onPress={onManagePress} />
       )}
       {isOnline &&
