@@ -6,6 +6,7 @@ import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { askToClear } from './askToClear';
 import type { AnnotationEditor, AnnotationTool } from './useAnnotationEditor';
 
 const tools = [
@@ -107,10 +108,7 @@ export function AnnotationToolbar({ editor, onDone, compact = false, vertical = 
       haptics.light();
       editor.undo();
     }),
-    word(t('videoAnalyzer.clear'), undefined, () => {
-      haptics.warning();
-      editor.clearAll();
-    }),
+    word(t('videoAnalyzer.clear'), undefined, () => askToClear(editor)),
   ];
 
   // What isn't being drawn on needs its room for the picture.

@@ -5,9 +5,13 @@ import { useAnnotationEditor } from './useAnnotationEditor';
 
 const point = (x: number): NormPoint => ({ x, y: 0.5 });
 
-async function openEditor() {
-  const { result } = await renderHook(() => {
-    const [annotations, onChange] = useState<Annotation[]>([]);
+async function openEditor(onEdit = (_: Annotation[]) => {}) {
+  const { result, unmount } = await renderHook(() => {
+    const [annotations, setAnnotations] = useState<Annotation[]>([]);
+    const onChange = (next: Annotation[]) => {
+      setAnnotations(next);
+      onEdit(next);
+    };
     return { annotations, editor: useAnnotationEditor({ annotations, onChange }) };
   });
   return {
@@ -17,6 +21,7 @@ async function openEditor() {
     kinds: () => result.current.annotations.map(({ kind }) => kind),
     annotations: () => result.current.annotations,
     editor: () => result.current.editor,
+    unmount,
   };
 }
 
@@ -47,6 +52,22 @@ test('a line needs two points, and a text a word', async () => {
     ['polyline', undefined],
     ['text', 'hip'],
   ]);
+});
+
+test('undo takes back the points of a line before the drawings, and who leaves keeps the line', async () => {
+  const edits: Annotation[][] = [];
+  const { edit, kinds, editor, unmount } = await openEditor((next) => edits.push(next));
+  await edit(({ commitText }) => commitText(point(0.5), 0, 'hip'));
+  await edit(({ setTool }) => setTool('polyline'));
+  await edit(({ addPoint, undo }) => {
+    addPoint(point(0.1), 1);
+    addPoint(point(0.9), 1);
+    undo();
+    addPoint(point(0.2), 1);
+  });
+  expect([kinds(), editor().draft]).toEqual([['text'], [point(0.1), point(0.2)]]);
+  await unmount();
+  expect(edits.at(-1)![1]!.keyframes).toEqual([{ t: 1, points: [point(0.1), point(0.2)] }]);
 });
 
 test('in keyframe mode a drawing of the same kind moves the last one', async () => {

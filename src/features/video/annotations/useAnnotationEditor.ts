@@ -1,5 +1,6 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { generateId } from '@/app/shared/ids';
+import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { applyPointsAtTime, toggleKeyframeAt } from '../model/annotationEditing';
 import { upsertKeyframe } from '../model/annotationTime';
 import type { Annotation, AnnotationKind, NormPoint } from '../model/videoProject';
@@ -37,6 +38,8 @@ export function useAnnotationEditor({
     stored,
     annotations: stored,
     draft,
+    /** Of its last point. */
+    draftTime: 0,
     selectedId,
     preview,
     lastCreatedId: null as string | null,
@@ -104,6 +107,7 @@ export function useAnnotationEditor({
     setKeyframeMode,
     addPoint: (point: NormPoint, t: number) => {
       if (tool !== 'angle' && tool !== 'polyline') return;
+      now.draftTime = t;
       const points = [...now.draft, point];
       const isWhole = tool === 'angle' && points.length === POINTS_OF_AN_ANGLE;
       if (isWhole) commit('angle', points, t);
@@ -118,7 +122,9 @@ export function useAnnotationEditor({
       keepDraft([]);
     },
     undo: () => {
-      if (now.annotations.length > 0) change(now.annotations.slice(0, -1));
+      // A point set amiss must not cost the drawing before it.
+      if (now.draft.length > 0) keepDraft(now.draft.slice(0, -1));
+      else if (now.annotations.length > 0) change(now.annotations.slice(0, -1));
     },
     clearAll: () => {
       keepDraft([]);
@@ -144,6 +150,10 @@ export function useAnnotationEditor({
       select(null);
     },
   };
+
+  // A line looks whole before "Done" was pressed: leaving the screen keeps it.
+  const keepLine = useSteadyHandler(() => operations.commitDraft(now.draftTime));
+  useEffect(() => keepLine, [keepLine]);
 
   const visibleAnnotations = preview ?? stored;
   const selected = visibleAnnotations.find(({ id }) => id === selectedId) ?? null;

@@ -152,6 +152,8 @@ export function Comparison({ project, onChange, onChangeSlot, ...on }: Props) {
             label={t('videoAnalyzer.clipOptions')}
             onPress={() => {
               haptics.selection();
+              // Or an export would lack the line.
+              for (const { editor, controller } of clips) editor.commitDraft(controller.time);
               setAreOptionsOpen(true);
             }}
           />

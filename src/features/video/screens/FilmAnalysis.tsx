@@ -7,6 +7,7 @@ import { useResponsive } from '@/ui/responsive';
 import { AnnotationCanvas } from '../annotations/AnnotationCanvas';
 import { AnnotationEditorLayer } from '../annotations/AnnotationEditorLayer';
 import { AnnotationToolbar } from '../annotations/AnnotationToolbar';
+import { askToClear } from '../annotations/askToClear';
 import { useAnnotationEditor } from '../annotations/useAnnotationEditor';
 import { GuideOverlay } from '../capture/GuideOverlay';
 import type { GuideKind } from '../capture/guideSegments';
@@ -82,6 +83,7 @@ export function FilmAnalysis({ project, slot, isStored, onChange, ...on }: Props
   const trim = () => {
     haptics.selection();
     if (!isTrimming) {
+      editor.commitDraft(time);
       editor.setTool('none');
     }
     setIsTrimming(!isTrimming);
@@ -166,6 +168,8 @@ export function FilmAnalysis({ project, slot, isStored, onChange, ...on }: Props
         onUndo={undo}
         onOptions={() => {
           haptics.selection();
+          // Or an export would lack the line.
+          editor.commitDraft(time);
           setAreOptionsOpen(true);
         }}
       >
@@ -188,10 +192,7 @@ export function FilmAnalysis({ project, slot, isStored, onChange, ...on }: Props
         onRename={on.onRename}
         onFrameRate={(rate) => rate !== fps && onChange((current) => retimeSlot(current, rate))}
         onGuideChange={setGuide}
-        onClearAll={() => {
-          haptics.warning();
-          editor.clearAll();
-        }}
+        onClearAll={() => askToClear(editor)}
         onExport={() => on.onExport(index, speed)}
         onDelete={on.onDelete}
       />

@@ -19,8 +19,10 @@ export function useVideoProject(projectId: string, draft?: VideoProject) {
       addVideoProject({ ...draft, ...edit(draft), updatedAt: new Date().toISOString() });
     }
   });
-  const changeSlot = useSteadyHandler((index: number, edit: (slot: VideoSlot) => VideoSlot) =>
-    change(({ slots }) => ({ slots: slots.map((slot, at) => (at === index ? edit(slot) : slot)) })),
-  );
+  const changeSlot = useSteadyHandler((index: number, edit: (slot: VideoSlot) => VideoSlot) => {
+    // A deleted analysis must not return when its screen closes.
+    if (!useStore.getState().getVideoProjectById(projectId)?.slots[index]) return;
+    change(({ slots }) => ({ slots: slots.map((slot, at) => (at === index ? edit(slot) : slot)) }));
+  });
   return { project: stored ?? draft, isStored: stored !== undefined, change, changeSlot };
 }

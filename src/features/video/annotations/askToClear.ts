@@ -1,0 +1,18 @@
+import { confirm } from '@/app/shared/dialogs';
+import { i18n } from '@/i18n';
+import { haptics } from '@/ui/haptics';
+import type { AnnotationEditor } from './useAnnotationEditor';
+
+/** "Undo" brings none of it back. */
+export async function askToClear(editor: AnnotationEditor): Promise<void> {
+  if (editor.visibleAnnotations.length + editor.draft.length === 0) return;
+  const { t } = i18n;
+  haptics.warning();
+  const isSure = await confirm({
+    title: t('videoAnalyzer.clearAllAnnotations'),
+    cancelText: t('videoAnalyzer.cancel'),
+    confirmText: t('videoAnalyzer.clear'),
+    isDestructive: true,
+  });
+  if (isSure) editor.clearAll();
+}
