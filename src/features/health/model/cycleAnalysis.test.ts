@@ -6,6 +6,7 @@ import {
   comingOvulation,
   getCycleDay,
   getCyclePhase,
+  openCycle,
 } from './cycleAnalysis';
 
 const cycle = (start_date: string, cycle_length: number | null, period_length = 5) =>
@@ -22,6 +23,12 @@ test('statistics take the newest twelve cycles with a credible length', () => {
     shortest_cycle: 28,
     longest_cycle: 34,
   });
+});
+
+test.each([null, undefined])('the newest cycle is open when its end is %s', (end) => {
+  const newest = makeFemaleCycle({ start_date: '2026-03-29', end_date: end as null });
+  const before = makeFemaleCycle({ start_date: '2026-03-01', end_date: '2026-03-28' });
+  expect(openCycle([before, newest])).toBe(newest);
 });
 
 test('phases of a cycle of 28 days', () => {

@@ -38,7 +38,7 @@ export const coveringCycle = (cycles: readonly FemaleCycle[], day: string) =>
 
 /** The newest one that hasn't ended. */
 export const openCycle = (cycles: readonly FemaleCycle[]) =>
-  newestFirst(cycles).find(({ end_date }) => end_date === null);
+  newestFirst(cycles).find(({ end_date }) => !end_date);
 
 /** Of the days that the cycle covers among the athlete's, oldest first. */
 export function readingsIn(
