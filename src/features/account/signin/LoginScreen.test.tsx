@@ -1,6 +1,6 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { act, fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import type { RootRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
@@ -87,7 +87,7 @@ test('a code that is refused can be typed again, with the same request', async (
   server.answers['POST /auth/two-factor/challenge'] = () => ({ user: makeUser(), token: 'a' });
   type('Verification code', 'ABCD-EFGH');
   await press('Verify and sign in');
-  expect(useStore.getState().isAuthenticated).toBe(true);
+  await waitFor(() => expect(useStore.getState().isAuthenticated).toBe(true));
   const codes = server.requests.filter(({ call }) => call.endsWith('/challenge'));
   expect(codes.map(({ body }) => body)).toEqual([
     { two_factor_token: 'abc', code: '123456' },
