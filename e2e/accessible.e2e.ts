@@ -111,6 +111,7 @@ const screens: Partial<ScreenRoutes> = {
   Clock: undefined,
   DryFiring: undefined,
   TrackingTraining: undefined,
+  ShotDetectionSpike: undefined,
   SharedUsers: { type: 'athlete', itemId: athleteId, itemName: 'Klára Nováková' },
 };
 

@@ -29,6 +29,7 @@ import { measureStart } from '../bench/start';
 import { measureStopwatch } from '../bench/stopwatch';
 import { measureTeamPage } from '../bench/teamPage';
 import type { Result } from '../bench/timing';
+import { measureTrackingDrill } from '../bench/trackingDrill';
 import { bundleForPage } from '../e2e/bundleForPage';
 import { provideChromium } from './chromium';
 
@@ -65,6 +66,13 @@ async function measureFirstPull(browser: Browser): Promise<void> {
   print(await runInPage<Result>(browser, url, call));
   await close();
   rmSync(page, { recursive: true });
+}
+
+async function moveTarget(browser: Browser): Promise<void> {
+  const { missedFrames, missedFramesOfBarePage } = await measureTrackingDrill(browser);
+  console.log(
+    `The tracking drill misses ${missedFrames} of 180 frames (aim: at most ${missedFramesOfBarePage}, as a bare page)`,
+  );
 }
 
 async function scrollLists(browser: Browser): Promise<void> {
@@ -164,6 +172,7 @@ async function main() {
     for (const result of await measurePlans(browser)) print(result);
     print(await measureTeamPage(browser));
     print(await measureStopwatch(browser));
+    await moveTarget(browser);
     await scrollLists(browser);
     await tapShots(browser, athleteOfYears);
     await tapShots(browser, largeEvent());

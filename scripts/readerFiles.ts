@@ -1,6 +1,8 @@
 import { copyFileSync, mkdirSync, rmSync } from 'node:fs';
 import { basename, join } from 'node:path';
+import { version as openCvVersion } from '@techstark/opencv-js/package.json';
 import { ZXING_WASM_VERSION } from 'barcode-detector/ponyfill';
+import { buildSync } from 'esbuild';
 import { version } from 'tesseract.js/package.json';
 
 /** Each folder's version is in its address because browsers keep these files for good. */
@@ -13,6 +15,8 @@ const folders = {
   ],
   /** Reads labels and bar codes: `src/platform/prepareCodeReader.web.ts`. */
   [`code-reader-${ZXING_WASM_VERSION}`]: ['zxing-wasm/dist/reader/zxing_reader.wasm'],
+  /** Finds shots on photographed targets: `src/platform/openCv.web.ts`. */
+  [`opencv-${openCvVersion}`]: ['@techstark/opencv-js/dist/opencv.js'],
 };
 
 /** Has Expo serve and export what browsers read photos and codes with. */
@@ -25,4 +29,10 @@ export function provideReaders(): void {
       copyFileSync(join('node_modules', file), join(folder, basename(file)));
     }
   }
+  buildSync({
+    entryPoints: ['src/platform/openCvWorker.ts'],
+    outfile: 'public/openCvWorker.js',
+    bundle: true,
+    minify: true,
+  });
 }

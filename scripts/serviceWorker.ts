@@ -6,13 +6,19 @@ export async function writeServiceWorker(folder: string): Promise<void> {
     globDirectory: folder,
     globPatterns: ['**/*.{js,html,css,png,ico,svg,ttf,woff2,wasm}'],
     // By default it leaves out the assets of packages.
-    globIgnores: ['sw.js', 'photo-reader-*/**'],
-    // Larger than all else, they are kept when start lists are first imported: `startListOcr.web.ts`.
+    globIgnores: ['sw.js', 'photo-reader-*/**', 'opencv-*/**'],
+    // Larger than all else, they are kept when they are first needed: `startListOcr.web.ts`, `openCv.web.ts`.
     runtimeCaching: [
       {
         urlPattern: /\/photo-reader-/,
         handler: 'CacheFirst',
         options: { cacheName: 'photo-reader' },
+      },
+      {
+        urlPattern: /\/opencv-/,
+        handler: 'CacheFirst',
+        // A newer version takes its place.
+        options: { cacheName: 'opencv', expiration: { maxEntries: 1 } },
       },
     ],
     swDest: `${folder}/sw.js`,

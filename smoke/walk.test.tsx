@@ -1,4 +1,5 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+import { Linking } from 'react-native';
 import { App } from '@/app/App';
 import { http } from '@/platform/http';
 import { API_URL } from '@/server/apiSettings';
@@ -225,6 +226,11 @@ test('a newcomer walks through the whole app on a phone', async () => {
   await press('Tracking Training');
   await layOut();
   await press('Figure 8 vertical');
+  const isOpened = jest
+    .mocked(Linking.addEventListener)
+    .mock.calls.find(([name]) => name === 'url')!;
+  await act(async () => isOpened[1]({ url: 'kestrova://shot-detection' }));
+  await see('Shot Detection (beta)');
   await goBack();
 
   await openTab('settings');

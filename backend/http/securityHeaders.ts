@@ -18,9 +18,12 @@ const contentPolicy = [
   "frame-ancestors 'none'",
 ].join('; ');
 
-export async function securityHeaders(_: FastifyRequest, reply: FastifyReply) {
+/** Of the one file that may make functions from text: `src/platform/openCvWorker.ts`. It reaches nobody. */
+const workerPolicy = "default-src 'none'; script-src 'self' 'unsafe-eval'; connect-src data:";
+
+export async function securityHeaders({ url }: FastifyRequest, reply: FastifyReply) {
   reply.headers({
-    'Content-Security-Policy': contentPolicy,
+    'Content-Security-Policy': url === '/openCvWorker.js' ? workerPolicy : contentPolicy,
     'X-Content-Type-Options': 'nosniff',
     'X-Frame-Options': 'DENY',
     // Addresses carry tokens, those of a password reset for instance.

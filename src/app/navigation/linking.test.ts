@@ -38,6 +38,7 @@ test.each<[path: string, signedOut: unknown, signedIn: unknown]>([
   [`athletes/${athlete}/connection-request`, ['Login'], ['Main']],
   [`athletes/${athlete.replace('-41', '-11')}/connection-request`, undefined, undefined],
   ['main', undefined, ['Main']],
+  ['shot-detection', undefined, ['Main']],
   ['login', ['Login'], undefined],
   ['register', ['Register'], undefined],
   ['forgot-password', ['ForgotPassword'], undefined],

@@ -23,7 +23,15 @@ export const linkingConfig: LinkingOptions<RootRoutes> = {
       ResetPassword: 'reset-password/:token',
       ShareRedeem: 'share/:token',
       ConnectionAccept: 'invite/:token',
-      Main: 'main',
+      Main: {
+        path: 'main',
+        screens: {
+          Home: {
+            initialRouteName: 'HomeMain',
+            screens: { ShotDetectionSpike: { path: 'shot-detection', exact: true } },
+          },
+        },
+      },
       Login: 'login',
       Register: 'register',
       ForgotPassword: 'forgot-password',

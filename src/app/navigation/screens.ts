@@ -73,6 +73,7 @@ export const screens = {
     Clock: () => import('@/features/tools/clock/ClockScreen'),
     DryFiring: () => import('@/features/tools/drills/DryFiringScreen'),
     TrackingTraining: () => import('@/features/tools/drills/TrackingTrainingScreen'),
+    ShotDetectionSpike: () => import('@/features/tools/shotdetection/ShotDetectionSpikeScreen'),
     Stopwatch: () => import('@/features/tools/stopwatch/StopwatchScreen'),
     QRScanner: () => import('@/features/sharing/scanner/QRScannerScreen'),
     SharedUsers: () => import('@/features/sharing/screens/SharedUsersScreen'),

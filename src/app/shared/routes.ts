@@ -104,6 +104,8 @@ export type ScreenRoutes = {
   Clock: undefined;
   DryFiring: undefined;
   TrackingTraining: undefined;
+  /** Only a link leads there: `src/app/navigation/linking.ts`. */
+  ShotDetectionSpike: undefined;
   /** The video analyses on this device. */
   VideoAnalyzer: undefined;
   /** The draft of one that isn't stored yet. */
@@ -157,6 +159,7 @@ export const tabScreens = {
     'Stopwatch',
     'DryFiring',
     'TrackingTraining',
+    'ShotDetectionSpike',
     'VideoAnalyzer',
     'VideoAnalyze',
     'VideoCapture',

@@ -9,6 +9,7 @@ import { medicalDisclaimer } from './medicalDisclaimer';
 import { security } from './security';
 import { settings } from './settings';
 import { shootingTiming } from './shootingTiming';
+import { shotDetection } from './shotDetection';
 import { splitScreen } from './splitScreen';
 import { stopwatch } from './stopwatch';
 import { teamCompliance } from './teamCompliance';
@@ -31,6 +32,7 @@ export const later = {
   security,
   settings,
   shootingTiming,
+  shotDetection,
   splitScreen,
   stopwatch,
   teamCompliance,

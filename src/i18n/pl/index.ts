@@ -37,6 +37,7 @@ import { setupWizard } from './setupWizard';
 import { share } from './share';
 import { shooting } from './shooting';
 import { shootingTiming } from './shootingTiming';
+import { shotDetection } from './shotDetection';
 import { splitScreen } from './splitScreen';
 import { spoken } from './spoken';
 import { stats } from './stats';
@@ -96,6 +97,7 @@ export const pl = {
   teams,
   photos,
   zeroing,
+  shotDetection,
   splitScreen,
   version,
   export: exportTexts,

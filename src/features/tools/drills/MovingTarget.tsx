@@ -38,7 +38,7 @@ export function MovingTarget({ pattern, place, speed, radius, color }: Props) {
     borderRadius: radius,
     backgroundColor: color,
   };
-  return <Animated.View style={[styles.target, look, moved]} />;
+  return <Animated.View testID="moving-target" style={[styles.target, look, moved]} />;
 }
 
 const styles = StyleSheet.create({ target: { position: 'absolute', left: 0, top: 0 } });
