@@ -1,4 +1,4 @@
-import { parseDecimalInput } from './parseDecimalInput';
+import { parseDecimalInput, parseMeasurement } from './parseDecimalInput';
 
 test.each([
   ['12,5', 12.5],
@@ -12,4 +12,17 @@ test.each([
   [null, null],
 ])('%p is read as %p', (text, number) => {
   expect(parseDecimalInput(text)).toBe(number);
+});
+
+test.each([
+  { typed: ' 61,5 kg', read: 61.5 },
+  { typed: '61.', read: 61 },
+  { typed: ',5', read: 0.5 },
+  { typed: '-3', read: -3 },
+  { typed: '61 5', read: null },
+  { typed: '61.5.2', read: null },
+  { typed: '1e2', read: null },
+  { typed: 'kg', read: null },
+])('"$typed" as a measurement is $read', ({ typed, read }) => {
+  expect(parseMeasurement(typed)).toBe(read);
 });

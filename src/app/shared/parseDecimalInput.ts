@@ -6,3 +6,9 @@ export function parseDecimalInput(text: string | null | undefined): number | nul
   const number = Number.parseFloat((text ?? '').replace(',', '.'));
   return Number.isFinite(number) ? number : null;
 }
+
+/** The same where a slip must not pass: only a unit may follow, so that "61 5" is no 61. */
+export function parseMeasurement(text: string): number | null {
+  const [, number] = /^\s*(-?(?:\d+[.,]?\d*|[.,]\d+))\D*$/.exec(text) ?? [];
+  return parseDecimalInput(number);
+}

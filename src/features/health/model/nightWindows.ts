@@ -1,6 +1,6 @@
 import { addDays, parseDate, toDateString, toTimeString } from '@/app/shared/days';
 import { groupBy } from '@/app/shared/groupBy';
-import { parseDecimalInput } from '@/app/shared/parseDecimalInput';
+import { parseMeasurement } from '@/app/shared/parseDecimalInput';
 import { rounded } from '@/app/shared/rounded';
 import type { DailySleep } from './dailySleep';
 
@@ -76,7 +76,7 @@ export function sleepHoursBetween(
 
 /** Of a typed length: "7.5", "7,5 h" or "7:30". */
 export function readSleepHours(text: string): number | null {
-  if (!text.includes(':')) return parseDecimalInput(text);
+  if (!text.includes(':')) return parseMeasurement(text);
   const minutes = minutesOf(text.trim());
   return minutes === null ? null : rounded(minutes / 60, 100);
 }

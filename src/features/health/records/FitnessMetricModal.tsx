@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { parseDate } from '@/app/shared/days';
 import { numberForField } from '@/app/shared/formatNumber';
-import { parseDecimalInput } from '@/app/shared/parseDecimalInput';
+import { parseMeasurement } from '@/app/shared/parseDecimalInput';
 import type { TextKey } from '@/i18n/textKey';
 import { DatePickerField } from '@/ui/components/DatePickerField';
 import { FilterChips } from '@/ui/components/FilterChips';
@@ -57,7 +57,7 @@ export function FitnessMetricModal(props: Props) {
     }),
     valuesOf,
     problemIn: ({ type, value }) => {
-      const number = parseDecimalInput(value);
+      const number = parseMeasurement(value);
       if (number === null || number < 0) return t('health.metrics.invalidValue');
       const { min, max } = METRIC_BOUNDS[type];
       const range = typed[type]?.range;
@@ -135,7 +135,7 @@ interface Fields {
 
 const valuesOf = ({ type, value, measuredAt, notes }: Fields): MetricValues => ({
   metric_type: type,
-  value: parseDecimalInput(value) ?? 0,
+  value: parseMeasurement(value) ?? 0,
   unit: METRIC_UNITS[type],
   measured_at: measuredAt,
   notes: notes || null,
