@@ -4,6 +4,8 @@ import { useTranslation } from 'react-i18next';
 import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { formatNumber } from '@/app/shared/formatNumber';
 import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
+import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import { resolveDailyWellnessValues } from '@/features/diary/model/dailyWellness';
 import { MORNING_FEELINGS } from '@/features/diary/model/feelings';
 import { ChartCardHeader } from '@/ui/charts/ChartCardHeader';
@@ -41,6 +43,11 @@ export function WellnessSummaryCard({ athleteId, date, onLog, style }: Props) {
   const { sleep_hours } = values;
   const isAnswered = Object.values(values).some((value) => value !== null);
   const title = t('diary.dailyCheckIn');
+  const { isConnectedAthlete } = useAthletePermissions(athleteId);
+  const isMe = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]?.is_me === true);
+  // A coach fills it in for somebody else.
+  const question =
+    isMe || isConnectedAthlete ? t('diary.howAreYouFeeling') : t('diary.missingCheckIns');
   const spoken = [
     ...MORNING_FEELINGS.filter(({ field }) => values[field] !== null).map(
       ({ field, label }) => `${t(label)} ${values[field]}/5`,
@@ -52,7 +59,7 @@ export function WellnessSummaryCard({ athleteId, date, onLog, style }: Props) {
       role="button"
       aria-label={t('common.labelled', {
         label: title,
-        value: isAnswered ? spoken.join(', ') : t('diary.howAreYouFeeling'),
+        value: isAnswered ? spoken.join(', ') : question,
       })}
       onPress={onLog}
       style={shownPress([styles.card, style])}
@@ -78,7 +85,7 @@ export function WellnessSummaryCard({ athleteId, date, onLog, style }: Props) {
       </View>
       {!isAnswered && (
         <View style={styles.prompt}>
-          <Text style={styles.question}>{t('diary.howAreYouFeeling')}</Text>
+          <Text style={styles.question}>{question}</Text>
           <ChevronRightIcon size={18} color={colors.textAccent} />
         </View>
       )}
