@@ -46,11 +46,12 @@ export function SleepEntryModal({ athleteId, existingSleep, canDelete = false, o
     },
     canEdit: () => canEdit && sees('sleep'),
     askToSave: async ({ shown, changes: { date } }) => {
-      // A measured one comes back if the date was a slip.
-      const isLost = (night: DailySleep) => night.date === date && night.source === 'manual';
-      if (!shown || !date || !nights.some(isLost)) return true;
+      // A measured one comes back if a night was moved by a slip, but not if a new one was typed over it.
+      const isLost = (night: DailySleep) =>
+        night.date === date && (!shown || night.source === 'manual');
+      if (!date || !nights.some(isLost)) return true;
       return confirm({
-        title: t('health.sleep.edit'),
+        title: t(shown ? 'health.sleep.edit' : 'health.sleep.add'),
         message: t('health.sleep.replaces', { date: formatDate(date) }),
         confirmText: t('common.save'),
         isDestructive: true,

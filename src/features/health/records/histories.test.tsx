@@ -2,6 +2,7 @@ import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import type { ComponentType } from 'react';
+import { toDateString } from '@/app/shared/days';
 import { useDialogs } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
@@ -80,6 +81,21 @@ test.each([
   } else await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   const night = (await storage.getDailySleeps()).find(({ id }) => id === 'n7');
   expect(night?.sleep_hours).toBe(saved ?? 7.6);
+});
+
+test('a new night asks before it takes the place of another one, measured or typed', async () => {
+  await open(SleepHistoryScreen);
+  const date = toDateString(new Date());
+  const measured = makeDailySleep({ id: 'today', date, sleep_hours: 8, source: 'health_connect' });
+  await act(() => storage.setDailySleeps([measured]));
+  await press(screen.getByRole('button', { name: 'Add Sleep' }));
+  const form = screen.getByRole('dialog');
+  fireEvent.change(within(form).getByLabelText(/^Hours/), { target: { value: '6' } });
+  await press(within(form).getByRole('button', { name: 'Save' }));
+  expect(useDialogs.getState()).toMatchObject([
+    { message: expect.stringMatching(/^This replaces/) },
+  ]);
+  expect(await storage.getDailySleeps()).toMatchObject([{ sleep_hours: 8 }]);
 });
 
 test('what somebody recorded before the athlete shared nothing can only be read', async () => {
