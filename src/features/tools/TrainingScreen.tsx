@@ -23,12 +23,6 @@ export function TrainingScreen() {
   return (
     <ScreenFrame needsNoRecords scrolls title={t('training.title')} onBack={navigation.goBack}>
       <TrainingItem
-        Icon={PanelIcon}
-        title={t('training.liveEvent')}
-        description={t('training.liveEventDescription')}
-        onPress={() => navigation.navigate('LiveEvent')}
-      />
-      <TrainingItem
         Icon={IconClock}
         title={t('training.clock')}
         description={t('training.clockDescription')}
@@ -39,6 +33,12 @@ export function TrainingScreen() {
         title={t('training.stopwatch')}
         description={t('training.stopwatchDescription')}
         onPress={() => navigation.navigate('Stopwatch')}
+      />
+      <TrainingItem
+        Icon={PanelIcon}
+        title={t('training.liveEvent')}
+        description={t('training.liveEventDescription')}
+        onPress={() => navigation.navigate('LiveEvent')}
       />
       <TrainingItem
         Icon={IconVideo}
