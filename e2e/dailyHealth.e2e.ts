@@ -50,7 +50,9 @@ journey(
     await openMorning(device, 'Ida');
     await device.see('2 of 4 signals', '8 h of sleep');
     const chart = page.getByRole('slider', { name: 'Sleep, last 7 days' });
-    await chart.tap();
+    // Tonight's bar. In its middle the next press, as quick as here, would be the bounce of a glove.
+    const { width } = (await chart.boundingBox())!;
+    await chart.tap({ position: { x: width - 10, y: 40 } });
     assert.match((await chart.getAttribute('aria-valuetext'))!, /8\.0 h/);
 
     await device.press('Daily Check-In');
