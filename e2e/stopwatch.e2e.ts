@@ -103,6 +103,12 @@ journey('a session comes into the diary once, though the first try failed', asyn
     [changes.diary_entries, changes.diary_activities].map((rows) => rows?.length),
     [1, 1],
   );
+
+  await device.signOut();
+  await device.signIn(await kestrova.createUser('Petr'));
+  await openStopwatch(device);
+  // His diary has no such entry, and so the button says nothing of one.
+  await button(page, 'Save to diary').waitFor();
 });
 
 journey('two tabs have one stopwatch', async (kestrova) => {

@@ -4,6 +4,7 @@ import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Pressable, StyleSheet, Text, View } from 'react-native';
 import { onTakeOver } from '@/data/readAfresh';
+import { useStore } from '@/data/store/useStore';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { DownloadIcon } from '@/ui/icons/actionIcons';
@@ -63,7 +64,11 @@ export function StopwatchScreen() {
   };
   const close = () => setOpened(null);
   const hasLaps = laps.length > 0;
-  const alreadySaved = sessionId !== '' && saved?.stopwatchId === sessionId;
+  // The stopwatch stays when another user signs in, whose diary lacks the entry.
+  const isAthleteHere = useStore(({ athletes }) =>
+    athletes.some(({ id }) => id === saved?.athleteId),
+  );
+  const alreadySaved = sessionId !== '' && saved?.stopwatchId === sessionId && isAthleteHere;
 
   return (
     <ScreenFrame
