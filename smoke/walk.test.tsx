@@ -181,6 +181,9 @@ test('a newcomer walks through the whole app on a phone', async () => {
   await press('Angle');
   await press('Trim video');
   await see('Trimmed to 300 of 300 frames');
+  await press('Set start');
+  await see('Trimmed to 299 of 300 frames');
+  await press('Reset trim');
   await press('Options');
   await press('Clear all annotations');
   await press('Options');
@@ -188,7 +191,7 @@ test('a newcomer walks through the whole app on a phone', async () => {
   await see('Captures: f. 2 · 00:00.01');
   await goBack();
   await goBack();
-  await see('Single video');
+  await see(/^Single video/);
   await press('Compare two clips');
   for (const fps of [60, 120]) {
     await press('Import video');
@@ -201,7 +204,7 @@ test('a newcomer walks through the whole app on a phone', async () => {
   await press('Overlay');
   await press('Split');
   await goBack();
-  await see('Comparison');
+  await see(/^Comparison ·/);
   await goBack();
   await press('Clock');
   // The tab has the same name.

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
+import { formatDate } from '@/app/shared/dateFormat';
 import { useStore } from '@/data/store/useStore';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { FormModal } from '@/ui/components/FormModal';
@@ -17,8 +18,8 @@ interface Props {
 export function AnalysisChooser({ onChoose, onClose }: Props) {
   const { t } = useTranslation();
   const projects = useStore((state) => state.videoProjects);
-  const analyses = projects.flatMap(({ id, name, mode, slots: [slot] }) =>
-    mode === 'single' && slot ? [{ id, name, slot }] : [],
+  const analyses = projects.flatMap(({ id, name, createdAt, mode, slots: [slot] }) =>
+    mode === 'single' && slot ? [{ id, name, day: formatDate(createdAt), slot }] : [],
   );
   /** The comparison gets the drawings of its own, but no trim and no mark. */
   const choose = ({ video, annotations, annotationSpace = 'video' }: VideoSlot) => {
@@ -35,10 +36,11 @@ export function AnalysisChooser({ onChoose, onClose }: Props) {
     >
       {analyses.length === 0 && <EmptyState title={t('videoAnalyzer.noAnalyses')} />}
       <View style={styles.rows}>
-        {analyses.map(({ id, name, slot }) => (
+        {analyses.map(({ id, name, day, slot }) => (
           <RowButton
             key={id}
             text={name}
+            detail={day}
             icon={<ClipPicture videoId={slot.video.videoId} style={styles.picture} />}
             onPress={() => choose(slot)}
           />

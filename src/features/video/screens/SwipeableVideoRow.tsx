@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatDate } from '@/app/shared/dateFormat';
 import { showDialog } from '@/app/shared/dialogs';
 import { DOTS_ROOM, SwipeableCard } from '@/ui/swipe/SwipeableCard';
 import { createDeleteAction, createEditAction } from '@/ui/swipe/swipeActions';
@@ -26,9 +27,11 @@ export const SwipeableVideoRow = memo(function SwipeableVideoRow(props: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  const { name, mode, slots } = project;
+  const { name, mode, slots, createdAt } = project;
   const [rename, remove] = [t('videoAnalyzer.renameShort'), t('common.delete')];
   const kind = t(mode === 'compare' ? 'videoAnalyzer.modeCompare' : 'videoAnalyzer.modeSingle');
+  // Most analyses keep the name that they were given.
+  const day = formatDate(createdAt);
   const offer = () =>
     showDialog({
       title: name,
@@ -41,7 +44,7 @@ export const SwipeableVideoRow = memo(function SwipeableVideoRow(props: Props) {
   return (
     <SwipeableCard
       name={name}
-      label={`${name}, ${kind}`}
+      label={`${name}, ${kind}, ${day}`}
       onPress={() => onOpen(project)}
       onOffer={offer}
       leftActions={[
@@ -59,7 +62,7 @@ export const SwipeableVideoRow = memo(function SwipeableVideoRow(props: Props) {
         <Text numberOfLines={1} style={styles.name}>
           {name}
         </Text>
-        <Text style={styles.mode}>{kind}</Text>
+        <Text style={styles.mode}>{`${kind} · ${day}`}</Text>
       </View>
     </SwipeableCard>
   );

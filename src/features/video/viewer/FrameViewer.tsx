@@ -11,7 +11,7 @@ import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { playbackStartFrame } from '../model/frameClock';
-import type { Trim } from '../model/viewerSettings';
+import { applyTrimEdge, type Trim } from '../model/viewerSettings';
 import { Filmstrip } from './Filmstrip';
 import { FramePicture, type PictureParts } from './FramePicture';
 import { fading } from './fading';
@@ -185,6 +185,9 @@ export function FrameViewer(props: FrameViewerProps) {
                 count={trimmedCount}
                 total={frameCount}
                 isOnFilm={fill}
+                onSet={(edge) =>
+                  props.onTrimChange?.(applyTrimEdge(edge, index, props.trimStart, props.trimEnd))
+                }
                 onReset={() => props.onTrimChange?.({})}
               />
             )}

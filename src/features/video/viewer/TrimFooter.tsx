@@ -10,36 +10,44 @@ interface Props {
   total: number;
   /** Above the film, which is dark in both palettes. */
   isOnFilm: boolean;
+  /** To the picture that is shown: handles can't be dragged to one of thousands. */
+  onSet: (edge: 'start' | 'end') => void;
   onReset: () => void;
 }
 
-export function TrimFooter({ count, total, isOnFilm, onReset }: Props) {
+export function TrimFooter({ count, total, isOnFilm, onSet, onReset }: Props) {
   const { t } = useTranslation();
   const colors = useColors();
+  const plain = isOnFilm ? '#FFFFFF' : colors.text;
+  const word = (label: string, color: string, onPress: () => void) => (
+    <Pressable
+      role="button"
+      onPress={() => {
+        haptics.selection();
+        onPress();
+      }}
+      style={shownPress(styles.button)}
+    >
+      <Text style={[styles.word, { color }]}>{label}</Text>
+    </Pressable>
+  );
   return (
-    <View style={styles.row}>
-      <Text style={[styles.summary, { color: isOnFilm ? '#FFFFFF' : colors.text }]}>
+    <View>
+      <View style={styles.row}>
+        {word(t('videoAnalyzer.trimSetStart'), plain, () => onSet('start'))}
+        {word(t('videoAnalyzer.trimSetEnd'), plain, () => onSet('end'))}
+        {word(t('videoAnalyzer.trimReset'), isOnFilm ? '#FF8A80' : colors.textError, onReset)}
+      </View>
+      <Text style={[styles.summary, { color: plain }]}>
         {t('videoAnalyzer.trimSummary', { count, total })}
       </Text>
-      <Pressable
-        role="button"
-        onPress={() => {
-          haptics.selection();
-          onReset();
-        }}
-        style={shownPress(styles.reset)}
-      >
-        <Text style={[styles.word, { color: isOnFilm ? '#FF8A80' : colors.textError }]}>
-          {t('videoAnalyzer.trimReset')}
-        </Text>
-      </Pressable>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
-  summary: { ...typography.caption, flex: 1 },
-  reset: { minHeight: 44, justifyContent: 'center' },
+  row: { flexDirection: 'row', justifyContent: 'space-between', gap: spacing.md },
+  summary: typography.caption,
+  button: { minHeight: 44, minWidth: 44, justifyContent: 'center' },
   word: { ...typography.caption, fontWeight: '600' },
 });
