@@ -7,6 +7,7 @@ import {
 } from '@/features/account/model/consents';
 import { resetSyncState } from '@/features/health/import/syncEngine';
 import { LIVE_MAP_BUFFER_KEY, liveMapBroadcaster } from '@/features/tools/livemap';
+import { backgroundTask } from '@/platform/backgroundTask';
 import { server, startAnew } from '@/server/auth/fakeServer';
 import { makeAthlete, makeUser } from '@/testing/factories';
 import { fillHealthStore } from '@/testing/memoryHealthConnect';
@@ -49,9 +50,11 @@ test('a start, and each return, bring what the health store has got since', asyn
   const asked = jest.fn(async () => ({ records: [] }));
   fillHealthStore([], ['SleepSession'], { readRecords: asked });
 
+  const scheduled = jest.spyOn(backgroundTask, 'start');
   const stop = await startApp();
   await waitFor(() => expect(asked).toHaveBeenCalled());
   await waitFor(() => expect(useStore.getState().isHealthSyncing).toBe(false));
+  await waitFor(() => expect(scheduled).toHaveBeenCalled());
   resetSyncState();
   asked.mockClear();
   const hidden = jest.spyOn(document, 'hidden', 'get');

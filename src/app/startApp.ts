@@ -133,13 +133,19 @@ async function synchronise(run: { isStopped: boolean }, isServed: Promise<boolea
   if (await isServed) await importHealth();
 }
 
-/** What the phone's health store has got since the last time. */
+/** What the phone's health store has got since the last time, and from now on also while the app is closed. */
 async function importHealth(): Promise<void> {
   const { areRecordsLoaded, hasHealthConsent, isHealthConnected } = useStore.getState();
   if (!areRecordsLoaded || !hasHealthConsent() || !isHealthConnected()) return;
   await attempt('healthImport', async () => {
     const { syncOwnHealthData } = await import('@/features/health/import/syncOwnHealthData');
     await syncOwnHealthData();
+  });
+  await attempt('healthBackgroundSync', async () => {
+    const { setBackgroundSyncEnabled } = await import(
+      '@/features/health/background/backgroundSync'
+    );
+    await setBackgroundSyncEnabled(true);
   });
 }
 

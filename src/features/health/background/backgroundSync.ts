@@ -56,8 +56,8 @@ export async function shouldRunBackgroundSync(): Promise<boolean> {
   }
 }
 
-/** Imports the user's own health data. `isAway`: no screen of the app is open. Never fails. */
-export async function executeBackgroundHealthSync(isAway = false): Promise<BackgroundSyncOutcome> {
+/** Imports the user's own health data. Never fails. */
+export async function executeBackgroundHealthSync(): Promise<BackgroundSyncOutcome> {
   const startedAt = Date.now();
   const outcomeOf = (dataPointsSynced: number, error?: string): BackgroundSyncOutcome => ({
     success: error === undefined,
@@ -69,7 +69,7 @@ export async function executeBackgroundHealthSync(isAway = false): Promise<Backg
   try {
     if (!(await shouldRunBackgroundSync())) return outcomeOf(0);
     if (!(await healthService.isAvailable())) return outcomeOf(0, 'Health service not available');
-    if (isAway && !(await healthService.canReadInBackground())) {
+    if (!(await healthService.canReadInBackground())) {
       return outcomeOf(0, 'No permission to read in the background');
     }
     leave = await restoreSession();
@@ -163,18 +163,5 @@ export async function setBackgroundSyncEnabled(isEnabled: boolean): Promise<void
 
 /** What the system starts. */
 export async function runBackgroundTask(): Promise<boolean> {
-  return !(await isBackgroundSyncEnabled()) || (await executeBackgroundHealthSync(true)).success;
-}
-
-/** Back in the app after a while, too. Gives the function that ends it. */
-export function setupAppStateListener(): () => void {
-  return onForegroundChange((isInForeground) => {
-    if (isInForeground) void syncOnReturn();
-  });
-}
-
-async function syncOnReturn(): Promise<void> {
-  if ((await isBackgroundSyncEnabled()) && (await shouldRunBackgroundSync())) {
-    await executeBackgroundHealthSync();
-  }
+  return !(await isBackgroundSyncEnabled()) || (await executeBackgroundHealthSync()).success;
 }
