@@ -17,7 +17,7 @@ import { ChartNote } from './ChartNote';
 import { dayAxis } from './dayAxis';
 import { LatestValue } from './LatestValue';
 import { type ChartMarker, LABEL_SIZE, placeLabels } from './markerLabels';
-import { metricLook } from './metricLook';
+import { judgeChange, metricLook } from './metricLook';
 import { type MetricPoint, metricPoints, rollingAverages } from './metricPoints';
 import { PointLine } from './PointLine';
 import { ValueRow } from './ValueRow';
@@ -91,9 +91,7 @@ export function FitnessMetricChart(props: Props) {
         <LatestValue
           value={writeMetric(metricType, latest)}
           change={
-            change === undefined
-              ? undefined
-              : { text: change, isUp: change.startsWith('+'), isDown: change.startsWith('-') }
+            change === undefined ? undefined : { text: change, ...judgeChange(metricType, change) }
           }
         />
       }

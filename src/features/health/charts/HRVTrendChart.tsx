@@ -101,8 +101,8 @@ export function HRVTrendChart(props: Props) {
           value={ms(values.at(-1)!)}
           change={{
             text: t(`health.hrv.trend.${trend}`),
-            isUp: trend === 'improving',
-            isDown: trend === 'declining',
+            isBetter: trend === 'improving',
+            isWorse: trend === 'declining',
           }}
         />
       }

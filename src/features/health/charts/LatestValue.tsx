@@ -5,7 +5,7 @@ import { typography } from '@/ui/theme/tokens';
 interface Props {
   value: string;
   /** What has become of it. */
-  change?: { text: string; isUp: boolean; isDown: boolean };
+  change?: { text: string; isBetter: boolean; isWorse: boolean };
 }
 
 /** At the right of a chart's title. */
@@ -15,7 +15,9 @@ export function LatestValue({ value, change }: Props) {
     <View style={styles.block}>
       <Text style={styles.value}>{value}</Text>
       {change && (
-        <Text style={[styles.change, change.isUp && styles.up, change.isDown && styles.down]}>
+        <Text
+          style={[styles.change, change.isBetter && styles.better, change.isWorse && styles.worse]}
+        >
           {change.text}
         </Text>
       )}
@@ -33,7 +35,7 @@ const useStyles = makeStyles((colors) =>
       color: colors.text,
     },
     change: { fontSize: 12, fontVariant: ['tabular-nums'], color: colors.textSecondary },
-    up: { color: colors.textSuccess },
-    down: { color: colors.textError },
+    better: { color: colors.textSuccess },
+    worse: { color: colors.textError },
   }),
 );

@@ -27,3 +27,20 @@ export function metricLook(type: MetricType, colors: Palette) {
   const { Icon, color } = looks[type] ?? { Icon: IconHeart, color: 'textAccent' };
   return { Icon, color: colors[color] };
 }
+
+/** Nobody is to read that more weight is good news, or less of it. */
+const betterSigns: Partial<Record<MetricType, '+' | '-'>> = {
+  vo2max: '+',
+  hrv: '+',
+  resting_hr: '-',
+};
+
+/** By the sign that the written change has: what rounds to nothing is none. */
+export function judgeChange(type: MetricType, change: string) {
+  const better = betterSigns[type];
+  const isChanged = better !== undefined && /^[+-]/.test(change);
+  return {
+    isBetter: isChanged && change.startsWith(better),
+    isWorse: isChanged && !change.startsWith(better),
+  };
+}
