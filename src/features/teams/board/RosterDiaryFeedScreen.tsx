@@ -131,13 +131,16 @@ function FeedFigures({ stats }: Pick<RosterFeed, 'stats'>) {
         },
         {
           value: `${stats.active_days}`,
-          label: t('diary.activeDays', { count: stats.active_days }),
+          label: t('coachBoard.activeDays', { count: stats.active_days }),
         },
         {
           value: `${stats.training_days}`,
-          label: t('diary.trainingDays', { count: stats.training_days }),
+          label: t('coachBoard.trainingDays', { count: stats.training_days }),
         },
-        { value: `${stats.rest_days}`, label: t('diary.restDays', { count: stats.rest_days }) },
+        {
+          value: `${stats.rest_days}`,
+          label: t('coachBoard.restDays', { count: stats.rest_days }),
+        },
       ]}
     />
   );

@@ -33,7 +33,10 @@ export function SquadToday({ rollup }: { rollup: CoachBoardRollup }) {
           },
           { value: `${rollup.caution}`, label: t('coachBoard.caution'), color: colors.textWarning },
           { value: `${rollup.ready}`, label: t('coachBoard.ready'), color: colors.textSuccess },
-          { value: `${rollup.athletes}`, label: t('home.athletes', { count: rollup.athletes }) },
+          {
+            value: `${rollup.athletes}`,
+            label: t('coachBoard.athletes', { count: rollup.athletes }),
+          },
         ]}
       />
       <View style={styles.readiness}>
