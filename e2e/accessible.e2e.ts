@@ -109,9 +109,15 @@ const screens: Partial<ScreenRoutes> = {
   },
   VideoExport: { projectId: 'gone', slotIndex: 0 },
   Clock: undefined,
+  LiveEvent: undefined,
   DryFiring: undefined,
   TrackingTraining: undefined,
   ShotDetectionSpike: undefined,
+  PersonalSettings: undefined,
+  MyConnections: undefined,
+  ChangePassword: undefined,
+  AccountSecurity: undefined,
+  PrivacySettings: undefined,
   SharedUsers: { type: 'athlete', itemId: athleteId, itemName: 'Klára Nováková' },
 };
 

@@ -235,6 +235,13 @@ test('a newcomer walks through the whole app on a phone', async () => {
   await act(async () => isOpened[1]({ url: 'kestrova://shot-detection' }));
   await see('Shot Detection (beta)');
   await goBack();
+  await press('Live event');
+  await press('Start');
+  await see('Counting down to the start');
+  await press('Stop');
+  await press('Message');
+  await write('Message', 'Go Anna');
+  await goBack();
 
   await openTab('settings');
   await press('Personal Settings');

@@ -61,7 +61,7 @@ export function useTrackRun(isSharing: boolean) {
 
 /** Not while the recorder shows its target there. */
 async function clearPanel(): Promise<void> {
-  if (!ledPanelState.tryClaimOwnership('training')) return;
+  if (!useStore.getState().ledPanelDevice || !ledPanelState.tryClaimOwnership('training')) return;
   const { ledPanelService } = await import('../service/ledPanelService');
   await ledPanelService.clearDisplay();
   ledPanelState.releaseOwnership('training');
