@@ -235,6 +235,7 @@ test('a newcomer walks through the whole app on a phone', async () => {
   await act(async () => isOpened[1]({ url: 'kestrova://shot-detection' }));
   await see('Shot Detection (beta)');
   await goBack();
+  await goBack();
   await press('Live event');
   await press('Start');
   await see('Counting down to the start');
