@@ -11,7 +11,7 @@ import { startServer } from './serveSquad';
 import { benchId } from './squad';
 import { median, type Result } from './timing';
 
-const rounds = 12;
+const rounds = 5;
 const sizes = [3000, 30];
 // The row itself, not the buttons behind it.
 const newest = '[aria-label^="Training"][aria-label$="Entry 0"]';

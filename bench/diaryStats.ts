@@ -57,6 +57,7 @@ async function pressUntilTotalsChange(button: HTMLElement | SVGElement): Promise
   const start = performance.now();
   (button as HTMLElement).click();
   while (document.querySelector(totals)?.textContent === before) {
+    if (performance.now() - start > 60_000) throw new Error('The totals stay as they were');
     await new Promise(requestAnimationFrame);
   }
   return performance.now() - start;

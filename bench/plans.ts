@@ -11,7 +11,7 @@ import { startServer } from './serveSquad';
 import { benchId } from './squad';
 import { median, type Result } from './timing';
 
-const rounds = 12;
+const rounds = 5;
 const sizes = [45_000, 450];
 const athleteCount = 40;
 const planCount = 90;

@@ -6,6 +6,7 @@ export async function pressUntilSeen(
   const start = performance.now();
   (button as HTMLElement).click();
   while (!document.querySelector(seen)?.checkVisibility({ visibilityProperty: true })) {
+    if (performance.now() - start > 60_000) throw new Error(`Not seen for a minute: ${seen}`);
     await new Promise(requestAnimationFrame);
   }
   return performance.now() - start;

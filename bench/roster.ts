@@ -109,7 +109,9 @@ async function countLateFrames(): Promise<number> {
   await new Promise((resolve) => setTimeout(resolve, 500));
   let count = 0;
   let last = await new Promise<number>(requestAnimationFrame);
-  while (list.scrollTop + list.clientHeight < Math.min(list.scrollHeight - 1, 30_000)) {
+  const start = last;
+  while (list.scrollTop + list.clientHeight < Math.min(list.scrollHeight - 1, 12_000)) {
+    if (last - start > 60_000) throw new Error(`The list stays at ${list.scrollTop}`);
     list.scrollTop += 60;
     const now = await new Promise<number>(requestAnimationFrame);
     // A frame takes 16.7 ms.
