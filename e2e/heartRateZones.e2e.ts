@@ -84,6 +84,8 @@ journey('new zones change the load from today on, on every device', async (kestr
 
   // By mouse, as far as the neighbour, and back by key.
   const handle = tablet.page.getByRole('slider', { name: /Recovery/ });
+  // The screen may still be coming in.
+  await handle.hover();
   const { x, y, width, height } = (await handle.boundingBox())!;
   await tablet.page.mouse.move(x + width / 2, y + height / 2);
   await tablet.page.mouse.down();

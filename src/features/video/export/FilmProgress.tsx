@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { spokenStatus } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -13,6 +14,8 @@ export function FilmProgress({ written }: { written: WrittenFilm }) {
   const colors = useColors();
   const { making, progress, notice } = written;
   const percent = Math.round(progress * 100);
+  // It comes and goes above buttons.
+  useCoverLastPress(`${Boolean(making)} ${notice}`);
   return (
     <View>
       {making && (
