@@ -40,7 +40,7 @@ const screens: { name: string; findButton: (page: Page) => Promise<Locator>; see
       await page.getByRole('button', { name: 'Training Plans', exact: true }).click();
       return page.getByRole('button', { name: 'This Week' });
     },
-    seen: '[role=img][aria-label^="Monday, "]',
+    seen: '[role=img][aria-label^="Monday"]',
   },
 ];
 
