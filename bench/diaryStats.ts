@@ -1,7 +1,8 @@
-import type { Browser, Locator, Page } from 'playwright-core';
+import type { Browser, Page } from 'playwright-core';
 import { buildClient, clientFolder } from '../scripts/client';
 import { writeDiary } from './diaryFeed';
 import { openClient } from './openClient';
+import { pressUntilSeen } from './pressUntilSeen';
 import { startServer } from './serveSquad';
 import { median, type Result } from './timing';
 
@@ -25,11 +26,16 @@ export async function measureDiaryStats(browser: Browser): Promise<Result[]> {
   for (let round = 0; round <= rounds; round += 1) {
     for (const [side, page] of pages.entries()) {
       await page.bringToFront();
-      const press = (button: Locator) => button.evaluate(pressUntilTotalsChange);
-      const opened = await press(page.getByRole('tab', { name: /^Stats/ }));
+      const choose = (period: string) =>
+        page.getByRole('tab', { name: period, exact: true }).evaluate(pressUntilTotalsChange);
+      const opened = await page
+        .getByRole('tab', { name: /^Stats/ })
+        .evaluate(pressUntilSeen, '[data-testid="stats-totals"]');
       // What the server reckons arrives in its own time.
       await page.getByTestId('load-form').waitFor();
-      const changed = await press(page.getByRole('tab', { name: 'Year', exact: true }));
+      const changed = await choose('Year');
+      // The statistics keep their period while the feed is seen.
+      await choose('30 Days');
       await page.getByRole('tab', { name: /^Feed/ }).click();
       // The first round warms up.
       if (round === 0) continue;
