@@ -1,4 +1,4 @@
-import { openCycle, readingsIn } from '@/features/health/model/cycleAnalysis';
+import { readingsIn } from '@/features/health/model/cycleAnalysis';
 import type {
   BbtReading,
   CyclePhase,
@@ -79,7 +79,7 @@ export const createFemaleCycleSlice: SliceCreator<FemaleCycleSlice> = (set, get)
       b.start_date.localeCompare(a.start_date),
     );
   const getActiveCycle = (athleteId: string) =>
-    openCycle(rowsBy(get().femaleCycles, 'athlete_id', athleteId));
+    getCyclesForAthlete(athleteId).find((cycle) => cycle.end_date === null);
   return {
     ...signedOutCycles,
     setFemaleCycles: cycles.set,
