@@ -114,6 +114,7 @@ journey(
     await phone.press('My Profile');
     await phone.press('Diary');
     const missing = phone.page.getByRole('button', { name: /^Fill in a check-in: / });
+    await missing.nth(5).waitFor();
     assert.equal(await missing.count(), 6);
     await missing.last().click();
     await answer(phone, [4]);
