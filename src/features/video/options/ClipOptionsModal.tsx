@@ -10,7 +10,7 @@ import { GuideSelector } from '../capture/GuideSelector';
 import type { GuideKind } from '../capture/guideSegments';
 import type { VideoRef } from '../model/videoProject';
 import { FrameRateOption } from './FrameRateOption';
-import { OptionSection, OptionsDialog } from './OptionsDialog';
+import { closingFirst, OptionSection, OptionsDialog } from './OptionsDialog';
 
 interface Props {
   visible: boolean;
@@ -29,11 +29,7 @@ interface Props {
 export function ClipOptionsModal({ visible, onClose, video, guide, ...on }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
-  /** What asks or opens something does so on the screen itself. */
-  const closeAnd = (act: () => void) => () => {
-    onClose();
-    act();
-  };
+  const closeAnd = closingFirst(onClose);
   return (
     <OptionsDialog visible={visible} onClose={onClose}>
       <Text style={styles.info}>{clipInformation(video)}</Text>

@@ -6,7 +6,7 @@ import { GuideSelector } from '../capture/GuideSelector';
 import type { GuideKind } from '../capture/guideSegments';
 import type { VideoRef } from '../model/videoProject';
 import { FrameRateOption } from './FrameRateOption';
-import { OptionSection, OptionsDialog } from './OptionsDialog';
+import { closingFirst, OptionSection, OptionsDialog } from './OptionsDialog';
 
 interface Props {
   visible: boolean;
@@ -27,11 +27,7 @@ interface Props {
 export function CompareOptionsModal(props: Props) {
   const { visible, onClose, guide, canExport, videoA, videoB } = props;
   const { t } = useTranslation();
-  /** What asks or opens something does so on the screen itself. */
-  const closeAnd = (act: () => void) => () => {
-    onClose();
-    act();
-  };
+  const closeAnd = closingFirst(onClose);
   return (
     <OptionsDialog visible={visible} onClose={onClose}>
       {canExport && (

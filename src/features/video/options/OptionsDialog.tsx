@@ -31,6 +31,12 @@ export function OptionsDialog({ visible, onClose, children }: Props) {
   );
 }
 
+/** For what asks or opens something: that happens on the screen itself. */
+export const closingFirst = (onClose: () => void) => (act: () => void) => () => {
+  onClose();
+  act();
+};
+
 /** A choice that takes effect at once; the dialog stays. */
 export function OptionSection(props: { label: string; hint?: string; children: ReactNode }) {
   const { label, hint, children } = props;
