@@ -59,6 +59,11 @@ journey(
     await seeFrames(10, 46);
     await device.press('Video 1: Mark reference frame');
     await device.press('Video 2: Mark reference frame');
+    // The tool goes along to the other clip, and the first one has its button back.
+    await device.press('Line');
+    await device.showView('Video 2');
+    await page.getByRole('button', { name: 'Video 1: Reference set' }).waitFor();
+    await device.press('Line');
     await device.showView('Linked');
     await device.press('Step forward one frame');
     await seeFrames(11, 48);

@@ -1,5 +1,4 @@
-import { Circle, Path } from 'react-native-svg';
-import { FilledIcon, type IconProps, LineIcon } from './IconFrame';
+import { FilledIcon, type IconProps } from './IconFrame';
 
 export function PlayIcon(props: IconProps) {
   return (
@@ -13,14 +12,4 @@ export function PlayIcon(props: IconProps) {
 
 export function PauseIcon(props: IconProps) {
   return <FilledIcon {...props} gridSize={24} shape="M6 4h3.5v16H6zM14.5 4H18v16h-3.5z" />;
-}
-
-export function ScissorsIcon(props: IconProps) {
-  return (
-    <LineIcon {...props}>
-      <Circle cx={6} cy={7} r={3} />
-      <Circle cx={6} cy={17} r={3} />
-      <Path d="M8.6 8.6L19 19M8.6 15.4L19 5" />
-    </LineIcon>
-  );
 }

@@ -45,7 +45,7 @@ export function FitnessMetricModal(props: Props) {
   const colors = useColors();
   const { canEdit, sees } = useVisibleHealth(athleteId);
   const types = MANUAL_METRIC_TYPES.filter(sees);
-  const first = initialMetricType ?? types[0] ?? 'weight';
+  const first = types.find((type) => type === initialMetricType) ?? types[0] ?? 'weight';
   const { fields, change, text, ...form } = useRecordForm({
     collection: 'fitnessMetrics',
     id: existingMetric?.id,

@@ -2,7 +2,7 @@ import { logger } from '@/app/shared/logger';
 import type { Shot, Stance } from '@/features/shooting/model/shot';
 import { bluetooth } from '@/platform/bluetooth';
 import type { BluetoothLink, DeviceService, SeenDevice } from '@/platform/bluetooth.types';
-import { toBase64 } from '../model/bytes';
+import { fromBase64, toBase64 } from '../model/bytes';
 import {
   encodeSetPixelCommand,
   encodeSetTimeCommand,
@@ -369,8 +369,7 @@ const testPattern: [x: number, y: number, r: number, g: number, b: number][] = [
 ];
 
 function abilitiesIn(base64: string) {
-  const bytes = Uint8Array.from(atob(base64), (letter) => letter.charCodeAt(0));
-  return parseIledColorAdvertisement(bytes);
+  return parseIledColorAdvertisement(fromBase64(base64));
 }
 
 function describeDevice(device: SeenDevice): LedPanelDiscoveredDevice {

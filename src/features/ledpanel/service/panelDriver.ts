@@ -1,5 +1,6 @@
 import type { Shot, Stance } from '@/features/shooting/model/shot';
 import type { BluetoothLink } from '@/platform/bluetooth.types';
+import { formatHex } from '../model/ledColorProtocol';
 import type { PanelGeometry, PanelProtocol } from '../model/ledPanelDevice';
 import type { PanelPixel } from '../model/panelFrames';
 import { targetViewport } from '../model/panelGeometry';
@@ -35,9 +36,6 @@ export function targetOn(
   }));
 }
 
-const hexOf = (bytes: Uint8Array) =>
-  Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join(' ');
-
 /** One write, in the debug log; never fails. */
 export async function writeTo(
   link: BluetoothLink,
@@ -46,7 +44,7 @@ export async function writeTo(
   options: { withResponse: boolean; isQuiet?: boolean },
 ): Promise<boolean> {
   const kind = options.withResponse ? 'with' : 'without';
-  if (!options.isQuiet) debugLog(`Writing: ${hexOf(bytes)} (${bytes.length} bytes)`);
+  if (!options.isQuiet) debugLog(`Writing: ${formatHex(bytes)} (${bytes.length} bytes)`);
   try {
     await link.write(service, characteristic, bytes, options);
     if (!options.isQuiet) debugLog(`Write ${kind} response: OK`);

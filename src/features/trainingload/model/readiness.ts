@@ -1,18 +1,11 @@
 import { parseDate } from '@/app/shared/days';
 import type { FitnessMetric } from '@/features/health/model/fitnessMetric';
 import { countHRVDataDays, endOfDay } from './metricWindows';
-import {
-  READINESS_LOOKBACK_DAYS,
-  type ReadinessDay,
-  readinessHistory,
-  recentRecords,
-} from './readinessHistory';
+import { type ReadinessDay, readinessHistory, recentRecords } from './readinessHistory';
 import { buildRecoveryInput, type HealthRecords, type RecoveryInput } from './recoveryInput';
 import { calculateRecoveryScore, type RecoveryScore } from './recoveryScore';
 
 export const READINESS_DAYS = 30;
-/** The oldest day that a record may have to count, before today. */
-export const READINESS_RECORD_DAYS = READINESS_DAYS + READINESS_LOOKBACK_DAYS;
 /** The values that a score rests on. */
 export const READINESS_METRICS = ['hrv', 'resting_hr'] as const;
 

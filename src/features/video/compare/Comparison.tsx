@@ -135,7 +135,15 @@ export function Comparison({ project, onChange, onChangeSlot, ...on }: Props) {
       editor={edited.editor}
       time={edited.controller.time}
       clipIndex={areBoth && !isOverlay ? editIndex : undefined}
-      onClipIndex={setChosenEdit}
+      onClipIndex={(index) => {
+        if (index === editIndex) return;
+        const { editor, controller } = edited;
+        editor.commitDraft(controller.time);
+        // The tool goes along: a clip that nobody draws on has none.
+        clips[index]!.editor.setTool(editor.tool);
+        editor.setTool('none');
+        setChosenEdit(index);
+      }}
     />
   );
 

@@ -2,6 +2,7 @@ import IconBackspace from '@tabler/icons-react-native/IconBackspace';
 import IconUpload from '@tabler/icons-react-native/IconUpload';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
+import { formatSegmentTime } from '@/app/shared/durations';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { EditIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -65,8 +66,7 @@ export function ClipOptionsModal({ visible, onClose, video, guide, ...on }: Prop
 
 /** "1920×1080 · 30 fps · 1:05" */
 export function clipInformation({ width, height, fps, fingerprint }: VideoRef): string {
-  const seconds = Math.round(fingerprint.durationMs / 1000);
-  const clock = `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
+  const clock = formatSegmentTime(fingerprint.durationMs / 1000);
   return `${width}×${height} · ${fps} fps · ${clock}`;
 }
 
