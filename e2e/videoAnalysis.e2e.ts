@@ -72,6 +72,11 @@ journey(
     await device.press('Select');
     // One motion selects and moves it.
     const from = (await label.boundingBox())!;
+    // The place of the last press is covered for a moment.
+    await page.waitForFunction(
+      ([x, y]) => document.elementFromPoint(x!, y!)?.tagName === 'svg',
+      [from.x, from.y + from.height],
+    );
     await page.mouse.move(from.x, from.y + from.height);
     await page.mouse.down();
     await page.mouse.move(from.x + 150, from.y + from.height, { steps: 5 });
