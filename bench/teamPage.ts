@@ -34,6 +34,8 @@ export async function measureTeamPage(browser: Browser): Promise<Result> {
     for (const [side, page] of pages.entries()) {
       await page.bringToFront();
       const row = page.getByRole('button', { name: /^Juniors/ });
+      // Once the list has come to rest its rows are built anew: a press on the old one would be lost.
+      await page.waitForTimeout(500);
       const time = await row.evaluate(pressUntilSeen, figures);
       await page.getByRole('button', { name: 'Go Back' }).last().click();
       await page.locator(figures).waitFor({ state: 'detached' });
