@@ -55,7 +55,10 @@ function formerFields(old: object, row: object): Record<string, unknown> {
 export const partsOfWeeks = (weeks: readonly TrainingWeek[] = []): Row[] =>
   weeks.flatMap(({ plannedSessions = [], ...week }) => [
     week,
-    ...plannedSessions.map((session) => ({ ...session, training_week_id: week.id })),
+    ...plannedSessions.map((session) =>
+      // What was not touched stays the same object, and so needs no comparison.
+      session.training_week_id === week.id ? session : { ...session, training_week_id: week.id },
+    ),
   ]);
 
 type Part = ReturnType<typeof partsOfWeeks>[number] & { training_week_id?: string };

@@ -161,11 +161,16 @@ export function formerValues<Row extends object>(
   patch: Partial<Row>,
   before: Row,
 ): FormerValues {
+  const isPlan = name === 'trainingPlans';
   const changed = (Object.keys(patch) as (keyof Row & string)[]).filter(
-    (field) => !rowStamps.has(field) && !isSameValue(patch[field], before[field]),
+    (field) =>
+      !rowStamps.has(field) &&
+      // They are compared row by row below.
+      !(isPlan && field === 'weeks') &&
+      !isSameValue(patch[field], before[field]),
   );
   const former = Object.fromEntries(changed.map((field) => [field, [before[field] ?? null]]));
-  if (name !== 'trainingPlans') return former;
+  if (!isPlan) return former;
   // It follows from the weeks, which others may add, too.
   delete former.end_date;
   const [old, next] = [before, { ...before, ...patch }] as Pick<TrainingPlan, 'weeks'>[];

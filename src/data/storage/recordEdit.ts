@@ -3,6 +3,7 @@ import type { SyncedRecord } from '@/app/shared/records';
 import { deleteWithChildren } from './cascadingDeletes';
 import type { RecordCollection, RecordOf } from './collections';
 import type { Draft } from './draft';
+import { isSameValue } from './formerRows';
 import { appendRecord, now, patchRecord, type RecordPatch } from './recordChanges';
 
 /** What a form hands over to be stored; the same again when it is tried once more. */
@@ -86,9 +87,8 @@ export function changedFields<Values extends object>(
   values: Values,
   before: Values,
 ): Partial<Values> {
-  const text = (value: unknown) => JSON.stringify(value ?? null);
   const changed = Object.entries(values).filter(
-    ([name, value]) => text(value) !== text(before[name as keyof Values]),
+    ([name, value]) => !isSameValue(value, before[name as keyof Values]),
   );
   return Object.fromEntries(changed) as Partial<Values>;
 }

@@ -11,6 +11,19 @@ export function mergeExternalPlanChanges(
   stored: readonly TrainingWeek[] = [],
   shown = weeks,
 ): { weeks: readonly PlanWeekForm[]; changed: boolean } {
+  const storedWeeks = new Map(stored.map((week) => [week.id, week]));
+  const isAsStored = ({ id, sessions }: PlanWeekForm) => {
+    const week = storedWeeks.get(id);
+    const rows = week?.plannedSessions ?? [];
+    return (
+      week !== undefined &&
+      sessions.length === rows.length &&
+      sessions.every((session, place) => session.id === rows[place]!.id)
+    );
+  };
+  // Most often nobody else was at it: 500 sessions need not be sorted then.
+  if (weeks.length === stored.length && weeks.every(isAsStored)) return { weeks, changed: false };
+
   const known = new Set([...weeks, ...shown].map(({ id }) => id));
   const all = [...weeks];
   for (const week of [...stored].sort((one, other) => one.week_number - other.week_number)) {
@@ -18,7 +31,6 @@ export function mergeExternalPlanChanges(
     all.splice(Math.max(0, week.week_number - 1), 0, { ...weekToForm(week), sessions: [] });
   }
 
-  const storedWeeks = new Map(stored.map((week) => [week.id, week]));
   const weekOf = new Map(
     all.flatMap(({ id }) =>
       (storedWeeks.get(id)?.plannedSessions ?? []).map((session) => [session.id, id]),

@@ -47,6 +47,7 @@ export function weeksToSave(
 
   /** The form with the stored values of whatever was left as shown; null where nothing was edited. */
   const settled = <Form extends object>(mine: Form, before: Form, now: Form): Form | null => {
+    if (mine === before) return null;
     const changes = changedFields(mine, before);
     const open = Object.keys(changedFields(changes, now)) as (keyof Form)[];
     if (open.length === 0) return null;
