@@ -44,8 +44,8 @@ test('the hours of the last week', () => {
   });
   const hoursOf = (...diary: ReturnType<typeof entry>[]) =>
     buildCoachHealth(nothing, diary, null, day(0)).weeklyTrainingHours;
-  expect(hoursOf(entry(0, 90), entry(7, 60), entry(8, 600))).toBe(2.5);
-  expect(hoursOf(entry(8, 600))).toBeNull();
+  expect(hoursOf(entry(0, 90), entry(6, 60), entry(7, 600))).toBe(2.5);
+  expect(hoursOf(entry(7, 600))).toBeNull();
 });
 
 describe('the card', () => {

@@ -41,7 +41,7 @@ export function buildCoachHealth(
   const latest = (type: MetricType) => valuesOf(type)[0]?.value || null;
   const weekAgo = toDateString(addDays(parseDate(today), -WEEK_DAYS));
   const minutes = diary
-    .filter(({ entry_date }) => entry_date >= weekAgo)
+    .filter(({ entry_date }) => entry_date > weekAgo)
     .flatMap(({ activities = [] }) => activities.map(({ duration_minutes }) => duration_minutes));
   const restingHRTrend = trendOf(valuesOf('resting_hr'), weekAgo);
   return {
