@@ -54,6 +54,10 @@ describe.each(engines)('on %s', (engine) => {
     expect(await isMe(tablet)).toEqual({ [first.id]: false, [second.id]: true });
     // Each user has their own mark, and it goes with the athlete.
     expect(await isMe(laptop)).toMatchObject({ [second.id]: true });
+    laptop.forget();
+    const { athletes = [] } = (await laptop.sync()).changes;
+    // Who owns it and is it is told to those who share it.
+    expect(athletes.filter((row) => row.has_account)).toMatchObject([{ id: second.id }]);
     await phone.call('DELETE /user/my-athlete');
     expect(await isMe(tablet)).toEqual({ [second.id]: false });
     await phone.sync({ athletes: [{ id: second.id, deleted: true }] });

@@ -23,6 +23,7 @@ import { textShownTo } from './shownContents';
 import type { View } from './views';
 
 type Row = Pick<Tables['records'], Column>;
+type Owner = Pick<Tables['users'], 'id' | 'name' | 'my_athlete_id'>;
 type Column = (typeof columns)[number] extends `records.${infer Name}` ? Name : never;
 
 const columns = [
@@ -74,7 +75,7 @@ export class ChangeCollector {
   private readonly views: readonly View[];
   /** Null asks for everything. */
   private readonly cursor: string | null;
-  private ownerNames = new Map<string, string>();
+  private owners = new Map<string, Owner>();
   private takenOver: ReadonlyMap<string, number> = new Map();
 
   constructor(
@@ -100,7 +101,7 @@ export class ChangeCollector {
     takenOver: ReadonlyMap<string, number> = new Map(),
   ): Promise<Iterable<string>> {
     this.takenOver = takenOver;
-    this.ownerNames = await this.findOwnerNames();
+    this.owners = await this.findOwners();
     for (const row of inOrder(await this.changedRows())) this.add(row);
     // They may hang on any of the others.
     if (this.continuesAfter === null) {
@@ -138,7 +139,7 @@ export class ChangeCollector {
 
   /** The live records of one kind, or the one with the id, as an answer's list. */
   async list(type: string, id?: string): Promise<string> {
-    this.ownerNames = await this.findOwnerNames();
+    this.owners = await this.findOwners();
     let wanted = this.rowsInSight()
       .where('records.type', '=', type)
       .where('records.deleted_at', 'is', null);
@@ -404,11 +405,13 @@ export class ChangeCollector {
 
   private viewersFields({ type, id, owner_id }: Row, level: Level): Record<string, unknown> {
     const isOwner = owner_id === this.access.userId;
+    const owner = isOwner || level === 'listed' ? undefined : this.owners.get(owner_id);
+    const isConnected = level === 'coach' && !this.access.formerlyConnected.has(id);
     return {
       ...(type === 'athlete' && {
         is_owner: isOwner,
         is_me: id === this.myAthleteId,
-        has_account: level === 'coach' && !this.access.formerlyConnected.has(id),
+        has_account: isConnected || owner?.my_athlete_id === id,
         has_full_access: isTrusted(level),
         // The device may have seen the athlete on a start list alone.
         is_guest: false,
@@ -419,28 +422,28 @@ export class ChangeCollector {
       }),
       is_shared: !isOwner && ['edit', 'view', 'listed', 'derived'].includes(level),
       shared_permission: permissions[level] ?? null,
-      owner_name: isOwner || level === 'listed' ? null : (this.ownerNames.get(owner_id) ?? null),
+      owner_name: owner?.name ?? null,
     };
   }
 
-  private async findOwnerNames(): Promise<Map<string, string>> {
+  private async findOwners(): Promise<Map<string, Owner>> {
     const shared = [...this.access.scopes].flatMap(([scope, level]) => {
       const [type = '', id = ''] = scope.split(':');
       return level !== 'own' && rootTypes.has(type) ? id : [];
     });
-    const names = new Map<string, string>();
+    const owners = new Map<string, Owner>();
     for (const batch of batchesOf(shared)) {
-      const owners = await this.transaction
+      const found = await this.transaction
         .selectFrom('records')
         .innerJoin('users', 'users.id', 'records.owner_id')
-        .select(['users.id', 'users.name'])
+        .select(['users.id', 'users.name', 'users.my_athlete_id'])
         .distinct()
         .where('records.id', 'in', batch)
         .where('records.type', 'in', [...rootTypes])
         .execute();
-      for (const { id, name } of owners) names.set(id, name);
+      for (const owner of found) owners.set(owner.id, owner);
     }
-    return names;
+    return owners;
   }
 
   /** What the user may see no longer leaves the device; a full pull says it, too. */

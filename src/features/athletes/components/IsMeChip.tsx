@@ -27,9 +27,10 @@ export function IsMeChip({ athlete }: { athlete: Athlete }) {
     state.athletes.some(({ id, is_me }) => is_me && id !== athlete.id),
   );
   const [isBusy, setIsBusy] = useState(false);
-  if (hasConnectedProfile || !hasOwnRight) return null;
-
   const isMe = athlete.is_me === true;
+  const isSomebodyElse = athlete.has_account === true && !isMe;
+  if (hasConnectedProfile || !hasOwnRight || isSomebodyElse) return null;
+
   const isRefused = isOtherMarked && !isMe;
   const press = async () => {
     if (isRefused) {

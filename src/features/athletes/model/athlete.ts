@@ -51,7 +51,7 @@ export interface Athlete extends SyncedRecord {
   is_guest?: boolean;
   guest_event_id?: string | null;
   is_owner?: boolean;
-  /** The user's own profile of somebody else, who has an account and is connected with it. */
+  /** Somebody else has an account and is this athlete: connected with the profile, or its owner. */
   has_account?: boolean;
   /** Missing on rows that the server hasn't told about. */
   has_full_access?: boolean;

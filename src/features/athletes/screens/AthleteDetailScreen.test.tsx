@@ -63,6 +63,11 @@ test.each([
     can: ['Edit', 'Mark as Me', 'Start Shooting'],
   },
   {
+    who: 'an editor of somebody else’s own profile',
+    fields: { ...shared, shared_permission: 'edit', has_account: true },
+    can: ['Edit', 'Start Shooting'],
+  },
+  {
     who: 'an editor through one of two teams',
     fields: others,
     teams: ['view', 'edit'] as const,
