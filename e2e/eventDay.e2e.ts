@@ -42,7 +42,10 @@ journey('a coach enters athletes on the race day, notes times and records', asyn
   await device.press('Save');
   await device.see('Results', '25:05.5');
   await choose('Klára', 'Set Bib');
-  await page.getByRole('textbox', { name: 'Enter bib number' }).fill('12');
+  const bib = page.getByRole('textbox', { name: 'Enter bib number' });
+  await bib.fill('7');
+  await device.see('Same bib: Ida');
+  await bib.fill('12');
   await device.press('Save');
 
   await device.press('Athlete: Ida');

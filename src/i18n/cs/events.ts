@@ -96,6 +96,7 @@ export const events = {
   bibPlaceholder: 'Číslo',
   enterBib: 'Zadat číslo',
   enterBibNumber: 'Zadejte startovní číslo',
+  sharedBib: 'Stejné číslo: {{names}}',
   notSet: 'Nenastaveno',
   saveBibFailed: 'Startovní číslo se nepodařilo uložit',
   startTime: 'Čas startu',

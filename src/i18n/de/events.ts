@@ -95,6 +95,7 @@ export const events = {
   bibPlaceholder: 'Nr.',
   enterBib: 'Startnummer eingeben',
   enterBibNumber: 'Startnummer eingeben',
+  sharedBib: 'Gleiche Startnummer: {{names}}',
   notSet: 'Nicht festgelegt',
   saveBibFailed: 'Die Startnummer konnte nicht gespeichert werden',
   startTime: 'Startzeit',

@@ -95,6 +95,7 @@ export const events = {
   bibPlaceholder: 'Bib',
   enterBib: 'Enter bib',
   enterBibNumber: 'Enter bib number',
+  sharedBib: 'Same bib: {{names}}',
   notSet: 'Not set',
   saveBibFailed: 'Failed to save bib number',
   startTime: 'Start time',

@@ -96,6 +96,7 @@ export const events = {
   bibPlaceholder: 'Dossard',
   enterBib: 'Saisir le dossard',
   enterBibNumber: 'Saisir le numéro de dossard',
+  sharedBib: 'Même dossard : {{names}}',
   notSet: 'Non défini',
   saveBibFailed: 'Le dossard n’a pas pu être enregistré',
   startTime: 'Heure de départ',

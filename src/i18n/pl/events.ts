@@ -97,6 +97,7 @@ export const events = {
   bibPlaceholder: 'Numer',
   enterBib: 'Podaj numer',
   enterBibNumber: 'Podaj numer startowy',
+  sharedBib: 'Ten sam numer: {{names}}',
   notSet: 'Nie ustawiono',
   saveBibFailed: 'Nie udało się zapisać numeru startowego',
   startTime: 'Godzina startu',

@@ -12,6 +12,7 @@ import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import { spacing } from '@/ui/theme/tokens';
 import { changeEntryIn } from '../commands';
 import type { EventAthlete } from '../model/eventAthlete';
+import { useSharedBib } from '../sharedBib';
 import { mayEditEvent } from '../useEventAccess';
 import { entryDetailsOf, entryFieldsOf, guestNameOf, problemInEntry } from './entryFields';
 
@@ -26,7 +27,7 @@ export function EntryForm({ athlete, entry, onClose }: Props) {
   const { t } = useTranslation();
   const { canEdit: canEditAthlete } = useAthletePermissions(athlete.id);
   const hasNameFields = athlete.is_guest && canEditAthlete;
-  const { text, ...form } = useRecordForm({
+  const { fields, text, ...form } = useRecordForm({
     collection: 'eventAthletes',
     id: entry.id,
     fieldsOf: (shown) => entryFieldsOf(shown, athlete),
@@ -51,6 +52,7 @@ export function EntryForm({ athlete, entry, onClose }: Props) {
     goneText: t('events.saveChangesFailed'),
     onClose,
   });
+  const sharedBib = useSharedBib(entry, fields.bib);
   return (
     <FormScreen title={athleteName(athlete)} form={form}>
       <View style={styles.fields}>
@@ -60,7 +62,12 @@ export function EntryForm({ athlete, entry, onClose }: Props) {
             <FormField label={t('athletes.lastname')} {...text('lastname')} />
           </>
         )}
-        <FormField label={t('events.bibNumber')} inputMode="numeric" {...text('bib')} />
+        <FormField
+          label={t('events.bibNumber')}
+          hint={sharedBib}
+          inputMode="numeric"
+          {...text('bib')}
+        />
         <FormField label={t('events.rank')} inputMode="numeric" {...text('rank')} />
         <FormField
           label={t('events.finishTime')}

@@ -22,6 +22,7 @@ import { changeEntry, type EntryDetails } from '../commands';
 import type { EventAthlete } from '../model/eventAthlete';
 import { parseFinishTime } from '../model/finishTime';
 import { parseStartClock, startClockFromPicker } from '../model/startClock';
+import { useSharedBib } from '../sharedBib';
 import { mayEditEvent } from '../useEventAccess';
 import type { EntryDialog } from './rosterActions';
 
@@ -78,6 +79,7 @@ function BibModal(props: Props) {
     valuesOf: ({ bib }) => ({ bib_number: bib }),
     failure: 'events.saveBibFailed',
   });
+  const sharedBib = useSharedBib(props.entry, fields.bib);
   return (
     <FormModal
       visible
@@ -93,6 +95,7 @@ function BibModal(props: Props) {
           label={t('events.enterBibNumber')}
           inputMode="numeric"
           returnKeyType="done"
+          hint={sharedBib}
           onSubmitEditing={fields.bib === '' ? undefined : form.save}
           {...text('bib')}
         />

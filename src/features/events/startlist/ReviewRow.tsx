@@ -23,6 +23,8 @@ interface Props {
   candidates: readonly Athlete[];
   /** Of the event. */
   entries: readonly EventAthlete[];
+  /** The names of those who would have the same bib. */
+  bibSharers: string;
   /** Another row has the athlete. */
   isTaken: (athleteId: string) => boolean;
   onChoose: (choice: RowChoice) => void;
@@ -30,7 +32,7 @@ interface Props {
 
 /** One entry of the list, whom it names, and what it would change. */
 export function ReviewRow(props: Props) {
-  const { row, match, choice, candidates, entries, isTaken, onChoose } = props;
+  const { row, match, choice, candidates, entries, bibSharers, isTaken, onChoose } = props;
   const { isSelected, athleteId } = choice;
   const { t } = useTranslation();
   const styles = useStyles();
@@ -87,6 +89,7 @@ export function ReviewRow(props: Props) {
         {athleteId !== null && (
           <Effect row={row} entry={entries.find((entry) => entry.athlete_id === athleteId)} />
         )}
+        {bibSharers !== '' && <Warning text={t('events.sharedBib', { names: bibSharers })} />}
       </View>
     </View>
   );
@@ -101,17 +104,22 @@ function isPrintedOtherwise({ firstname, lastname }: Athlete, printed: string): 
 function Doubt({ match: { status, fuzzy, athlete_ids } }: { match: StartListMatch }) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const colors = useColors();
   if (status === 'exact') return null;
   if (status === 'likely' && !fuzzy) {
     return <Text style={styles.detail}>{t('events.startListImport.statusLikely')}</Text>;
   }
   const ambiguity = athlete_ids.length > 1 ? 'statusAmbiguous' : 'statusRepeated';
   const text = status === 'ambiguous' ? ambiguity : 'statusFuzzy';
+  return <Warning text={t(`events.startListImport.${text}`)} />;
+}
+
+function Warning({ text }: { text: string }) {
+  const styles = useStyles();
+  const colors = useColors();
   return (
     <View style={styles.doubt}>
       <WarningIcon size={18} color={colors.warning} />
-      <Text style={styles.doubtText}>{t(`events.startListImport.${text}`)}</Text>
+      <Text style={styles.doubtText}>{text}</Text>
     </View>
   );
 }

@@ -12,7 +12,9 @@ import { useSeenState } from '@/ui/hooks/useSeenState';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import type { Event } from '../model/event';
+import { bibsOf } from '../model/eventAthlete';
 import { lastDayOf } from '../model/eventDates';
+import { othersWithBib } from '../sharedBib';
 import { matchStartList, startListCandidates } from './model/matchStartList';
 import { choiceOf, claimsOf } from './model/rowChoices';
 import type { ParsedStartList } from './model/startList';
@@ -51,23 +53,35 @@ export function StartListReview({ event, list, importing }: Props) {
       ? { athleteId, bib: row.bib, startTime: row.start_time }
       : [];
   });
+  // As they stand after the import.
+  const bibs = new Map([
+    ...bibsOf(entries),
+    ...selections.flatMap(({ athleteId, bib }) => (bib ? [[athleteId, bib] as const] : [])),
+  ]);
   return (
     <>
       <RefreshableList
         data={matched}
         extraData={claims}
         keyExtractor={({ index }) => String(index)}
-        renderItem={({ item: { match, index, row } }) => (
-          <ReviewRow
-            row={row}
-            match={match}
-            choice={choiceOf(match, index, choices)}
-            candidates={candidates}
-            entries={entries}
-            isTaken={(athleteId) => (claims.get(athleteId) ?? index) !== index}
-            onChoose={(choice) => choose(match, index, choice)}
-          />
-        )}
+        renderItem={({ item: { match, index, row } }) => {
+          const choice = choiceOf(match, index, choices);
+          const { isSelected, athleteId } = choice;
+          return (
+            <ReviewRow
+              row={row}
+              match={match}
+              choice={choice}
+              candidates={candidates}
+              entries={entries}
+              bibSharers={
+                isSelected && athleteId ? othersWithBib(bibs, athletes, athleteId, row.bib) : ''
+              }
+              isTaken={(id) => (claims.get(id) ?? index) !== index}
+              onChoose={(next) => choose(match, index, next)}
+            />
+          );
+        }}
         ListHeaderComponent={
           <ListHead
             event={event}

@@ -1,0 +1,22 @@
+import { makeAthlete } from '@/testing/factories';
+import { othersWithBib } from './sharedBib';
+
+const athletes = ['Eva', 'Ida', 'Jan'].map((firstname) =>
+  makeAthlete({ id: firstname, firstname, lastname: '' }),
+);
+const bibs = new Map([
+  ['Eva', '12'],
+  ['Ida', ' 12 '],
+  ['Jan', '1'],
+  ['gone', '1'],
+]);
+
+test.each([
+  { athlete: 'Jan', bib: '12', others: 'Eva, Ida' },
+  { athlete: 'Eva', bib: '12 ', others: 'Ida' },
+  { athlete: 'Jan', bib: '1', others: '' },
+  { athlete: 'Jan', bib: ' ', others: '' },
+  { athlete: 'Jan', bib: null, others: '' },
+])('$athlete shares the bib "$bib" with "$others"', ({ athlete, bib, others }) => {
+  expect(othersWithBib(bibs, athletes, athlete, bib)).toBe(others);
+});
