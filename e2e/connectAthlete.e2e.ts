@@ -5,7 +5,7 @@ import { codeOnScreen } from './codeOnScreen';
 import type { Device } from './device';
 import { journey, type Kestrova } from './journey';
 
-const eva = { id: 'eva', firstname: 'Eva', lastname: 'Nová' };
+const eva = { id: '3f2504e0-4f89-41d3-9a0c-0305e82c3301', firstname: 'Eva', lastname: 'Nová' };
 
 /** A coach on Eva's page, and the person whom the profile describes. */
 async function openBoth(kestrova: Kestrova, athlete = {}) {
@@ -17,7 +17,7 @@ async function openBoth(kestrova: Kestrova, athlete = {}) {
   await openConnection(head);
   const phone = await kestrova.openDevice();
   await phone.signIn(person);
-  return { head, phone, person };
+  return { coach, head, phone, person };
 }
 
 async function openConnection(head: Device) {
@@ -98,18 +98,26 @@ journey('an invitation by mail is sent again, refused, and taken back', async (k
 journey(
   'an athlete finds the own profile, is approved, and ends it without a network',
   async (kestrova) => {
-    const { head, phone, person } = await openBoth(kestrova, { email: 'evka@example.org' });
+    const { coach, head, phone, person } = await openBoth(kestrova, {
+      email: 'evka@example.org',
+    });
     await phone.press('1 athlete profile discovered');
     await phone.press('Request Connection');
     await phone.see('Connection request sent!');
     await phone.pressInDialog('OK');
     await phone.see('Waiting for coach approval');
 
-    await openConnection(head);
-    await head.see('Evka wants to connect to this profile', person.email);
-    await head.press('Approve');
-    await head.see('Connection approved successfully!');
-    await head.pressInDialog('OK');
+    // The mail's link outlasts the sign-in.
+    const office = await kestrova.openDevice();
+    await office.page.goto(await mailedLink(kestrova.server, coach.email, '/connection-request'));
+    await office.enterAccount(coach);
+    await office.see('Evka wants to connect to this profile', person.email);
+    await office.press('Approve');
+    await office.see('Connection approved successfully!');
+    await office.pressInDialog('OK');
+    await office.press('Go Back');
+    await office.see('Athletes');
+    await head.refresh();
     await phone.refresh();
     await phone.see('Coach: Jana');
 

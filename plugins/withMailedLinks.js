@@ -1,6 +1,6 @@
 /** The app opens the links that its server mails for it; all others stay with the browser. */
 module.exports = (config) => {
-  const paths = ['/reset-password/', '/share/', '/invite/', '/connect/'];
+  const paths = ['/reset-password/', '/share/', '/invite/', '/connect/', '/athletes/'];
   const server = new URL(process.env.EXPO_PUBLIC_API_URL || 'https://kestrova.example/api');
   config.android.intentFilters = [
     ...(config.android.intentFilters ?? []),

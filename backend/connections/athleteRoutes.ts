@@ -185,7 +185,7 @@ async function tellCoach(
     name: row.name!,
     email: row.email!,
     athlete: fullName(JSON.parse(row.data)),
-    link: publicUrl(),
+    link: `${publicUrl()}/athletes/${athleteId}/connection-request`,
   };
   sendUnnoticed(sendMail, { to: coach.email, ...requestMail(language, letter) });
 }

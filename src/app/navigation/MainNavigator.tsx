@@ -1,11 +1,14 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { TabRoutes } from '@/app/shared/routes';
+import type { RootRoutes, TabRoutes } from '@/app/shared/routes';
+import { useStore } from '@/data/store/useStore';
 import { afterInteractions } from '@/platform/afterInteractions';
 import { AthletesIcon, CalendarIcon, HomeIcon } from '@/ui/icons/areaIcons';
 import { useResponsive } from '@/ui/responsive';
 import { AdaptiveTabBar } from './AdaptiveTabBar';
+import { openWaitingLink } from './linking';
 import { SettingsIconWithBadge } from './SettingsIconWithBadge';
 import { screens } from './screens';
 import { TabScene } from './TabScene';
@@ -19,6 +22,12 @@ export function MainNavigator() {
   const { isLandscape } = useResponsive();
   // A coach who wants to record should not wait. Opening it tries again what fails here.
   useEffect(() => afterInteractions(() => screens.ShootingSession.load().catch(() => {})), []);
+  const navigation = useNavigation<NavigationProp<RootRoutes>>();
+  // Where a link leads can depend on whose athletes they are.
+  const areAthletesKnown = useStore((state) => state.isInitialSyncComplete);
+  useEffect(() => {
+    if (areAthletesKnown) openWaitingLink(navigation);
+  }, [areAthletesKnown, navigation]);
   return (
     <Tab.Navigator
       tabBar={(props) => <AdaptiveTabBar {...props} />}

@@ -1,5 +1,8 @@
 import type { NavigationState, PartialState } from '@react-navigation/native';
+import { useStore } from '@/data/store/useStore';
+import { athletePermissionsIn } from '@/features/athletes/athletePermissions';
 import { logger } from '../shared/logger';
+import { tabScreens } from '../shared/routes';
 
 /** Root routes of which the last one is shown. */
 export type LinkState = PartialState<NavigationState>;
@@ -63,7 +66,12 @@ export function resolveDeepLinkState(
   if (first === 'athletes' && second && third === 'connection-request') {
     if (isValidUuid(second)) {
       logger.info('[DeepLinking] Connection-request link detected');
-      return isAuthenticated ? connections : show('Login');
+      if (!isAuthenticated) return show('Login');
+      // Only there can a coach answer; whoever asked sees the request among their connections.
+      const isOwner = athletePermissionsIn(useStore.getState(), second).isOwner;
+      return isOwner
+        ? inTab('Athletes', 'AthleteDetail', { athleteId: second, isAsked: true })
+        : inTab('Settings', 'MyConnections');
     }
     logger.warn('[DeepLinking] Invalid athlete id in connection-request link');
     return undefined;
@@ -76,16 +84,19 @@ export function resolveDeepLinkState(
   }
 }
 
-const connections: LinkState = {
+/** With the tab's own screen below, for the way back. */
+const inTab = (tab: keyof typeof tabScreens, name: string, params?: object): LinkState => ({
   routes: [
     {
       name: 'Main',
       state: {
-        routes: [{ name: 'Settings', state: show('MyConnections') }],
+        routes: [
+          { name: tab, state: { routes: [{ name: tabScreens[tab][0] }, { name, params }] } },
+        ],
       },
     },
   ],
-};
+});
 
 /** Whether the root shows this screen at all, in the present state of the sign-in. */
 export function isMountableState(state: LinkState, { isAuthenticated }: LinkEnvironment): boolean {

@@ -1,4 +1,9 @@
-import { getStateFromPath, type LinkingOptions } from '@react-navigation/native';
+import {
+  getActionFromState,
+  getStateFromPath,
+  type LinkingOptions,
+  type NavigationProp,
+} from '@react-navigation/native';
 import { linkPrefixes } from '@/features/sharing/links/appLinks';
 import { logger } from '../shared/logger';
 import type { RootRoutes } from '../shared/routes';
@@ -16,6 +21,17 @@ export function syncDeepLinkEnvironment(next: LinkEnvironment): void {
   environment = next;
 }
 
+/** A link into the tabs, opened while nobody was signed in. */
+let waitingPath: string | undefined;
+
+/** Opens it once the tabs are there. */
+export function openWaitingLink(navigation: NavigationProp<RootRoutes>): void {
+  const state = waitingPath && linkingConfig.getStateFromPath?.(waitingPath, linkingConfig.config);
+  waitingPath = undefined;
+  const action = state && getActionFromState(state, linkingConfig.config);
+  if (action) navigation.dispatch(action);
+}
+
 export const linkingConfig: LinkingOptions<RootRoutes> = {
   prefixes: linkPrefixes,
   config: {
@@ -30,6 +46,8 @@ export const linkingConfig: LinkingOptions<RootRoutes> = {
             initialRouteName: 'HomeMain',
             screens: { ShotDetectionSpike: { path: 'shot-detection', exact: true } },
           },
+          Athletes: { initialRouteName: 'AthletesList' },
+          Settings: { initialRouteName: 'SettingsList' },
         },
       },
       Login: 'login',
@@ -41,6 +59,7 @@ export const linkingConfig: LinkingOptions<RootRoutes> = {
     const segment = firstSegment(path);
     // The address of the page itself, in a browser.
     if (!segment) return undefined;
+    if (segment === 'athletes' && !environment.isAuthenticated) waitingPath = path;
     logger.debug('[DeepLinking] Processing path:', segment);
     const state = resolveDeepLinkState(path, environment, (link) =>
       getStateFromPath(link, options),

@@ -25,7 +25,8 @@ export type ScreenRoutes = {
   HomeMain: undefined;
   Stopwatch: undefined;
   AthletesList: undefined;
-  AthleteDetail: { athleteId: string };
+  /** `isAsked`: somebody wants to be connected with the profile, which is what the user comes for. */
+  AthleteDetail: { athleteId: string; isAsked?: boolean };
   AthleteSessions: { athleteId: string };
   AthleteStats: { athleteId: string };
   /** Without an id it adds an athlete. */

@@ -17,6 +17,7 @@ import { SharedUsersFold } from '@/features/sharing/components/SharedUsersFold';
 import { ShareModal } from '@/features/sharing/components/ShareModal';
 import { AthleteConnectionSection } from '@/features/sharing/connections/AthleteConnectionSection';
 import { useItemSharing } from '@/features/sharing/useItemSharing';
+import { Card } from '@/ui/components/Card';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { useSeenState } from '@/ui/hooks/useSeenState';
@@ -35,7 +36,7 @@ import { athleteName } from '../model/athleteName';
 export function AthleteDetailScreen() {
   const { t } = useTranslation();
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
-  const { athleteId } = useRoute<RouteProp<AthletesRoutes, 'AthleteDetail'>>().params;
+  const { athleteId, isAsked } = useRoute<RouteProp<AthletesRoutes, 'AthleteDetail'>>().params;
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
   const { canEdit, isOwner } = useAthletePermissions(athleteId);
   const mayShare = useStore((state) => mayShareAthlete(state, athleteId));
@@ -46,6 +47,9 @@ export function AthleteDetailScreen() {
   } as const;
   const sharing = useItemSharing(item, { isOwner, canEdit: mayShare });
   if (!athlete) return <AthleteNotFound />;
+  const connection = isOwner && !athlete.is_guest && !athlete.is_me && (
+    <AthleteConnectionSection athlete={athlete} />
+  );
   return (
     <ScreenFrame
       athleteId={athleteId}
@@ -73,6 +77,7 @@ export function AthleteDetailScreen() {
     >
       <View style={styles.column}>
         <AthleteProfileCard athlete={athlete} />
+        {isAsked && connection && <Card>{connection}</Card>}
         <AvailabilityRow
           isCard
           athleteId={athleteId}
@@ -82,9 +87,7 @@ export function AthleteDetailScreen() {
         <AthleteSections athleteId={athleteId} />
         {(isOwner || !athlete.is_guest) && (
           <SharedUsersFold sectionId="athleteDetail.access" {...sharing.fold}>
-            {isOwner && !athlete.is_guest && !athlete.is_me && (
-              <AthleteConnectionSection athlete={athlete} />
-            )}
+            {!isAsked && connection}
           </SharedUsersFold>
         )}
         {!athlete.is_guest && <SharedHealth athlete={athlete} />}
