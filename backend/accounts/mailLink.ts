@@ -1,6 +1,7 @@
 import { logger } from '@/app/shared/logger';
 import { uncountRequest } from '../http/limitRequests';
 import { accountMails } from '../mail/accountMails';
+import { mailedName } from '../mail/mailedText';
 import { findParentalConsent } from './parentalConsent';
 import type { SignInContext } from './signInContext';
 import { issueToken } from './tokens';
@@ -28,7 +29,7 @@ export async function mailLink(
   const mail = {
     to: purpose === 'parental-consent' ? parent!.parent_email : user.email,
     subject,
-    text: text({ name: user.name, link: publicUrl() + path }),
+    text: text({ name: mailedName(user.name), link: publicUrl() + path }),
   };
   try {
     await sendMail(mail);

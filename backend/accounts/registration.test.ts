@@ -92,6 +92,8 @@ describe.each(engines)('on %s', (engine) => {
     const [stranger, jana] = [person({ name: 'Mallory <b>' }), person()];
     for (const body of [stranger, jana]) await register(body);
     const link = await mailedLink(server, stranger.email.toLowerCase());
+    // Anybody can type any name and any address.
+    expect((await mailsTo(server, stranger.email.toLowerCase()))[0]!.text).not.toContain('Mallory');
     const page = await (await fetch(link)).text();
     expect(page).toContain('Mallory &#60;b&#62;');
     expect(page).toContain(String(new Date().getUTCFullYear()));

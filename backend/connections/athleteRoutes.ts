@@ -11,6 +11,7 @@ import { countRequest, limitRequests } from '../http/limitRequests';
 import { notFound, Refusal, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
 import { requestMail } from '../mail/connectionMails';
+import { mailedName } from '../mail/mailedText';
 import { sendUnnoticed } from '../mail/sendMail';
 import { changeAsUser, type Turn } from '../sync/changeAsUser';
 import { emailLookup } from '../sync/placement';
@@ -182,7 +183,7 @@ async function tellCoach(
   if (email_preferences?.sharing_connections === false) return;
   const letter = {
     coach: coach.name,
-    name: row.name!,
+    name: mailedName(row.name!),
     email: row.email!,
     athlete: fullName(JSON.parse(row.data)),
     link: `${publicUrl()}/athletes/${athleteId}/connection-request`,

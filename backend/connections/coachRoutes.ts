@@ -15,6 +15,7 @@ import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedReques
 import type { Api } from '../http/validation';
 import { invitationMail } from '../mail/connectionMails';
 import { limitMailsTo } from '../mail/limitMailsTo';
+import { mailedName } from '../mail/mailedText';
 import { changeAsUser, type Turn } from '../sync/changeAsUser';
 import { loadAccess } from '../sync/loadAccess';
 import { notAllowed } from '../sync/rights';
@@ -95,7 +96,8 @@ export function addProfileConnections(api: Api, context: SignInContext): void {
     const reader = await findUserByEmail(database, to);
     const link = `${context.publicUrl()}/invite/${decrypt(row.token!, secretKey)}`;
     const spoken = (reader && preferencesOf(reader).language) || requestLanguage(request);
-    await context.sendMail({ to, ...invitationMail(spoken, { coach: row.coach_name, link }) });
+    const coach = mailedName(row.coach_name);
+    await context.sendMail({ to, ...invitationMail(spoken, { coach, link }) });
   };
 
   api.post(

@@ -3,6 +3,7 @@ import { preferencesOf } from '../accounts/users';
 import type { Database } from '../database/openDatabase';
 import { formatDay } from '../documents/documentDays';
 import { commentMail } from '../mail/commentMail';
+import { mailedName } from '../mail/mailedText';
 import type { Mail, SendMail } from '../mail/sendMail';
 import type { Turn } from '../sync/changeAsUser';
 import { loadAccess } from '../sync/loadAccess';
@@ -45,7 +46,7 @@ export async function noticesOf(
     if (email_preferences?.diary_comments === false) continue;
     if (!(await loadAccess(transaction, reader.id)).sees(entry)) continue;
     const { subject, text } = commentMail[language];
-    const author = comment.author_name ?? '';
+    const author = mailedName(comment.author_name ?? '');
     const content = { name: reader.name, author, day: formatDay(day, language, 'long') };
     const mail = { to: reader.email, subject, text: text(content) };
     notices.push({ userId: reader.id, entryId, mail });

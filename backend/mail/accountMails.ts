@@ -10,11 +10,11 @@ interface Letter {
   text: (person: Person) => string;
 }
 
-/** To a new user, or one who asks for the link again. */
+/** To a new user, or one who asks for the link again. Nobody knows yet whether they typed this name. */
 const verification: Record<Language, Letter> = {
   en: {
     subject: 'Confirm your e-mail address',
-    text: ({ name, link }) => `Hello ${name},
+    text: ({ link }) => `Hello,
 
 welcome to Kestrova! Please confirm your e-mail address here:
 
@@ -34,7 +34,7 @@ Odkaz platí 24 hodin. Pokud účet nezakládáte vy, můžete ho na stejné str
   },
   de: {
     subject: 'Bestätigen Sie Ihre E-Mail-Adresse',
-    text: ({ name, link }) => `Guten Tag ${name},
+    text: ({ link }) => `Guten Tag,
 
 willkommen bei Kestrova! Bitte bestätigen Sie hier Ihre E-Mail-Adresse:
 
@@ -54,7 +54,7 @@ Link jest ważny 24 godziny. Jeśli to nie Ty zakładasz konto, możesz je usun�
   },
   fr: {
     subject: 'Confirmez votre adresse e-mail',
-    text: ({ name, link }) => `Bonjour ${name},
+    text: ({ link }) => `Bonjour,
 
 Bienvenue sur Kestrova ! Confirmez votre adresse e-mail ici :
 

@@ -9,6 +9,7 @@ import { limitRequests } from '../http/limitRequests';
 import { notFound, Refusal, refuseField, requestLanguage, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
 import { mayMailTo } from '../mail/limitMailsTo';
+import { mailedName, mailedText } from '../mail/mailedText';
 import { sendUnnoticed } from '../mail/sendMail';
 import { invitationMail, shareMail } from '../mail/shareMails';
 import { changeAsUser, type Turn } from '../sync/changeAsUser';
@@ -61,13 +62,11 @@ export function addShares(api: Api, context: SignInContext): void {
       const { item, reader, invitationId } = answer;
       const isNews = reader ? answer.isNew : invitationId;
       const isMailed = isNews && (await mayMailTo(database, request, request.body.email));
-      const sharer = (await findUser(database, userId)).name;
+      const sharer = mailedName((await findUser(database, userId)).name);
       const link = publicUrl();
       if (reader && isMailed) {
         const { language = 'en', email_preferences } = preferencesOf(reader);
-        // In a mail, a line of its own would look like the server's words.
-        const named = item.name.replace(/\s+/g, ' ').trim();
-        const letter = { name: reader.name, sharer, item: named, link };
+        const letter = { name: reader.name, sharer, item: mailedText(item.name), link };
         const mail = { to: reader.email, ...shareMail(language, letter) };
         if (email_preferences?.sharing_connections !== false) sendUnnoticed(sendMail, mail);
       } else if (invitationId && isMailed) {
