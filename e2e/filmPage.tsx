@@ -1,4 +1,12 @@
-import { BufferTarget, CanvasSource, Mp4OutputFormat, Output, Quality } from 'mediabunny';
+import {
+  BufferTarget,
+  CanvasSource,
+  Mp4OutputFormat,
+  Output,
+  Quality,
+  VideoSample,
+  VideoSampleSource,
+} from 'mediabunny';
 import { createRoot } from 'react-dom/client';
 import { makeExporter } from '@/features/video/engine/exporter';
 import type { CompareExportRequest, ExportRequest } from '@/features/video/engine/registry';
@@ -46,8 +54,8 @@ function colorIn(picture: Pictured, part: Part) {
   return (x: number, y: number) => {
     const left = Math.floor((part.left + x * part.width) * picture.width);
     const top = Math.floor((part.top + y * part.height) * picture.height);
-    const [red = 0, green = 0] = context.getImageData(left, top, 1, 1).data;
-    return { red, green };
+    const [red = 0, green = 0, blue = 0] = context.getImageData(left, top, 1, 1).data;
+    return { red, green, blue };
   };
 }
 
@@ -97,6 +105,37 @@ export const films = {
     await output.finalize();
     await writeFile(path, new Blob([output.target.buffer!]));
     return files.documentsUri + path;
+  },
+  /** A clip of a single colour, given as a camera stores it. */
+  makePlain: async (
+    path: string,
+    { width, height }: { width: number; height: number },
+    [brightness, blueness, redness]: [number, number, number],
+    colorSpace: VideoColorSpaceInit,
+  ) => {
+    const output = new Output({ format: new Mp4OutputFormat(), target: new BufferTarget() });
+    const source = new VideoSampleSource({ codec: 'avc', quality: new Quality('high') });
+    output.addVideoTrack(source);
+    await output.start();
+    const size = width * height;
+    const planes = new Uint8Array(size * 1.5).fill(brightness, 0, size);
+    planes.fill(blueness, size, size * 1.25).fill(redness, size * 1.25);
+    const format = { format: 'I420', codedWidth: width, codedHeight: height } as const;
+    for (let index = 0; index < 10; index += 1) {
+      const timing = { timestamp: index / 30, duration: 1 / 30 };
+      const picture = new VideoSample(planes, { ...format, ...timing, colorSpace });
+      await source.add(picture);
+      picture.close();
+    }
+    await output.finalize();
+    await writeFile(path, new Blob([output.target.buffer!]));
+    return files.documentsUri + path;
+  },
+  /** The colours at these places of a film's picture. */
+  colors: async (path: string, frame: number, places: [x: number, y: number][]) => {
+    const { pictures } = await picturesOf(path, 30, [frame]);
+    const colorAt = colorIn(pictures[0]!, all);
+    return places.map(([x, y]) => colorAt(x, y));
   },
   write: files.writeText,
   /** The file itself, as base64. */

@@ -154,3 +154,58 @@ journey('films show the right pictures, each with its own drawings', async (kest
     ...['0', '0', '0', '1', '15 line', '29 line', '31', '65', '95'],
   ]);
 });
+
+journey('a film keeps the colours of its clip and of what is drawn on it', async (kestrova) => {
+  const { page } = await kestrova.openDevice();
+  await page.addInitScript({ content: await bundleForPage("import './e2e/filmPage';") });
+  await page.reload();
+  const sd = { matrix: 'smpte170m', primaries: 'smpte170m', transfer: 'smpte170m' } as const;
+  const hd = { matrix: 'bt709', primaries: 'bt709', transfer: 'bt709' } as const;
+  const clip = await page.evaluate(
+    ([size, spaces]) =>
+      Promise.all(
+        spaces.map((space, index) =>
+          films.makePlain(`plain${index}.mp4`, size, [120, 80, 195], space),
+        ),
+      ),
+    [
+      size,
+      [
+        { ...hd, fullRange: false },
+        { ...sd, fullRange: true },
+      ],
+    ] as const,
+  );
+  for (const videoId of clip) {
+    for (const share of [1, 0.5]) {
+      const [before, background, line] = await page.evaluate(
+        async ([videoId, size, share, annotations]) => {
+          const fingerprint = { durationMs: 333, sizeBytes: 0, frameCount: 10 };
+          const film = await films.exportClip({
+            video: { ...size, videoId, fps: 30, fingerprint },
+            annotations,
+            width: size.width * share,
+            height: size.height * share,
+            frameRate: 30,
+            speed: 1,
+          });
+          const middle: [number, number] = [0.5, 0.5];
+          const [before] = await films.colors(videoId, 4, [middle]);
+          return [before!, ...(await films.colors(film, 4, [middle, [0.5, 0.97]]))];
+        },
+        [videoId, size, share, [annotation(0, 1)]] as const,
+      );
+      assertColor(background!, before!);
+      assertColor(line!, { red: 0, green: 204, blue: 0 });
+    }
+  }
+});
+
+type Color = Record<'red' | 'green' | 'blue', number>;
+
+/** Encoders are not exact. */
+function assertColor(seen: Color, wanted: Color): void {
+  const parts = ['red', 'green', 'blue'] as const;
+  const isNear = parts.every((part) => Math.abs(seen[part] - wanted[part]) < 12);
+  assert.ok(isNear, `${JSON.stringify(seen)} instead of ${JSON.stringify(wanted)}`);
+}

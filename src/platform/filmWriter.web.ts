@@ -1,58 +1,22 @@
 import {
   BufferTarget,
-  CanvasSource,
   getFirstEncodableVideoCodec,
   Mp4OutputFormat,
   Output,
   Quality,
-  type VideoSample,
+  VideoSample,
   VideoSampleSink,
+  VideoSampleSource,
 } from 'mediabunny';
 import { files, writeFile } from './files.web';
+import { filmCanvas } from './filmCanvas.web';
+import { filmLayer, type Shown } from './filmLayer.web';
 import { films } from './films';
 import { openVideo } from './frameReader.web';
-import type { FilmCanvas, FilmClip, FilmJob } from './videoEngine.types';
-
-type Context = OffscreenCanvasRenderingContext2D;
-
-function filmCanvas(context: Context): FilmCanvas {
-  const paint = (color: string) => {
-    context.fillStyle = color;
-    context.strokeStyle = color;
-  };
-  return {
-    save: () => context.save(),
-    restore: () => context.restore(),
-    translate: (x, y) => context.translate(x, y),
-    line: (points, color, width) => {
-      paint(color);
-      context.lineWidth = width;
-      context.lineCap = 'round';
-      context.lineJoin = 'round';
-      context.beginPath();
-      for (const { x, y } of points) context.lineTo(x, y);
-      context.stroke();
-    },
-    dot: (x, y, radius, color) => {
-      paint(color);
-      context.beginPath();
-      context.arc(x, y, radius, 0, 2 * Math.PI);
-      context.fill();
-    },
-    text: (text, x, y, size, color) => {
-      paint(color);
-      context.font = `bold ${size}px sans-serif`;
-      // A dark edge: films of this sport are full of snow.
-      context.strokeStyle = 'rgba(0,0,0,0.7)';
-      context.lineWidth = size / 5;
-      context.strokeText(text, x, y);
-      context.fillText(text, x, y);
-    },
-  };
-}
+import type { FilmClip, FilmJob } from './videoEngine.types';
 
 /** The pictures that a clip shows on the film, one after another. */
-async function openClip({ path, place, startSec, waitSec = 0 }: FilmClip, job: FilmJob) {
+async function openClip({ path, startSec, waitSec = 0 }: FilmClip, job: FilmJob) {
   const { input, track } = await openVideo(path);
   const firstSec = await track.getFirstTimestamp();
   const times = Array.from(
@@ -64,21 +28,15 @@ async function openClip({ path, place, startSec, waitSec = 0 }: FilmClip, job: F
   );
   let shown: VideoSample | null = null;
   return {
-    /** Draws the next picture and tells its time. */
-    draw: async (context: Context, frame: number): Promise<number> => {
+    /** The next picture, and its time. */
+    next: async (frame: number): Promise<Shown> => {
       const { value: sample } = await samples.next();
       // Past a clip's end its last picture stands.
       if (sample) {
         shown?.close();
         shown = sample;
       }
-      if (shown) {
-        // Where a picture keeps its size, smoothing only costs time.
-        const scale = context.getTransform().a;
-        context.imageSmoothingEnabled = shown.displayWidth !== place.width * scale;
-        shown.draw(context, place.left, place.top, place.width, place.height);
-      }
-      return Math.min(times[frame]!, shown?.timestamp ?? 0);
+      return { picture: shown, shownSec: Math.min(times[frame]!, shown?.timestamp ?? 0) };
     },
     close: async () => {
       shown?.close();
@@ -115,30 +73,49 @@ export async function writeFilm(job: FilmJob, onProgress: (share: number) => voi
     ({ place }) => place.width === job.width && place.height === job.height,
   );
   const clips: Awaited<ReturnType<typeof openClip>>[] = [];
-  const drawFrame = async (frame: number) => {
+  const show = (frame: number) => Promise.all(clips.map((clip) => clip.next(frame)));
+  const draw = (shown: Shown[]) => {
     if (!isCovered) {
       context.fillStyle = '#000000';
       context.fillRect(0, 0, job.width, job.height);
     }
-    const shownSec: number[] = [];
-    for (const clip of clips) shownSec.push(await clip.draw(context, frame));
-    job.draw(filmCanvas(context), shownSec);
+    for (const [index, { picture }] of shown.entries()) {
+      if (!picture) continue;
+      const { left, top, ...place } = job.clips[index]!.place;
+      // Where a picture keeps its size, smoothing only costs time.
+      context.imageSmoothingEnabled =
+        picture.displayWidth !== place.width * context.getTransform().a;
+      picture.draw(context, left, top, place.width, place.height);
+    }
+    job.draw(
+      filmCanvas(context),
+      shown.map(({ shownSec }) => shownSec),
+    );
   };
   try {
     for (const clip of job.clips) clips.push(await openClip(clip, job));
     if (!encoder) {
-      await drawFrame(0);
+      draw(await show(0));
       return await keep(await canvas.convertToBlob({ type: 'image/jpeg', quality: 0.92 }), 'jpg');
     }
+    const layer = filmLayer(job, encoder);
     const output = new Output({ format: new Mp4OutputFormat(), target: new BufferTarget() });
     const { codec, quality } = encoder;
-    const source = new CanvasSource(canvas, { codec, quality });
+    const source = new VideoSampleSource({ codec, quality });
     output.addVideoTrack(source, { frameRate: job.frameRate });
     await output.start();
     try {
       for (let frame = 0; frame < job.frameCount; frame += 1) {
-        await drawFrame(frame);
-        await source.add(frame / job.frameRate, 1 / job.frameRate);
+        const shown = await show(frame);
+        const timing = { timestamp: frame / job.frameRate, duration: 1 / job.frameRate };
+        let picture = await layer.layOver(shown);
+        if (!picture) {
+          draw(shown);
+          picture = new VideoFrame(canvas, { timestamp: 0 });
+        }
+        const sample = new VideoSample(picture, timing);
+        await source.add(sample);
+        sample.close();
         onProgress((frame + 1) / job.frameCount);
       }
       await output.finalize();
