@@ -1,5 +1,6 @@
 import { asciiJson } from '@/app/shared/asciiJson';
 import type { Tables } from '../database/tables';
+import type { StoredRecord } from './records';
 
 type Row = Pick<Tables['records'], 'revision' | 'changed_at' | 'owner_id' | 'deleted_at' | 'data'>;
 
@@ -19,15 +20,14 @@ export function answeredRow(row: Row, viewersFields: object = {}): string {
 }
 
 /** For a device that has everything else. */
-export function briefRow(row: Row & Pick<Tables['records'], 'id'>): string {
-  const { created_at, updated_at } = JSON.parse(row.data);
+export function briefRow({ id, revision, changed_at, owner_id, data }: StoredRecord): string {
   return JSON.stringify({
-    id: row.id,
+    id,
     is_brief: true,
-    revision: row.revision,
-    synced_at: row.changed_at,
-    user_id: row.owner_id,
-    created_at,
-    updated_at,
+    revision,
+    synced_at: changed_at,
+    user_id: owner_id,
+    created_at: data.created_at,
+    updated_at: data.updated_at,
   });
 }

@@ -13,6 +13,7 @@ import {
   recordKey,
   type StoredRecord,
   saveRecords,
+  staysInPlace,
 } from './records';
 
 type Stamp = 'revision' | 'changed_at' | 'device_id' | 'others_revision';
@@ -182,6 +183,14 @@ export class ChangeSet {
     for (const child of await this.childrenOf([entry])) {
       this.keep(recordKey(child.type, child.id), { ...child, day });
     }
+  }
+
+  /** All changes stay within their records, and these say nothing of who sees what. */
+  get changesContentsAlone(): boolean {
+    const isInPlace = staysInPlace(this.stored);
+    return [...this.changed.values()].every(
+      (record) => !['athlete', 'cycle_settings'].includes(record.type) && isInPlace(record),
+    );
   }
 
   async save(): Promise<void> {

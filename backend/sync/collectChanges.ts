@@ -18,7 +18,7 @@ import { erasedData } from './eraseRecords';
 import type { Sight } from './readAsUser';
 
 import { kindOfType, recordKinds, rootTypes } from './recordKinds';
-import { batchesOf, recordKey } from './records';
+import { batchesOf, recordKey, type StoredRecord } from './records';
 import { textShownTo } from './shownContents';
 import type { View } from './views';
 
@@ -76,7 +76,7 @@ export class ChangeCollector {
   /** Null asks for everything. */
   private readonly cursor: string | null;
   private owners = new Map<string, Owner>();
-  private takenOver: ReadonlyMap<string, number> = new Map();
+  private takenOver: ReadonlyMap<string, StoredRecord> = new Map();
 
   constructor(
     { transaction, access, views, clock }: Sight,
@@ -94,11 +94,11 @@ export class ChangeCollector {
 
   /**
    * The text comes in parts, and needs the database no more. Of records that the device has just sent, and
-   * that are still what it sent (`takenOver`, by revision), it gets the stamps alone.
+   * that are still what it sent (`takenOver`), it gets the stamps alone.
    */
   async collect(
     shown: Iterable<string>,
-    takenOver: ReadonlyMap<string, number> = new Map(),
+    takenOver: ReadonlyMap<string, StoredRecord> = new Map(),
   ): Promise<Iterable<string>> {
     this.takenOver = takenOver;
     this.owners = await this.findOwners();
@@ -395,9 +395,8 @@ export class ChangeCollector {
   private answered(row: Row): string {
     const text = textShownTo(this.access, row);
     // A later item of the request may have deleted it.
-    const isKnown =
-      !row.deleted_at && this.takenOver.get(recordKey(row.type, row.id)) === row.revision;
-    if (isKnown && text === row.data) return briefRow(row);
+    const sent = this.takenOver.get(recordKey(row.type, row.id));
+    if (sent?.revision === row.revision && text === row.data) return briefRow(sent);
     const level = rootTypes.has(row.type) ? this.access.levelOn(row) : undefined;
     const shown = { ...row, data: text };
     return answeredRow(shown, level && this.viewersFields(row, level));

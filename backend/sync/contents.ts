@@ -25,22 +25,36 @@ const ignoredFields = new Set([
   'continued_in',
 ]);
 
-const stamps = new Set(['created_at', 'updated_at']);
+/** Also of rows inside a record, which devices send as they keep them. */
+const stamps = new Set(['created_at', 'updated_at', 'is_dirty', 'synced_at']);
 
 export function contentsOf(item: Item): Record<string, unknown> {
-  return Object.fromEntries(Object.entries(item).filter(([field]) => !ignoredFields.has(field)));
+  const contents: Record<string, unknown> = {};
+  for (const field in item) if (!ignoredFields.has(field)) contents[field] = item[field];
+  return contents;
 }
+
+type Fields = Record<string, unknown>;
 
 /** The same but for stamps; null counts like a field that is missing. */
 export function isSameContent(a: unknown, b: unknown): boolean {
   if (a === b || (a == null && b == null)) return true;
   if (typeof a !== 'object' || typeof b !== 'object' || a === null || b === null) return false;
   if (Array.isArray(a) !== Array.isArray(b)) return false;
-  const fields = new Set([...Object.keys(a), ...Object.keys(b)]);
-  for (const field of fields) {
-    if (stamps.has(field)) continue;
-    const [left, right] = [a, b].map((value) => (value as Record<string, unknown>)[field]);
-    if (!isSameContent(left, right)) return false;
+  return hasSameFields(a as Fields, b as Fields) && hasOnlyFieldsOf(a as Fields, b as Fields);
+}
+
+/** Squads send thousands of shots: no lists of their fields are made. */
+function hasSameFields(a: Fields, b: Fields): boolean {
+  for (const field in a) {
+    if (!stamps.has(field) && !isSameContent(a[field], b[field])) return false;
+  }
+  return true;
+}
+
+function hasOnlyFieldsOf(a: Fields, b: Fields): boolean {
+  for (const field in b) {
+    if (b[field] != null && !Object.hasOwn(a, field) && !stamps.has(field)) return false;
   }
   return true;
 }

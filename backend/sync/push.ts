@@ -17,6 +17,7 @@ import { rulesOf } from './kinds/rulesOf';
 import { loadAccess } from './loadAccess';
 import { copyWithNewIds } from './nestedRows';
 import { placementOf } from './placement';
+import type { KnownAccess } from './readAsUser';
 import { type Item, type Parent, type RecordKind, recordKinds, rootTypes } from './recordKinds';
 import { recordKey, type StoredRecord } from './records';
 import { refusalFor, seesParent } from './rights';
@@ -46,8 +47,10 @@ export class Push implements PushContext {
   readonly conflicts: SyncConflict[] = [];
   /** Records whose present state the device must get, whatever its cursor says. */
   readonly shown = new Set<string>();
-  /** Records that became just what the device sent, by their new revision. */
-  readonly takenOver = new Map<string, number>();
+  /** Records that became just what the device sent. */
+  readonly takenOver = new Map<string, StoredRecord>();
+
+  private hasEndedShare = false;
 
   /** The user knows what others have changed, and wants this all the same. */
   private hasDecided = false;
@@ -119,7 +122,7 @@ export class Push implements PushContext {
     // Of the short lists some rows hold more than the device sent.
     const record = isLong && this.records.find(type, sent.id);
     if (!record || record.deleted_at || !isSameContent(contentsOf(sent), record.data)) return;
-    this.takenOver.set(recordKey(type, record.id), record.revision);
+    this.takenOver.set(recordKey(type, record.id), record);
   }
 
   /** An edit of a record that another one has taken in belongs to that one. */
@@ -137,7 +140,18 @@ export class Push implements PushContext {
     return { ...joinTwins(kind, first.data, sent), id, revision };
   }
 
+  /** What the user may see and do, unless these changes have changed it. */
+  get lastingAccess(): KnownAccess | undefined {
+    const { access, clock, records } = this;
+    const isLasting = records.changesContentsAlone && !this.hasEndedShare;
+    return isLasting ? { access, revision: clock.revision } : undefined;
+  }
+
   async save(): Promise<void> {
+    for (const [key, record] of this.takenOver) {
+      // What came behind it in the request may have changed it.
+      if (this.records.find(record.type, record.id) !== record) this.takenOver.delete(key);
+    }
     await this.records.save();
     await this.touches.save();
     await this.kept.save();
@@ -513,6 +527,7 @@ export class Push implements PushContext {
   }
 
   private async endShare({ type, id, scope }: StoredRecord): Promise<void> {
+    this.hasEndedShare = true;
     this.access.scopes.delete(scope);
     await this.transaction
       .deleteFrom('shares')

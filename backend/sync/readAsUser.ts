@@ -15,19 +15,27 @@ export interface Sight {
   views: View[];
 }
 
+/** What a user may see and do at one revision of the clock. */
+export interface KnownAccess {
+  revision: number;
+  access: Access;
+}
+
 /**
  * Reads what a user sees at one moment. What came into sight or went out of it is written down first,
- * since devices that ask later must hear of it, too.
+ * since devices that ask later must hear of it, too. `known` counts as long as nobody has written since.
  */
 export async function readAsUser<Result>(
   database: Database,
   userId: string,
   read: (sight: Sight) => Promise<Result>,
+  known?: KnownAccess,
 ): Promise<Result> {
   for (;;) {
     const answer = await inSnapshot(database, async (transaction) => {
       const clock = await readClock(transaction);
-      const access = await loadAccess(transaction, userId);
+      const isPresent = known?.revision === clock.revision;
+      const access = isPresent ? known.access : await loadAccess(transaction, userId);
       const views = await readViews(transaction, userId);
       if (changedViews(access, views, clock).length > 0) return null;
       return { result: await read({ transaction, clock, access, views }) };

@@ -110,16 +110,20 @@ const places = [
 ] as const;
 
 /** `stored` is what lies in the database, by `recordKey`. */
+export const staysInPlace =
+  (stored: ReadonlyMap<string, StoredRecord>) =>
+  (record: StoredRecord): boolean => {
+    const before = stored.get(recordKey(record.type, record.id));
+    return before !== undefined && places.every((column) => before[column] === record[column]);
+  };
+
+/** `stored` as in `staysInPlace`. */
 export async function saveRecords(
   transaction: Transaction<Tables>,
   records: Iterable<StoredRecord>,
   stored: ReadonlyMap<string, StoredRecord>,
 ): Promise<void> {
-  const staysInPlace = (record: StoredRecord) => {
-    const before = stored.get(recordKey(record.type, record.id));
-    return before !== undefined && places.every((column) => before[column] === record[column]);
-  };
-  for (const [isInPlace, group] of Map.groupBy(records, staysInPlace)) {
+  for (const [isInPlace, group] of Map.groupBy(records, staysInPlace(stored))) {
     const kept = new Set<string>(['type', 'id', ...(isInPlace ? places : [])]);
     const written = columns.filter((column) => !kept.has(column));
     for (const batch of batchesOf(group)) {

@@ -79,7 +79,9 @@ describe.each(engines)('on %s', (engine) => {
       const { body } = await phone.call('POST /sync', { ...request, changes });
       return body.server_changes.shooting_sessions;
     };
-    const edited = { ...seen!, notes: 'windy' };
+    // As devices keep them.
+    const shots = (seen!.shots as object[]).map((shot) => ({ ...shot, is_dirty: false }));
+    const edited = { ...seen!, notes: 'windy', shots };
     const [brief] = await send({ shooting_sessions: [edited] }, ['brief_rows']);
     expect(brief).toMatchObject({ id: session.id, is_brief: true, user_id: coach.id });
     expect(brief).not.toHaveProperty('shots');

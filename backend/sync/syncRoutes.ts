@@ -12,9 +12,10 @@ import type { Api } from '../http/validation';
 import { changeAsUser } from './changeAsUser';
 import { ChangeCollector } from './collectChanges';
 import { Push } from './push';
-import { readAsUser } from './readAsUser';
+import { type KnownAccess, readAsUser, type Sight } from './readAsUser';
 import { type ReadChanges, readChanges } from './readChanges';
 import { kindOfType } from './recordKinds';
+import type { StoredRecord } from './records';
 import { isForbidden, notAllowed } from './rights';
 
 const requestId = z.string().min(1).max(100);
@@ -52,7 +53,8 @@ const notPossible: Texts = {
 interface Outcome {
   conflicts: SyncConflict[];
   shown: Iterable<string>;
-  takenOver: ReadonlyMap<string, number>;
+  takenOver: ReadonlyMap<string, StoredRecord>;
+  lastingAccess?: KnownAccess;
 }
 
 async function applyPush(
@@ -112,7 +114,7 @@ export function addSyncRoutes(api: Api, database: Database): void {
     const outcome = await applyPush(database, request, request_id, cursor, pushed);
     const briefly = understands.includes('brief_rows') ? outcome.takenOver : undefined;
 
-    const answer = await readAsUser(database, session.userId, async (sight) => {
+    const read = async (sight: Sight) => {
       const user = await findUser(sight.transaction, session.userId);
       const since = received_until ?? cursor;
       const collector = new ChangeCollector(sight, since, user.my_athlete_id, after);
@@ -125,7 +127,8 @@ export function addSyncRoutes(api: Api, database: Database): void {
         ...(continuesAfter && { continues_after: continuesAfter }),
       };
       return textsOf(lists, rest);
-    });
+    };
+    const answer = await readAsUser(database, session.userId, read, outcome.lastingAccess);
     return reply.type('application/json').send(Readable.from(piecesOf(answer)));
   });
 
