@@ -29,6 +29,8 @@ interface Props extends Omit<TextInputProps, 'style'> {
   isWrong?: boolean;
   /** Gives way to the error. */
   hint?: string;
+  /** The hint says what is probably mistyped. */
+  isDoubtful?: boolean;
   required?: boolean;
   /** Stands beside a number. */
   unit?: string;
@@ -41,7 +43,13 @@ interface Props extends Omit<TextInputProps, 'style'> {
 /** A text field with its label, and with what is wrong in it. */
 export function FormField(props: Props) {
   const { label, error, hint, isWrong = Boolean(error), style, unit, ...input } = props;
-  const { required = false, isPassword = false, isEmail = false, ...inputProps } = input;
+  const {
+    required = false,
+    isPassword = false,
+    isEmail = false,
+    isDoubtful,
+    ...inputProps
+  } = input;
   const { t } = useTranslation();
   const styles = useStyles();
   const fieldStyles = useFieldStyles();
@@ -99,7 +107,7 @@ export function FormField(props: Props) {
         </Text>
       ) : (
         hint && (
-          <Text id={noteId} style={styles.hint}>
+          <Text id={noteId} style={[styles.hint, isDoubtful && styles.doubt]}>
             {hint}
           </Text>
         )
@@ -134,5 +142,6 @@ const useStyles = makeStyles((colors) =>
     star: { color: colors.textError },
     error: { ...typography.small, color: colors.textError },
     hint: { ...typography.small, color: colors.textSecondary },
+    doubt: { color: colors.textWarning },
   }),
 );

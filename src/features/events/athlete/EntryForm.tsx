@@ -64,6 +64,7 @@ export function EntryForm({ athlete, entry, onClose }: Props) {
         )}
         <FormField
           label={t('events.bibNumber')}
+          isDoubtful
           hint={sharedBib}
           inputMode="numeric"
           {...text('bib')}

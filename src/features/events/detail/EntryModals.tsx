@@ -95,6 +95,7 @@ function BibModal(props: Props) {
           label={t('events.enterBibNumber')}
           inputMode="numeric"
           returnKeyType="done"
+          isDoubtful
           hint={sharedBib}
           onSubmitEditing={fields.bib === '' ? undefined : form.save}
           {...text('bib')}
