@@ -77,6 +77,17 @@ journey(
     await page.getByRole('tab', { name: 'Note' }).click();
     await device.press('Clear filters');
 
+    // The app's own calendar has a tab of this name, too.
+    await page.getByRole('tab', { name: 'Calendar' }).first().click();
+    await device.see('Activity Heatmap');
+    while (!(await page.getByText('February 2026', { exact: true }).last().isVisible())) {
+      await device.press('Previous month');
+    }
+    await page.getByRole('button', { name: /14 Feb.*1 entry/ }).click();
+    await device.press('City Cup');
+    await page.goBack();
+    await device.showView('Feed');
+
     // What another device wrote in the meantime is found at once, and can be opened.
     await phone.sync({
       diary_entries: [entry('hike', '2025-12-01', 'Hike', { goals: 'The hill!' })],

@@ -525,7 +525,7 @@ export const diary = {
   trends: 'Verlauf',
   last14Days: 'Letzte 14 Tage',
   noTrendsData: 'Noch zu wenig Daten für einen Verlauf',
-  activityHeatmap: 'Aktivitätskalender',
+  activityHeatmap: 'Einträge pro Tag',
   heatmapSubtitle: 'Letzte {{weeks}} Wochen',
   less: 'Weniger',
   more: 'Mehr',

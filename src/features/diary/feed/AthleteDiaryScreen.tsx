@@ -18,12 +18,13 @@ import { usePendingHealthItems } from '@/features/health/pending/usePendingHealt
 import { ContentColumn } from '@/ui/components/ContentColumn';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { SegmentTabs } from '@/ui/components/SegmentTabs';
-import { ChartIcon, ListIcon } from '@/ui/icons/areaIcons';
+import { CalendarIcon, ChartIcon, ListIcon } from '@/ui/icons/areaIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing } from '@/ui/theme/tokens';
 import type { EntryType } from '../model/diaryEntry';
 import { DiaryStatsView } from '../stats/DiaryStatsView';
+import { DiaryOverview } from '../widgets/DiaryOverview';
 import { DiaryFeed } from './DiaryFeed';
 
 /** All that was written in one athlete's diary, and what it adds up to. */
@@ -45,10 +46,12 @@ export function AthleteDiaryScreen() {
   const viewSwitch = (
     <SegmentTabs
       isInset
-      tabs={views.map((each) => ({
-        ...each,
-        label: t(`diary.views.${each.key}`),
-        count: each.key === 'health' ? pendingCount : undefined,
+      tabs={views.map(({ key, Icon }) => ({
+        key,
+        label: t(`diary.views.${key}`),
+        // A phone has room for the words alone.
+        Icon: isTablet ? Icon : undefined,
+        count: key === 'health' ? pendingCount : undefined,
       }))}
       selectedKey={view}
       onSelect={setView}
@@ -74,6 +77,11 @@ export function AthleteDiaryScreen() {
       <Activity mode={view === 'feed' ? 'visible' : 'hidden'}>
         <DiaryFeed key={athleteId} {...filter} />
       </Activity>
+      {opened.includes('calendar') && (
+        <Activity mode={view === 'calendar' ? 'visible' : 'hidden'}>
+          <DiaryOverview key={athleteId} athleteId={athleteId} />
+        </Activity>
+      )}
       {opened.includes('stats') && (
         <Activity mode={view === 'stats' ? 'visible' : 'hidden'}>
           <DiaryStatsView key={athleteId} {...filter} />
@@ -90,6 +98,7 @@ export function AthleteDiaryScreen() {
 
 const views = [
   { key: 'feed', Icon: ListIcon },
+  { key: 'calendar', Icon: CalendarIcon },
   { key: 'stats', Icon: ChartIcon },
   { key: 'health', Icon: IconHeartbeat },
 ] as const;

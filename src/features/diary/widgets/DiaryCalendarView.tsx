@@ -13,9 +13,10 @@ import { entriesByDay } from './entriesByDay';
 
 interface Props {
   entries: readonly DiaryEntry[];
-  onSelectDate: (date: string) => void;
+  onSelectDate?: (date: string) => void;
   onSelectEntry: (entry: DiaryEntry) => void;
-  onCreateEntry: (date: string) => void;
+  /** Missing where the user may not write. */
+  onCreateEntry?: (date: string) => void;
 }
 
 /** A month with a dot for each kind of entry on a day, and the entries of the chosen day. */
@@ -50,7 +51,7 @@ export function DiaryCalendarView(props: Props) {
         }}
         onDay={(day) => {
           setChosenDay(day);
-          onSelectDate(day);
+          onSelectDate?.(day);
         }}
         legend={Object.entries(getEntryTypeColors(colors)).map(([type, color]) => ({
           color,
@@ -62,7 +63,7 @@ export function DiaryCalendarView(props: Props) {
           day={chosenDay}
           emptyText={t('diary.noEntriesForDate')}
           addLabel={t('diary.newEntry')}
-          onAdd={() => onCreateEntry(chosenDay)}
+          onAdd={onCreateEntry && (() => onCreateEntry(chosenDay))}
         >
           {(byDay.get(chosenDay) ?? []).map((entry) => (
             <DayPanelRow
