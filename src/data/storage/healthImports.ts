@@ -1,5 +1,6 @@
 import { recordKinds } from '@/app/shared/recordKinds';
 import type { HealthSettings } from '@/features/health/model/healthSettings';
+import { rowsBy } from '../rows';
 import type { CollectionRow } from './collections';
 import type { Draft } from './draft';
 import { STORAGE_KEYS } from './keys';
@@ -140,10 +141,16 @@ async function importList<Name extends ImportedList>(
   { options, deleted, room, outcome }: Import,
 ): Promise<void> {
   const stored = new Map<string, Row<Name>>();
-  for (const row of (await draft.rows(name)) as readonly Row<Name>[]) {
-    for (const key of keysOf(name, row)) {
-      // Of several the one that was typed or corrected.
-      if (stored.get(key)?.source !== 'manual') stored.set(key, row);
+  const rows = (await draft.rows(name)) as readonly Row<Name>[];
+  // Of years of values only those that may be met again.
+  const field = (name === 'fitnessMetrics' ? 'metric_type' : 'athlete_id') as keyof Row<Name> &
+    string;
+  for (const value of new Set(read.map((row) => row[field]))) {
+    for (const row of rowsBy(rows, field, value)) {
+      for (const key of keysOf(name, row)) {
+        // Of several the one that was typed or corrected.
+        if (stored.get(key)?.source !== 'manual') stored.set(key, row);
+      }
     }
   }
   const renew = options.renew?.[name] as
