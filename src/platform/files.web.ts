@@ -40,24 +40,30 @@ export function writeFile(path: string, content: Blob): Promise<void> {
   return set(path, { content, modifiedAt: new Date() } satisfies StoredFile, rows);
 }
 
+/** Shorter parts stay text: each blob within another one costs the browser a message to its main process. */
+const SHORT = 1000;
 /** To pack megabytes of text takes as long as many frames of the screen. */
 const STEP_MS = 8;
 let packedBefore = new Map<string, Blob>();
 
 async function packed(parts: readonly string[]): Promise<Blob> {
   const now = new Map<string, Blob>();
-  const blobs: Blob[] = [];
+  const pieces: BlobPart[] = [];
   let start = performance.now();
   for (const part of parts) {
+    if (part.length < SHORT) {
+      pieces.push(part);
+      continue;
+    }
     const blob = packedBefore.get(part) ?? new Blob([part]);
     now.set(part, blob);
-    blobs.push(blob);
+    pieces.push(blob);
     if (performance.now() - start < STEP_MS) continue;
     await yieldToEventLoop();
     start = performance.now();
   }
   packedBefore = now;
-  return new Blob(blobs);
+  return new Blob(pieces);
 }
 
 function toBase64(content: Blob): Promise<string> {
