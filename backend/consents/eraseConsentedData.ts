@@ -26,20 +26,27 @@ export async function eraseConsentedData(
       eb('type', 'in', typesUnder(consent)),
     ]),
   );
-  if (consent === 'health_data') await eraseWeight(transaction, clock, userId);
+  if (consent !== 'health_data') return;
+  const profiles = await ownProfiles(transaction, userId).execute();
+  await eraseWeight(
+    transaction,
+    clock,
+    profiles.map(({ id }) => id),
+  );
 }
 
 /** It stands in the athlete's own record, which stays. */
-async function eraseWeight(
+export async function eraseWeight(
   transaction: Transaction<Tables>,
   { time, revision }: Clock,
-  userId: string,
+  athleteIds: readonly string[],
 ): Promise<void> {
+  if (athleteIds.length === 0) return;
   const profiles = await transaction
     .selectFrom('records')
     .select(['id', 'data'])
     .where('type', '=', 'athlete')
-    .where('id', 'in', ownProfiles(transaction, userId))
+    .where('id', 'in', athleteIds)
     .where('deleted_at', 'is', null)
     .execute();
   for (const { id, data } of profiles) {

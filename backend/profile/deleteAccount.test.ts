@@ -149,4 +149,50 @@ describe.each(engines)('on %s', (engine) => {
     const live = fitness_metrics.filter(({ deleted_at }) => !deleted_at);
     expect(live.map(({ metric_type }) => metric_type)).toEqual(given.left);
   });
+
+  test.each([
+    { owner: 'herself', isConnected: false },
+    { owner: 'her coach', isConnected: true },
+  ])('an athlete whose profile belongs to $owner leaves only what she shared', async (given) => {
+    const [coach, athleteUser] = [
+      await createUser(server, 'Jana'),
+      await createUser(server, 'Eva'),
+    ];
+    const [phone, own] = [await signIn(server, coach), await signIn(server, athleteUser)];
+    const athlete = newRow({ gender: 'female' });
+    await (given.isConnected ? phone : own).sync({ athletes: [athlete] });
+    if (given.isConnected) await connectAthlete(server, athlete.id, athleteUser);
+    else {
+      await own.call(`PUT /athletes/${athlete.id}/set-my-athlete`);
+      await shareItem(server, 'athlete', athlete.id, coach);
+    }
+    await own.sync();
+    const ofAthlete = (fields: object) => newRow({ athlete_id: athlete.id, ...fields });
+    const { reasons } = await own.sync({
+      athletes: [{ ...athlete, weight: 61.5, health_sharing_settings: { share_sleep: true } }],
+      diary_entries: [ofAthlete({ visibility: 'coach' })],
+      daily_sleeps: [ofAthlete({ date: '2026-01-10' })],
+      fitness_metrics: [ofAthlete({ metric_type: 'weight', value: 61.5 })],
+      female_cycles: [ofAthlete({ start_date: '2026-01-02' })],
+      female_cycle_bbt: [ofAthlete({ date: '2026-01-02', temperature: 36.5 })],
+      athlete_availabilities: [ofAthlete({ state: 'ill', starts_on: '2026-01-10' })],
+    });
+    expect(reasons).toEqual([]);
+    const left = await own.call('DELETE /auth/account', {
+      password,
+      confirm_deletion: true,
+      ownership_transfers: given.isConnected
+        ? []
+        : [{ athlete_id: athlete.id, new_owner_id: coach.id }],
+    });
+    expect(left.status).toBe(200);
+
+    phone.forget();
+    const { changes } = await phone.sync();
+    const live = Object.entries(changes).flatMap(([list, rows]) =>
+      rows.some(({ deleted_at, athlete_id }) => athlete_id && !deleted_at) ? list : [],
+    );
+    expect(live.sort()).toEqual(['daily_sleeps', 'diary_entries']);
+    expect(changes.athletes).toMatchObject([{ is_owner: true, weight: null }]);
+  });
 });

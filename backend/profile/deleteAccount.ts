@@ -1,6 +1,6 @@
-import { typesUnder } from '../consents/eraseConsentedData';
+import { eraseWeight, typesUnder } from '../consents/eraseConsentedData';
 import { Refusal, type Texts } from '../http/refusal';
-import { sharedScopes, userScope } from '../sync/access';
+import { healthScope, sharedScopes, userScope } from '../sync/access';
 import type { Turn } from '../sync/changeAsUser';
 import { ChangeSet } from '../sync/changeSet';
 import { eraseRecords } from '../sync/eraseRecords';
@@ -57,8 +57,9 @@ export async function deleteAccount(
 ): Promise<void> {
   const { transaction, clock, session } = turn;
   const { userId } = session;
-  await eraseWithheld(turn);
-  await handOverAthletes(turn, transfers);
+  const heirs = await chooseHeirs(turn, transfers);
+  await eraseWithheld(turn, heirs);
+  await handOverAthletes(turn, heirs);
   await handOverOwnPlans(turn);
   const owned = transaction
     .selectFrom('records')
@@ -83,10 +84,11 @@ export async function deleteAccount(
   await transaction.deleteFrom('users').where('id', '=', userId).execute();
 }
 
-async function handOverAthletes(
-  { transaction, clock, session }: Turn,
+/** By athlete who stays: the new owner. */
+async function chooseHeirs(
+  { transaction, session }: Turn,
   transfers: readonly OwnershipTransfer[],
-): Promise<void> {
+): Promise<Map<string, string>> {
   const athletes = await readHeirs(transaction, session.userId);
   const heirs = new Map<string, string>();
   for (const { athlete_id, new_owner_id } of transfers) {
@@ -98,6 +100,13 @@ async function handOverAthletes(
     heirs.set(athlete_id, new_owner_id);
   }
   for (const { id, new_owner } of athletes) if (new_owner) heirs.set(id, new_owner.user_id);
+  return heirs;
+}
+
+async function handOverAthletes(
+  { transaction, clock, session }: Turn,
+  heirs: ReadonlyMap<string, string>,
+): Promise<void> {
   const records = new ChangeSet(transaction, clock, session.deviceId);
   await records.load(heirs.keys());
   for (const [id, heir] of heirs) await handOver(transaction, records, id, heir);
@@ -122,31 +131,37 @@ async function handOverOwnPlans({ transaction, clock, session }: Turn): Promise<
 }
 
 /**
- * Health records that the user kept from others must not come into their sight now. With the connection
- * goes what hid them from the coach.
+ * Health records that the user kept from others must not come into their sight now: with the connection
+ * goes what hid them from the coach, and whoever takes over the user's own profile would see them all.
  */
-async function eraseWithheld({ transaction, clock, session }: Turn): Promise<void> {
+async function eraseWithheld(
+  { transaction, clock, session }: Turn,
+  heirs: ReadonlyMap<string, string>,
+): Promise<void> {
   const former = transaction
     .selectFrom('connections')
     .select('athlete_id as id')
     .where('status', '=', 'ended')
     .where('user_id', '=', session.userId);
   const withholding = ownProfiles(transaction, session.userId).union(former);
-  const profiles = await transaction
+  const staying = await transaction
     .selectFrom('records')
     .select(['id', 'owner_id'])
     .where('type', '=', 'athlete')
-    .where('owner_id', '!=', session.userId)
     .where('id', 'in', withholding)
     .execute();
-  for (const { id, owner_id } of profiles) {
-    const sharing = (await readSharing(transaction, [id], owner_id)).get(id);
+  const profiles = staying
+    .map(({ id, owner_id }) => ({ id, keeper: heirs.get(id) ?? owner_id }))
+    .filter(({ keeper }) => keeper !== session.userId);
+  for (const { id, keeper } of profiles) {
+    const sharing = (await readSharing(transaction, [id], keeper)).get(id);
     const shared = sharedScopes(id, sharing ?? {});
+    if (!shared.includes(healthScope(id, 'weight'))) await eraseWeight(transaction, clock, [id]);
     await eraseRecords(transaction, clock, ({ and, eb }) =>
       and([
         eb('athlete_id', '=', id),
         eb('type', 'in', healthTypes),
-        eb('owner_id', '!=', owner_id),
+        eb('owner_id', '!=', keeper),
         ...(shared.length > 0 ? [eb('scope', 'not in', shared)] : []),
       ]),
     );
