@@ -16,6 +16,7 @@ import { ActivityTypeIcon } from '../icons/ActivityTypeIcon';
 import { activityTypeColors } from '../icons/typeColors';
 import type { ActivityType } from '../model/diaryActivity';
 import type { EntryType } from '../model/diaryEntry';
+import { IntensityDistributionChart } from '../widgets/IntensityDistributionChart';
 import { useEntryWriting } from '../wizard/useEntryWriting';
 import { PeriodComparison } from './comparison/PeriodComparison';
 import { useComparisonChoices } from './comparison/useComparisonChoices';
@@ -102,6 +103,7 @@ export function DiaryStatsView({ athleteId, entryType, onEntryTypeChange }: Prop
               {conditions.hasData && <ConditionsChart series={conditions} />}
               <ActivityBreakdown stats={stats.currentStats} />
               <ZoneDistribution stats={stats.currentStats} />
+              <IntensityDistributionChart activities={stats.currentStats.activities} />
               <PMCChart athleteId={athleteId} />
               <RangeVolumeChart athleteId={athleteId} />
               <ShootingStats athleteId={athleteId} range={range} stats={stats.currentStats} />

@@ -11,6 +11,7 @@ import { FormModal } from '@/ui/components/FormModal';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
+import { SleepStagesChart } from '../charts/SleepStagesChart';
 import type { DailySleep } from '../model/dailySleep';
 import { clockTimeToDate, readSleepHours, sleepHoursBetween } from '../model/nightWindows';
 import { useVisibleHealth } from '../visible/useVisibleHealth';
@@ -117,6 +118,7 @@ export function SleepEntryModal({ athleteId, existingSleep, canDelete = false, o
           label={t('common.notes')}
           placeholder={t('health.sleep.notesPlaceholder')}
         />
+        {existingSleep && <SleepStagesChart sleep={existingSleep} />}
       </View>
     </FormModal>
   );

@@ -94,6 +94,8 @@ export interface ZoneShares {
 
 /** Kilometres, minutes and metres climbed; nothing is rounded, and all lists begin with the oldest. */
 export interface PeriodStats {
+  /** Those that all of this counts. */
+  activities: readonly DiaryActivity[];
   totalDistance: number;
   totalDuration: number;
   totalElevationGain: number;
@@ -131,6 +133,7 @@ export function computePeriodStats(input: StatsInput, from: string, to: string):
   });
   const total = activities.map(effortOf).reduce(addEfforts, noEffort);
   return {
+    activities,
     totalDistance: total.distance,
     totalDuration: total.duration,
     totalElevationGain: sumNumbers(activities.map((each) => each.elevation_gain_m)),
