@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { searchFor } from '@/app/shared/search';
 import { CollapsibleSection } from '@/ui/components/CollapsibleSection';
 import { FilterChips } from '@/ui/components/FilterChips';
+import { Pressable } from '@/ui/components/Pressable';
 import { SearchBar } from '@/ui/components/SearchBar';
 import { SwipeableRow } from '@/ui/swipe/SwipeableRow';
 import {

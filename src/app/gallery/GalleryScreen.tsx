@@ -1,6 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { type ThemeMode, useTheme } from '@/ui/theme/ThemeProvider';

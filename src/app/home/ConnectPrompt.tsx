@@ -1,6 +1,7 @@
 import IconUser from '@tabler/icons-react-native/IconUser';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { ArrowRightIcon } from '@/ui/icons/arrowIcons';
 
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,8 +1,9 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import type { ComponentProps } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Image, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Image, StyleSheet, Text, View } from 'react-native';
 import type { ScreenRoutes } from '@/app/shared/routes';
+import { Pressable } from '@/ui/components/Pressable';
 import { RefreshButton } from '@/ui/components/RefreshableList';
 import { QRCodeIcon } from '@/ui/icons/deviceIcons';
 import { useResponsive } from '@/ui/responsive';

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { formatTotalDuration } from '@/app/shared/durations';
 import { formatNumber } from '@/app/shared/formatNumber';
 import { useStore } from '@/data/store/useStore';
@@ -8,6 +8,7 @@ import { AvailabilityRow } from '@/features/health/availability/AvailabilityRow'
 import { CheckInRow } from '@/features/health/checkin/CheckInRow';
 import { useIsCheckInDone } from '@/features/health/checkin/useIsCheckInDone';
 import { TodaysSessionsWidget } from '@/features/plans/logging/TodaysSessionsWidget';
+import { Pressable } from '@/ui/components/Pressable';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

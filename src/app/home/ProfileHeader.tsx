@@ -1,11 +1,12 @@
 import IconCircleCheck from '@tabler/icons-react-native/IconCircleCheck';
 import IconStarFilled from '@tabler/icons-react-native/IconStarFilled';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { RecoveryScoreBadge } from '@/features/health/components/RecoveryScoreBadge';
 import { TrainingAdvice } from '@/features/health/components/TrainingAdvice';
 import { useReadiness } from '@/features/health/visible/useReadiness';
 import { useVisibleHealth } from '@/features/health/visible/useVisibleHealth';
+import { Pressable } from '@/ui/components/Pressable';
 import { ArrowRightIcon } from '@/ui/icons/arrowIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';

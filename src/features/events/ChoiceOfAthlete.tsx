@@ -1,4 +1,5 @@
-import { Pressable, type PressableProps, StyleSheet } from 'react-native';
+import { type PressableProps, StyleSheet } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius } from '@/ui/theme/tokens';
 

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
@@ -24,7 +24,7 @@ export function TrainingItem({ Icon, title, description, onPress }: Props) {
       role="button"
       aria-label={`${title}, ${description}`}
       onPress={onPress}
-      style={shownPress([styles.card, isTablet && styles.cardTablet])}
+      style={[styles.card, isTablet && styles.cardTablet]}
     >
       <View style={styles.tile}>
         <Icon size={24} color={colors.textAccent} />

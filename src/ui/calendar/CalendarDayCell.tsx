@@ -1,11 +1,11 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatLongDay } from '@/app/shared/dateFormat';
 import { parseDate } from '@/app/shared/days';
+import { Pressable } from '@/ui/components/Pressable';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, typography } from '@/ui/theme/tokens';
 
 /** What a calendar shows of a day. */
@@ -43,12 +43,7 @@ export const CalendarDayCell = memo(function CalendarDayCell(props: Props) {
         .filter(Boolean)
         .join(', ')}
       onPress={() => onPress(day)}
-      style={shownPress([
-        styles.cell,
-        styles.day,
-        isToday && styles.today,
-        isChosen && styles.chosen,
-      ])}
+      style={[styles.cell, styles.day, isToday && styles.today, isChosen && styles.chosen]}
     >
       <Text style={[styles.number, isToday && styles.todayNumber, isChosen && styles.chosenNumber]}>
         {parseDate(day).getDate()}

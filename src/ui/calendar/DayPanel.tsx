@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatLongDay } from '@/app/shared/dateFormat';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
+import { Pressable } from '@/ui/components/Pressable';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
@@ -30,12 +30,7 @@ export function DayPanel({ day, emptyText, addLabel, onAdd, children }: Props) {
           {formatLongDay(day)}
         </Text>
         {children.length > 0 && onAdd && (
-          <Pressable
-            role="button"
-            aria-label={addLabel}
-            onPress={onAdd}
-            style={shownPress(styles.add)}
-          >
+          <Pressable role="button" aria-label={addLabel} onPress={onAdd} style={styles.add}>
             <PlusIcon size={20} color={colors.textDark} />
           </Pressable>
         )}
@@ -62,12 +57,7 @@ interface RowProps {
 export function DayPanelRow({ color, kind, name, details = [], onPress }: RowProps) {
   const styles = useStyles();
   return (
-    <Pressable
-      role="button"
-      aria-label={name || kind}
-      onPress={onPress}
-      style={shownPress(styles.row)}
-    >
+    <Pressable role="button" aria-label={name || kind} onPress={onPress} style={styles.row}>
       <View style={[styles.strip, { backgroundColor: color }]} />
       <View style={styles.texts}>
         <Text numberOfLines={1} style={styles.kind}>

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { ChevronLeftIcon, ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { typography } from '@/ui/theme/tokens';
 
@@ -38,7 +38,7 @@ export function PeriodSwitch(props: Props) {
         role="button"
         aria-label={t(previous)}
         onPress={() => onMove(-1)}
-        style={shownPress(styles.arrow)}
+        style={styles.arrow}
       >
         <ChevronLeftIcon size={24} color={colors.textAccent} />
       </Pressable>
@@ -46,7 +46,7 @@ export function PeriodSwitch(props: Props) {
         {...(onToday && { role: 'button', 'aria-label': `${title}, ${t('common.today')}` })}
         disabled={!onToday}
         onPress={onToday}
-        style={shownPress(styles.titles)}
+        style={styles.titles}
       >
         <Text style={[styles.title, period === 'month' && styles.month]}>{title}</Text>
         {subtitle && <Text style={styles.subtitle}>{subtitle}</Text>}
@@ -56,7 +56,7 @@ export function PeriodSwitch(props: Props) {
         aria-label={t(next)}
         disabled={isLast}
         onPress={() => onMove(1)}
-        style={shownPress([styles.arrow, isLast && styles.off])}
+        style={[styles.arrow, isLast && styles.off]}
       >
         <ChevronRightIcon size={24} color={isLast ? colors.textSecondary : colors.textAccent} />
       </Pressable>

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text } from 'react-native';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { Pressable } from './Pressable';
 
 interface Props {
   ref?: (button: { focus(): void } | null) => void;
@@ -36,7 +36,7 @@ export function ActionButton(props: Props) {
       disabled={isOff}
       onPress={onPress}
       testID={testID}
-      style={shownPress([styles.button, styles[look], isOff && styles.off])}
+      style={[styles.button, styles[look], isOff && styles.off]}
     >
       {Icon && !isBusy && <Icon size={20} color={textStyle.color ?? colors.text} />}
       <Text style={[styles.text, textStyle, isBusy && styles.hidden]}>{label}</Text>

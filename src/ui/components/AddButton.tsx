@@ -1,16 +1,16 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { Pressable } from './Pressable';
 
 /** Beside the title of what it adds to. */
 export function AddButton({ label, onPress }: { label: string; onPress: () => void }) {
   const styles = useStyles();
   const colors = useColors();
   return (
-    <Pressable role="button" onPress={onPress} style={shownPress(styles.button)}>
+    <Pressable role="button" onPress={onPress} style={styles.button}>
       <PlusIcon size={18} color={colors.textAccent} />
       <Text style={styles.label}>{label}</Text>
     </Pressable>

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { Pressable } from './Pressable';
 
 interface ChoiceRowOption<Key> {
   key: Key;
@@ -45,12 +45,12 @@ export function ChoiceRow<Key extends string | number>(props: Props<Key>) {
             testID={testID && `${testID}-${key}`}
             disabled={disabled}
             onPress={() => onSelect(key)}
-            style={shownPress([
+            style={[
               styles.option,
               detail ? styles.explained : null,
               isSelected && styles.selected,
               isSelected && color ? { borderColor: color, backgroundColor: color } : null,
-            ])}
+            ]}
           >
             <Text
               style={[

@@ -1,22 +1,15 @@
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import {
-  ActivityIndicator,
-  KeyboardAvoidingView,
-  Pressable,
-  StyleSheet,
-  Text,
-  View,
-} from 'react-native';
+import { ActivityIndicator, KeyboardAvoidingView, StyleSheet, Text, View } from 'react-native';
 import { showDialog } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { CodeReader } from '@/platform/CodeReader';
 import { ChevronLeftIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { AdaptiveSafeAreaView } from './AdaptiveSafeAreaView';
+import { Pressable } from './Pressable';
 
 interface Props {
   title: string;
@@ -70,7 +63,7 @@ export function CodeScanner(props: Props) {
             role="button"
             aria-label={t('common.goBack')}
             onPress={onBack}
-            style={shownPress(styles.back)}
+            style={styles.back}
           >
             <ChevronLeftIcon size={28} color={white} />
           </Pressable>

@@ -1,15 +1,15 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { addDays, daysBetween, toDateString } from '@/app/shared/days';
 import { type OpenQuestion, useDateTimeQuestion } from '@/platform/dateTimePicker.web';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { AppModal } from './AppModal';
 import { clampDay } from './datePicker/calendarDays';
 import { DateChooser } from './datePicker/DateChooser';
 import { TimeChooser } from './datePicker/TimeChooser';
+import { Pressable } from './Pressable';
 
 /** Shows the date and time dialogs in a browser; mounted once, beside the navigator. */
 export function DatePickerHost() {
@@ -57,15 +57,11 @@ function OpenDialog({ question }: { question: OpenQuestion }) {
         <Pressable
           role="button"
           onPress={() => answer(null)}
-          style={shownPress([styles.button, styles.cancel])}
+          style={[styles.button, styles.cancel]}
         >
           <Text style={[styles.buttonText, styles.cancelText]}>{t('common.cancel')}</Text>
         </Pressable>
-        <Pressable
-          role="button"
-          onPress={confirm}
-          style={shownPress([styles.button, styles.confirm])}
-        >
+        <Pressable role="button" onPress={confirm} style={[styles.button, styles.confirm]}>
           <Text style={styles.buttonText}>{t('common.ok')}</Text>
         </Pressable>
       </View>

@@ -1,14 +1,14 @@
 import IconBulb from '@tabler/icons-react-native/IconBulb';
 import type { ReactElement } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { AnimatedView, animations } from './AnimatedView';
 import { CardStrip } from './CardStrip';
+import { Pressable } from './Pressable';
 
 interface Props {
   title: string;
@@ -46,7 +46,7 @@ export function EmptyState({ title, description, icon, tip, actionLabel, onActio
           role="button"
           accessibilityHint={t('spoken.doubleTapTo', { action: actionLabel.toLowerCase() })}
           onPress={onAction}
-          style={shownPress(styles.action)}
+          style={styles.action}
         >
           <Text style={styles.actionLabel}>{actionLabel}</Text>
         </Pressable>

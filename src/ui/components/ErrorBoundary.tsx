@@ -1,10 +1,10 @@
 import type { ErrorInfo, ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { spokenAlert } from '@/ui/spokenNotice';
-import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, colors, spacing, typography } from '@/ui/theme/tokens';
 import { CrashBoundary } from './CrashBoundary';
+import { Pressable } from './Pressable';
 
 interface Props {
   /** In place of the standard crash screen. */
@@ -35,7 +35,7 @@ function CrashScreen({ onRetry }: { onRetry: () => void }) {
           {t('errors.title')}
         </Text>
         <Text style={styles.message}>{t('errors.message')}</Text>
-        <Pressable role="button" onPress={onRetry} style={shownPress(styles.button)}>
+        <Pressable role="button" onPress={onRetry} style={styles.button}>
           <Text style={styles.buttonText}>{t('errors.tryAgain')}</Text>
         </Pressable>
       </View>

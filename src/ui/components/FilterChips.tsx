@@ -1,22 +1,15 @@
 import type { TFunction } from 'i18next';
 import { memo, type ReactNode, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import {
-  Pressable,
-  ScrollView,
-  type ScrollViewInstance,
-  StyleSheet,
-  Text,
-  View,
-} from 'react-native';
+import { ScrollView, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { Pressable } from './Pressable';
 
 export interface FilterChipOption<Key extends string = string> {
   /** Null is the chip for "all": no filter. */
@@ -129,7 +122,7 @@ const Chip = memo(function Chip(props: ChipProps) {
       aria-label={label}
       onPress={() => onPress(value)}
       onLayout={({ nativeEvent }) => onPlace(value, nativeEvent.layout.x)}
-      style={shownPress(styles.touchArea)}
+      style={styles.touchArea}
     >
       <View
         style={[

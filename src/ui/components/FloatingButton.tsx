@@ -1,12 +1,12 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { haptics } from '@/ui/haptics';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { Pressable } from './Pressable';
 
 const TABLET_SIZE = 64;
 
@@ -41,12 +41,7 @@ export function FloatingButton({ Icon, label, hint, isLabelShown, onPress, style
             haptics.medium();
             onPress();
           }}
-          style={shownPress([
-            styles.button,
-            isTablet && styles.tablet,
-            isLabelShown && styles.wide,
-            style,
-          ])}
+          style={[styles.button, isTablet && styles.tablet, isLabelShown && styles.wide, style]}
         >
           <Icon size={isTablet ? 28 : 24} color={colors.textDark} />
           {isLabelShown && <Text style={styles.label}>{label}</Text>}

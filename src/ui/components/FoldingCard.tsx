@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { ChevronDownIcon, ChevronUpIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { Pressable } from './Pressable';
 
 interface Props {
   title: string;
@@ -30,7 +30,7 @@ export function FoldingCard(props: Props) {
         aria-label={title}
         aria-expanded={isOpen}
         onPress={onToggle}
-        style={shownPress(styles.header)}
+        style={styles.header}
       >
         {icon}
         <Text numberOfLines={1} style={styles.title}>

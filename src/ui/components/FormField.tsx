@@ -3,7 +3,6 @@ import IconEyeOff from '@tabler/icons-react-native/IconEyeOff';
 import { type Ref, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import {
-  Pressable,
   type StyleProp,
   StyleSheet,
   Text,
@@ -16,10 +15,10 @@ import {
 import { useSpokenField } from '@/ui/spokenField';
 import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { useFieldStyles } from './fieldStyles';
+import { Pressable } from './Pressable';
 
 interface Props extends Omit<TextInputProps, 'style'> {
   ref?: Ref<TextInputInstance>;
@@ -95,7 +94,7 @@ export function FormField(props: Props) {
             aria-label={t(isVisible ? 'spoken.hidePassword' : 'spoken.showPassword')}
             accessibilityHint={t(isVisible ? 'spoken.hidePasswordHint' : 'spoken.showPasswordHint')}
             onPress={() => setIsVisible(!isVisible)}
-            style={shownPress(styles.eye)}
+            style={styles.eye}
           >
             <Eye size={20} color={colors.textSecondary} />
           </Pressable>

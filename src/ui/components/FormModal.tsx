@@ -10,7 +10,6 @@ import { useTranslation } from 'react-i18next';
 import {
   ActivityIndicator,
   KeyboardAvoidingView,
-  Pressable,
   ScrollView,
   StyleSheet,
   Text,
@@ -21,11 +20,11 @@ import { useScreenFocus } from '@/platform/screenFocus';
 import { CloseIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { AdaptiveSafeAreaView } from './AdaptiveSafeAreaView';
 import { AppModal } from './AppModal';
+import { Pressable } from './Pressable';
 
 interface Props {
   visible: boolean;
@@ -115,7 +114,7 @@ export function FormModal(props: Props) {
             </ScrollView>
             {onDelete && (
               <View style={[column, { padding: size.edge, paddingTop: 0 }]}>
-                <Pressable role="button" onPress={onDelete} style={shownPress(styles.delete)}>
+                <Pressable role="button" onPress={onDelete} style={styles.delete}>
                   <Text style={[styles.deleteText, { fontSize: size.label }]}>
                     {t('common.delete')}
                   </Text>
@@ -168,7 +167,7 @@ function Header({ onClose, title, icon, hideSave, rightButton, ...save }: Props)
           role="button"
           aria-label={t('common.close')}
           onPress={onClose}
-          style={shownPress(closeStyle)}
+          style={closeStyle}
         >
           <CloseIcon size={size.icon} color={colors.text} />
         </Pressable>
@@ -209,7 +208,7 @@ function SaveButton(props: Pick<Props, 'onSave' | 'saveLabel' | 'saveDisabled' |
       aria-busy={isLoading}
       disabled={isDisabled}
       onPress={onSave}
-      style={shownPress([styles.saveReach, isDisabled && styles.disabled])}
+      style={[styles.saveReach, isDisabled && styles.disabled]}
     >
       <View style={[styles.save, size.save, { minWidth: size.control }]}>
         {/* The label keeps its place, so that the title doesn't jump. */}

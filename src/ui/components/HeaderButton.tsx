@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { spokenChoice } from '@/ui/spokenChoice';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius } from '@/ui/theme/tokens';
+import { Pressable } from './Pressable';
 
 interface Props {
   Icon: (props: IconProps) => ReactNode;
@@ -37,11 +37,7 @@ export function HeaderButton(props: Props) {
       disabled={isOff}
       onPress={onPress}
       testID={testID}
-      style={shownPress([
-        styles.button,
-        isOn && { backgroundColor: colors.primary },
-        isOff && styles.off,
-      ])}
+      style={[styles.button, isOn && { backgroundColor: colors.primary }, isOff && styles.off]}
     >
       <Icon size={ICON_SIZE} color={color} />
     </Pressable>

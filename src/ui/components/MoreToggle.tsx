@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { typography } from '@/ui/theme/tokens';
+import { Pressable } from './Pressable';
 
 interface Props {
   /** Rows that are held back while it is folded; without any there is no button. */
@@ -21,7 +21,7 @@ export function MoreToggle({ count, isExpanded, onChange }: Props) {
       role="button"
       aria-expanded={isExpanded}
       onPress={() => onChange(!isExpanded)}
-      style={shownPress(styles.toggle)}
+      style={styles.toggle}
     >
       <Text style={styles.text}>
         {isExpanded

@@ -1,10 +1,10 @@
 import { type ReactNode, useId } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { Pressable } from './Pressable';
 
 interface Props {
   label?: string;
@@ -54,13 +54,13 @@ export function PickerField(props: Props) {
         disabled={disabled}
         onPress={props.onPress}
         testID={props.testID}
-        style={shownPress([
+        style={[
           styles.box,
           compact && styles.boxCompact,
           props.boxStyle,
           error ? styles.boxWithError : null,
           disabled && styles.boxDisabled,
-        ])}
+        ]}
       >
         <Text
           numberOfLines={1}

@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Card } from '@/ui/components/Card';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { ArrowRightIcon } from '@/ui/icons/arrowIcons';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { Pressable } from './Pressable';
 
 interface Props {
   Icon: (props: IconProps) => ReactNode;
@@ -26,12 +26,7 @@ export function RecordSection({ Icon, title, count, onPress, add, children }: Pr
   // Beside a line about the records, but above the records themselves.
   const isAddBelow = Boolean(onPress && children);
   const addButton = add && (
-    <Pressable
-      role="button"
-      aria-label={add.label}
-      onPress={add.onPress}
-      style={shownPress(styles.add)}
-    >
+    <Pressable role="button" aria-label={add.label} onPress={add.onPress} style={styles.add}>
       <PlusIcon size={20} color={colors.textDark} />
     </Pressable>
   );
@@ -43,7 +38,7 @@ export function RecordSection({ Icon, title, count, onPress, add, children }: Pr
           aria-label={count === undefined ? title : `${title}, ${count}`}
           disabled={!onPress}
           onPress={onPress}
-          style={shownPress(styles.header)}
+          style={styles.header}
         >
           <Icon size={22} color={colors.textAccent} />
           <Text style={styles.title}>{title}</Text>

@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { useResponsive } from '@/ui/responsive';
 import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { Pressable } from './Pressable';
 
 interface Props {
   visible: boolean;
@@ -30,7 +30,7 @@ export function RefreshFailedNotice({ visible, hide }: Props) {
         <Text numberOfLines={2} style={styles.message}>
           {t(isOnline ? 'common.refreshFailed' : 'common.refreshFailedOffline')}
         </Text>
-        <Pressable role="button" onPress={hide} style={shownPress(styles.dismiss)}>
+        <Pressable role="button" onPress={hide} style={styles.dismiss}>
           <Text style={styles.dismissText}>{t('common.dismiss')}</Text>
         </Pressable>
       </View>

@@ -6,7 +6,6 @@ import {
   type FlatListInstance,
   type FlatListProps,
   Platform,
-  Pressable,
   RefreshControl,
   ScrollView,
   type ScrollViewInstance,
@@ -17,9 +16,9 @@ import {
 } from 'react-native';
 import { RefreshIcon } from '@/ui/icons/arrowIcons';
 import { useResponsive } from '@/ui/responsive';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
+import { Pressable } from './Pressable';
 
 interface Refreshable {
   refreshing?: boolean;
@@ -141,7 +140,7 @@ export function RefreshButton({ refreshing, onRefresh }: Required<Refreshable>) 
       aria-busy={refreshing}
       // Not disabled meanwhile: a button that is loses the keyboard's focus.
       onPress={refreshing ? undefined : onRefresh}
-      style={shownPress(styles.button)}
+      style={styles.button}
     >
       {refreshing ? (
         <ActivityIndicator size="small" color={colors.textAccent} />

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { CloseIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius } from '@/ui/theme/tokens';
+import { Pressable } from './Pressable';
 
 interface Props {
   /** Of what is taken away, where there are several. */
@@ -22,7 +22,7 @@ export function RemoveButton({ name, onPress }: Props) {
       role="button"
       aria-label={[t('common.remove'), name].filter(Boolean).join(' ')}
       onPress={onPress}
-      style={shownPress(styles.button)}
+      style={styles.button}
     >
       <CloseIcon size={20} color={colors.textSecondary} />
     </Pressable>

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { Pressable } from './Pressable';
 
 interface Props {
   text: string;
@@ -32,7 +32,7 @@ export function RowButton(props: Props) {
       aria-busy={isBusy}
       disabled={isBusy}
       onPress={onPress}
-      style={shownPress([styles.row, style])}
+      style={[styles.row, style]}
     >
       {icon}
       <View style={styles.texts}>

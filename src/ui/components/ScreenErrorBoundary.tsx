@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { CrashBoundary } from './CrashBoundary';
+import { Pressable } from './Pressable';
 
 interface Props {
   screenName: string;
@@ -38,7 +38,7 @@ export function ScreenErrorBoundary({ screenName, onRetry, onGoBack, children }:
                   retry();
                   onGoBack();
                 }}
-                style={shownPress(styles.button)}
+                style={styles.button}
               >
                 <Text style={styles.buttonText}>{t('common.goBack')}</Text>
               </Pressable>
@@ -49,7 +49,7 @@ export function ScreenErrorBoundary({ screenName, onRetry, onGoBack, children }:
                 retry();
                 onRetry?.();
               }}
-              style={shownPress([styles.button, styles.mainButton])}
+              style={[styles.button, styles.mainButton]}
             >
               <Text style={[styles.buttonText, styles.mainButtonText]}>{t('errors.tryAgain')}</Text>
             </Pressable>

@@ -1,14 +1,14 @@
 import { type ComponentProps, type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { KeyboardAvoidingView, Pressable, StyleSheet, Text, View } from 'react-native';
+import { KeyboardAvoidingView, StyleSheet, Text, View } from 'react-native';
 import { useRecordsOf } from '@/data/useRecordsOf';
 import { ChevronLeftIcon } from '@/ui/icons/arrowIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { AdaptiveSafeAreaView } from './AdaptiveSafeAreaView';
+import { Pressable } from './Pressable';
 import { RefreshableScrollView, RefreshButton, RefreshPlace } from './RefreshableList';
 import { SkeletonList } from './Skeletons';
 
@@ -56,7 +56,7 @@ export function ScreenFrame(props: Props) {
                 role="button"
                 aria-label={t('common.goBack')}
                 onPress={onBack}
-                style={shownPress(styles.back)}
+                style={styles.back}
               >
                 <ChevronLeftIcon size={isTablet ? 28 : 24} color={colors.text} />
               </Pressable>

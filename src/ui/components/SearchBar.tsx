@@ -2,7 +2,6 @@ import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import {
   ActivityIndicator,
-  Pressable,
   StyleSheet,
   TextInput,
   type TextInputInstance,
@@ -10,9 +9,9 @@ import {
 } from 'react-native';
 import { CloseIcon, SearchIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { Pressable } from './Pressable';
 
 interface Props {
   value: string;
@@ -68,7 +67,7 @@ export function SearchBar(props: Props) {
           role="button"
           aria-label={t('common.clear')}
           onPress={clear}
-          style={shownPress(styles.clear)}
+          style={styles.clear}
         >
           <CloseIcon size={16} color={colors.textSecondary} />
         </Pressable>

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ContentColumn } from './ContentColumn';
+import { Pressable } from './Pressable';
 
 interface Tab<Key extends string> {
   key: Key;
@@ -41,7 +41,7 @@ export function SegmentTabs<Key extends string>(props: Props<Key>) {
             role="tab"
             aria-selected={isSelected}
             onPress={() => onSelect(key)}
-            style={shownPress([styles.tab, isSelected && styles.selected])}
+            style={[styles.tab, isSelected && styles.selected]}
           >
             {Icon && <Icon size={18} color={isSelected ? colors.textDark : colors.textSecondary} />}
             <Text numberOfLines={1} style={[styles.text, isSelected && styles.selectedText]}>

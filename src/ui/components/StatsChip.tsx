@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, readableOn, typography } from '@/ui/theme/tokens';
+import { Pressable } from './Pressable';
 
 interface Props {
   text: string;
@@ -26,7 +26,7 @@ export function StatsChip({ text, isOn, isBusy = false, isTab = false, onPress }
       aria-label={text}
       aria-busy={isBusy}
       onPress={onPress}
-      style={shownPress(styles.reach)}
+      style={styles.reach}
     >
       <View style={[styles.chip, isOn && styles.chosen]}>
         <Text style={[styles.text, isOn && styles.chosenText, isBusy && styles.hidden]}>

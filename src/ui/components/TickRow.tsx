@@ -1,10 +1,10 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { haptics } from '@/ui/haptics';
 import { useSpokenField } from '@/ui/spokenField';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, typography } from '@/ui/theme/tokens';
 import { CheckMark } from './CheckMark';
+import { Pressable } from './Pressable';
 
 interface Props {
   label: string;
@@ -28,7 +28,7 @@ export function TickRow({ label, isOn, isWrong, disabled, onPress }: Props) {
         haptics.light();
         onPress();
       }}
-      style={shownPress([styles.row, isWrong && styles.wrong])}
+      style={[styles.row, isWrong && styles.wrong]}
     >
       <CheckMark isOn={isOn} />
       <Text style={styles.text}>{label}</Text>

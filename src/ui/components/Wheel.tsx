@@ -2,7 +2,6 @@ import { memo, useEffect, useEffectEvent, useRef, useState } from 'react';
 import {
   type KeyDownEvent,
   Platform,
-  Pressable,
   ScrollView,
   type ScrollViewInstance,
   StyleSheet,
@@ -11,8 +10,8 @@ import {
 } from 'react-native';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { Pressable } from './Pressable';
 
 interface Option {
   value: number;
@@ -161,7 +160,7 @@ const Item = memo(function Item({ option, isChosen, onPress }: ItemProps) {
     <Pressable
       tabIndex={-1}
       onPress={() => onPress(option.value)}
-      style={shownPress([styles.item, snapping.item])}
+      style={[styles.item, snapping.item]}
     >
       <Text numberOfLines={1} style={[styles.text, isChosen && styles.textChosen]}>
         {option.label}

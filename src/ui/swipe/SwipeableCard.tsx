@@ -1,7 +1,8 @@
 import IconDotsVertical from '@tabler/icons-react-native/IconDotsVertical';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

@@ -1,6 +1,6 @@
 import { fireEvent, screen } from '@testing-library/react';
-import { Pressable } from 'react-native';
 import { renderInApp } from '@/testing/render';
+import { Pressable } from '@/ui/components/Pressable';
 import { cancelPress } from './browserTouches';
 
 test('a press that turns into a drag does not count; the next one does', async () => {

@@ -1,9 +1,10 @@
 import { useTranslation } from 'react-i18next';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import type { TextKey } from '@/i18n/textKey';
 import type { ConflictStrategy } from '@/server/conflictRules';
 import { canKeepBoth } from '@/server/sync/keepBoth';
 import { FormModal } from '@/ui/components/FormModal';
+import { Pressable } from '@/ui/components/Pressable';
 import { ChevronLeftIcon, ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { WarningIcon } from '@/ui/icons/statusIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';

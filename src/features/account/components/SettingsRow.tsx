@@ -1,6 +1,7 @@
 import { type ReactNode, useRef } from 'react';
-import { Pressable, StyleSheet, Switch, Text, View } from 'react-native';
+import { StyleSheet, Switch, Text, View } from 'react-native';
 import { DOUBLE_TAP } from '@/platform/heldBackPresses';
+import { Pressable } from '@/ui/components/Pressable';
 import { ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { makeStyles } from '@/ui/theme/makeStyles';

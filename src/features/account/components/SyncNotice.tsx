@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import {
   askAboutConflicts,
   closeSyncQuestions,
@@ -8,6 +8,7 @@ import {
   useSyncQuestions,
 } from '@/app/shared/syncQuestions';
 import { useStore } from '@/data/store/useStore';
+import { Pressable } from '@/ui/components/Pressable';
 import { WarningIcon } from '@/ui/icons/statusIcons';
 import { loadPart } from '@/ui/loadPart';
 import { useResponsive } from '@/ui/responsive';

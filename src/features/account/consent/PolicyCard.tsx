@@ -1,8 +1,9 @@
 import IconFileText from '@tabler/icons-react-native/IconFileText';
 import IconShield from '@tabler/icons-react-native/IconShield';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { CheckMark } from '@/ui/components/CheckMark';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

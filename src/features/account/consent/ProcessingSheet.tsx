@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { StyleSheet, Text, TextInput, View } from 'react-native';
 import { CheckMark } from '@/ui/components/CheckMark';
 import { FormModal } from '@/ui/components/FormModal';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
+import { Pressable } from '@/ui/components/Pressable';
 import { WarningIcon } from '@/ui/icons/statusIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

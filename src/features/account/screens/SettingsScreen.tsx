@@ -2,7 +2,7 @@ import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import IconCircleCheck from '@tabler/icons-react-native/IconCircleCheck';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { APP_VERSION, appIdentity } from '@/app/shared/config';
 import { tellFailure } from '@/app/shared/dialogs';
 import {
@@ -21,6 +21,7 @@ import { HealthConnectionRow } from '@/features/health/settings/HealthConnection
 import { HealthSettingsModal } from '@/features/health/settings/HealthSettingsModal';
 import { i18n } from '@/i18n';
 import { openAddress } from '@/platform/openAddress';
+import { Pressable } from '@/ui/components/Pressable';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { PanelIcon } from '@/ui/icons/deviceIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,8 +1,9 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatRelativeTime } from '@/app/shared/dateFormat';
 import type { SignedInDevice } from '@/server/endpoints/securityCalls';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { SettingsCard } from '../components/SettingsCard';

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { Pressable } from '@/ui/components/Pressable';
 import { PlusIcon, SearchIcon } from '@/ui/icons/actionIcons';
 import { AthletesIcon } from '@/ui/icons/areaIcons';
 import type { IconProps } from '@/ui/icons/IconFrame';

@@ -1,8 +1,9 @@
 import IconUser from '@tabler/icons-react-native/IconUser';
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { FormModal } from '@/ui/components/FormModal';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { CloseIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { DryFireBoard } from '@/features/shooting/components/DryFireBoard';
 import type { Stance } from '@/features/shooting/model/shot';
 import {
@@ -8,6 +8,7 @@ import {
   type TargetOrderDraft,
   tapTargetOrder,
 } from '@/features/shooting/model/targetOrder';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';

@@ -1,11 +1,12 @@
 import IconMessages from '@tabler/icons-react-native/IconMessages';
 import IconWifiOff from '@tabler/icons-react-native/IconWifiOff';
 import { useTranslation } from 'react-i18next';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { formatRelativeTime } from '@/app/shared/dateFormat';
 import { useStore } from '@/data/store/useStore';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
+import { Pressable } from '@/ui/components/Pressable';
 import { TrashIcon } from '@/ui/icons/actionIcons';
 import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,11 +1,12 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatWeekdayDate } from '@/app/shared/dateFormat';
 import { searchFor } from '@/app/shared/search';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { FormModal } from '@/ui/components/FormModal';
+import { Pressable } from '@/ui/components/Pressable';
 import { SearchBar } from '@/ui/components/SearchBar';
 import { CalendarIcon } from '@/ui/icons/areaIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';

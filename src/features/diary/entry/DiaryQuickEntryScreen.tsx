@@ -1,7 +1,7 @@
 import { type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatDateShort } from '@/app/shared/dateFormat';
 import { toDateString } from '@/app/shared/days';
 import type { ScreenRoutes } from '@/app/shared/routes';
@@ -13,6 +13,7 @@ import { ContentColumn } from '@/ui/components/ContentColumn';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { FormField } from '@/ui/components/FormField';
 import { FieldPair } from '@/ui/components/FormSection';
+import { Pressable } from '@/ui/components/Pressable';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { haptics } from '@/ui/haptics';

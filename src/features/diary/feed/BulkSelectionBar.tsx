@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { confirm } from '@/app/shared/dialogs';
 import { ContentColumn } from '@/ui/components/ContentColumn';
+import { Pressable } from '@/ui/components/Pressable';
 import { useEndOnBack } from '@/ui/hooks/useEndOnBack';
 import { useMeasuredWidth } from '@/ui/hooks/useMeasuredWidth';
 import { CheckIcon, CloseIcon, DownloadIcon, TrashIcon } from '@/ui/icons/actionIcons';

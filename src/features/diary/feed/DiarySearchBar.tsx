@@ -1,7 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Keyboard, Platform, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Keyboard, Platform, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { formatDate } from '@/app/shared/dateFormat';
+import { Pressable } from '@/ui/components/Pressable';
 import { SearchBar } from '@/ui/components/SearchBar';
 import { spokenStatus } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,16 +1,10 @@
 import IconMoodSmile from '@tabler/icons-react-native/IconMoodSmile';
 import { useMemo, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import {
-  Pressable,
-  ScrollView,
-  type ScrollViewInstance,
-  StyleSheet,
-  Text,
-  View,
-} from 'react-native';
+import { ScrollView, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
 import { formatWeekdayDay } from '@/app/shared/dateFormat';
 import { parseDate } from '@/app/shared/days';
+import { Pressable } from '@/ui/components/Pressable';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

@@ -1,12 +1,13 @@
 import { memo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatNumber } from '@/app/shared/formatNumber';
 import { raiseTotalsToZoneSum } from '@/features/trainingload/model/zoneSplits';
 import { Card } from '@/ui/components/Card';
 import { FormField } from '@/ui/components/FormField';
 import { FieldPair } from '@/ui/components/FormSection';
 import { NumberField } from '@/ui/components/NumberField';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { wholeNumber } from '@/ui/numberFormats';

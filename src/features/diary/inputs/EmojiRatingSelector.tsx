@@ -1,6 +1,7 @@
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { EMOJI_SETS } from '@/features/health/model/emojiForRating';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
 import { spokenChoice } from '@/ui/spokenChoice';

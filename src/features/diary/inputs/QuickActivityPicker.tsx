@@ -1,9 +1,10 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { generateId } from '@/app/shared/ids';
 import { Card } from '@/ui/components/Card';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { CloseIcon, PlusIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';

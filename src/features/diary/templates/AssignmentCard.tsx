@@ -1,9 +1,10 @@
 import IconUserMinus from '@tabler/icons-react-native/IconUserMinus';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatDate } from '@/app/shared/dateFormat';
 import { formatPercent } from '@/app/shared/formatNumber';
 import { Card } from '@/ui/components/Card';
+import { Pressable } from '@/ui/components/Pressable';
 import { ChartIcon } from '@/ui/icons/areaIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { NumberField } from '@/ui/components/NumberField';
+import { Pressable } from '@/ui/components/Pressable';
 import { TrashIcon } from '@/ui/icons/actionIcons';
 import { wholeNumber } from '@/ui/numberFormats';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,8 +1,9 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { AddButton } from '@/ui/components/AddButton';
 import { FormField } from '@/ui/components/FormField';
 import { NumberField } from '@/ui/components/NumberField';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { TrashIcon } from '@/ui/icons/actionIcons';
 import { ChevronDownIcon, ChevronUpIcon } from '@/ui/icons/arrowIcons';

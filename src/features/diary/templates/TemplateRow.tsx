@@ -1,6 +1,7 @@
 import IconCopy from '@tabler/icons-react-native/IconCopy';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { TrashIcon } from '@/ui/icons/actionIcons';
 import { ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';

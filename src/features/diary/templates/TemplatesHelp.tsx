@@ -1,7 +1,8 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
+import { Pressable } from '@/ui/components/Pressable';
 import { CloseIcon } from '@/ui/icons/actionIcons';
 import { InfoIcon } from '@/ui/icons/statusIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';

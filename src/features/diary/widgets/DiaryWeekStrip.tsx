@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { formatWeekRange, getDayOfWeek } from '@/app/shared/dateFormat';
 import { parseDate, toDateString } from '@/app/shared/days';
 import { getDateForDayInWeek, getWeekBoundariesByOffset } from '@/app/shared/weeks';
 import { PeriodSwitch } from '@/ui/calendar/PeriodSwitch';
 import { Card } from '@/ui/components/Card';
 import { CardStrip } from '@/ui/components/CardStrip';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { spokenChoice } from '@/ui/spokenChoice';

@@ -1,9 +1,10 @@
 import IconChartBar from '@tabler/icons-react-native/IconChartBar';
 import { Fragment, type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatWeekRange } from '@/app/shared/dateFormat';
 import { PeriodSwitch } from '@/ui/calendar/PeriodSwitch';
+import { Pressable } from '@/ui/components/Pressable';
 import { SettingsIcon } from '@/ui/icons/areaIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

@@ -1,10 +1,11 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { SessionTypeIcon } from '@/features/plans/components/SessionTypeIcon';
 import { getSessionCategoryColor, sessionTitle } from '@/features/plans/model/sessionTypes';
 import type { PlannedSession } from '@/features/plans/model/trainingPlan';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { useToday } from '@/ui/hooks/useToday';
 import { spokenChoice } from '@/ui/spokenChoice';

@@ -1,7 +1,7 @@
 import IconChevronRight from '@tabler/icons-react-native/IconChevronRight';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { useAthleteById } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
@@ -14,6 +14,7 @@ import { useOffersWorkouts } from '@/features/health/workouts/useOffersWorkouts'
 import { useWorkoutsOfDay } from '@/features/health/workouts/useWorkoutsOfDay';
 import { getEffectiveMaxHR } from '@/features/trainingload/model/heartRateLimits';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

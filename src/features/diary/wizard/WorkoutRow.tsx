@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatTotalDuration } from '@/app/shared/durations';
 import type { HealthWorkout } from '@/features/health/store/healthStoreTypes';
 import {
@@ -8,6 +8,7 @@ import {
 } from '@/features/health/workouts/workoutDuplicates';
 import { formatWorkoutDistance } from '@/features/health/workouts/workoutTexts';
 import { mapWorkoutType } from '@/features/health/workouts/workoutType';
+import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ActivityTypeBadge } from '../icons/ActivityTypeIcon';

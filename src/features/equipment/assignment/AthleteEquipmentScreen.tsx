@@ -6,7 +6,7 @@ import {
 } from '@react-navigation/native';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { translateEquipmentType } from '@/app/shared/translate';
@@ -17,6 +17,7 @@ import { AthleteNotFound } from '@/features/athletes/components/AthleteNotFound'
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { HeaderButton } from '@/ui/components/HeaderButton';
+import { Pressable } from '@/ui/components/Pressable';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { RemoveButton } from '@/ui/components/RemoveButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';

@@ -1,9 +1,9 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable } from 'react-native';
 import { translateEquipmentType } from '@/app/shared/translate';
 import { useStore } from '@/data/store/useStore';
 import { CheckMark } from '@/ui/components/CheckMark';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
 import { orTell } from '@/ui/orTell';

@@ -1,12 +1,13 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { AthleteAvatar } from '@/features/athletes/components/AthleteAvatar';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { Pressable } from '@/ui/components/Pressable';
 import { RecordSection } from '@/ui/components/RecordSection';
 import { RemoveButton } from '@/ui/components/RemoveButton';
 import { AthletesIcon } from '@/ui/icons/areaIcons';

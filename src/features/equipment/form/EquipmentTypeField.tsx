@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { translateEquipmentType } from '@/app/shared/translate';
+import { Pressable } from '@/ui/components/Pressable';
 import { useResponsive } from '@/ui/responsive';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';

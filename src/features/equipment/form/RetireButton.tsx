@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, typography } from '@/ui/theme/tokens';
 import { askToRetire } from '../commands';

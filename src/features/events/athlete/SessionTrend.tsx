@@ -1,12 +1,13 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatDateShort } from '@/app/shared/dateFormat';
 import { formatPercent } from '@/app/shared/formatNumber';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { translateSessionType } from '@/app/shared/translate';
 import { shootingTypeColor } from '@/features/shooting/components/TypeChips';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
+import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';

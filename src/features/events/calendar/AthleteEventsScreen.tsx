@@ -6,13 +6,14 @@ import {
 } from '@react-navigation/native';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { EmptyState } from '@/ui/components/EmptyState';
+import { Pressable } from '@/ui/components/Pressable';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';

@@ -1,11 +1,12 @@
 import IconDotsVertical from '@tabler/icons-react-native/IconDotsVertical';
 import { memo, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { AthleteAvatar } from '@/features/athletes/components/AthleteAvatar';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { isGuest } from '@/features/athletes/model/guests';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { AthletesIcon } from '@/ui/icons/areaIcons';
 import { SwipeableRow } from '@/ui/swipe/SwipeableRow';

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatDateShort, formatTimeOfDay } from '@/app/shared/dateFormat';
 import { confirm } from '@/app/shared/dialogs';
 import { formatPercent } from '@/app/shared/formatNumber';
@@ -10,6 +10,7 @@ import { athleteName } from '@/features/athletes/model/athleteName';
 import { deleteSession } from '@/features/shooting/deleteSession';
 import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
 import { CheckMark } from '@/ui/components/CheckMark';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { SwipeableCard } from '@/ui/swipe/SwipeableCard';
 import { createDeleteAction } from '@/ui/swipe/swipeActions';

@@ -1,11 +1,12 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { ShootingSelectionBar } from '@/features/shooting/components/ShootingSelectionBar';
 import { SHOOTING_TYPES } from '@/features/shooting/components/TypeChips';
 import type { ShootingSessionType } from '@/features/shooting/model/shootingSession';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { FormModal } from '@/ui/components/FormModal';
+import { Pressable } from '@/ui/components/Pressable';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,12 +1,13 @@
 import IconTable from '@tabler/icons-react-native/IconTable';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { confirm } from '@/app/shared/dialogs';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { selectOnFocus } from '@/platform/selectOnFocus';
 import { FormField } from '@/ui/components/FormField';
 import { FormModal } from '@/ui/components/FormModal';
+import { Pressable } from '@/ui/components/Pressable';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatNumber } from '@/app/shared/formatNumber';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { toSleepHours } from './checkIn';
 
@@ -33,7 +33,7 @@ export function SleepHoursStepper({ hours, onChange }: Props) {
         haptics.light();
         onChange(toSleepHours((hours ?? USUAL_HOURS) + by));
       }}
-      style={shownPress(styles.step)}
+      style={styles.step}
     >
       <Text style={styles.sign}>{sign}</Text>
     </Pressable>

@@ -1,13 +1,13 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { MetricType } from '@/features/health/model/fitnessMetric';
 import type { RecoveryInput } from '@/features/trainingload/model/recoveryInput';
 import type { RecoveryScore } from '@/features/trainingload/model/recoveryScore';
 import { Card } from '@/ui/components/Card';
+import { Pressable } from '@/ui/components/Pressable';
 import { useMeasuredWidth } from '@/ui/hooks/useMeasuredWidth';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, type Palette, readableOn, spacing, typography } from '@/ui/theme/tokens';
 import { type OverviewTile, overviewTiles } from './overviewTiles';
@@ -111,7 +111,7 @@ function Tile({ tile, width, onPress }: TileProps) {
   );
   if (!onPress) return <View style={[styles.tile, { width }]}>{content}</View>;
   return (
-    <Pressable role="button" onPress={onPress} style={shownPress([styles.tile, { width }])}>
+    <Pressable role="button" onPress={onPress} style={[styles.tile, { width }]}>
       {content}
     </Pressable>
   );

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { InfoIcon, WarningIcon } from '@/ui/icons/statusIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { type DisclaimerType, disclaimerText, MedicalDisclaimer } from './MedicalDisclaimer';
@@ -30,7 +30,7 @@ export function MedicalDisclaimerBanner({ type, compact = false, style }: Props)
           role="button"
           aria-label={t('medicalDisclaimer.viewFullDisclaimer')}
           onPress={open}
-          style={shownPress([styles.line, style])}
+          style={[styles.line, style]}
         >
           <InfoIcon size={16} color={colors.textSecondary} />
           <Text numberOfLines={2} style={styles.lineText}>
@@ -43,7 +43,7 @@ export function MedicalDisclaimerBanner({ type, compact = false, style }: Props)
           <View style={styles.texts}>
             <Text style={styles.title}>{t('medicalDisclaimer.notMedicalDevice')}</Text>
             <Text style={styles.text}>{text}</Text>
-            <Pressable role="button" onPress={open} style={shownPress(styles.more)}>
+            <Pressable role="button" onPress={open} style={styles.more}>
               <Text style={styles.moreText}>{t('medicalDisclaimer.learnMore')}</Text>
             </Pressable>
           </View>

@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatTimeOfDay, formatWeekdayDay } from '@/app/shared/dateFormat';
 import { formatNumber } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
+import { Pressable } from '@/ui/components/Pressable';
 import { EditIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { DailySleep } from '../model/dailySleep';
@@ -59,7 +59,7 @@ export function NightRow({ sleep, isToday = false, onPress, compact = false }: P
       role="button"
       aria-label={spoken.filter(Boolean).join(', ')}
       onPress={onPress}
-      style={shownPress(styles.row)}
+      style={styles.row}
     >
       {content}
     </Pressable>

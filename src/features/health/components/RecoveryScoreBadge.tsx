@@ -1,9 +1,9 @@
 import IconBolt from '@tabler/icons-react-native/IconBolt';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { RecoveryScore } from '@/features/trainingload/model/recoveryScore';
+import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { levelColor, levelTextColor } from './readinessLook';
@@ -50,7 +50,7 @@ export function RecoveryScoreBadge({ score, size = 'medium', onPress }: Props) {
     );
   }
   return (
-    <Pressable role="button" aria-label={label} onPress={onPress} style={shownPress(styles.reach)}>
+    <Pressable role="button" aria-label={label} onPress={onPress} style={styles.reach}>
       {pill}
     </Pressable>
   );

@@ -1,15 +1,15 @@
 import IconBolt from '@tabler/icons-react-native/IconBolt';
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { explainReadiness, lowestFactor } from '@/features/trainingload/model/readinessReasons';
 import type { RecoveryInput } from '@/features/trainingload/model/recoveryInput';
 import { type RecoveryScore, readinessState } from '@/features/trainingload/model/recoveryScore';
+import { Pressable } from '@/ui/components/Pressable';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { ChevronDownIcon, ChevronUpIcon } from '@/ui/icons/arrowIcons';
 import { InfoIcon } from '@/ui/icons/statusIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { MedicalDisclaimerBanner } from './MedicalDisclaimerBanner';
@@ -64,7 +64,7 @@ export function RecoveryScoreCard({ score, input, onInfoPress, compact = false, 
             role="button"
             aria-label={t('common.info')}
             onPress={onInfoPress}
-            style={shownPress(styles.info)}
+            style={styles.info}
           >
             <InfoIcon size={20} color={colors.textSecondary} />
           </Pressable>
@@ -115,7 +115,7 @@ export function RecoveryScoreCard({ score, input, onInfoPress, compact = false, 
           role="button"
           aria-expanded={isExpanded}
           onPress={() => setIsExpanded(!isExpanded)}
-          style={shownPress(styles.toggle)}
+          style={styles.toggle}
         >
           <Text style={styles.toggleText}>
             {t(isExpanded ? 'health.overview.hideDetails' : 'health.overview.details')}

@@ -1,7 +1,7 @@
 import IconMoodSmile from '@tabler/icons-react-native/IconMoodSmile';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { formatNumber } from '@/app/shared/formatNumber';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
@@ -9,12 +9,12 @@ import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import { resolveDailyWellnessValues } from '@/features/diary/model/dailyWellness';
 import { MORNING_FEELINGS } from '@/features/diary/model/feelings';
 import { ChartCardHeader } from '@/ui/charts/ChartCardHeader';
+import { Pressable } from '@/ui/components/Pressable';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
 import { EditIcon } from '@/ui/icons/actionIcons';
 import { ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { emojiForRating } from '../model/emojiForRating';
@@ -62,7 +62,7 @@ export function WellnessSummaryCard({ athleteId, date, onLog, style }: Props) {
         value: isAnswered ? spoken.join(', ') : question,
       })}
       onPress={onLog}
-      style={shownPress([styles.card, style])}
+      style={[styles.card, style]}
     >
       <ChartCardHeader
         icon={<IconMoodSmile size={22} color={colors.textAccent} />}

@@ -1,10 +1,10 @@
 import IconHeart from '@tabler/icons-react-native/IconHeart';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { HealthSettingsModal } from '../settings/HealthSettingsModal';
@@ -22,7 +22,7 @@ export function GetStartedCard() {
         role="button"
         aria-label={title}
         onPress={() => setIsOpen(true)}
-        style={shownPress(styles.card)}
+        style={styles.card}
       >
         <IconHeart size={32} color={colors.textAccent} />
         <View style={styles.texts}>

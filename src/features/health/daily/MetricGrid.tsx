@@ -1,12 +1,12 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatDateShort } from '@/app/shared/dateFormat';
 import type { AthletesRoutes } from '@/app/shared/routes';
+import { Pressable } from '@/ui/components/Pressable';
 import { RowButton } from '@/ui/components/RowButton';
 import { useMeasuredWidth } from '@/ui/hooks/useMeasuredWidth';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { metricLook } from '../charts/metricLook';
@@ -101,7 +101,7 @@ function MetricTile({ type, metric, mayAdd, width, onAdd }: TileProps) {
       role="button"
       aria-label={[t('common.labelled', { label, value }), date].filter(Boolean).join(', ')}
       onPress={() => onAdd(type)}
-      style={shownPress([styles.tile, { width }])}
+      style={[styles.tile, { width }]}
     >
       {content}
     </Pressable>

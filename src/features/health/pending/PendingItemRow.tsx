@@ -4,14 +4,14 @@ import IconHeart from '@tabler/icons-react-native/IconHeart';
 import IconScale from '@tabler/icons-react-native/IconScale';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { formatClock, formatDateShort } from '@/app/shared/dateFormat';
 import { useStore } from '@/data/store/useStore';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { CheckIcon, CloseIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { confirmPendingItem, dismissPendingItem } from '../import/pendingItems';
@@ -72,7 +72,7 @@ export function PendingItemRow({ item }: { item: PendingHealthItem }) {
             role="button"
             aria-label={`${t('common.dismiss')}, ${about}`}
             onPress={dismiss}
-            style={shownPress(styles.answer)}
+            style={styles.answer}
           >
             <CloseIcon size={20} color={colors.text} />
           </Pressable>
@@ -80,7 +80,7 @@ export function PendingItemRow({ item }: { item: PendingHealthItem }) {
             role="button"
             aria-label={`${t('common.confirm')}, ${about}`}
             onPress={() => void confirm()}
-            style={shownPress([styles.answer, styles.yes])}
+            style={[styles.answer, styles.yes]}
           >
             <CheckIcon size={20} color={colors.textDark} />
           </Pressable>

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
+import { type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
 interface Props {
@@ -21,7 +21,7 @@ export function ClearButton({ about, onPress, style }: Props) {
       role="button"
       aria-label={`${label}: ${about}`}
       onPress={onPress}
-      style={shownPress([styles.button, style])}
+      style={[styles.button, style]}
     >
       <Text style={styles.label}>{label}</Text>
     </Pressable>

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing } from '@/ui/theme/tokens';
 
 interface Props {
@@ -23,7 +23,7 @@ export function HistoryRow({ spoken, onPress, children }: Props) {
       aria-label={spoken.filter(Boolean).join(', ')}
       accessibilityHint={t('common.tapToEdit')}
       onPress={onPress}
-      style={shownPress(styles.row)}
+      style={styles.row}
     >
       {children}
     </Pressable>

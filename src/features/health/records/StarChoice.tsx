@@ -1,11 +1,11 @@
 import IconStar from '@tabler/icons-react-native/IconStar';
 import IconStarFilled from '@tabler/icons-react-native/IconStarFilled';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { spokenChoice } from '@/ui/spokenChoice';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius } from '@/ui/theme/tokens';
 import { ClearButton } from './ClearButton';
@@ -40,7 +40,7 @@ export function StarChoice({ label, value, onChange }: Props) {
                 haptics.light();
                 onChange(star);
               }}
-              style={shownPress(styles.star)}
+              style={styles.star}
             >
               <Star size={28} color={isFilled ? colors.warning : colors.textSecondary} />
             </Pressable>

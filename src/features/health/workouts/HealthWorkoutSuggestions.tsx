@@ -2,7 +2,7 @@ import IconHeartbeat from '@tabler/icons-react-native/IconHeartbeat';
 import IconRefresh from '@tabler/icons-react-native/IconRefresh';
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { formatClock } from '@/app/shared/dateFormat';
 import { isDayKey, toDateString } from '@/app/shared/days';
 import { formatTotalDuration } from '@/app/shared/durations';
@@ -11,6 +11,7 @@ import { getEffectiveMaxHR } from '@/features/trainingload/model/heartRateLimits
 import type { HrZoneSettings } from '@/features/trainingload/model/hrZoneSettings';
 import { openAddress } from '@/platform/openAddress';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { Pressable } from '@/ui/components/Pressable';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

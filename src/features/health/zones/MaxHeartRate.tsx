@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { StyleSheet, Text, TextInput, View } from 'react-native';
 import { calculateMaxHR, DEFAULT_MAX_HR } from '@/features/trainingload/model/heartRateLimits';
 import { selectOnFocus } from '@/platform/selectOnFocus';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
+import { Pressable } from '@/ui/components/Pressable';
 import { RadioMark } from '@/ui/components/RadioMark';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { ZoneForm } from './useZoneForm';
@@ -29,7 +29,7 @@ export function MaxHeartRate({ zones, canEdit }: { zones: ZoneForm; canEdit: boo
         aria-label={label}
         disabled={!canEdit}
         onPress={() => zones.chooseSource(source)}
-        style={shownPress(styles.option)}
+        style={styles.option}
       >
         <RadioMark isChosen={isChosen} />
         <View style={styles.texts}>

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, TextInput, View } from 'react-native';
+import { StyleSheet, Text, TextInput, View } from 'react-native';
 import { ZONE_COLORS, ZONE_CONFIG, type Zone } from '@/features/trainingload/model/heartRateZones';
 import { selectOnFocus } from '@/platform/selectOnFocus';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
+import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { ZoneForm } from './useZoneForm';
 import { BPM_SLIDER_MIN, type LimitedZone, limitOf } from './zoneLimits';
@@ -51,7 +51,7 @@ function Limit({ zone, name, zones }: { zone: LimitedZone; name: string; zones: 
         value: t(by > 0 ? 'common.increase' : 'common.decrease'),
       })}
       onPress={() => zones.stepLimit(zone, by)}
-      style={shownPress(styles.step)}
+      style={styles.step}
     >
       <Text style={styles.sign}>{sign}</Text>
     </Pressable>

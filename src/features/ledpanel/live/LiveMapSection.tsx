@@ -1,10 +1,10 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { joinedText } from './LiveMapBanner';
 import type { LiveSharing } from './useLiveSharing';
@@ -41,7 +41,7 @@ export function LiveMapSection({ sharing }: { sharing: LiveSharing }) {
         <Pressable
           role="button"
           onPress={() => navigation.navigate('QRScanner')}
-          style={shownPress(styles.card)}
+          style={styles.card}
         >
           <Text style={styles.name}>{t('liveMap.notJoined')}</Text>
           <Text style={styles.link}>{`${t('liveMap.scanToJoin')} →`}</Text>

@@ -1,13 +1,13 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { TabRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import type { TextKey } from '@/i18n/textKey';
 import { CardStrip } from '@/ui/components/CardStrip';
+import { Pressable } from '@/ui/components/Pressable';
 import { spokenStatus } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { describeGeometry } from '../model/panelGeometry';
@@ -33,7 +33,7 @@ export function PanelStatus() {
     <Pressable
       role="button"
       onPress={() => navigation.navigate('Settings', { screen: 'LedPanel', initial: false })}
-      style={shownPress(styles.card)}
+      style={styles.card}
     >
       <CardStrip color={colors.warning} />
       <Text style={styles.name}>{t('liveEvent.notConnected')}</Text>

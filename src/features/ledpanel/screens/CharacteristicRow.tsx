@@ -1,7 +1,7 @@
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import type { DeviceCharacteristic } from '@/platform/bluetooth.types';
+import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing } from '@/ui/theme/tokens';
 import { propsOf } from '../service/ledPanelService';
 import { useDebugStyles } from './debugStyles';
@@ -33,7 +33,7 @@ export function CharacteristicRow(props: Props) {
       aria-pressed={isTarget || isHeard}
       disabled={!canPress}
       onPress={onPress}
-      style={shownPress([styles.row, (isTarget || isHeard) && styles.chosen])}
+      style={[styles.row, (isTarget || isHeard) && styles.chosen]}
     >
       <Text style={[debug.code, isBlocked && styles.blocked]}>
         {isBlocked ? `${name}  ${FIRMWARE}` : name}

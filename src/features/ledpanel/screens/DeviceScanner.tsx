@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { ActionButton } from '@/ui/components/ActionButton';
+import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { byUse, signalSteps } from '../model/deviceOrder';
@@ -66,7 +66,7 @@ function DeviceRow({ device }: { device: LedPanelDiscoveredDevice }) {
       aria-busy={isConnecting}
       aria-label={[name, remark, device.id, services, signal].filter(Boolean).join(', ')}
       onPress={() => void connectPanel(device)}
-      style={shownPress(styles.row)}
+      style={styles.row}
     >
       <View style={styles.texts}>
         <Text style={styles.name}>{name}</Text>

@@ -1,8 +1,9 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatTimeOfDay } from '@/app/shared/dateFormat';
 import { plannedSessionDate } from '@/app/shared/days';
 import { rowsBy } from '@/data/rows';
+import { Pressable } from '@/ui/components/Pressable';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';

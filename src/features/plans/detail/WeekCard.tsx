@@ -1,8 +1,9 @@
 import { memo, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatWeekRange } from '@/app/shared/dateFormat';
 import { addDays, parseDate, toDateString } from '@/app/shared/days';
+import { Pressable } from '@/ui/components/Pressable';
 import { ChevronDownIcon, ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

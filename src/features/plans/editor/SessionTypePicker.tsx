@@ -1,8 +1,9 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { FormModal } from '@/ui/components/FormModal';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { ListIcon } from '@/ui/icons/areaIcons';

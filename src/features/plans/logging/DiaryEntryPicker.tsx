@@ -1,7 +1,7 @@
 import IconBook2 from '@tabler/icons-react-native/IconBook2';
 import type { TFunction } from 'i18next';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatLongDay, formatTimeOfDay } from '@/app/shared/dateFormat';
 import { getEntryTypeIcon } from '@/features/diary/icons/entryTypeIcon';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
@@ -9,6 +9,7 @@ import { sumNumbers } from '@/features/diary/model/sumNumbers';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { FormModal } from '@/ui/components/FormModal';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { spokenChoice } from '@/ui/spokenChoice';

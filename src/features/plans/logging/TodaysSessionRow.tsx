@@ -1,9 +1,10 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatTimeOfDay } from '@/app/shared/dateFormat';
 import { useAthleteById } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
 import { CardStrip } from '@/ui/components/CardStrip';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { SwipeableRow } from '@/ui/swipe/SwipeableRow';

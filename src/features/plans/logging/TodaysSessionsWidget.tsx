@@ -1,10 +1,11 @@
 import IconMoon from '@tabler/icons-react-native/IconMoon';
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { EmptyState } from '@/ui/components/EmptyState';
+import { Pressable } from '@/ui/components/Pressable';
 import { useToday } from '@/ui/hooks/useToday';
 import { ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,8 +1,9 @@
 import IconPlayerPlay from '@tabler/icons-react-native/IconPlayerPlay';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
 import { CardStrip } from '@/ui/components/CardStrip';
+import { Pressable } from '@/ui/components/Pressable';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
 import { CheckIcon } from '@/ui/icons/actionIcons';

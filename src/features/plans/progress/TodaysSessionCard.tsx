@@ -1,7 +1,8 @@
 import IconBan from '@tabler/icons-react-native/IconBan';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
+import { Pressable } from '@/ui/components/Pressable';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { ChevronRightIcon } from '@/ui/icons/arrowIcons';

@@ -1,12 +1,13 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { memo, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatLongDay, getDayOfWeek } from '@/app/shared/dateFormat';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { getDaysOfWeek } from '@/app/shared/weeks';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { EmptyState } from '@/ui/components/EmptyState';
+import { Pressable } from '@/ui/components/Pressable';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { useSeenState } from '@/ui/hooks/useSeenState';

@@ -1,12 +1,13 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { logger } from '@/app/shared/logger';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { AddButton } from '@/ui/components/AddButton';
+import { Pressable } from '@/ui/components/Pressable';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { RowButton } from '@/ui/components/RowButton';
 import { ChevronRightIcon } from '@/ui/icons/arrowIcons';

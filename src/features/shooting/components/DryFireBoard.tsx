@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { useUnrepeated } from '@/ui/hooks/useUnrepeated';
 import { borderRadius, spacing, successFill, typography } from '@/ui/theme/tokens';
 import { type Board, DRY_FIRE_SLOTS, emptyBoard } from '../model/dryFireBoard';

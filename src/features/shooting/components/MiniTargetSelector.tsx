@@ -1,9 +1,10 @@
 import type { TFunction } from 'i18next';
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
 import { formatDate, formatDateShort } from '@/app/shared/dateFormat';
+import { Pressable } from '@/ui/components/Pressable';
 import { ProneIcon, StandingIcon } from '@/ui/icons/sportIcons';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,5 +1,5 @@
 import { memo, useMemo } from 'react';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteInitials, athleteName } from '@/features/athletes/model/athleteName';
 import { bibsOf, type EventAthlete } from '@/features/events/model/eventAthlete';
@@ -8,6 +8,7 @@ import {
   type ZeroingCell,
   type ZeroingGroup,
 } from '@/features/events/model/zeroingBoard';
+import { Pressable } from '@/ui/components/Pressable';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { borderRadius, darkColors as colors, spacing, typography } from '@/ui/theme/tokens';
 

@@ -1,10 +1,11 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatDate } from '@/app/shared/dateFormat';
 import { rowsBy } from '@/data/rows';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { Pressable } from '@/ui/components/Pressable';
 import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { RefreshIcon } from '@/ui/icons/arrowIcons';
 import { WarningIcon } from '@/ui/icons/statusIcons';

@@ -1,10 +1,11 @@
 import type { TFunction } from 'i18next';
 import { type ComponentRef, memo, useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { type LayoutChangeEvent, Pressable, StyleSheet, Text, View } from 'react-native';
+import { type LayoutChangeEvent, StyleSheet, Text, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated from 'react-native-reanimated';
 import { useZoomWheel } from '@/platform/zoomWheel';
+import { Pressable } from '@/ui/components/Pressable';
 import { typography } from '@/ui/theme/tokens';
 import type { Shot, Stance } from '../model/shot';
 import { countHits, TARGET_SCALE } from '../model/targetGeometry';

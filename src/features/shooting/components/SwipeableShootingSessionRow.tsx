@@ -1,14 +1,12 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatRelativeDate, formatTimeOfDay } from '@/app/shared/dateFormat';
 import { confirm } from '@/app/shared/dialogs';
-
 import { formatPercent } from '@/app/shared/formatNumber';
-
 import { translateSessionType } from '@/app/shared/translate';
-
 import { CheckMark } from '@/ui/components/CheckMark';
+import { Pressable } from '@/ui/components/Pressable';
 import { UnsavedMark } from '@/ui/components/UnsavedMark';
 import { haptics } from '@/ui/haptics';
 import { SwipeableRow } from '@/ui/swipe/SwipeableRow';

@@ -1,11 +1,12 @@
 import IconGripVertical from '@tabler/icons-react-native/IconGripVertical';
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import type { EventAthlete } from '@/features/events/model/eventAthlete';
 import type { ZeroingCell, ZeroingGroup } from '@/features/events/model/zeroingBoard';
+import { Pressable } from '@/ui/components/Pressable';
 import { CloseIcon } from '@/ui/icons/actionIcons';
 import { borderRadius, darkColors as colors, spacing, typography } from '@/ui/theme/tokens';
 import { DraggablePanel } from '../recorder/DraggablePanel';

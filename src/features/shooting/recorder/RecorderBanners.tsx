@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, getContrastTextColor, typography } from '@/ui/theme/tokens';

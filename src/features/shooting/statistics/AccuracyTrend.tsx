@@ -1,6 +1,6 @@
 import { Fragment, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatDateShort, formatMonthYear } from '@/app/shared/dateFormat';
 import { formatPercent } from '@/app/shared/formatNumber';
 import { ChartDots } from '@/ui/charts/ChartDots';
@@ -9,6 +9,7 @@ import { ChartLegend } from '@/ui/charts/ChartLegend';
 import { ChartLine } from '@/ui/charts/ChartLine';
 import { type PointValues, writeRow } from '@/ui/charts/ChartTooltip';
 import { type Plot, plotOf } from '@/ui/charts/plot';
+import { Pressable } from '@/ui/components/Pressable';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';

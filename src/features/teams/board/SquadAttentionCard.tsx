@@ -1,7 +1,8 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { CardStrip } from '@/ui/components/CardStrip';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { ArrowRightIcon } from '@/ui/icons/arrowIcons';
 import { WarningIcon } from '@/ui/icons/statusIcons';

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { CardStrip } from '@/ui/components/CardStrip';
+import { Pressable } from '@/ui/components/Pressable';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

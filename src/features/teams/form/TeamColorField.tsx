@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
 import { spokenChoice } from '@/ui/spokenChoice';

@@ -1,8 +1,9 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatPercent } from '@/app/shared/formatNumber';
 import type { DayCompliance } from '@/features/plans/model/weekCompliance';
+import { Pressable } from '@/ui/components/Pressable';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { useResponsive } from '@/ui/responsive';

@@ -1,14 +1,8 @@
 import { memo, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import {
-  Pressable,
-  ScrollView,
-  type ScrollViewInstance,
-  StyleSheet,
-  Text,
-  View,
-} from 'react-native';
+import { ScrollView, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
 import { formatWeekdayDate } from '@/app/shared/dateFormat';
+import { Pressable } from '@/ui/components/Pressable';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { makeStyles } from '@/ui/theme/makeStyles';

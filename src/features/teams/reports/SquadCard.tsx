@@ -1,7 +1,8 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
+import { Pressable } from '@/ui/components/Pressable';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { makeStyles } from '@/ui/theme/makeStyles';

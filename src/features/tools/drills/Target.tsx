@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable } from 'react-native';
 import Svg, { Circle, Defs, FeGaussianBlur, Filter, G } from 'react-native-svg';
+import { Pressable } from '@/ui/components/Pressable';
 import { BLUR_STD_DEVIATIONS, CONTRAST_OPACITIES } from './plate';
 
 interface Props {

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { formatPercent } from '@/app/shared/formatNumber';
+import { Pressable } from '@/ui/components/Pressable';
 import { Setting, SliderSetting, ToggleSetting } from '@/ui/components/Setting';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, darkColors } from '@/ui/theme/tokens';
 import type { Pattern } from './trackingPatterns';
 
@@ -122,7 +122,7 @@ function Swatches({ title, chosen, onChoose }: SwatchesProps) {
             {...spokenChoice(color === chosen)}
             aria-label={t('common.labelled', { label: title, value: t(label) })}
             onPress={() => onChoose(color)}
-            style={shownPress(styles.reach)}
+            style={styles.reach}
           >
             <View style={[styles.ring, color === chosen && styles.chosen]}>
               <View style={[styles.swatch, { backgroundColor: color }]} />

@@ -3,12 +3,12 @@ import IconRun from '@tabler/icons-react-native/IconRun';
 import IconWalk from '@tabler/icons-react-native/IconWalk';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatNumber } from '@/app/shared/formatNumber';
+import { Pressable } from '@/ui/components/Pressable';
 import { Slider } from '@/ui/components/Slider';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, darkColors, spacing, typography } from '@/ui/theme/tokens';
 import { ToolScreen } from '../ToolScreen';
@@ -78,7 +78,7 @@ export function TrackingTrainingScreen() {
                 {...spokenChoice(isChosen)}
                 aria-label={t(label)}
                 onPress={() => change({ pattern: key, ranges })}
-                style={shownPress([styles.pattern, isChosen && styles.chosen])}
+                style={[styles.pattern, isChosen && styles.chosen]}
               >
                 <PatternIcon
                   pattern={key}

@@ -4,15 +4,15 @@ import IconFileTypePdf from '@tabler/icons-react-native/IconFileTypePdf';
 import IconFileTypeXls from '@tabler/icons-react-native/IconFileTypeXls';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { showDialog } from '@/app/shared/dialogs';
 import { writeExactDuration } from '@/app/shared/writeDuration';
 import { network } from '@/platform/network';
 import { exportStopwatch } from '@/server/documents/exportStopwatch';
 import { FormModal } from '@/ui/components/FormModal';
+import { Pressable } from '@/ui/components/Pressable';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { Stopwatch } from './model/stopwatch';
@@ -77,7 +77,7 @@ export function ExportModal({ visible, stopwatch, onClose }: Props) {
             aria-busy={isBusy && key === chosen}
             disabled={isBusy}
             onPress={() => void start(key)}
-            style={shownPress([styles.format, isBusy && styles.busy])}
+            style={[styles.format, isBusy && styles.busy]}
           >
             {isBusy && key === chosen ? (
               <ActivityIndicator color={colors.textAccent} />

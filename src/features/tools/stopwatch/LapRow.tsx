@@ -2,11 +2,11 @@ import IconPencil from '@tabler/icons-react-native/IconPencil';
 import IconPlaylistAdd from '@tabler/icons-react-native/IconPlaylistAdd';
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatLapTime } from '@/app/shared/durations';
+import { Pressable } from '@/ui/components/Pressable';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { lapDelta } from './model/lapDelta';
@@ -63,7 +63,7 @@ export const LapRow = memo(function LapRow(props: Props) {
         role="button"
         aria-label={`${t(hasNote ? 'stopwatch.editNote' : 'stopwatch.addNote')}, ${t('stopwatch.lapNumber')} ${lap.lap_number}`}
         onPress={() => onEditNote(lap)}
-        style={shownPress(styles.noteButton)}
+        style={styles.noteButton}
       >
         <NoteIcon size={20} color={hasNote ? colors.textAccent : colors.textSecondary} />
       </Pressable>

@@ -4,14 +4,14 @@ import IconPlayerPlayFilled from '@tabler/icons-react-native/IconPlayerPlayFille
 import IconRotate from '@tabler/icons-react-native/IconRotate';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { confirm } from '@/app/shared/dialogs';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { Stopwatch } from './model/stopwatch';
@@ -103,11 +103,11 @@ function ControlButton({ Icon, label, fill, isOff = false, isLocked, onPress }: 
       aria-label={label}
       disabled={isOff || isLocked}
       {...press}
-      style={shownPress([
+      style={[
         styles.button,
         { width: side + 2 * REACH },
         isLocked ? styles.locked : isOff && styles.off,
-      ])}
+      ]}
     >
       <View
         style={[

@@ -2,17 +2,17 @@ import { useNavigation } from '@react-navigation/native';
 import IconChecklist from '@tabler/icons-react-native/IconChecklist';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { onTakeOver } from '@/data/readAfresh';
 import { useStore } from '@/data/store/useStore';
 import { HeaderButton } from '@/ui/components/HeaderButton';
+import { Pressable } from '@/ui/components/Pressable';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { DownloadIcon } from '@/ui/icons/actionIcons';
 import { DiaryIcon, SettingsIcon } from '@/ui/icons/areaIcons';
 import { LockIcon } from '@/ui/icons/deviceIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ExportModal } from './ExportModal';
@@ -150,7 +150,7 @@ function Unlock({ onPress }: { onPress: () => void }) {
   const styles = useStyles();
   const colors = useColors();
   return (
-    <Pressable role="switch" aria-checked onPress={onPress} style={shownPress(styles.unlock)}>
+    <Pressable role="switch" aria-checked onPress={onPress} style={styles.unlock}>
       <LockIcon size={18} color={colors.textAccent} />
       <Text style={styles.unlockText}>{t('stopwatch.lockScreen')}</Text>
     </Pressable>

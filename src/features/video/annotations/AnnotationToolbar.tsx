@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { askToClear } from './askToClear';
 import type { AnnotationEditor, AnnotationTool } from './useAnnotationEditor';
@@ -47,7 +47,7 @@ export function AnnotationToolbar({ editor, onDone, compact = false, vertical = 
       role="button"
       aria-pressed={isOn}
       onPress={onPress}
-      style={shownPress([styles.word, isOn && styles.on])}
+      style={[styles.word, isOn && styles.on]}
     >
       <Text style={[styles.text, isOn && styles.textOn]}>{label}</Text>
     </Pressable>
@@ -71,7 +71,7 @@ export function AnnotationToolbar({ editor, onDone, compact = false, vertical = 
       aria-checked={swatch === color}
       aria-label={`${t('videoAnalyzer.colorSwatch')} ${index + 1}`}
       onPress={chosen(() => editor.setColor(swatch))}
-      style={shownPress(styles.reach)}
+      style={styles.reach}
     >
       <View style={[styles.swatch, { backgroundColor: swatch }, swatch === color && styles.ring]} />
     </Pressable>
@@ -85,7 +85,7 @@ export function AnnotationToolbar({ editor, onDone, compact = false, vertical = 
         aria-checked={width === strokeWidth}
         aria-label={`${t('videoAnalyzer.pointSize')} ${width}`}
         onPress={chosen(() => editor.setStrokeWidth(width))}
-        style={shownPress([styles.reach, width === strokeWidth && styles.on])}
+        style={[styles.reach, width === strokeWidth && styles.on]}
       >
         <View
           style={[

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { CheckIcon } from '@/ui/icons/actionIcons';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
@@ -26,7 +26,7 @@ export function FrameHeader({ label, isMarked, onMark }: Props) {
           aria-label={`${label}: ${mark}`}
           aria-pressed={isMarked}
           onPress={onMark}
-          style={shownPress(styles.reach)}
+          style={styles.reach}
         >
           <View style={[styles.plate, styles.mark]}>
             {isMarked && <CheckIcon size={14} color={colors.primary} />}

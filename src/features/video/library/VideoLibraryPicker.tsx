@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { LibraryVideo } from '@/platform/videoLibrary.types';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { FormModal } from '@/ui/components/FormModal';
+import { Pressable } from '@/ui/components/Pressable';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { retimeVideo } from '../model/slotIdentity';
 import type { VideoRef } from '../model/videoProject';
@@ -126,7 +126,7 @@ function Library(props: LibraryProps) {
               aria-label={t('videoAnalyzer.libraryItem')}
               disabled={isBusy}
               onPress={() => choose(video)}
-              style={shownPress(styles.video)}
+              style={styles.video}
             >
               <ClipPicture videoId={video.uri} style={styles.picture} />
             </Pressable>

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { shownPress } from '@/ui/theme/shownPress';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
 /** Deletes the selected drawing. */
@@ -17,7 +17,7 @@ export function DeleteMark({ onPress }: { onPress: () => void }) {
         haptics.warning();
         onPress();
       }}
-      style={shownPress(styles.badge)}
+      style={styles.badge}
     >
       <Text style={styles.text}>{t('videoAnalyzer.delete')}</Text>
     </Pressable>

@@ -2,10 +2,10 @@ import IconDots from '@tabler/icons-react-native/IconDots';
 import IconScissors from '@tabler/icons-react-native/IconScissors';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { ChevronLeftIcon, UndoIcon } from '@/ui/icons/arrowIcons';
 import type { IconProps } from '@/ui/icons/IconFrame';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { fading } from '../viewer/fading';
@@ -38,7 +38,7 @@ export function FilmHeader(props: Props) {
             role="button"
             aria-label={`${title}, ${t('videoAnalyzer.rename')}`}
             onPress={onRename}
-            style={shownPress(styles.title)}
+            style={styles.title}
           >
             <Text numberOfLines={1} style={styles.name}>
               {title}
@@ -76,7 +76,7 @@ function FilmButton({ Icon, label, isOn, onPress }: ButtonProps) {
       aria-label={label}
       aria-pressed={isOn}
       onPress={onPress}
-      style={shownPress([styles.button, isOn && { backgroundColor: `${colors.primary}33` }])}
+      style={[styles.button, isOn && { backgroundColor: `${colors.primary}33` }]}
     >
       <Icon size={24} color={isOn ? colors.primary : '#FFFFFF'} />
     </Pressable>

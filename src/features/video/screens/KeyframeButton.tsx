@@ -1,8 +1,8 @@
 import IconKey from '@tabler/icons-react-native/IconKey';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius } from '@/ui/theme/tokens';
 
@@ -27,11 +27,11 @@ export function KeyframeButton({ isThere, disabled, onPress }: Props) {
         haptics.selection();
         onPress();
       }}
-      style={shownPress([
+      style={[
         styles.button,
         isThere && { backgroundColor: colors.primary },
         disabled && styles.off,
-      ])}
+      ]}
     >
       <IconKey size={22} color={isThere ? colors.textDark : '#FFFFFF'} />
     </Pressable>

@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { ChevronLeftIcon, ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { PauseIcon, PlayIcon } from '@/ui/icons/playerIcons';
 import { useResponsive } from '@/ui/responsive';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { nextSpeed, speedLabel } from '../model/viewerSettings';
@@ -48,7 +48,7 @@ export function TransportRow(props: Props) {
           haptics.selection();
           onStep(delta);
         }}
-        style={shownPress([styles.round, { width: stepSize, height: stepSize }])}
+        style={[styles.round, { width: stepSize, height: stepSize }]}
       >
         <Icon color={color} size={stepSize * 0.6} />
       </Pressable>
@@ -69,11 +69,11 @@ export function TransportRow(props: Props) {
           haptics.selection();
           onPlay();
         }}
-        style={shownPress([
+        style={[
           styles.round,
           { width: playSize, height: playSize, backgroundColor: colors.primary },
           !canPlay && styles.off,
-        ])}
+        ]}
       >
         <PlayOrPause color={colors.textDark} size={playSize * 0.45} />
       </Pressable>
@@ -91,7 +91,7 @@ export function TransportRow(props: Props) {
           haptics.selection();
           onSpeed(1);
         }}
-        style={shownPress([styles.side, side])}
+        style={[styles.side, side]}
       >
         <Text style={[styles.speed, { color: speed === 1 ? color : slowColor }]}>{label}</Text>
       </Pressable>

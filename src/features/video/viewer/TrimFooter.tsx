@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 
@@ -26,7 +26,7 @@ export function TrimFooter({ count, total, isOnFilm, onSet, onReset }: Props) {
         haptics.selection();
         onPress();
       }}
-      style={shownPress(styles.button)}
+      style={styles.button}
     >
       <Text style={[styles.word, { color }]}>{label}</Text>
     </Pressable>

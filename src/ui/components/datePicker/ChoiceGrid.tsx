@@ -1,5 +1,6 @@
 import { useId } from 'react';
-import { type KeyDownEvent, Pressable, StyleSheet, Text, View } from 'react-native';
+import { type KeyDownEvent, StyleSheet, Text, View } from 'react-native';
+import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
 

@@ -1,8 +1,9 @@
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { type KeyDownEvent, Pressable, StyleSheet, Text, View } from 'react-native';
+import { type KeyDownEvent, StyleSheet, Text, View } from 'react-native';
 import { getDayOfWeek } from '@/app/shared/dateFormat';
 import { snapToWeekStart } from '@/app/shared/weeks';
+import { Pressable } from '@/ui/components/Pressable';
 import { ChevronDownIcon, ChevronLeftIcon, ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

@@ -1,9 +1,10 @@
 import IconMinus from '@tabler/icons-react-native/IconMinus';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { type KeyDownEvent, Pressable, StyleSheet, Text, View } from 'react-native';
+import { type KeyDownEvent, StyleSheet, Text, View } from 'react-native';
 import { clockParts } from '@/app/shared/dateFormat';
 import { twoDigits } from '@/app/shared/days';
+import { Pressable } from '@/ui/components/Pressable';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatDurationClock } from '@/app/shared/durations';
 import { formatNumber } from '@/app/shared/formatNumber';
 import {
@@ -10,6 +10,7 @@ import {
   type Zone,
 } from '@/features/trainingload/model/heartRateZones';
 import { getZoneSplitTotal, reorderSplits } from '@/features/trainingload/model/zoneSplits';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';

@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { ZONE_PRESETS, type ZonePreset } from '@/features/trainingload/model/heartRateZones';
 import {
   applyPreset,
   calculateIntensityFromZones,
   reorderSplits,
 } from '@/features/trainingload/model/zoneSplits';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';

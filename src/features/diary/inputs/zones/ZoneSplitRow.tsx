@@ -1,8 +1,9 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { isZone, ZONE_COLORS, ZONES } from '@/features/trainingload/model/heartRateZones';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { NumberField } from '@/ui/components/NumberField';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { CloseIcon } from '@/ui/icons/actionIcons';
 import { spokenChoice } from '@/ui/spokenChoice';

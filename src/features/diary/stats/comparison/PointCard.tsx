@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatStatsPace, formatTotalDuration } from '@/app/shared/durations';
 import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
@@ -7,6 +7,7 @@ import { paceOf } from '@/features/trainingload/model/effort';
 import { ZONE_COLORS, type Zone } from '@/features/trainingload/model/heartRateZones';
 import type { StatsPoint } from '@/features/trainingload/model/statsChartSeries';
 import { CardStrip } from '@/ui/components/CardStrip';
+import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';

@@ -1,7 +1,7 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ActivityIndicator, Pressable, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
@@ -9,6 +9,7 @@ import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import { deriveThresholdWithSource } from '@/features/trainingload/model/thresholdHeartRate';
 import { apiClient } from '@/server/apiClient';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
+import { Pressable } from '@/ui/components/Pressable';
 import { RowButton } from '@/ui/components/RowButton';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { StatsChip, StatsChips } from '@/ui/components/StatsChip';

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { showDialog } from '@/app/shared/dialogs';
+import { Pressable } from '@/ui/components/Pressable';
 import { InfoIcon } from '@/ui/icons/statusIcons';
-import { shownPress } from '@/ui/theme/shownPress';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius } from '@/ui/theme/tokens';
 
@@ -15,7 +15,7 @@ export function InfoButton({ title, message }: { title: string; message: string 
       role="button"
       aria-label={`${t('common.info')}: ${title}`}
       onPress={() => showDialog({ title, message })}
-      style={shownPress(styles.button)}
+      style={styles.button}
     >
       <InfoIcon size={22} color={colors.textSecondary} />
     </Pressable>

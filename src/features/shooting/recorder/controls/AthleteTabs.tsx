@@ -1,9 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
-import { FlatList, Pressable, StyleSheet, Text } from 'react-native';
+import { FlatList, StyleSheet, Text } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { AthleteIcon } from '@/features/athletes/components/AthleteIcon';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { Pressable } from '@/ui/components/Pressable';
 import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

@@ -1,7 +1,7 @@
 import { type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
@@ -9,6 +9,7 @@ import { AthleteAvatar } from '@/features/athletes/components/AthleteAvatar';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { EmptyState } from '@/ui/components/EmptyState';
+import { Pressable } from '@/ui/components/Pressable';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { AthletesIcon } from '@/ui/icons/areaIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,11 +1,12 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { AthleteAvatar } from '@/features/athletes/components/AthleteAvatar';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { isFromStartList } from '@/features/athletes/model/guests';
 import { FormModal } from '@/ui/components/FormModal';
+import { Pressable } from '@/ui/components/Pressable';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { AthletesIcon } from '@/ui/icons/areaIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,14 +1,14 @@
 import IconCirclePlus from '@tabler/icons-react-native/IconCirclePlus';
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatRelativeDate } from '@/app/shared/dateFormat';
-
 import { formatPercent } from '@/app/shared/formatNumber';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { SessionTypeLabel } from '@/features/shooting/components/SessionTypeLabel';
 import { FormModal } from '@/ui/components/FormModal';
+import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,11 +1,10 @@
 import { useTranslation } from 'react-i18next';
-import { Pressable, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { formatRelativeDate } from '@/app/shared/dateFormat';
 import { confirm } from '@/app/shared/dialogs';
-
 import { formatPercent } from '@/app/shared/formatNumber';
-
 import { translateSessionType } from '@/app/shared/translate';
+import { Pressable } from '@/ui/components/Pressable';
 
 import { haptics } from '@/ui/haptics';
 import { CloseIcon } from '@/ui/icons/actionIcons';
