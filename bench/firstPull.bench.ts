@@ -12,11 +12,13 @@ export async function run(email: string, password: string): Promise<Result> {
     name: 'First pull of the squad, against downloading and parsing the same answer',
     aim: 1.5,
     rounds: 5,
-    measured: async () => {
+    prepare: async () => {
       await storage.clearAll();
       useStore.getState().logout();
       apiClient.setToken(token);
       useStore.getState().setUser(user);
+    },
+    measured: async () => {
       const { success } = await syncService.sync();
       const count = useStore.getState().shots.length;
       if (!success || count < 60_000) throw new Error(`Pulled ${count} shots`);
