@@ -1,4 +1,3 @@
-import { asciiJson } from '@/app/shared/asciiJson';
 import type { Tables } from '../database/tables';
 import type { StoredRecord } from './records';
 
@@ -16,7 +15,7 @@ export function answeredRow(row: Row, viewersFields: object = {}): string {
     ...(row.deleted_at && { deleted_at: row.deleted_at }),
     ...viewersFields,
   };
-  return asciiJson(`${JSON.stringify(stamps).slice(0, -1)},${row.data.slice(1)}`);
+  return `${JSON.stringify(stamps).slice(0, -1)},${row.data.slice(1)}`;
 }
 
 /** For a device that has everything else. */

@@ -150,7 +150,8 @@ export class ChangeCollector {
       const onStartLists = await this.rowsOnStartLists(this.views.filter(isListed));
       rows.push(...onStartLists.filter(isWanted));
     }
-    return `[${rows.flatMap((row) => (this.access.sees(row) ? this.answered(row) : [])).join()}]`;
+    const seen = rows.flatMap((row) => (this.access.sees(row) ? this.answered(row) : []));
+    return asciiJson(`[${seen.join()}]`);
   }
 
   private rowsInSight() {
@@ -177,61 +178,54 @@ export class ChangeCollector {
   }
 
   private async changedRows(): Promise<Row[]> {
-    const part = this.after === null ? null : await this.idsOfPart(this.after);
+    if (this.after !== null && (this.after !== '' || (await this.isLong()))) {
+      return this.rowsOfPart(this.after);
+    }
     const found: Row[] = [];
-    if (!part) {
-      for (const rows of this.changed()) found.push(...(await rows.select(columns).execute()));
-      return found;
-    }
-    for (const ids of batchesOf(part.values())) {
-      const named = this.transaction.selectFrom('records').where('id', 'in', ids);
-      const rows = await named.select(columns).execute();
-      found.push(...rows.filter(({ type, id }) => part.has(recordKey(type, id))));
-    }
+    for (const rows of this.changed()) found.push(...(await rows.select(columns).execute()));
     return found;
   }
 
-  /**
-   * By record; null when the answer is short enough for all. Reads how long the records are, and not them. What
-   * grows with the years comes last and by athlete, as devices keep it: each part adds to what they have.
-   */
-  private async idsOfPart(after: string): Promise<Map<string, string> | null> {
-    const size = sql<number>`octet_length(records.data)`;
-    if (after === '') {
-      let total = 0;
-      for (const rows of this.changed()) {
-        const sum = sql<number | null>`sum(${size})`.as('bytes');
-        total += Number((await rows.select(sum).executeTakeFirstOrThrow()).bytes);
-      }
-      if (total <= answerParts.bytes) return null;
+  /** Reads how long the records are, and not them. */
+  private async isLong(): Promise<boolean> {
+    const sum = sql<number | null>`sum(octet_length(records.data))`.as('bytes');
+    let total = 0;
+    for (const rows of this.changed()) {
+      total += Number((await rows.select(sum).executeTakeFirstOrThrow()).bytes);
     }
+    return total > answerParts.bytes;
+  }
+
+  /** What grows with the years comes last and by athlete, as devices keep it: each part adds to what they have. */
+  private async rowsOfPart(after: string): Promise<Row[]> {
     const inSight = this.views.flatMap(({ scope, gone_at }) => (gone_at ? [] : scope));
     const scopes = Map.groupBy(inSight, groupOf);
     const [groupAfter = ''] = after.split('/');
-    const part = new Map<string, string>();
+    const part: Row[] = [];
     let bytes = 0;
     let last = '';
     for (const group of ['', ...[...scopes.keys()].sort()]) {
       if (group < groupAfter) continue;
-      const sizes = new Map<string, { type: string; id: string; bytes: number }>();
+      const found = new Map<string, Row>();
       for (const changed of this.changed()) {
         const rows = group
           ? changed
               .where('records.scope', 'in', scopes.get(group)!)
               .where('records.type', 'in', longTypes)
           : changed.where('records.type', 'not in', longTypes);
-        const select = rows.select(['records.type', 'records.id', size.as('bytes')]);
-        for (const row of await select.execute()) sizes.set(`${group}/${placeOf(row)}`, row);
+        for (const row of await rows.select(columns).execute()) {
+          found.set(`${group}/${placeOf(row)}`, row);
+        }
       }
-      for (const place of [...sizes.keys()].sort()) {
+      for (const place of [...found.keys()].sort()) {
         if (group === groupAfter && place <= after) continue;
-        const row = sizes.get(place)!;
-        bytes += Number(row.bytes);
-        if (part.size > 0 && bytes > answerParts.bytes) {
+        const row = found.get(place)!;
+        bytes += row.data.length;
+        if (part.length > 0 && bytes > answerParts.bytes) {
           this.continuesAfter = last;
           return part;
         }
-        part.set(recordKey(row.type, row.id), row.id);
+        part.push(row);
         last = place;
       }
     }
@@ -559,5 +553,5 @@ async function shareLists(
       }));
     return `"${type}_shares":${JSON.stringify(rows)}`;
   });
-  return [...lists, `"athlete_connections":${asciiJson(JSON.stringify(connections))}`];
+  return [...lists, `"athlete_connections":${JSON.stringify(connections)}`];
 }
