@@ -201,10 +201,24 @@ async function readRecords({ transaction, access }: Sight): Promise<string[]> {
       .execute();
     atEvents.push(...recorded.filter((row) => access.sees(row)));
   }
+  // Of a profile that the user has left: nobody else may read what was withheld there.
+  const leftBehind = await transaction
+    .selectFrom('records')
+    .innerJoin('connections', 'connections.athlete_id', 'records.athlete_id')
+    .select(['records.type', 'records.scope', 'records.data'])
+    .where('connections.user_id', '=', userId)
+    .where('connections.status', '=', 'ended')
+    .where('records.owner_id', '=', userId)
+    .where('records.deleted_at', 'is', null)
+    .execute();
   // A squad has tens of thousands of records: their stored texts are joined as they are.
   const rows = Map.groupBy([...inSight, ...hidden, ...atEvents], ({ type }) => type);
-  return recordKinds.map(
-    ({ type, list }) =>
-      `"${list}":[${(rows.get(type) ?? []).map((row) => textShownTo(access, row))}]`,
+  const left = Map.groupBy(
+    leftBehind.filter(({ scope }) => !access.scopes.has(scope)),
+    ({ type }) => type,
   );
+  return recordKinds.map(({ type, list }) => {
+    const texts = (rows.get(type) ?? []).map((row) => textShownTo(access, row));
+    return `"${list}":[${[...texts, ...(left.get(type) ?? []).map(({ data }) => data)]}]`;
+  });
 }

@@ -2,7 +2,7 @@
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';
-import { shareItem } from '../testing/sharing';
+import { connectAthlete, shareItem } from '../testing/sharing';
 import { signIn, signInTwo } from '../testing/signIn';
 
 describe.each(engines)('on %s', (engine) => {
@@ -153,5 +153,32 @@ describe.each(engines)('on %s', (engine) => {
     const { body } = await phone.call('GET /auth/export-data');
     expect(body.shooting_sessions).toMatchObject([recorded]);
     expect(body.athletes).toEqual([]);
+  });
+
+  test('the export holds what an athlete withholds on a profile that she has left', async () => {
+    const { other, phone, laptop } = await signInTwo(server);
+    const athlete = newRow();
+    await phone.sync({ athletes: [athlete] });
+    await connectAthlete(server, athlete.id, other);
+    const ill = newRow({ athlete_id: athlete.id, state: 'ill', note: 'Fever' });
+    const night = newRow({ athlete_id: athlete.id, date: '2026-01-10' });
+    const entry = newRow({ athlete_id: athlete.id, visibility: 'private' });
+    await laptop.sync({
+      athlete_availabilities: [ill],
+      daily_sleeps: [night],
+      diary_entries: [entry],
+    });
+    const [connection] = (await laptop.call('GET /my-connections')).body.data;
+    expect((await laptop.call(`DELETE /my-connections/${connection.id}`)).status).toBe(204);
+
+    const { body } = await laptop.call('GET /auth/export-data');
+    expect(body).toMatchObject({
+      athletes: [],
+      athlete_availabilities: [ill],
+      daily_sleeps: [night],
+      diary_entries: [entry],
+    });
+    const ofCoach = (await phone.call('GET /auth/export-data')).body;
+    expect(JSON.stringify(ofCoach)).not.toMatch(/Fever|private/);
   });
 });
