@@ -68,6 +68,16 @@ test('answers join a check-in that came from another device meanwhile', async ()
   ]);
 });
 
+test('a check-in that is saved after midnight has the day and the hour of its opening', async () => {
+  jest.useFakeTimers({ now: new Date(2026, 0, 10, 23, 58), advanceTimers: true });
+  await openCheckIn();
+  rate('Mood 2/5');
+  jest.setSystemTime(new Date(2026, 0, 11, 0, 3));
+  const saved = await saveCheckIn();
+  jest.useRealTimers();
+  expect(saved).toMatchObject([{ entry_date: '2026-01-10', entry_time: '23:58' }]);
+});
+
 test('a night that the user may not see fills in nothing, and nothing can be saved', async () => {
   appStore.setState({ dailySleeps: [makeDailySleep({ athlete_id: athlete.id, date: today })] });
   await openCheckIn({ hasConsent: false });

@@ -22,6 +22,8 @@ interface Options {
 export function useCheckIn({ athleteId, day, night, onClose }: Options) {
   const { t } = useTranslation();
   const { showToast } = useToast();
+  // After midnight the new hour would stand beside the old day.
+  const [openedAt] = useState(() => toTimeString(new Date()));
   const checkInId = useStore((state) => checkInOf(state.diaryEntries, athleteId, day)?.id);
   const form = useRecordForm({
     collection: 'diaryEntries',
@@ -51,7 +53,7 @@ export function useCheckIn({ athleteId, day, night, onClose }: Options) {
           : {
               ...{ id, userId },
               changes: {
-                entry_time: toTimeString(new Date()),
+                entry_time: openedAt,
                 title: t('diary.dailyCheckIn'),
                 visibility: user?.diary_default_visibility || 'coach',
                 shooting_session_ids: [],
