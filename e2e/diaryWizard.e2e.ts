@@ -1,9 +1,8 @@
 import assert from 'node:assert/strict';
-import type { Page } from 'playwright-core';
 import { addDays, toDateString } from '@/app/shared/days';
 import { connectAthlete } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
-import { becomesTrue } from './becomesTrue';
+import { closeTab } from './closeTab';
 import { journey, type Kestrova } from './journey';
 
 /** Ida on her home tab, and her coach Jana. */
@@ -117,24 +116,6 @@ journey('what is logged without a network counts already, and waits for it', asy
     [['training', 'ida']],
   );
 });
-
-/** As a phone does it that needs the memory: it hides the page, and loads it anew when it is seen again. */
-async function closeTab(page: Page): Promise<void> {
-  await page.evaluate(() => window.dispatchEvent(new Event('pagehide')));
-  await becomesTrue(
-    page,
-    () =>
-      new Promise((resolve) => {
-        const opening = indexedDB.open('kestrova');
-        opening.onsuccess = () => {
-          const keys = opening.result.transaction('rows').objectStore('rows').getAllKeys();
-          keys.onsuccess = () =>
-            resolve(keys.result.some((key) => String(key).startsWith('diary_quick_entry_draft_')));
-        };
-      }),
-  );
-  await page.reload();
-}
 
 journey('a half-written entry outlives the tab that the phone closes', async (kestrova) => {
   const { device, coach } = await openAsAthlete(kestrova);

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { signIn } from '../backend/testing/signIn';
+import { closeTab } from './closeTab';
 import type { Device } from './device';
 import { journey, type Kestrova } from './journey';
 import { openScreen } from './openScreen';
@@ -225,4 +226,38 @@ journey('a plan begins as one of the app’s own templates', async (kestrova) =>
     [name, type, is_template, weeks.length],
     ['2-Week Transition Block', 'transition', true, 2],
   );
+});
+
+journey('a half-written plan outlives the tab that the phone closes', async (kestrova) => {
+  const { device, planNow } = await openPlans(kestrova);
+  const { page } = device;
+  const weekName = page.getByLabel('Week Name');
+  const closeAndOpen = async () => {
+    await closeTab(page);
+    await page.getByTestId('tab-home').waitFor();
+  };
+  await openScreen(page, 'CreateTrainingPlan', {});
+  await page.getByTestId('plan-name').fill('Winter');
+  await device.press('Add Week');
+  await weekName.fill('Base');
+  await closeAndOpen();
+  await openScreen(page, 'CreateTrainingPlan', {});
+  await device.see('Weeks (1)', 'Base');
+  await save(device);
+  const { id, weeks } = await planNow();
+  assert.deepEqual(
+    weeks.map(({ name }) => name),
+    ['Base'],
+  );
+
+  await openScreen(page, 'CreateTrainingPlan', { planId: id });
+  await device.press('Base, 0 sessions');
+  await weekName.fill('Hard weeks');
+  await closeAndOpen();
+  await openScreen(page, 'CreateTrainingPlan', { planId: id });
+  await device.see('Hard weeks');
+  await device.press('Go Back');
+  await device.pressInDialog('Discard Changes');
+  await openScreen(page, 'CreateTrainingPlan', { planId: id });
+  await device.see('Base');
 });

@@ -4,10 +4,10 @@ import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, type TextStyle, View } from 'react-native';
 import { FormField } from '@/ui/components/FormField';
 import { Pressable } from '@/ui/components/Pressable';
+import { useDraft } from '@/ui/hooks/useDraft';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { useEntryDraft } from '../entry/useEntryDraft';
 import { MAX_COMMENT_LENGTH } from '../model/diaryComment';
 
 /** The counter shows when no more than so many characters are left. */
@@ -26,7 +26,7 @@ export function CommentComposer({ entryId, isOnline, isPosting, onSend }: Props)
   const styles = useStyles();
   const colors = useColors();
   const [text, setText] = useState('');
-  useEntryDraft({
+  useDraft({
     place: { form: 'comment', athleteId: entryId, date: '' },
     content: text ? { text } : null,
     restore: (draft) => setText(draft.text),

@@ -8,12 +8,12 @@ import { activitiesOfEntry } from '@/data/store/diarySlice';
 import { useStore } from '@/data/store/useStore';
 import { athletePermissionsIn } from '@/features/athletes/athletePermissions';
 import { useToast } from '@/ui/components/ToastProvider';
+import { useDraft } from '@/ui/hooks/useDraft';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import { diaryLeavingTexts } from '../leavingTexts';
 import { entryFieldsOf, entryValuesOf, missingInEntry } from '../model/entryFields';
 import { checkInsOf, recordedStatuses, sessionsToCheckIn } from '../model/plannedCheckIns';
 import { saveEntry } from '../saveEntry';
-import { useEntryDraft } from './useEntryDraft';
 
 export type DiaryEntryForm = ReturnType<typeof useDiaryEntryForm>;
 
@@ -75,7 +75,7 @@ export function useDiaryEntryForm(route: ScreenRoutes['DiaryEntryForm']) {
     },
   });
   const { isReady, isDirty, fields, change } = form;
-  const draft = useEntryDraft({
+  const draft = useDraft({
     place: isReady && !entryId ? { form: 'full', athleteId, date: openedFor } : null,
     content: isDirty ? fields : null,
     restore: change,

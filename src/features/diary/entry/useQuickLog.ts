@@ -4,11 +4,11 @@ import { toTimeString } from '@/app/shared/days';
 import { generateId } from '@/app/shared/ids';
 import { useStore } from '@/data/store/useStore';
 import { haptics } from '@/ui/haptics';
+import { useDraft } from '@/ui/hooks/useDraft';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import type { DiaryActivity } from '../model/diaryActivity';
 import type { EntryType } from '../model/diaryEntry';
 import { saveEntry } from '../saveEntry';
-import { useEntryDraft } from './useEntryDraft';
 
 interface QuickEntry {
   entryType: EntryType;
@@ -34,7 +34,7 @@ export function useQuickLog(athleteId: string, day: string) {
   const [entry, setEntry] = useState(emptyQuickEntry);
   const { isBusy: isSaving, run } = useOneAtATime();
   const change = (changes: Partial<QuickEntry>) => setEntry({ ...entry, ...changes });
-  const draft = useEntryDraft({
+  const draft = useDraft({
     place: { form: 'quick', athleteId, date: day },
     content: JSON.stringify(entry) === JSON.stringify(emptyQuickEntry) ? null : entry,
     restore: (found) => setEntry({ ...emptyQuickEntry, ...found }),

@@ -2,8 +2,8 @@ import { useMemo, useReducer, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useStore } from '@/data/store/useStore';
 import type { SavedOn } from '@/server/serverFirst';
+import { useDraft } from '@/ui/hooks/useDraft';
 import { useUnsavedChangesGuard } from '@/ui/hooks/useUnsavedChangesGuard';
-import { useEntryDraft } from '../entry/useEntryDraft';
 import { diaryLeavingTexts } from '../leavingTexts';
 import { activitiesIn, enteredIn, entryWizard, isRestDay, startWizard } from '../model/entryWizard';
 import {
@@ -52,7 +52,7 @@ export function useDiaryWizard({ athleteId, onClose, onOpenFullForm, onSaved }: 
     onDiscard: () => void draft.discard(),
   });
   const [openedOn] = useState(entryDate);
-  const draft = useEntryDraft({
+  const draft = useDraft({
     place: { form: 'wizard', athleteId, date: openedOn },
     content: isDirty ? state : null,
     restore: (found) => dispatch({ type: 'restore', state: found }),

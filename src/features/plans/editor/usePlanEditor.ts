@@ -5,6 +5,7 @@ import { logger } from '@/app/shared/logger';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { useDraft } from '@/ui/hooks/useDraft';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import { askBesidePlan } from '../askBesidePlan';
 import { planRightsIn } from '../planRights';
@@ -45,9 +46,18 @@ export function usePlanEditor(route: NonNullable<ScreenRoutes['CreateTrainingPla
       askBesidePlan([{ athleteId: athlete_id, startDate: start_date ?? '' }]),
     save: async (edit, fields) => {
       savedAs.current = await savePlan(edit, fields);
+      await draft.discard();
     },
     goneText: t('trainingPlans.planNotFound'),
+    onDiscard: () => void draft.discard(),
     onSaved: close,
+  });
+  const draft = useDraft({
+    place: form.isReady
+      ? { form: 'plan', athleteId: planId ?? athleteId ?? '', date: plan?.updated_at ?? '' }
+      : null,
+    content: form.isDirty ? form.fields : null,
+    restore: form.change,
   });
 
   const [view, setView] = useState<PlanView>({ openWeeks: new Set(), sheet: null });

@@ -1,5 +1,5 @@
 import { keyValueStore } from '@/platform/keyValueStore';
-import { type DraftPlace, loadDraft, removeDraft, storeDraft } from './entryDraft';
+import { type DraftPlace, loadDraft, removeDraft, storeDraft } from './drafts';
 
 const place: DraftPlace = { form: 'quick', athleteId: 'ida', date: '2026-01-10' };
 const entry = { notes: 'Easy hour', mood: 4 };

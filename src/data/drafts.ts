@@ -1,14 +1,14 @@
 import { logger } from '@/app/shared/logger';
-import { ENTRY_DRAFT_PREFIX } from '@/data/storage/keys';
-import { TaskChain } from '@/data/storage/taskChain';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { ENTRY_DRAFT_PREFIX } from './storage/keys';
+import { TaskChain } from './storage/taskChain';
 
-/** A new entry that is being written, or a comment. Each form has one draft an athlete, or an entry. */
+/** A new diary entry that is being written, a comment or a plan. Each form has one draft an athlete. */
 export interface DraftPlace {
-  form: 'quick' | 'wizard' | 'full' | 'comment';
-  /** Of a comment the entry's id. */
+  form: 'quick' | 'wizard' | 'full' | 'comment' | 'plan';
+  /** Of a comment the entry's id, and of a plan that is changed its own. */
   athleteId: string;
-  /** The day that the form was opened for. */
+  /** The day that the form was opened for, or when the plan was changed last: a draft fits no other. */
   date: string;
 }
 
@@ -36,7 +36,7 @@ export async function loadDraft<Content extends object>(
     const { athleteId: _, date: __, savedAt: ___, ...content } = draft;
     return content as unknown as Content;
   } catch (error) {
-    logger.warn('[DiaryEntryDraft] Failed to load draft:', error);
+    logger.warn('[Drafts] Failed to load draft:', error);
     return null;
   }
 }
@@ -54,6 +54,6 @@ async function change(what: string, write: () => Promise<void>): Promise<void> {
   try {
     await writes.run(write);
   } catch (error) {
-    logger.warn(`[DiaryEntryDraft] Failed to ${what} draft:`, error);
+    logger.warn(`[Drafts] Failed to ${what} draft:`, error);
   }
 }

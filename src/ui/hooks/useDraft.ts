@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { type DraftPlace, loadDraft, removeDraft, storeDraft } from '@/data/drafts';
 import { onForegroundChange } from '@/platform/appForeground';
 import { sameSession } from '@/server/auth/sameSession';
-import { type DraftPlace, loadDraft, removeDraft, storeDraft } from './entryDraft';
 
 const DRAFT_DELAY_MS = 400;
 
@@ -15,21 +15,18 @@ interface Options<Content> {
 
 /**
  * Keeps what is half-written, for when the phone closes the app or its tab meanwhile. `discard` ends
- * that, once the entry is saved or given up.
+ * that, once it is saved or given up.
  */
-export function useEntryDraft<Content extends object>({
-  place,
-  content,
-  restore,
-}: Options<Content>) {
+export function useDraft<Content extends object>({ place, content, restore }: Options<Content>) {
   const [isSignedIn] = useState(sameSession);
-  const text = JSON.stringify(content);
   const kept = useRef(JSON.stringify(null));
   const isOver = useRef(false);
 
   const keep = useEffectEvent(() => {
     // The next user must not find it.
-    if (!place || isOver.current || text === kept.current || !isSignedIn()) return;
+    if (!place || isOver.current || !isSignedIn()) return;
+    const text = JSON.stringify(content);
+    if (text === kept.current) return;
     kept.current = text;
     void (content ? storeDraft(place, content) : removeDraft(place));
   });
@@ -39,6 +36,8 @@ export function useEntryDraft<Content extends object>({
   const key = place && JSON.stringify(place);
   useEffect(() => {
     if (!key) return;
+    // In another place nothing is kept yet.
+    kept.current = JSON.stringify(null);
     void loadDraft<Content>(JSON.parse(key)).then((draft) => take(draft));
     const stopListening = onForegroundChange((isInForeground) => {
       if (!isInForeground) keep();
@@ -52,7 +51,7 @@ export function useEntryDraft<Content extends object>({
   useEffect(() => {
     const timer = setTimeout(() => keep(), DRAFT_DELAY_MS);
     return () => clearTimeout(timer);
-  }, [text]);
+  }, [content, key]);
 
   return {
     discard: async () => {
