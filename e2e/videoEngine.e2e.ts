@@ -14,7 +14,7 @@ journey('frames are the pictures that a clip shows at their time', async (kestro
   const { page } = await kestrova.openDevice();
   await page.addInitScript({ content: await bundleForPage("import './e2e/filmPage';") });
   await page.reload();
-  const make = (name: string, times: number[], rotation?: 90) =>
+  const make = (name: string, times: number[], rotation?: ClipPlan['rotation']) =>
     page.evaluate(([name, plan]) => films.make(name, plan), [
       name,
       { ...size, times, rotation },
@@ -36,6 +36,25 @@ journey('frames are the pictures that a clip shows at their time', async (kestro
     rotation: 90,
     durationSec: 1,
   });
+
+  // The first field is white, and lies where the turned clip has its beginning.
+  const edges: [number, number][] = [
+    [0.04, 0.5],
+    [0.5, 0.04],
+    [0.96, 0.5],
+    [0.5, 0.96],
+  ];
+  for (const [index, rotation] of ([0, 90, 180, 270] as const).entries()) {
+    const path = await make('edge.mp4', evenly(2, 30), rotation);
+    const colors = await page.evaluate(([path, edges]) => films.colors(path, 1, edges), [
+      path,
+      edges,
+    ] as const);
+    assert.equal(
+      colors.findIndex(({ red }) => red > 200),
+      index,
+    );
+  }
 
   const late = await make('late.mp4', evenly(60, 30, 0.5));
   assert.deepEqual(await numbers(late, [0, 14, 15, 16, 74]), [0, 0, 0, 1, 59]);

@@ -1,4 +1,5 @@
 import type { VideoSample } from 'mediabunny';
+import { type ColorPlanes, colorPlanesOf } from './colorPlanes.web';
 import { filmCanvas } from './filmCanvas.web';
 import { recordCalls } from './filmDrawing';
 import type { FilmJob } from './videoEngine.types';
@@ -20,13 +21,6 @@ interface DrawnRows {
   image: ImageData;
 }
 
-/** The shares of red and blue in a picture's brightness; green has the rest. */
-const SHARES: Partial<Record<VideoMatrixCoefficients, [red: number, blue: number]>> = {
-  bt709: [0.2126, 0.0722],
-  bt470bg: [0.299, 0.114],
-  smpte170m: [0.299, 0.114],
-};
-
 /**
  * Lays a film's drawings over pictures that a decoder has left in memory, brightness and colours apart. To draw such a
  * picture on a canvas and to take it back costs more than to decode and encode it.
@@ -34,27 +28,26 @@ const SHARES: Partial<Record<VideoMatrixCoefficients, [red: number, blue: number
 export function filmLayer(job: FilmJob, size: Size) {
   const { width, height } = size;
   const readDrawing = drawingReader(job, size);
-  const planes = new Uint8Array(width * height * 1.5);
+  const planes = new Uint8ClampedArray(width * height * 1.5);
   return {
     /** Null for a picture that has to go over a canvas. */
     layOver: async ([shown, other]: Shown[]): Promise<VideoFrame | null> => {
       const sample = shown?.picture;
       if (!sample || other) return null;
-      const { format, rotation, flip, colorSpace } = sample;
       const isWhole = sample.displayWidth === width && sample.displayHeight === height;
       const isAsStored = sample.codedWidth === width && sample.codedHeight === height;
-      if (format !== 'I420' || rotation || flip || !isWhole || !isAsStored) return null;
-      if (!colorSpace.matrix || !SHARES[colorSpace.matrix]) return null;
+      const layout = colorPlanesOf(sample);
+      if (!layout || !isWhole || !isAsStored || sample.rotation) return null;
       const drawing = readDrawing(shown.shownSec);
       if (!drawing) return sample.toVideoFrame();
       await sample.copyTo(planes);
-      blend(planes, size, drawing, colorSpace.toJSON());
+      blend(planes, width, drawing, layout);
       return new VideoFrame(planes, {
-        format,
+        format: 'I420',
         codedWidth: width,
         codedHeight: height,
         timestamp: 0,
-        colorSpace: colorSpace.toJSON(),
+        colorSpace: sample.colorSpace.toJSON(),
       });
     },
   };
@@ -99,22 +92,20 @@ function drawingReader(job: FilmJob, { width, height }: Size) {
   };
 }
 
-/** A byte for the blueness and one for the redness stand for four of brightness. */
 function blend(
-  planes: Uint8Array,
-  { width, height }: Size,
+  planes: Uint8ClampedArray,
+  width: number,
   { top, image }: DrawnRows,
-  { matrix, fullRange }: VideoColorSpaceInit,
+  layout: ColorPlanes,
 ): void {
   const { data } = image;
-  const [redShare, blueShare] = SHARES[matrix!]!;
-  const [black, contrast, colorfulness] = fullRange ? [0, 1, 1] : [16, 219 / 255, 224 / 255];
   const pixels = new Uint32Array(data.buffer);
-  const size = width * height;
-  // Bytes round down.
   const mix = (place: number, opacity: number, added: number) => {
-    planes[place] = planes[place]! * (1 - opacity) + added + 0.5;
+    planes[place] = planes[place]! * (1 - opacity) + added;
   };
+  const contrast = layout.contrast / 255;
+  const bluer = layout.colorfulness / 255 / (2 - 2 * layout.blue);
+  const redder = layout.colorfulness / 255 / (2 - 2 * layout.red);
   for (let row = 0; row < image.height; row += 2) {
     for (let left = 0; left < width; left += 2) {
       const first = row * width + left;
@@ -129,15 +120,15 @@ function blend(
         const green = data[pixel * 4 + 1]!;
         const blue = data[pixel * 4 + 2]!;
         const share = data[pixel * 4 + 3]! / 255;
-        const light = redShare * red + (1 - redShare - blueShare) * green + blueShare * blue;
-        mix(top * width + pixel, share, share * (black + contrast * light));
+        const light = layout.red * red + layout.green * green + layout.blue * blue;
+        mix(top * width + pixel, share, share * (layout.black + light * contrast));
         opacity += share / 4;
-        blueness += ((share / 4) * (blue - light)) / (2 - 2 * blueShare);
-        redness += ((share / 4) * (red - light)) / (2 - 2 * redShare);
+        blueness += (share / 4) * (128 + (blue - light) * bluer);
+        redness += (share / 4) * (128 + (red - light) * redder);
       }
-      const color = size + ((top + row) * width) / 4 + left / 2;
-      mix(color, opacity, opacity * 128 + colorfulness * blueness);
-      mix(color + size / 4, opacity, opacity * 128 + colorfulness * redness);
+      const color = ((top + row) / 2) * layout.colorWidth + left / 2;
+      mix(layout.bluenessAt + color, opacity, blueness);
+      mix(layout.rednessAt + color, opacity, redness);
     }
   }
 }

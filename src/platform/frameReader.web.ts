@@ -1,5 +1,13 @@
-import { ALL_FORMATS, BlobSource, Input, type VideoSample, VideoSampleSink } from 'mediabunny';
+import {
+  ALL_FORMATS,
+  BlobSource,
+  Input,
+  type Rotation,
+  type VideoSample,
+  VideoSampleSink,
+} from 'mediabunny';
 import { readFile } from './files.web';
+import { smallPictures } from './smallPicture.web';
 
 /** Frames decoded before the wanted one, for steps backwards: the decoder passes them anyway. */
 const BEHIND = 8;
@@ -59,6 +67,7 @@ class FrameReader {
   #next = 0;
   /** What is shown until the next sample begins. */
   #shown: HTMLCanvasElement | null = null;
+  readonly #paint = smallPictures();
 
   private constructor(
     private readonly input: Input,
@@ -66,14 +75,16 @@ class FrameReader {
     private readonly fps: number,
     readonly frameCount: number,
     readonly size: { width: number; height: number },
+    readonly rotation: Rotation,
   ) {}
 
   static async open(path: string, fps: number, maxEdge: number): Promise<FrameReader> {
     const { input, track } = await openVideo(path);
-    const [width, height, duration] = await Promise.all([
+    const [width, height, duration, rotation] = await Promise.all([
       track.getDisplayWidth(),
       track.getDisplayHeight(),
       track.computeDuration(),
+      track.getRotation(),
     ]);
     const scale = Math.min(1, maxEdge / Math.max(width, height));
     return new FrameReader(
@@ -85,6 +96,7 @@ class FrameReader {
         width: Math.max(2, Math.round(width * scale)),
         height: Math.max(2, Math.round(height * scale)),
       },
+      rotation,
     );
   }
 
@@ -164,15 +176,17 @@ class FrameReader {
       if (!shown) throw new Error('The clip has no pictures');
       return;
     }
-    this.#shown = this.#draw(sample);
+    this.#shown = await this.#draw(sample);
     sample.close();
   }
 
-  #draw(sample: VideoSample): HTMLCanvasElement {
+  async #draw(sample: VideoSample): Promise<HTMLCanvasElement> {
     const picture = document.createElement('canvas');
     picture.width = this.size.width;
     picture.height = this.size.height;
-    sample.draw(picture.getContext('2d')!, 0, 0, picture.width, picture.height);
+    if (!(await this.#paint(picture, sample))) {
+      sample.draw(picture.getContext('2d')!, 0, 0, picture.width, picture.height);
+    }
     return picture;
   }
 

@@ -1,8 +1,10 @@
+import { VideoSample } from 'mediabunny';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { readFile } from './files.web';
 import { writeFilm } from './filmWriter.web';
 import { openVideo, shareReader } from './frameReader.web';
 import { paceFor } from './paceFor';
+import { smallPictures } from './smallPicture.web';
 import type { PictureProps, VideoEngine } from './videoEngine.types';
 
 const MAX_EDGE = 640;
@@ -61,8 +63,9 @@ function Picture(props: PictureProps) {
   });
   useEffect(() => {
     if (!shared || !live) return;
-    return player.current?.play(readTime(), fail, (video, seconds) => {
-      show(canvas.current, video, shared.reader.size);
+    const { reader } = shared;
+    return player.current?.play(readTime(), reader, fail, (picture, video, seconds) => {
+      show(canvas.current, picture, reader.size);
       keepTime(video, seconds);
     });
   }, [shared, live]);
@@ -111,22 +114,36 @@ function openPlayer(path: string) {
   return {
     play: (
       startSec: number,
+      { size, rotation }: Pick<Shared['reader'], 'size' | 'rotation'>,
       onFailure: (cause: unknown) => void,
-      onPicture: (video: HTMLVideoElement, seconds: number) => void,
+      onPicture: (picture: CanvasImageSource, video: HTMLVideoElement, seconds: number) => void,
     ) => {
       let isOver = false;
       let request = 0;
-      const copy: VideoFrameRequestCallback = (_now, { mediaTime }) => {
+      const small = Object.assign(document.createElement('canvas'), size);
+      const paint = smallPictures();
+      const copy = async (seconds: number) => {
         // Until the jump to the start has ended, it shows where it was before.
-        if (!video.seeking) onPicture(video, mediaTime);
-        request = video.requestVideoFrameCallback(copy);
+        if (!video.seeking) {
+          const sample = new VideoSample(new VideoFrame(video), { rotation });
+          const isPainted = await paint(small, sample);
+          sample.close();
+          if (isOver) return;
+          onPicture(isPainted ? small : video, video, seconds);
+        }
+        awaitPicture();
+      };
+      const awaitPicture = () => {
+        request = video.requestVideoFrameCallback((_now, { mediaTime }) => {
+          copy(mediaTime).catch((cause) => !isOver && onFailure(cause));
+        });
       };
       const start = async () => {
         await opening;
         if (isOver) return;
         video.currentTime = startSec;
         video.playbackRate = 1;
-        request = video.requestVideoFrameCallback(copy);
+        awaitPicture();
         await video.play();
       };
       start().catch((cause) => !isOver && onFailure(cause));
