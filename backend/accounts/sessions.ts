@@ -1,6 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import type { FastifyRequest } from 'fastify';
+import type { Transaction } from 'kysely';
 import type { Database } from '../database/openDatabase';
+import type { Tables } from '../database/tables';
 import { retryContention } from '../database/transaction';
 import { Refusal, type Texts } from '../http/refusal';
 import { hashToken, newToken } from './tokens';
@@ -94,7 +96,7 @@ export async function requireSession(
       .where('token_hash', '=', tokenHash)
       .where('revoked_at', 'is', null)
       .executeTakeFirst());
-  if (!session) throw new Refusal(401, signInFirst);
+  if (!session) throw await refuseToken(database, tokenHash);
   const now = Date.now();
   if (Date.parse(session.last_used_at) < now - noticedUseMs) {
     const noteUse = database
@@ -104,6 +106,15 @@ export async function requireSession(
     await retryContention(() => noteUse.execute());
   }
   return { userId: session.user_id, deviceId: session.device_id, tokenHash };
+}
+
+async function refuseToken(database: Database, tokenHash: string): Promise<Refusal> {
+  const deleted = await database
+    .selectFrom('deleted_sessions')
+    .select('deleted_at')
+    .where('token_hash', '=', tokenHash)
+    .executeTakeFirst();
+  return new Refusal(401, signInFirst, deleted && { members: { error_code: 'ACCOUNT_DELETED' } });
 }
 
 /** Options of a route that takes large bodies: strangers are sent away before theirs are read. */
@@ -131,6 +142,30 @@ export async function closeSession(database: Database, request: FastifyRequest):
     .updateTable('sessions')
     .set({ revoked_at: now.toISOString() })
     .where('token_hash', '=', token_hash)
+    .execute();
+}
+
+/** With the account. A device that was not used for a year doesn't hear of it any more. */
+export async function deleteSessions(
+  transaction: Transaction<Tables>,
+  userId: string,
+): Promise<void> {
+  const now = new Date();
+  const yearAgo = new Date(now).setFullYear(now.getFullYear() - 1);
+  await transaction
+    .deleteFrom('deleted_sessions')
+    .where('deleted_at', '<', new Date(yearAgo).toISOString())
+    .execute();
+  const sessions = await transaction
+    .deleteFrom('sessions')
+    .where('user_id', '=', userId)
+    .returning('token_hash')
+    .execute();
+  if (sessions.length === 0) return;
+  const deleted_at = now.toISOString();
+  await transaction
+    .insertInto('deleted_sessions')
+    .values(sessions.map(({ token_hash }) => ({ token_hash, deleted_at })))
     .execute();
 }
 

@@ -488,4 +488,14 @@ export const migrations: Migration[] = [
         .execute();
     },
   },
+  {
+    name: 'sessions of deleted accounts',
+    up: async ({ schema }) => {
+      await schema
+        .createTable('deleted_sessions')
+        .addColumn('token_hash', 'text', (column) => column.primaryKey())
+        .addColumn('deleted_at', 'text', (column) => column.notNull())
+        .execute();
+    },
+  },
 ];

@@ -102,7 +102,11 @@ describe.each(engines)('on %s', (engine) => {
     // The answer may be lost: then the device asks again.
     expect((await remove(assistant!.id)).status).toBe(200);
     expect((await remove(assistant!.id, 'guess')).status).toBe(401);
-    expect((await phone.call('GET /auth/user')).status).toBe(401);
+    // Their other devices forget what they keep.
+    expect(await phone.call('GET /auth/user')).toMatchObject({
+      status: 401,
+      body: { error_code: 'ACCOUNT_DELETED' },
+    });
 
     for (const trace of ['Leaver', 'Gone', 'gone@', 'Entirely', 'Lišková']) {
       expect(await tablesWith(trace)).toEqual([]);

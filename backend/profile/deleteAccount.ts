@@ -1,3 +1,4 @@
+import { deleteSessions } from '../accounts/sessions';
 import { eraseWeight, typesUnder } from '../consents/eraseConsentedData';
 import { Refusal, type Texts } from '../http/refusal';
 import { healthScope, sharedScopes, userScope } from '../sync/access';
@@ -78,6 +79,7 @@ export async function deleteAccount(
   await detachFromEvents(turn);
   await unmarkDeletedAthletes(transaction);
   await transaction.deleteFrom('photos').where('record_id', 'in', owned.select('id')).execute();
+  await deleteSessions(transaction, userId);
   for (const table of usersTables) {
     await transaction.deleteFrom(table).where('user_id', '=', userId).execute();
   }

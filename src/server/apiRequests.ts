@@ -145,21 +145,23 @@ export class ApiRequests {
     return readAnswer(transfer, outcome);
   }
 
-  /** Asks the server whether it still takes the token. Changes nothing, and never fails. */
-  async verifySession(): Promise<'valid' | 'invalid' | 'unknown'> {
+  /** Asks the server whether it still takes the token, or has deleted its account. Changes nothing, and never fails. */
+  async verifySession(): Promise<'valid' | 'invalid' | 'deleted' | 'unknown'> {
     const { session, token } = this;
     if (!token) return 'invalid';
     try {
       const url = `${this.baseUrl}/auth/user`;
       this.validateUrl(url);
       const headers = { ...sessionHeaders(token), ...appHeaders() };
-      const { response, failure } = await fetchWithTimeout(url, { headers }, API_TIMEOUT_MS);
+      const { response, body, failure } = await fetchWithTimeout(url, { headers }, API_TIMEOUT_MS);
       if (!response) throw failure;
       if (response.ok) return 'valid';
       if (response.status === 401) {
         logger.warn('[ApiClient] Session verification: token rejected by server');
         // The user may have signed in again meanwhile: then this says nothing about the new token.
-        return session === this.session ? 'invalid' : 'unknown';
+        if (session !== this.session) return 'unknown';
+        const isDeleted = parseJsonObject(body)?.error_code === 'ACCOUNT_DELETED';
+        return isDeleted ? 'deleted' : 'invalid';
       }
       logger.warn('[ApiClient] Session verification inconclusive, status:', response.status);
     } catch (failure) {

@@ -20,6 +20,8 @@ export const auth = {
   backToLogin: 'Zpět na přihlášení',
   passwordRequirements: 'Aspoň 8 znaků a mezi nimi velké i malé písmeno, číslice a speciální znak.',
   passwordMismatch: 'Hesla se neshodují',
+  accountDeletedTitle: 'Účet smazán',
+  accountDeleted: 'Váš účet byl smazán a s ním i data v tomto zařízení.',
   sessionExpired: 'Přihlášení vypršelo. Přihlaste se prosím znovu.',
   sessionExpiredTitle: 'Přihlášení vypršelo',
   sessionExpiredUnsaved_one:

@@ -21,6 +21,8 @@ export const auth = {
   passwordRequirements:
     'Mindestens 8 Zeichen, darunter Groß- und Kleinbuchstaben, eine Ziffer und ein Sonderzeichen.',
   passwordMismatch: 'Die Passwörter stimmen nicht überein',
+  accountDeletedTitle: 'Konto gelöscht',
+  accountDeleted: 'Ihr Konto wurde gelöscht, und mit ihm die Daten auf diesem Gerät.',
   sessionExpired: 'Ihre Sitzung ist abgelaufen. Bitte melden Sie sich wieder an.',
   sessionExpiredTitle: 'Sitzung abgelaufen',
   sessionExpiredUnsaved_one:

@@ -21,6 +21,8 @@ export const auth = {
   passwordRequirements:
     'Au moins 8 caractères, dont une majuscule, une minuscule, un chiffre et un caractère spécial.',
   passwordMismatch: 'Les mots de passe ne sont pas identiques',
+  accountDeletedTitle: 'Compte supprimé',
+  accountDeleted: 'Votre compte a été supprimé, ainsi que ses données sur cet appareil.',
   sessionExpired: 'Votre session a expiré. Veuillez vous reconnecter.',
   sessionExpiredTitle: 'Session expirée',
   sessionExpiredUnsaved_one:

@@ -19,6 +19,8 @@ export const auth = {
   backToLogin: 'Wróć do logowania',
   passwordRequirements: 'Co najmniej 8 znaków, w tym wielka i mała litera, cyfra i znak specjalny.',
   passwordMismatch: 'Hasła się różnią',
+  accountDeletedTitle: 'Konto usunięte',
+  accountDeleted: 'Twoje konto zostało usunięte, a wraz z nim dane na tym urządzeniu.',
   sessionExpired: 'Sesja wygasła. Zaloguj się ponownie.',
   sessionExpiredTitle: 'Sesja wygasła',
   sessionExpiredUnsaved_one:

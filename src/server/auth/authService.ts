@@ -93,6 +93,11 @@ export class AuthService extends SessionExpiry {
       confirm_deletion: true,
       ownership_transfers: transfers.length > 0 ? transfers : undefined,
     });
+    await this.forgetAccount();
+    logger.info('[AuthService] Account deleted successfully');
+  }
+
+  protected async forgetAccount(): Promise<void> {
     await this.endSession(async () => apiClient.setToken(null), { includeDeviceLocal: true });
     const { forgetStopwatchNotes } = await import(
       '@/features/tools/stopwatch/model/stopwatchStorage'
@@ -100,7 +105,6 @@ export class AuthService extends SessionExpiry {
     const { deleteVideoProjectFile } = await import('@/features/video/model/videoProjectFile');
     await deleteVideoProjectFile();
     await forgetStopwatchNotes();
-    logger.info('[AuthService] Account deleted successfully');
   }
 
   /** The user's data as the server keeps it. */

@@ -75,6 +75,17 @@ test.each([
   expect(await storage.getUser()).toEqual(makeUser());
 });
 
+test('nothing of an account that was deleted elsewhere stays on the device', async () => {
+  await storage.addAthlete(makeAthlete());
+  await pass(20);
+  server.answers['GET /auth/user'] = () => new Refusal(401, { error_code: 'ACCOUNT_DELETED' });
+  await refuse(2);
+  await pass(1);
+  expect(useDialogs.getState().map(({ title }) => title)).toEqual(['Account Deleted']);
+  expect([await storage.getUser(), await storage.getAthletes()]).toEqual([null, []]);
+  expect(await storage.getPendingChanges()).toEqual([]);
+});
+
 test.each([
   { meanwhile: 'signed in anew', act: () => apiClient.setToken('new') },
   { meanwhile: 'signed out', act: () => useStore.getState().clearAuthState() },

@@ -14,7 +14,7 @@ const MAX_GRACE_401S = 3;
  * Tells a session that has ended from a refusal in passing. Only a token that the server refuses once
  * more, when asked about nothing else, signs the user out; whoever is offline stays signed in.
  */
-export class SessionExpiry {
+export abstract class SessionExpiry {
   /** The grace window: so soon after it opened, the first refusals say nothing. */
   private restoredAt = 0;
   private graceSwallowed = 0;
@@ -25,11 +25,15 @@ export class SessionExpiry {
     if (useStore.getState().isAuthenticated) this.armSessionGrace();
   }
 
+  /** Nobody can sign in to the account again: nothing of it may stay on the device. */
+  protected abstract forgetAccount(): Promise<void>;
+
   /** Asks the server. Answers whether the session has ended, and with it the sign-in here. */
   async endExpiredSession(): Promise<boolean> {
     const isSameSession = sameSession();
-    const hasEnded = (await apiClient.verifySession()) === 'invalid';
-    if (hasEnded && isSameSession()) this.expireSession();
+    const verdict = await apiClient.verifySession();
+    const hasEnded = verdict === 'invalid' || verdict === 'deleted';
+    if (hasEnded && isSameSession()) this.end(verdict);
     return hasEnded;
   }
 
@@ -76,12 +80,31 @@ export class SessionExpiry {
     const isSameSession = sameSession();
     const verdict = await apiClient.verifySession();
     if (!isSameSession()) return;
-    if (verdict === 'invalid') {
-      this.expireSession();
+    if (verdict === 'invalid' || verdict === 'deleted') {
+      this.end(verdict);
       return;
     }
     logger.warn(`[AuthService] 401 not confirmed (session ${verdict}) — keeping session`);
     if (verdict === 'valid') this.armSessionGrace();
+  }
+
+  private end(verdict: 'invalid' | 'deleted'): void {
+    if (verdict === 'deleted') void this.forgetDeletedAccount();
+    else this.expireSession();
+  }
+
+  private async forgetDeletedAccount(): Promise<void> {
+    dropDialogs();
+    closeSyncQuestions();
+    try {
+      await this.forgetAccount();
+      showDialog({
+        title: i18n.t('auth.accountDeletedTitle'),
+        message: i18n.t('auth.accountDeleted'),
+      });
+    } catch (error) {
+      logger.error('[AuthService] Something of the deleted account may be left:', error);
+    }
   }
 
   /** The records and the queue stay: the next sign-in decides whose they are. */
