@@ -102,6 +102,23 @@ test('each shot is stored when it falls, and a session emptied again goes with t
   expect(await stored()).toEqual([]);
 });
 
+test('a note and the weather outlast that nothing was shot yet', async () => {
+  await open();
+  const weather = { temperature: -10, conditions: 'snow' } as const;
+  recorder.setTargetWeather(weather);
+  await recorder.close();
+  expect(await stored()).toEqual([]);
+
+  await open();
+  recorder.setTargetWeather(weather);
+  recorder.setNotes('Wind from the left');
+  await recorder.close();
+  const [session] = await stored();
+  await open({ sessionId: session!.id });
+  expect(recorder.notesOf(session!.id)).toBe('Wind from the left');
+  expect(recorder.current).toMatchObject({ shots: [], weather });
+});
+
 test('undo brings back a shot that was just deleted, as another one, and else takes the last', async () => {
   await open();
   for (const x of [40, 50, 60]) recorder.addShot(x, 50);
@@ -485,6 +502,23 @@ test('a moved event keeps the target on the screen', async () => {
   expect(recorder.current).toMatchObject({ sessionId: 'morning', targetNumber: 2 });
   await recorder.saveImmediately();
   expect((await stored())[0]!.event_id).toBe('sprint');
+});
+
+test('shots stay on the screen when another device deletes their event, and the next join them', async () => {
+  appStore.setState({ events: [makeEvent({ id: 'sprint' })] });
+  await open({ athleteId: klara.id, eventId: 'sprint' });
+  recorder.addShot(50, 50);
+  await recorder.saveImmediately();
+  recorder.addShot(60, 50);
+  const shootingSessions = (await stored()).map((session) => ({ ...session, event_id: null }));
+  appStore.setState({ events: [] });
+  await storage.transaction({ shootingSessions });
+  expect(recorder.current.shots).toHaveLength(2);
+  recorder.addShot(70, 50);
+  await recorder.saveImmediately();
+  expect(recorder.current.shots).toHaveLength(3);
+  expect(await stored()).toMatchObject([{ event_id: null }]);
+  expect(await storage.getShots()).toHaveLength(3);
 });
 
 test('the last target of a saved session takes it along, unless the storage fails', async () => {

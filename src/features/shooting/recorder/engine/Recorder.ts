@@ -18,6 +18,7 @@ import {
   saveShootingSettings,
 } from '../displaySettings';
 import { canDeleteShootingSession, canRecordForAthlete } from '../recordingRights';
+import { emptyTargetOf } from './buildRecorderTargets';
 import { blankTarget, isRecorded, type RecorderTarget, type TargetKey } from './recorderTarget';
 import type { OpenList } from './StoredTargets';
 import { TargetBook } from './TargetBook';
@@ -321,11 +322,8 @@ export class Recorder extends TargetBook {
     if (this.places.size > REMEMBERED_PLACES) this.places.delete(oldest!);
   }
 
-  private openSession(
-    list: OpenList,
-    { id, type, stance }: ShootingSession,
-    targetNumber?: number,
-  ): void {
+  private openSession(list: OpenList, session: ShootingSession, targetNumber?: number): void {
+    const { id, type } = session;
     const targets = this.openList(list);
     // Another athlete or event has it by now.
     if (!this.isStored(id)) {
@@ -333,9 +331,7 @@ export class Recorder extends TargetBook {
       return;
     }
     const ofSession = (target: RecorderTarget) => target.sessionId === id;
-    if (!targets.some(ofSession)) {
-      targets.push(blankTarget(id, { type, stance: stance ?? undefined }));
-    }
+    if (!targets.some(ofSession)) targets.push(emptyTargetOf(session));
     const wanted = targets.findIndex(
       (target) => ofSession(target) && target.targetNumber === targetNumber,
     );

@@ -207,7 +207,8 @@ export abstract class StoredTargets {
 
   private isWorthSaving(id: string): boolean {
     const { athleteId } = this.state.getState();
-    return athleteId !== null && (this.isStored(id) || this.targetsOf(id).some(isRecorded));
+    const isWritten = this.targetsOf(id).some(isRecorded) || Boolean(this.notesOf(id));
+    return athleteId !== null && (this.isStored(id) || isWritten);
   }
 
   /** Until nothing is left to save. Answers whether all is stored. */
@@ -293,7 +294,7 @@ export abstract class StoredTargets {
     const targets = list.targets.filter((target) => target.sessionId === id);
     const source = 'source' in list ? list.source : this.sources.get(id);
     // Its only shot was taken back while the sessions before it were written.
-    if (!source && !targets.some(isRecorded)) return;
+    if (!source && !targets.some(isRecorded) && !edit.notes) return;
     const session = source ? this.changed(source, edit) : this.created(id, edit, list, targets);
     if (!rowsBy(useStore.getState().athletes, 'id', session.athlete_id)[0]) {
       throw new Error(`Athlete ${session.athlete_id} is not on this device`);
@@ -343,9 +344,10 @@ export abstract class StoredTargets {
     targets: readonly RecorderTarget[],
   ): ShootingSession {
     const session = { id, athlete_id: athleteId!, event_id: eventId };
+    const recorded = targets.filter(isRecorded);
     return {
       ...session,
-      ...fieldsOfNewSession(targets.filter(isRecorded), new Date()),
+      ...fieldsOfNewSession(recorded.length > 0 ? recorded : targets, new Date()),
       user_id: useStore.getState().user!.id,
       notes: edit.notes ?? null,
       equipment_id: this.rifleFor(session),
@@ -457,7 +459,20 @@ export abstract class StoredTargets {
     }
   }
 
+  /** A deleted event leaves its shootings behind, and the list goes on with them. */
+  private followEvent(): void {
+    const { eventId } = this.state.getState();
+    if (eventId === null || rowsBy(useStore.getState().events, 'id', eventId)[0]) return;
+    const isLeft = [...this.sources.keys()].some((id) => this.storedSession(id)?.event_id === null);
+    if (!isLeft || this.storedSessions().length > 0) return;
+    this.state.setState({ eventId: null });
+    for (const [id, { session, shots }] of this.sources) {
+      this.sources.set(id, { session: { ...session, event_id: null }, shots });
+    }
+  }
+
   private followStore(): void {
+    this.followEvent();
     const { shots, shootingSessions } = useStore.getState();
     const sessions = new Map(this.storedSessions().map((session) => [session.id, session]));
     const fresh = new Map<string, RecorderTarget[]>();
