@@ -96,6 +96,26 @@ describe.each(engines)('on %s', (engine) => {
     }
   });
 
+  test('phases can be shared again after the consent was withdrawn and given anew', async () => {
+    const { settings, owner, viewer } = await begin(false);
+    await owner!.call(`PUT /athletes/${settings.id}/set-my-athlete`);
+    const { changes } = await owner!.sync({ cycle_settings: [settings] });
+    const [{ revision }] = changes.cycle_settings as [Row];
+    await owner!.call('POST /consent/withdraw', {
+      consent_type: 'cycle_data',
+      confirm_data_deletion: true,
+    });
+    await owner!.call('POST /consent/grant', { consents: [{ type: 'cycle_data' }] });
+    // From a device that hasn't heard of it.
+    const late = { ...settings, revision } as never;
+    expect((await owner!.sync({ cycle_settings: [late] })).reasons).toEqual([]);
+    expect(await seenBy(viewer!)).toEqual([]);
+
+    expect((await owner!.sync({ cycle_settings: [settings] })).reasons).toEqual([]);
+    expect(await seenBy(owner!)).toEqual(['cycle_settings']);
+    expect(await seenBy(viewer!)).toEqual(['cycle_settings']);
+  });
+
   test('what a coach had shared ends with her connection, and nobody else can share it again', async () => {
     const { athlete_id, settings, owner, editor } = await begin(false);
     await owner!.sync({

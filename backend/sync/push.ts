@@ -207,6 +207,10 @@ export class Push implements PushContext {
       this.shown.add(recordKey(kind.type, item.id));
       return null;
     }
+    if (stored?.deleted_at && rulesOf(kind).beginsAnew?.(item) === false) {
+      this.shown.add(recordKey(kind.type, item.id));
+      return null;
+    }
     // What was shot for a deleted session goes on in a new one.
     if (!stored || stored.deleted_at) return refusalOf(await this.applyUpsert(kind, item));
     if (kind.openFields) return this.applyAroundOthers(kind, item, stored, former);
@@ -305,7 +309,8 @@ export class Push implements PushContext {
     mayBeContested = true,
   ): Promise<string | null> {
     const rules = rulesOf(kind);
-    const stored = this.records.find(kind.type, item.id);
+    const known = this.records.find(kind.type, item.id);
+    const stored = known?.deleted_at && rules.beginsAnew ? undefined : known;
     if (stored?.deleted_at) return this.goOnElsewhere(kind, item, stored);
     rules.restoreFields?.(this, item, stored);
     const parents = kind.parents.map((parent) => this.findParent(kind, parent, item, stored));

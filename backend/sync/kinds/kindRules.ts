@@ -69,6 +69,8 @@ export interface KindRules {
   ): Promise<boolean>;
   /** With `isOneOnly`: what the record that stays learns from the other one; else its empty fields are filled. */
   joinTwins?(kept: Data, other: Data): Data;
+  /** Whether the item makes a deleted record anew under its id. If not, it is an edit that came too late. */
+  beginsAnew?(item: Item): boolean;
   /** An edit of a deleted record as one of another record, if there is something to save. */
   goOnElsewhere?(push: PushContext, item: Item, deleted: StoredRecord): Promise<Item | null>;
   /** What follows from a record that has just been written. */

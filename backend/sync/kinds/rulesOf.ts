@@ -1,6 +1,7 @@
 import type { RecordType } from '@/app/shared/recordKinds';
 import { athlete } from './athlete';
 import { athleteAvailability } from './athleteAvailability';
+import { cycleSettings } from './cycleSettings';
 import { diaryActivity } from './diaryActivity';
 import { diaryEntry } from './diaryEntry';
 import { equipment } from './equipment';
@@ -17,6 +18,7 @@ const rules: { [Type in RecordType]?: KindRules } = {
   athlete,
   athlete_availability: athleteAvailability,
   athlete_team: athleteTeam,
+  cycle_settings: cycleSettings,
   daily_sleep: importedValue,
   diary_activity: diaryActivity,
   diary_entry: diaryEntry,
