@@ -10,6 +10,7 @@ import { useShallow } from 'zustand/react/shallow';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { offeredAthletes } from '@/features/shooting/recorder/recordingRights';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { RefreshableList } from '@/ui/components/RefreshableList';
@@ -33,6 +34,9 @@ export function EventSessionsScreen() {
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
   const { eventId } = useRoute<RouteProp<ScreenRoutes, 'EventSessions'>>().params;
   const event = useStore((state) => rowsBy(state.events, 'id', eventId)[0]);
+  const mayRecord = useSeenState(
+    (state) => !event?.is_derived && offeredAthletes(state, eventId).length > 0,
+  );
   const record = () =>
     navigation.navigate('ShootingSession', {
       eventId,
@@ -43,10 +47,13 @@ export function EventSessionsScreen() {
       title={t('shooting.allShootings')}
       subtitle={event?.name}
       onBack={navigation.goBack}
-      actions={event && <HeaderButton Icon={PlusIcon} label={t('common.add')} onPress={record} />}
+      actions={
+        event &&
+        mayRecord && <HeaderButton Icon={PlusIcon} label={t('common.add')} onPress={record} />
+      }
     >
       {event ? (
-        <Sessions event={event} onRecord={record} />
+        <Sessions event={event} onRecord={mayRecord ? record : undefined} />
       ) : (
         <EmptyState title={t('events.eventNotFound')} />
       )}
@@ -54,7 +61,7 @@ export function EventSessionsScreen() {
   );
 }
 
-function Sessions({ event, onRecord }: { event: Event; onRecord: () => void }) {
+function Sessions({ event, onRecord }: { event: Event; onRecord?: () => void }) {
   const { t } = useTranslation();
   const colors = useColors();
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
@@ -125,7 +132,7 @@ function Sessions({ event, onRecord }: { event: Event; onRecord: () => void }) {
           <EmptyState
             icon={<ShootingIcon size={48} color={colors.textSecondary} />}
             title={t('events.noShootingSessions')}
-            actionLabel={`+ ${t('shooting.startShooting')}`}
+            actionLabel={onRecord && `+ ${t('shooting.startShooting')}`}
             onAction={onRecord}
           />
         }
