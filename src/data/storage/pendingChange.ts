@@ -36,6 +36,8 @@ export interface RefusedChange extends Omit<PendingChange, 'former' | 'applyFail
   reason?: string;
   /** On which the record lies; null where it has none. */
   day?: string | null;
+  /** The ids of whom and what it was about: a name shows only while the user sees the record. */
+  about?: Readonly<Record<string, unknown>>;
   isRead?: boolean;
 }
 

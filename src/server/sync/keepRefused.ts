@@ -42,7 +42,10 @@ export async function keepRefused(
       recordDay(useStore.getState(), type, record) ??
       archive.find((other) => links.includes(other.id))?.day ??
       null;
-    return [{ type, action, id, data, timestamp, reason, day }];
+    const about = Object.fromEntries(
+      Object.entries(record).filter(([field, value]) => value && /_id$/.test(field)),
+    );
+    return [{ type, action, id, data, timestamp, reason, day, about }];
   });
   if (kept.length > 0) draft.set(key, [...archive, ...kept].slice(-MAX_STORED_CHANGE_COPIES));
 }

@@ -33,7 +33,8 @@ export function recordTitle(context: TextContext, type: string, record: Row): st
 const ownName = (type: string, record: Row) =>
   type === 'athlete' ? athleteName(record) : String(record.name || record.title || '');
 
-function namesIn(context: TextContext, type: string, record: Row): string[] {
+/** Of whom and what the record is about, as far as the user sees them. */
+export function namesIn(context: TextContext, type: string, record: Row): string[] {
   const names = named.map((other) => nameOf(context, other, record[`${other}_id`]));
   if (names.some(Boolean)) return names;
   const kind = Object.values<RecordKind>(recordKinds).find((each) => each.type === type);

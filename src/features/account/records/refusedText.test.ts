@@ -1,6 +1,7 @@
 import { appStore } from '@/data/store/appStore';
+import type { AppState } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
-import { makePlannedSession, makeTrainingWeek } from '@/testing/factories';
+import { makeAthlete, makePlannedSession, makeTrainingWeek } from '@/testing/factories';
 import { refusedText } from './refusedText';
 
 const context = { t: i18n.t, state: appStore.getState() };
@@ -23,6 +24,16 @@ test('a refused text reads as it was written, without what only the app knows', 
       { label: 'Mood', value: '4/5' },
     ],
   });
+});
+
+test('a refused text names whom and what it was about while the user sees them', () => {
+  const about = { athlete_id: 'athlete-1', event_id: 'gone', user_id: 'user' };
+  const shooting = { ...change, type: 'shooting_session', day: '2026-01-09', data: {}, about };
+  const titleWith = (records: Partial<AppState>) =>
+    refusedText({ ...context, state: { ...context.state, ...records } }, shooting).title;
+  const klara = makeAthlete({ id: 'athlete-1', firstname: 'Klára', lastname: 'Nováková' });
+  expect(titleWith({ athletes: [klara] })).toMatch(/^Shooting session · Klára Nováková · Jan 9/);
+  expect(titleWith({ athletes: [] })).toMatch(/^Shooting session · Jan 9/);
 });
 
 test('a plan that an older version of the app set aside has its sessions, and a reason', () => {

@@ -2,11 +2,11 @@ import { formatDate } from '@/app/shared/dateFormat';
 import type { RefusedChange } from '@/data/storage/pendingChange';
 import { isSilent } from './fieldTexts';
 import { reasonText } from './reasonText';
-import { fieldLabel, fieldValue, kindName, type TextContext } from './recordTexts';
+import { fieldLabel, fieldValue, kindName, namesIn, type TextContext } from './recordTexts';
 import { weekTexts } from './weekTexts';
 
 export interface RefusedText {
-  /** "Diary entry · Jan 10, 2026" */
+  /** "Diary entry · Klára Nováková · Jan 10, 2026" */
   title: string;
   reason: string;
   fields: { label: string; value: string }[];
@@ -17,12 +17,12 @@ const besides: ReadonlySet<string> = new Set(['stance', 'sort_order']);
 
 export function refusedText(
   context: TextContext,
-  { type, day, reason, data, timestamp }: RefusedChange,
+  { type, day, reason, data, timestamp, about = {} }: RefusedChange,
 ): RefusedText {
   const { t } = context;
   const date = formatDate(day ?? timestamp);
   return {
-    title: `${kindName(t, type)} · ${date}`,
+    title: [kindName(t, type), ...namesIn(context, type, about), date].filter(Boolean).join(' · '),
     reason: reasonText(t, reason),
     fields: Object.keys(data)
       .filter((field) => !isSilent(field) && !besides.has(field))
