@@ -6,6 +6,7 @@ import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
+import { judgeChange } from '../charts/metricLook';
 import { HealthSourceBadge } from '../components/HealthSourceBadge';
 import type { FitnessMetric } from '../model/fitnessMetric';
 import { writeMetric, writeMetricChange } from '../model/metricValue';
@@ -28,6 +29,7 @@ export const MetricHistoryRow = memo(function MetricHistoryRow({ metric, older, 
   const day = formatDateWithWeekday(measured_at);
   const value = writeMetric(type, Number(metric.value));
   const change = older && writeMetricChange(type, changeOf(metric.value, older.value));
+  const { isBetter, isWorse } = judgeChange(type, change ?? '');
   return (
     <HistoryRow spoken={[day, value, change]} onPress={onPress && (() => onPress(metric))}>
       <View style={styles.details}>
@@ -38,13 +40,7 @@ export const MetricHistoryRow = memo(function MetricHistoryRow({ metric, older, 
         </View>
       </View>
       {change && (
-        <Text
-          style={[
-            styles.change,
-            change.startsWith('+') && styles.more,
-            change.startsWith('-') && styles.less,
-          ]}
-        >
+        <Text style={[styles.change, isBetter && styles.better, isWorse && styles.worse]}>
           {change}
         </Text>
       )}
@@ -65,7 +61,7 @@ const useStyles = makeStyles((colors) =>
     line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: spacing.sm },
     detail: { ...typography.caption, color: colors.textSecondary },
     change: { ...typography.body, fontVariant: ['tabular-nums'], color: colors.textSecondary },
-    more: { color: colors.textSuccess },
-    less: { color: colors.textError },
+    better: { color: colors.textSuccess },
+    worse: { color: colors.textError },
   }),
 );
