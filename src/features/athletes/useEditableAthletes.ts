@@ -2,8 +2,9 @@ import { useMemo } from 'react';
 import { useShallow } from 'zustand/react/shallow';
 import { useStore } from '@/data/store/useStore';
 import { athletePermissionsIn } from './athletePermissions';
+import { sortedRoster } from './model/roster';
 
-/** Those in whose name the user may write; no guests. */
+/** Those in whose name the user may write, by name; no guests. */
 export function useEditableAthletes() {
   const records = useStore(
     useShallow(({ user, athletes, athleteConnections, teams, athleteTeams }) => ({
@@ -16,9 +17,7 @@ export function useEditableAthletes() {
   );
   return useMemo(
     () =>
-      records.athletes.filter(
-        ({ id, is_guest }) => !is_guest && athletePermissionsIn(records, id).canEdit,
-      ),
+      sortedRoster(records.athletes).filter(({ id }) => athletePermissionsIn(records, id).canEdit),
     [records],
   );
 }

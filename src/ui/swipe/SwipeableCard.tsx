@@ -3,6 +3,7 @@ import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import { Pressable } from '@/ui/components/Pressable';
+import { UnsavedMark } from '@/ui/components/UnsavedMark';
 import { haptics } from '@/ui/haptics';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -30,6 +31,8 @@ interface Props {
   isChecked?: boolean;
   /** How far below the corner the dots stand, to be in line with the first words. */
   dotsTop?: number;
+  /** The server has not taken a change of it yet. */
+  isUnsent?: boolean;
   style?: StyleProp<ViewStyle>;
   children: ReactNode;
 }
@@ -65,6 +68,11 @@ export function SwipeableCard(props: Props) {
         style={({ pressed }) => [styles.card, style, pressed && styles.pressed]}
       >
         {props.children}
+        {props.isUnsent && (
+          <View style={styles.unsent}>
+            <UnsavedMark />
+          </View>
+        )}
       </Pressable>
       {onOffer && (
         <Pressable
@@ -120,6 +128,8 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: colors.surface,
     },
     pressed: { opacity: 0.7 },
+    // Below the dots.
+    unsent: { alignSelf: 'flex-end' },
     // Beside the card for browsers, which forbid a button within a button.
     more: {
       position: 'absolute',

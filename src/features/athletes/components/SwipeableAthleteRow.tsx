@@ -5,7 +5,6 @@ import type { CoachBoardRow } from '@/features/teams/board/readinessBoard';
 import { SignalLine } from '@/features/teams/board/SignalLine';
 import { signalText } from '@/features/teams/board/signals';
 import { QuietBadge } from '@/ui/components/QuietBadge';
-import { UnsavedMark } from '@/ui/components/UnsavedMark';
 import { useResponsive } from '@/ui/responsive';
 import { DOTS_ROOM, SwipeableCard } from '@/ui/swipe/SwipeableCard';
 import { createDeleteAction, createEditAction } from '@/ui/swipe/swipeActions';
@@ -50,6 +49,7 @@ export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Prop
   const [remove, removeName] = labelled(t('common.delete'));
   return (
     <SwipeableCard
+      isUnsent={athlete.is_dirty}
       name={name}
       label={[
         name,
@@ -80,7 +80,6 @@ export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Prop
         </Text>
         {signal !== undefined && <SignalLine signal={signal} />}
       </View>
-      {athlete.is_dirty && <UnsavedMark />}
     </SwipeableCard>
   );
 });

@@ -3,7 +3,6 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { translateEquipmentType } from '@/app/shared/translate';
 import { QuietBadge } from '@/ui/components/QuietBadge';
-import { UnsavedMark } from '@/ui/components/UnsavedMark';
 import { useResponsive } from '@/ui/responsive';
 import { DOTS_ROOM, SwipeableCard } from '@/ui/swipe/SwipeableCard';
 import { createDeleteAction, createEditAction, createRemoveAction } from '@/ui/swipe/swipeActions';
@@ -46,6 +45,7 @@ export const SwipeableEquipmentRow = memo(function SwipeableEquipmentRow(props: 
   ].filter(Boolean);
   return (
     <SwipeableCard
+      isUnsent={item.is_dirty}
       name={name}
       label={[
         name,
@@ -87,7 +87,6 @@ export const SwipeableEquipmentRow = memo(function SwipeableEquipmentRow(props: 
           </Text>
         ) : null}
       </View>
-      {item.is_dirty && <UnsavedMark />}
     </SwipeableCard>
   );
 });

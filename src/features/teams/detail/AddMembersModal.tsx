@@ -3,6 +3,7 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
 import { useStore } from '@/data/store/useStore';
+import { sortedRoster } from '@/features/athletes/model/roster';
 import { AthletesToAdd } from '@/features/events/AthletesToAdd';
 import { FormModal } from '@/ui/components/FormModal';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -20,7 +21,7 @@ export function AddMembersModal({ teamId, onClose }: { teamId: string; onClose: 
   const athleteTeams = useStore((state) => state.athleteTeams);
   const userId = useStore((state) => state.user?.id);
   const offered = useMemo(
-    () => athletes.filter((athlete) => isForTeams(athlete, userId)),
+    () => sortedRoster(athletes.filter((athlete) => isForTeams(athlete, userId))),
     [athletes, userId],
   );
   const added = useMemo(() => memberIds(athleteTeams, teamId), [athleteTeams, teamId]);

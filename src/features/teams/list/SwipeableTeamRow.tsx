@@ -2,7 +2,6 @@ import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { QuietBadge } from '@/ui/components/QuietBadge';
-import { UnsavedMark } from '@/ui/components/UnsavedMark';
 import { DOTS_ROOM, SwipeableCard } from '@/ui/swipe/SwipeableCard';
 import { createDeleteAction } from '@/ui/swipe/swipeActions';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -31,6 +30,7 @@ export const SwipeableTeamRow = memo(function SwipeableTeamRow(props: Props) {
   const remove = t('common.delete');
   return (
     <SwipeableCard
+      isUnsent={team.is_dirty}
       name={name}
       label={[name, team.is_dirty && t('spoken.hasUnsavedChanges'), members]
         .filter(Boolean)
@@ -65,7 +65,6 @@ export const SwipeableTeamRow = memo(function SwipeableTeamRow(props: Props) {
         ) : null}
         <Text style={styles.detail}>{members}</Text>
       </View>
-      {team.is_dirty && <UnsavedMark />}
     </SwipeableCard>
   );
 });
