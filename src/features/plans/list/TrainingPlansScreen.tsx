@@ -23,6 +23,7 @@ import { useRefresh } from '@/ui/hooks/useRefresh';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { CalendarIcon } from '@/ui/icons/areaIcons';
+import { useResponsive } from '@/ui/responsive';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import type { TrainingPlan } from '../model/trainingPlan';
 import { listedPlans, searchPlans } from './listedPlans';
@@ -35,6 +36,7 @@ export function TrainingPlansScreen() {
   const athleteId = useRoute<RouteProp<AthletesRoutes, 'TrainingPlans'>>().params?.athleteId;
   const athlete = useStore((state) => athleteId && rowsBy(state.athletes, 'id', athleteId)[0]);
   const isOnline = useStore((state) => state.isOnline);
+  const { isTablet } = useResponsive();
   const all = useSeenState((state) => state.trainingPlans);
   const plans = useMemo(() => listedPlans(all, athleteId), [all, athleteId]);
   const [search, setSearch] = useState('');
@@ -68,7 +70,8 @@ export function TrainingPlansScreen() {
       onBack={navigation.goBack}
       actions={
         <>
-          {!isOnline && <OfflineBadge />}
+          {/* On phones the tab bar says it right below, and the title needs the room. */}
+          {!isOnline && isTablet && <OfflineBadge />}
           <HeaderButton
             Icon={IconCalendarWeek}
             label={t('trainingPlans.roster.title')}
