@@ -1,5 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
 import { Pressable } from '@/ui/components/Pressable';
 import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -13,10 +15,20 @@ export function ReadOnlyBanner() {
   const styles = useStyles();
   const type = useCurrentTarget((target) => target.type);
   const stance = useCurrentTarget((target) => target.stance);
+  const athleteId = useBookState((state) => state.athleteId);
+  // Deleted elsewhere, or no longer shared, while the recorder was open.
+  const isGone = useStore(({ athletes }) => rowsBy(athletes, 'id', athleteId).length === 0);
+  const isOffList = useIsOffList();
   return (
     <View style={styles.readOnly}>
       <Text style={styles.readOnlyText}>
-        {t(useIsOffList() ? 'shooting.offStartList' : 'common.viewOnlyMode')}
+        {t(
+          isGone
+            ? 'athletes.notFound'
+            : isOffList
+              ? 'shooting.offStartList'
+              : 'common.viewOnlyMode',
+        )}
       </Text>
       <View style={styles.badges}>
         <Text style={[styles.badge, styles[type]]}>{t(`shooting.types.${type}`)}</Text>

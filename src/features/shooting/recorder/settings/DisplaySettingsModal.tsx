@@ -155,7 +155,7 @@ function InterfaceSettings({ settings, onChange, hasEvent, onClose }: Props) {
   const { t } = useTranslation();
   const { isTablet } = useResponsive();
   const toggleSplitScreen = () => {
-    if (!hasEvent) {
+    if (!hasEvent && !settings.splitScreenEnabled) {
       showDialog({ title: t('splitScreen.title'), message: t('splitScreen.needsEvent') });
       return;
     }
