@@ -43,7 +43,7 @@ export async function keepRefused(
       archive.find((other) => links.includes(other.id))?.day ??
       null;
     const about = Object.fromEntries(
-      Object.entries(record).filter(([field, value]) => value && /_id$/.test(field)),
+      Object.entries(record).filter(([field, value]) => value && /_ids?$/.test(field)),
     );
     return [{ type, action, id, data, timestamp, reason, day, about }];
   });

@@ -34,6 +34,9 @@ test('a refused text names whom and what it was about while the user sees them',
   const klara = makeAthlete({ id: 'athlete-1', firstname: 'Klára', lastname: 'Nováková' });
   expect(titleWith({ athletes: [klara] })).toMatch(/^Shooting session · Klára Nováková · Jan 9/);
   expect(titleWith({ athletes: [] })).toMatch(/^Shooting session · Jan 9/);
+  const cell = { ...shooting, type: 'zeroing_cell', about: { athlete_ids: ['athlete-1'] } };
+  const state = { ...context.state, athletes: [klara] };
+  expect(refusedText({ ...context, state }, cell).title).toContain(' · Klára Nováková · ');
 });
 
 test('a plan that an older version of the app set aside has its sessions, and a reason', () => {

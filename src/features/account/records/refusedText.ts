@@ -21,8 +21,11 @@ export function refusedText(
 ): RefusedText {
   const { t } = context;
   const date = formatDate(day ?? timestamp);
+  const members = fieldValue(context, type, 'athlete_ids', about);
   return {
-    title: [kindName(t, type), ...namesIn(context, type, about), date].filter(Boolean).join(' · '),
+    title: [kindName(t, type), ...namesIn(context, type, about), members, date]
+      .filter(Boolean)
+      .join(' · '),
     reason: reasonText(t, reason),
     fields: Object.keys(data)
       .filter((field) => !isSilent(field) && !besides.has(field))
