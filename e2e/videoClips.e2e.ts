@@ -24,21 +24,23 @@ async function pickFile(device: Device, name: string, buffer: Buffer): Promise<v
   await (await choosing).setFiles({ name, mimeType: 'video/mp4', buffer });
 }
 
-/** How many clips the browser keeps for the app, and a way to lose them. */
-const clips = ({ page }: Device, change: 'count' | 'lose' = 'count') =>
+type Kept = 'clips' | 'recordings';
+
+/** How many clips the browser keeps for the app, or parts of what it films, and a way to lose them. */
+const clips = ({ page }: Device, change: 'count' | 'lose' = 'count', kept: Kept = 'clips') =>
   page.evaluate(
-    (change) =>
+    ([change, kept]) =>
       new Promise<number>((resolve) => {
         const opening = indexedDB.open('kestrova-files');
         opening.onsuccess = () => {
           const files = opening.result.transaction('files', 'readwrite').objectStore('files');
-          const range = IDBKeyRange.bound('videoAnalyzer/clips/', 'videoAnalyzer/clips0');
+          const range = IDBKeyRange.bound(`videoAnalyzer/${kept}/`, `videoAnalyzer/${kept}0`);
           const counting = files.count(range);
           if (change === 'lose') files.delete(range);
           files.transaction.oncomplete = () => resolve(counting.result);
         };
       }),
-    change,
+    [change, kept] as const,
   );
 
 journey(
@@ -120,3 +122,20 @@ journey(
     await device.page.getByRole('button', { name: 'Play', exact: true }).waitFor();
   },
 );
+
+journey('what was filmed until a reload is there afterwards', async (kestrova) => {
+  const device = await kestrova.openDevice();
+  await device.signIn(await kestrova.createUser('Jana'));
+  await openAnalyzer(device);
+  await device.press('Record');
+  await device.press('Start recording');
+  // The note, what all films begin with, and two seconds.
+  while ((await clips(device, 'count', 'recordings')) < 4) await device.page.waitForTimeout(100);
+
+  await device.page.reload();
+  await openAnalyzer(device);
+  await openAnalysis(device);
+  await device.page.getByRole('button', { name: 'Play', exact: true }).waitFor();
+  assert.equal(await clips(device), 1);
+  assert.equal(await clips(device, 'count', 'recordings'), 0);
+});

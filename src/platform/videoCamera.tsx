@@ -17,7 +17,7 @@ const filePathOf = (videoId: string) =>
   decodeURI((files.documentsUri + keptVideos.pathOf(videoId)).replace('file://', ''));
 
 const cameraOf = (output: CameraVideoOutput): ReadyCamera => ({
-  record: async (onFinished, onFailure) => {
+  record: async (_note, onFinished, onFailure) => {
     const videoId = keptVideos.newId('.mp4');
     const recorder = await output.createRecorder({ filePath: filePathOf(videoId) });
     await recorder.startRecording(() => onFinished(Promise.resolve(videoId)), onFailure);

@@ -14,9 +14,11 @@ export interface Recording {
 export interface ReadyCamera {
   /**
    * Resolves once it films. The film comes when the recording is stopped, and also when the camera goes: the id
-   * of a clip in the app's own folder, unless that has no room for it.
+   * of a clip in the app's own folder, unless that has no room for it. The note is found again by `findCutRecordings`
+   * if the page goes meanwhile.
    */
   record(
+    note: string,
     onFinished: (film: Promise<string>) => void,
     onFailure: (cause: unknown) => void,
   ): Promise<Recording>;

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
+import { recordParts } from './cutRecordings.web';
 import type { CameraViewProps, ReadyCamera, VideoCamera } from './videoCamera.types';
-import { keepVideo } from './videoLibrary.web';
 
 const openCamera = ({ width, height, fps }: Pick<CameraViewProps, 'width' | 'height' | 'fps'>) =>
   // Wishes: a laptop's only camera looks at its user.
@@ -16,26 +16,29 @@ const close = (stream: MediaStream) => {
 const FILM_TYPES = ['video/mp4;codecs=avc1.640033', 'video/mp4', 'video/webm;codecs=vp9', ''];
 /** Browsers would take 2.5 million a second for any film, and a moving rifle blurs. */
 const BITS_PER_PIXEL = 0.15;
+/** What a reload may cost. A part of an MP4 begins with a key frame. */
+const PART_MS = 1000;
 
 const cameraOf = (stream: MediaStream): ReadyCamera => ({
-  record: async (onFinished, onFailure) => {
+  record: async (note, onFinished, onFailure) => {
     const {
       width = 1280,
       height = 720,
       frameRate = 30,
     } = stream.getVideoTracks()[0]!.getSettings();
-    const recorder = new MediaRecorder(stream, {
+    const options: MediaRecorderOptions & { videoKeyFrameIntervalDuration: number } = {
       mimeType: FILM_TYPES.find((type) => MediaRecorder.isTypeSupported(type)),
       videoBitsPerSecond: Math.round(width * height * frameRate * BITS_PER_PIXEL),
-    });
-    // Each part goes to the browser as it is filmed, not into this page's memory.
-    const parts: Blob[] = [];
-    recorder.ondataavailable = ({ data }) => parts.push(data);
+      videoKeyFrameIntervalDuration: PART_MS,
+    };
+    const recorder = new MediaRecorder(stream, options);
+    const film = recordParts(note);
+    recorder.ondataavailable = ({ data }) => film.add(data);
     recorder.onerror = (event) => onFailure((event as ErrorEvent).error ?? event);
-    recorder.onstop = () => onFinished(keepVideo(new Blob(parts, { type: recorder.mimeType })));
+    recorder.onstop = () => onFinished(film.finish());
     await new Promise((resolve) => {
       recorder.onstart = resolve;
-      recorder.start(1000);
+      recorder.start(PART_MS);
     });
     return {
       stop: async () => {

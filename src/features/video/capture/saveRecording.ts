@@ -68,3 +68,22 @@ export function fillSlot(video: VideoRef, target: CaptureTarget, clipBefore?: st
   if (stored) updateVideoProject(projectId, patch);
   else addVideoProject({ ...draft!, ...patch, updatedAt: new Date().toISOString() });
 }
+
+/** What a recording is for, known from its beginning. */
+export interface RecordingPlan {
+  userId: string | undefined;
+  asked: Asked;
+  target: CaptureTarget;
+  clipBefore: string | undefined;
+}
+
+/** False when somebody else has the device by now: then nothing of the film stays. */
+export async function placeFilm(film: string, plan: RecordingPlan): Promise<boolean> {
+  const video = await saveRecording(film, plan.asked);
+  if (useStore.getState().user?.id !== plan.userId) {
+    await releaseSafAccess(video.videoId);
+    return false;
+  }
+  fillSlot(video, plan.target, plan.clipBefore);
+  return true;
+}

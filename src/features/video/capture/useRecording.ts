@@ -9,10 +9,8 @@ import { keepAwake } from '@/platform/keepAwake';
 import type { ReadyCamera, Recording } from '@/platform/videoCamera.types';
 import { haptics } from '@/ui/haptics';
 import { useStillOpen } from '@/ui/hooks/useStillOpen';
-import { releaseSafAccess, whyNotKept } from '../library/pickedFiles';
-import { type CaptureTarget, clipIn, fillSlot, saveRecording } from './saveRecording';
-
-const userId = () => useStore.getState().user?.id;
+import { whyNotKept } from '../library/pickedFiles';
+import { type CaptureTarget, clipIn, placeFilm, type RecordingPlan } from './saveRecording';
 
 interface Options {
   camera: ReadyCamera | null;
@@ -46,14 +44,10 @@ export function useRecording({ camera, isActive, asked, target }: Options) {
     navigation.dispatch(StackActions.replace(screen, { projectId }));
   };
 
-  const finish = async (film: Promise<string>, owner?: string, clipBefore?: string) => {
+  const finish = async (film: Promise<string>, plan: RecordingPlan) => {
     setState('saving');
     try {
-      const video = await saveRecording(await film, asked);
-      // Somebody else may have the device by now.
-      if (userId() !== owner) return await releaseSafAccess(video.videoId);
-      fillSlot(video, target, clipBefore);
-      leave();
+      if (await placeFilm(await film, plan)) leave();
     } catch (error) {
       logger.error('[VideoAnalyzer] save recording failed:', error);
       const reason = t(whyNotKept(error, 'videoAnalyzer.recordingFailed'));
@@ -69,11 +63,12 @@ export function useRecording({ camera, isActive, asked, target }: Options) {
     haptics.medium();
     setFailure(null);
     setState('starting');
-    const owner = userId();
-    const clipBefore = clipIn(target);
+    const userId = useStore.getState().user?.id;
+    const plan: RecordingPlan = { userId, asked, target, clipBefore: clipIn(target) };
     try {
       recording.current = await camera.record(
-        (film) => void finish(film, owner, clipBefore),
+        JSON.stringify(plan),
+        (film) => void finish(film, plan),
         (cause) => {
           logger.error('[VideoAnalyzer] recording error:', cause);
           tellOfCamera(cause);

@@ -13,6 +13,7 @@ import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { CameraIcon } from '@/ui/icons/deviceIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
+import { takeUpRecordings } from '../capture/takeUpRecordings';
 import { initVideoAnalyzerNative } from '../engine/bootstrap';
 import type { AnalyzerMode, VideoProject } from '../model/videoProject';
 import { askToDeleteProject, draftProject } from './commands';
@@ -121,6 +122,7 @@ function useLoadedProjects(): void {
     let isGone = false;
     const { hydrateVideoProjects, deleteVideoProject } = useStore.getState();
     void hydrateVideoProjects().then(() => {
+      void takeUpRecordings();
       if (isGone) return;
       for (const { id, slots } of useStore.getState().videoProjects) {
         if (slots.length === 0) deleteVideoProject(id);
