@@ -16,6 +16,7 @@ import {
 } from 'react-native';
 import { RefreshIcon } from '@/ui/icons/arrowIcons';
 import { useResponsive } from '@/ui/responsive';
+import { delayRest } from '@/ui/swipe/useRested';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
 import { Pressable } from './Pressable';
@@ -31,16 +32,28 @@ interface ListProps<Item>
     Refreshable {
   ref?: Ref<FlatListInstance>;
   ListHeaderComponent?: ReactElement;
+  /** For a long list, whose rows come into it step by step. So many of them leave a frame its time. */
+  rowsInFrame?: 1 | 2;
 }
 
 /** A screen's list: rows in the centred column, which can be scrolled from beside it too. */
 export function RefreshableList<Item>(props: ListProps<Item>) {
-  const { refreshing, onRefresh, ListHeaderComponent, contentContainerStyle, ...list } = props;
+  const { refreshing, onRefresh, ListHeaderComponent, contentContainerStyle, ...rest } = props;
+  const { rowsInFrame, ...list } = rest;
   const { pull, button } = useRefresh({ refreshing, onRefresh });
   const column = useContentColumn();
   return (
     <FlatList
       keyboardShouldPersistTaps="handled"
+      {...(rowsInFrame && {
+        initialNumToRender: 8,
+        maxToRenderPerBatch: rowsInFrame,
+        updateCellsBatchingPeriod: 16,
+        // More, and a phone held sideways drops frames while it prepares rows that nobody gets to see.
+        windowSize: 11,
+        onScroll: delayRest,
+        scrollEventThrottle: 100,
+      })}
       {...list}
       refreshControl={pull}
       ListHeaderComponent={

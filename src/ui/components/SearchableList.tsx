@@ -2,7 +2,6 @@ import { type ReactElement, type ReactNode, type Ref, useDeferredValue, useMemo 
 import { useTranslation } from 'react-i18next';
 import { type FlatListInstance, StyleSheet, View } from 'react-native';
 import { useResponsive } from '@/ui/responsive';
-import { delayRest } from '@/ui/swipe/useRested';
 import { spacing } from '@/ui/theme/tokens';
 import { ContentColumn } from './ContentColumn';
 import { EmptyState } from './EmptyState';
@@ -77,13 +76,8 @@ export function SearchableList<Item extends { id: string }>(props: Props<Item>) 
         data={hasNewFilters ? items.slice(0, FIRST_ROWS * columns) : items}
         keyExtractor={idOf}
         renderItem={renderRow}
-        // Small steps, which leave each frame its time.
+        rowsInFrame={2}
         initialNumToRender={FIRST_ROWS}
-        maxToRenderPerBatch={2}
-        updateCellsBatchingPeriod={16}
-        windowSize={11}
-        onScroll={delayRest}
-        scrollEventThrottle={100}
         refreshing={props.refreshing}
         onRefresh={props.onRefresh}
         ListHeaderComponent={header}

@@ -17,7 +17,6 @@ import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
-import { delayRest } from '@/ui/swipe/useRested';
 import { spacing } from '@/ui/theme/tokens';
 import { askToDeleteEntry } from '../askToDeleteEntry';
 import type { EntryType } from '../model/diaryEntry';
@@ -104,13 +103,7 @@ export function DiaryFeed({ athleteId, entryType, onEntryTypeChange }: Props) {
         data={items}
         keyExtractor={keyOf}
         renderItem={renderItem}
-        // The smallest steps: two of these rows can take longer than a frame.
-        initialNumToRender={8}
-        maxToRenderPerBatch={1}
-        updateCellsBatchingPeriod={16}
-        windowSize={11}
-        onScroll={delayRest}
-        scrollEventThrottle={100}
+        rowsInFrame={1}
         contentContainerStyle={styles.list}
         ListHeaderComponent={
           <View style={styles.header}>

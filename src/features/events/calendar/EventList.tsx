@@ -8,7 +8,6 @@ import { EmptyState } from '@/ui/components/EmptyState';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { useToday } from '@/ui/hooks/useToday';
 import { useResponsive } from '@/ui/responsive';
-import { delayRest } from '@/ui/swipe/useRested';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import type { Event } from '../model/event';
@@ -53,13 +52,7 @@ export function EventList({ events, ...refresh }: Props) {
           </View>
         )
       }
-      // Small steps, which leave each frame its time.
-      initialNumToRender={8}
-      maxToRenderPerBatch={2}
-      updateCellsBatchingPeriod={16}
-      windowSize={11}
-      onScroll={delayRest}
-      scrollEventThrottle={100}
+      rowsInFrame={2}
       ListEmptyComponent={<EmptyState title={t('events.noEventsAvailable')} />}
     />
   );

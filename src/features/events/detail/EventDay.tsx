@@ -15,7 +15,6 @@ import { useCollapsedSection } from '@/ui/hooks/useCollapsedSection';
 import { useRefresh } from '@/ui/hooks/useRefresh';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useResponsive } from '@/ui/responsive';
-import { delayRest } from '@/ui/swipe/useRested';
 import { spacing } from '@/ui/theme/tokens';
 import type { Event } from '../model/event';
 import type { EventAthlete } from '../model/eventAthlete';
@@ -132,13 +131,7 @@ export function EventDay({ event, children }: { event: Event; children: ReactNod
             data={items}
             keyExtractor={({ key }) => key}
             renderItem={renderItem}
-            // The smallest steps: two of these rows can take longer than a frame.
-            initialNumToRender={8}
-            maxToRenderPerBatch={1}
-            updateCellsBatchingPeriod={16}
-            windowSize={11}
-            onScroll={delayRest}
-            scrollEventThrottle={100}
+            rowsInFrame={1}
             ListHeaderComponent={
               <>
                 {!isBeside && card}

@@ -18,7 +18,6 @@ import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { ShootingIcon } from '@/ui/icons/sportIcons';
-import { delayRest } from '@/ui/swipe/useRested';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import type { Event } from '../model/event';
 import { EventSessionRow } from './EventSessionRow';
@@ -120,13 +119,7 @@ function Sessions({ event, onRecord }: { event: Event; onRecord?: () => void }) 
             onPress={() => open(item.session)}
           />
         )}
-        // Small steps, which leave each frame its time.
-        initialNumToRender={8}
-        maxToRenderPerBatch={2}
-        updateCellsBatchingPeriod={16}
-        windowSize={11}
-        onScroll={delayRest}
-        scrollEventThrottle={100}
+        rowsInFrame={2}
         ListHeaderComponent={<SessionsSummary sessions={sessions} />}
         ListEmptyComponent={
           <EmptyState
