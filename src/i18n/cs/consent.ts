@@ -61,7 +61,7 @@ export const consent = {
     healthData: {
       sleep: 'Všechny záznamy spánku',
       fitnessMetrics: 'Všechny údaje o kondici (HRV, hmotnost a další)',
-      workouts: 'Importovaná data z tréninků',
+      workouts: 'Importované tréninky, které ještě nejsou v deníku',
     },
     cycleData: {
       periods: 'Všechny záznamy menstruace',

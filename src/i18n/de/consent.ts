@@ -60,7 +60,7 @@ export const consent = {
     healthData: {
       sleep: 'Alle Schlafdaten',
       fitnessMetrics: 'Alle Fitnesswerte (HRV, Gewicht usw.)',
-      workouts: 'Importierte Trainingsdaten',
+      workouts: 'Importierte Trainings, die noch nicht im Tagebuch stehen',
     },
     cycleData: {
       periods: 'Alle Einträge zur Periode',

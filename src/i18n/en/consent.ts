@@ -62,7 +62,7 @@ export const consent = {
     healthData: {
       sleep: 'All sleep records',
       fitnessMetrics: 'All fitness metrics (HRV, weight, etc.)',
-      workouts: 'Imported workout data',
+      workouts: 'Imported workouts that are not in your diary yet',
     },
     cycleData: {
       periods: 'All period records',

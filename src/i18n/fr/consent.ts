@@ -62,7 +62,7 @@ export const consent = {
     healthData: {
       sleep: 'Toutes les données de sommeil',
       fitnessMetrics: 'Toutes les mesures de forme (VFC, poids, etc.)',
-      workouts: 'Les données d’entraînement importées',
+      workouts: 'Les entraînements importés qui ne sont pas encore dans votre journal',
     },
     cycleData: {
       periods: 'Toutes les dates de règles',

@@ -60,7 +60,7 @@ export const consent = {
     healthData: {
       sleep: 'Wszystkie dane o śnie',
       fitnessMetrics: 'Wszystkie wskaźniki kondycji (HRV, masa ciała itd.)',
-      workouts: 'Zaimportowane dane treningów',
+      workouts: 'Zaimportowane treningi, których nie ma jeszcze w dzienniku',
     },
     cycleData: {
       periods: 'Wszystkie zapisy miesiączek',
