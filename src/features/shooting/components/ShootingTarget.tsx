@@ -203,7 +203,13 @@ const TouchSurface = memo(function TouchSurface(props: {
       userSelect="none"
       enableContextMenu={false}
     >
-      <View ref={surface} collapsable={false} style={styles.surface}>
+      <View
+        ref={surface}
+        collapsable={false}
+        // Else a browser plays a mouse's click after each touch, and shows the shot only then.
+        onTouchEnd={(event) => event.cancelable && event.preventDefault()}
+        style={styles.surface}
+      >
         <View testID="recorder-target" style={{ width: side, height: side }} />
       </View>
     </GestureDetector>
