@@ -23,10 +23,10 @@ export function ReadOnlyBanner() {
     <View style={styles.readOnly}>
       <Text style={styles.readOnlyText}>
         {t(
-          isGone
-            ? 'athletes.notFound'
-            : isOffList
-              ? 'shooting.offStartList'
+          isOffList
+            ? 'shooting.offStartList'
+            : isGone
+              ? 'athletes.notFound'
               : 'common.viewOnlyMode',
         )}
       </Text>
