@@ -258,6 +258,16 @@ journey('shots are dragged and deleted, and the sight and the wind noted', async
   await range.hold([50, 50], 2100);
   await range.hold([70, 70], 900);
   await range.marker(3).waitFor({ state: 'detached' });
+  const target = page.getByRole('slider', { name: /^Shooting target/ });
+  await target.focus();
+  for (const key of ['ArrowRight', 'ArrowRight', 'ArrowUp', 'Enter']) {
+    await page.keyboard.press(key);
+  }
+  await range.seeShotAt(3, [54, 48]);
+  assert.equal(
+    await target.getAttribute('aria-valuetext'),
+    'Hit, 6 mm at 2 o’clock. 3 shots placed',
+  );
 
   await device.press('Correction →');
   await device.press('Correction →');
@@ -269,7 +279,7 @@ journey('shots are dragged and deleted, and the sight and the wind noted', async
   await device.send();
 
   const [session] = await recordedSessions(laptop);
-  assert.equal(session?.shots.length, 2);
+  assert.equal(session?.shots.length, 3);
   assert.equal(session.correction_horizontal, 1);
   assert.equal(session.wind, 3);
 });

@@ -32,6 +32,9 @@ export const spoken = {
   hits_other: '{{count}} balles réussies',
   targetHelp:
     'Toucher pour ajouter une balle, la faire glisser pour la déplacer, appuyer longuement pour la supprimer.',
+  aimHelp: 'Les flèches du clavier visent, Entrée place une balle.',
+  aimedHit: 'Balle réussie, {{distance}} mm à {{hour}} h',
+  aimedMiss: 'Faute, {{distance}} mm à {{hour}} h',
   viewOnly: 'Lecture seule.',
   shot: 'Balle {{number}}.',
   shotHelp: 'Faire glisser pour déplacer, appuyer longuement pour supprimer.',

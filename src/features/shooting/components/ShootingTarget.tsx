@@ -1,7 +1,7 @@
 import type { TFunction } from 'i18next';
 import { type ComponentRef, memo, useMemo, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { type LayoutChangeEvent, StyleSheet, Text, View } from 'react-native';
+import { type LayoutChangeEvent, Platform, StyleSheet, Text, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import Animated from 'react-native-reanimated';
 import { useZoomWheel } from '@/platform/zoomWheel';
@@ -11,11 +11,13 @@ import type { Shot, Stance } from '../model/shot';
 import { countHits, TARGET_SCALE } from '../model/targetGeometry';
 import type { TouchAction } from '../model/targetTouch';
 import { settled, squareSide, type TargetFrame, zoomBy } from '../model/targetView';
+import { Crosshair } from './Crosshair';
 import { HeldMarker } from './HeldMarker';
 import { AverageMarker, type ShotGroup, ShotGroupMarkers } from './ShotGroupMarkers';
 import { SHOT_MARKER_SIZE, ShotMarker, zoneColor } from './ShotMarker';
 import { TargetFace } from './TargetFace';
 import { useHeldShot } from './useHeldShot';
+import { useKeyboardAim } from './useKeyboardAim';
 import { type TargetTouches, useTargetGesture, useTargetTouchValues } from './useTargetTouches';
 import { useTargetZoom } from './useTargetZoom';
 
@@ -88,12 +90,16 @@ function DrawnTarget({ frame, ...props }: Props & { frame: TargetFrame }) {
   const { held, onAction } = useHeldShot({ ...props, frame });
   const pixels = (units: number) => (units / 100) * side;
   const heldId = held?.shot.id;
+  const { aim, keys, spoken } = useKeyboardAim({ ...props, frame, editable });
   return (
     <View
       role="slider"
+      {...keys}
       aria-label={describe(t, shots, stance, editable)}
       aria-valuenow={shots.length}
-      aria-valuetext={t('spoken.shotsPlaced', { count: shots.length })}
+      aria-valuetext={[spoken, t('spoken.shotsPlaced', { count: shots.length })]
+        .filter(Boolean)
+        .join('. ')}
       style={[styles.fill, isZoomed && styles.clipped]}
     >
       <Animated.View
@@ -152,6 +158,7 @@ function DrawnTarget({ frame, ...props }: Props & { frame: TargetFrame }) {
             isDragged={held.isDragged}
           />
         )}
+        {aim && <Crosshair left={pixels(aim.x)} top={pixels(aim.y)} scale={markerZoom} />}
       </Animated.View>
       <TouchSurface touches={touches} onAction={onAction} side={side} />
       {isZoomed && (
@@ -178,7 +185,8 @@ function describe(t: TFunction, shots: readonly Shot[], stance: Stance, editable
   const target = t('spoken.shootingTarget', {
     stance: t(`shooting.stances.${stance}`).toLowerCase(),
   });
-  return `${target}. ${counts.join(', ')}. ${t(editable ? 'spoken.targetHelp' : 'spoken.viewOnly')}`;
+  const help = editable && Platform.OS === 'web' ? ` ${t('spoken.aimHelp')}` : '';
+  return `${target}. ${counts.join(', ')}. ${t(editable ? 'spoken.targetHelp' : 'spoken.viewOnly')}${help}`;
 }
 
 /** Lies above all that is drawn, and is not drawn anew with a shot. */

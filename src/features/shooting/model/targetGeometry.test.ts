@@ -1,5 +1,11 @@
 import { makeShot } from '@/testing/factories';
-import { calculateAccuracyStats, calculateHitPercentage, countHits, isHit } from './targetGeometry';
+import {
+  calculateAccuracyStats,
+  calculateHitPercentage,
+  clockHour,
+  countHits,
+  isHit,
+} from './targetGeometry';
 
 test.each([
   { x: 50, y: 50, prone: true, standing: true },
@@ -11,6 +17,15 @@ test.each([
 ])('a shot at $x, $y', ({ x, y, prone, standing }) => {
   expect([isHit(x, y, 'prone'), isHit(x, y, 'standing')]).toEqual([prone, standing]);
 });
+
+test.each([
+  { x: 50, y: 40, hour: 12 },
+  { x: 60, y: 50, hour: 3 },
+  { x: 50, y: 60, hour: 6 },
+  { x: 40, y: 50, hour: 9 },
+  { x: 49, y: 40, hour: 12 },
+  { x: 45, y: 41, hour: 11 },
+])('$x, $y is at $hour o’clock', ({ x, y, hour }) => expect(clockHour(x, y)).toBe(hour));
 
 test("a shot's own stance wins over the session's, and prone is the rule", () => {
   const offCentre = { position_y: 80 };

@@ -31,6 +31,12 @@ export function calculateDistanceFromCenter(x: number, y: number): number {
   return Math.hypot(x - TARGET_CENTER_X, y - TARGET_CENTER_Y);
 }
 
+/** Which way from the centre, as it is called out at the range: 3 is to the right. */
+export function clockHour(x: number, y: number): number {
+  const turn = Math.atan2(x - TARGET_CENTER_X, TARGET_CENTER_Y - y) / (2 * Math.PI);
+  return ((Math.round(turn * 12) + 11) % 12) + 1;
+}
+
 export function isHit(x: number, y: number, stance: MaybeStance): boolean {
   return calculateDistanceFromCenter(x, y) <= getHitRadius(stance);
 }

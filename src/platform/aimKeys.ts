@@ -1,0 +1,3 @@
+import type { UseAimKeys } from './aimKeys.types';
+
+export const useAimKeys: UseAimKeys = () => ({});
