@@ -33,6 +33,14 @@ test.each([
   { line: '7 RIVER Kim 26 M 10:00:00', row: { birth_year: 2026 } },
   { line: '7 RIVER Kim 27 M 10:00:00', row: { birth_year: 1927 } },
   { line: '7 RIVER Kim 05 M 24:00:00', row: { start_time: null } },
+  {
+    line: '7 RIVER Kim 2005 S15w GER SC 1899 North 10:00:00',
+    row: { category: 'S15w', nation: 'GER', club: 'SC 1899 North' },
+  },
+  {
+    line: '7 RIVER Kim 1998 SC North 10:00:00',
+    row: { birth_year: 1998, category: null, club: 'SC North' },
+  },
   { line: '7 A B 05 JM 10:00:00', row: { wave: 'A', name: 'B', category: 'JM' } },
   { line: '7 RIVER Kim 05 M SKI Club 10:00:00', row: { nation: 'SKI', club: 'Club' } },
   { line: '7 RIVER Kim 05 M SKIS Club 10:00:00', row: { club: 'SKIS Club' } },

@@ -9,13 +9,19 @@ const withYear = new RegExp(
   'su',
 );
 const withoutYear = new RegExp(String.raw`${start}(?<category>J?[MW]\d{0,2})${end}`, 'su');
+/** A full year parts the name from the club by itself: the category may be missing, or end in "m" or "w". */
+const withFullYear = new RegExp(
+  String.raw`${start}(?<year>(?:19|20)\d\d)(?: (?<category>J?[MW]|[A-Z]{1,2}\d{1,2}[mw]?))?${end}`,
+  'su',
+);
+const forms = [withYear, withoutYear, withFullYear];
 
 /**
  * "12 B RIVER Kim 05 JW CZE Ski Club 10:05:30"; null for titles and whatever else is no entry. The
  * year in which the list was printed tells the century of a birth year.
  */
 export function parseOcrLine(text: string, referenceYear: number): StartListRow | null {
-  const parts = (withYear.exec(text) ?? withoutYear.exec(text))?.groups;
+  const parts = forms.map((form) => form.exec(text)?.groups).find(Boolean);
   if (!parts) return null;
   const clock = parseStartClock(parts.clock!.replaceAll('.', ':'));
   return {
@@ -23,12 +29,14 @@ export function parseOcrLine(text: string, referenceYear: number): StartListRow 
     wave: parts.wave ?? null,
     name: parts.name!.trim(),
     birth_year: parts.year ? fullYear(Number(parts.year), referenceYear) : null,
-    category: parts.category!,
+    category: parts.category ?? null,
     club: parts.club?.trim() || null,
     nation: parts.nation ?? null,
     start_time: clock && startClockText(clock),
   };
 }
 
-const fullYear = (year: number, referenceYear: number): number =>
-  year <= referenceYear % 100 ? 2000 + year : 1900 + year;
+function fullYear(year: number, referenceYear: number): number {
+  if (year > 99) return year;
+  return year <= referenceYear % 100 ? 2000 + year : 1900 + year;
+}
