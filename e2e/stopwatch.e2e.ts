@@ -49,6 +49,11 @@ journey('laps count on over a reload and midnight, and are exported', async (kes
   assert.match((await total(page))!, /^1:01:\d\d\.\d$/);
   await button(page, 'Pause').click();
   const paused = (await total(page))!;
+  await button(page, 'Reset').click();
+  // The browser's own way back closes the question alone. Playwright would wait for another page.
+  void page.goBack({ timeout: 1000 }).catch(() => {});
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  assert.equal(await total(page), paused);
   await button(page, 'Add Note, Lap 2').click();
   await page.getByLabel('Note', { exact: true }).fill('=uphill');
   await button(page, 'Save').click();

@@ -3,7 +3,7 @@ import { onBackAction } from '@/platform/backAction';
 import type { BackHandler } from '@/platform/backAction.types';
 
 /**
- * Answers Android's back key and a browser's Escape while the component is mounted, before those
+ * Answers Android's back key, a browser's own and Escape while the component is mounted, before those
  * that mounted earlier. Modals answer them by themselves.
  */
 export function useBackAction(handler: BackHandler) {
