@@ -57,7 +57,12 @@ journey('a panel by the track shows a word, then a run', async (kestrova) => {
   // The panel loses its power while another screen is open.
   await page.evaluate(() => window.panels[0]!.panel.lose());
   await device.see('No LED panel connected');
+  await device.press('Go Back');
+  await device.pressInDialog('Stay');
   await device.press('Stop');
+  await page.getByText(/^Last run: 00:0\d$/).waitFor();
+  await device.press('Go Back');
+  await device.see('Video Analyzer');
 });
 
 journey('a rider is on the live map while sharing, and not after that', async (kestrova) => {

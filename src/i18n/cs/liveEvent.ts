@@ -67,4 +67,7 @@ export const liveEvent = {
   phaseCountUp: 'Od startu',
   start: 'Start',
   stop: 'Stop',
+  lastRun: 'Naposledy: {{time}}',
+  leaveTitle: 'Ukončit měření?',
+  leaveMessage: 'Když tuto stránku opustíte, měření času i vzdálenosti skončí.',
 };

@@ -68,4 +68,7 @@ export const liveEvent = {
   phaseCountUp: 'Seit dem Start',
   start: 'Start',
   stop: 'Stopp',
+  lastRun: 'Zuletzt: {{time}}',
+  leaveTitle: 'Messung beenden?',
+  leaveMessage: 'Wenn Sie diese Seite verlassen, enden Zeit und Distanz.',
 };

@@ -66,4 +66,7 @@ export const liveEvent = {
   phaseCountUp: 'Time since the start',
   start: 'Start',
   stop: 'Stop',
+  lastRun: 'Last run: {{time}}',
+  leaveTitle: 'Stop the run?',
+  leaveMessage: 'The time and the distance end when you leave this page.',
 };

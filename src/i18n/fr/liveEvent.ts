@@ -70,4 +70,7 @@ export const liveEvent = {
   phaseCountUp: 'Depuis le départ',
   start: 'Départ',
   stop: 'Arrêt',
+  lastRun: 'Dernier temps : {{time}}',
+  leaveTitle: 'Arrêter la mesure ?',
+  leaveMessage: 'Le temps et la distance s’arrêtent si vous quittez cette page.',
 };

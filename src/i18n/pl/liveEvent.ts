@@ -70,4 +70,7 @@ export const liveEvent = {
   phaseCountUp: 'Od startu',
   start: 'Start',
   stop: 'Stop',
+  lastRun: 'Ostatnio: {{time}}',
+  leaveTitle: 'Zakończyć pomiar?',
+  leaveMessage: 'Po opuszczeniu tej strony pomiar czasu i dystansu się kończy.',
 };

@@ -5,6 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { SegmentTabs } from '@/ui/components/SegmentTabs';
 import { haptics } from '@/ui/haptics';
+import { useUnsavedChangesGuard } from '@/ui/hooks/useUnsavedChangesGuard';
 import { spacing } from '@/ui/theme/tokens';
 import { ClockMode } from './ClockMode';
 import { LiveMapBanner } from './LiveMapBanner';
@@ -25,6 +26,15 @@ export function LiveEventScreen() {
   const sharing = useLiveSharing();
   const run = useTrackRun(sharing.isOn);
   useSentPositions(sharing.isLive, run.ride.source, run.told);
+  useUnsavedChangesGuard({
+    values: { isRunning: run.clock.isRunning },
+    texts: {
+      title: t('liveEvent.leaveTitle'),
+      message: t('liveEvent.leaveMessage'),
+      cancelText: t('common.stayOnPage'),
+      confirmText: t('liveEvent.stop'),
+    },
+  });
   return (
     <ScreenFrame
       needsNoRecords

@@ -94,6 +94,11 @@ export function TrackMode({ run }: { run: TrackRun }) {
             {time}
           </Text>
           <Text style={styles.hint}>{t(phaseTexts[plan.phase])}</Text>
+          {!isRunning && run.told.elapsedSeconds !== null && (
+            <Text style={styles.lastRun}>
+              {t('liveEvent.lastRun', { time: panelTimeCandidates(run.told.elapsedSeconds)[0] })}
+            </Text>
+          )}
         </View>
       )}
       {shows('distance') && (
@@ -159,6 +164,7 @@ const useStyles = makeStyles((colors) =>
     mode: { gap: spacing.md },
     label: { ...typography.caption, fontWeight: '600', color: colors.text },
     hint: { ...typography.caption, color: colors.textSecondary },
+    lastRun: { ...typography.body, color: colors.text, fontVariant: ['tabular-nums'] },
     figure: {
       fontSize: 72,
       fontWeight: 'bold',
