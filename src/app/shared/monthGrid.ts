@@ -1,10 +1,10 @@
 import { addDays, parseDate, toDateString } from './days';
-import { getDayIndexInWeek } from './weeks';
+import { getDayIndexInWeek, type WeekStart } from './weeks';
 
-/** A month's days in weeks from Monday to Sunday; null stands for a day of another month. */
-export function monthGrid(month: string): (string | null)[][] {
+/** A month's days in weeks; null stands for a day of another month. */
+export function monthGrid(month: string, weekStart: WeekStart): (string | null)[][] {
   const first = parseDate(`${month}-01`);
-  const start = addDays(first, -getDayIndexInWeek(first, 'monday'));
+  const start = addDays(first, -getDayIndexInWeek(first, weekStart));
   const weeks: (string | null)[][] = [];
   for (let day = start; toDateString(day).slice(0, 7) <= month; day = addDays(day, 7)) {
     const week = Array.from({ length: 7 }, (_, index) => toDateString(addDays(day, index)));

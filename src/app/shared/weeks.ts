@@ -1,7 +1,7 @@
 import { addDays, daysBetween, parseDate, toDateString } from './days';
 
 /** The user's choice, from `week_start_day`; anything unknown counts as Monday. */
-type WeekStart = string | null | undefined;
+export type WeekStart = string | null | undefined;
 
 export interface Week {
   /** Day keys, six days apart. */

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatMonthYear, getDayOfWeek } from '@/app/shared/dateFormat';
 import { addMonths, monthGrid } from '@/app/shared/monthGrid';
+import { useStore } from '@/data/store/useStore';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -22,14 +23,15 @@ interface Props {
   legend?: readonly { color: string; label: string; isRing?: boolean }[];
 }
 
-/** A month in weeks from Monday, with dots for what lies on its days. */
+/** A month in the user's weeks, with dots for what lies on its days. */
 export function MonthCalendar(props: Props) {
   const { marks, month, chosenDay, onMonth, onDay, legend } = props;
   // Its dates are in the user's language.
   useTranslation();
   const styles = useStyles();
   const today = useToday();
-  const weeks = useMemo(() => monthGrid(month), [month]);
+  const weekStart = useStore((state) => state.user?.week_start_day);
+  const weeks = useMemo(() => monthGrid(month, weekStart), [month, weekStart]);
   return (
     <View style={styles.grid}>
       <PeriodSwitch

@@ -1,9 +1,9 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { monthGrid } from '@/app/shared/monthGrid';
 import { rowsBy } from '@/data/rows';
 import type { DayMark } from '@/ui/calendar/CalendarDayCell';
 import { MonthCalendar } from '@/ui/calendar/MonthCalendar';
+import { daysOfMonth } from '@/ui/components/datePicker/calendarDays';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -77,7 +77,6 @@ function useDayMarks(
           .join(', '),
       };
     };
-    const days = monthGrid(month).flatMap((week) => week.filter((day) => day !== null));
-    return new Map(days.map((day) => [day, markOf(day)]));
+    return new Map(daysOfMonth(month).map((day) => [day, markOf(day)]));
   }, [plans, completions, away, diaryDays, athleteId, month, today, colors, t]);
 }

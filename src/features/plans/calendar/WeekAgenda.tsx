@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatWeekdayDate } from '@/app/shared/dateFormat';
 import { getDaysOfWeek } from '@/app/shared/weeks';
+import { useStore } from '@/data/store/useStore';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -16,12 +17,13 @@ interface Props {
   onMove: (session: SessionOfDay) => void;
 }
 
-/** What is planned from Monday to Sunday. */
+/** What is planned in the user's week. */
 export function WeekAgenda({ athleteId, day, onOpen, onMove }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const today = useToday();
-  const days = useMemo(() => getDaysOfWeek(day, 'monday'), [day]);
+  const weekStart = useStore((state) => state.user?.week_start_day);
+  const days = useMemo(() => getDaysOfWeek(day, weekStart), [day, weekStart]);
   return (
     <View style={styles.week}>
       {usePlannedDays(athleteId, days).map((planned) => {

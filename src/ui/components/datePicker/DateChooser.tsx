@@ -2,14 +2,15 @@ import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type KeyDownEvent, StyleSheet, Text, View } from 'react-native';
 import { getDayOfWeek } from '@/app/shared/dateFormat';
-import { snapToWeekStart } from '@/app/shared/weeks';
+import { getDaysOfWeek, type WeekStart } from '@/app/shared/weeks';
+import { useStore } from '@/data/store/useStore';
 import { Pressable } from '@/ui/components/Pressable';
 import { ChevronDownIcon, ChevronLeftIcon, ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { ChoiceGrid } from './ChoiceGrid';
-import { clampDay, type DayBounds, isOutside, moveDayInto, stepDays } from './calendarDays';
+import { clampDay, type DayBounds, isOutside, moveDayInto } from './calendarDays';
 import { calendarPages } from './calendarPages';
 
 interface Props {
@@ -26,8 +27,9 @@ export function DateChooser({ day, bounds, onChange, onConfirm }: Props) {
   const styles = useStyles();
   const colors = useColors();
   const [zoom, setZoom] = useState<keyof typeof calendarPages>('days');
+  const weekStart = useStore((state) => state.user?.week_start_day);
   const { rows, columns, step, turn, show } = calendarPages[zoom];
-  const { title, indent, choices } = show(day);
+  const { title, indent, choices } = show(day, weekStart);
   const [first, last] = [choices[0]!.value, choices.at(-1)!.value];
 
   const change = (changed: string) => onChange(clampDay(changed, bounds));
@@ -79,7 +81,7 @@ export function DateChooser({ day, bounds, onChange, onConfirm }: Props) {
         </ArrowButton>
       </View>
       <View style={styles.page}>
-        {zoom === 'days' && <WeekdayNames />}
+        {zoom === 'days' && <WeekdayNames weekStart={weekStart} />}
         <ChoiceGrid
           key={zoom}
           label={title}
@@ -122,14 +124,13 @@ function ArrowButton(props: {
   );
 }
 
-function WeekdayNames() {
+function WeekdayNames({ weekStart }: { weekStart: WeekStart }) {
   const styles = useStyles();
-  const monday = snapToWeekStart(new Date(), 'monday');
   return (
     <View aria-hidden style={styles.weekdays}>
-      {[0, 1, 2, 3, 4, 5, 6].map((index) => (
-        <Text key={index} numberOfLines={1} style={styles.weekday}>
-          {getDayOfWeek(stepDays(monday, index))}
+      {getDaysOfWeek(new Date(), weekStart).map((day) => (
+        <Text key={day} numberOfLines={1} style={styles.weekday}>
+          {getDayOfWeek(day)}
         </Text>
       ))}
     </View>

@@ -1,6 +1,6 @@
 import { formatDate, formatMonth, formatMonthYear, isToday } from '@/app/shared/dateFormat';
 import { twoDigits } from '@/app/shared/days';
-import { getDayIndexInWeek } from '@/app/shared/weeks';
+import { getDayIndexInWeek, type WeekStart } from '@/app/shared/weeks';
 import type { Choice } from './ChoiceGrid';
 import { daysOfMonth, stepDays, stepMonths } from './calendarDays';
 
@@ -11,7 +11,10 @@ interface CalendarPage {
   step: (day: string, n: number) => string;
   turn: (day: string, n: number) => string;
   /** The page that the day is on; a choice's value is how the day keys begin that it stands for. */
-  show: (day: string) => { title: string; indent?: number; choices: Choice[] };
+  show: (
+    day: string,
+    weekStart: WeekStart,
+  ) => { title: string; indent?: number; choices: Choice[] };
 }
 
 const YEARS = 20;
@@ -21,11 +24,11 @@ const days: CalendarPage = {
   columns: 7,
   step: stepDays,
   turn: stepMonths,
-  show(day) {
+  show(day, weekStart) {
     const month = day.slice(0, 7);
     return {
       title: formatMonthYear(day),
-      indent: getDayIndexInWeek(`${month}-01`, 'monday'),
+      indent: getDayIndexInWeek(`${month}-01`, weekStart),
       choices: daysOfMonth(month).map((value, index) => ({
         value,
         label: String(index + 1),
