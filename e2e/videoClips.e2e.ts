@@ -55,9 +55,12 @@ journey(
     await device.press('New analysis');
     await device.press('Import video');
     device.expectOnConsole(/SAF import failed/);
-    await pickFile(device, 'broken.mp4', Buffer.from('no film'));
-    await device.see('The video could not be decoded.');
-    await device.pressInDialog('OK');
+    const halfCopied = film.subarray(0, film.length / 2);
+    for (const broken of [Buffer.from('no film'), halfCopied]) {
+      await pickFile(device, 'broken.mp4', broken);
+      await device.see('The video could not be decoded.');
+      await device.pressInDialog('OK');
+    }
     await device.fillDisk();
     await pickFile(device, 'clip.mp4', film);
     await device.see('There is no room for this video.');

@@ -18,8 +18,9 @@ export async function pickVideoViaSaf(): Promise<VideoRef | null> {
     if (!picked) return null;
     videoId = picked.uri;
     const path = await videoLibrary.resolveLocalVideoPath(videoId);
-    const metadata = path && (await probeVideoMetadata(path));
-    if (!metadata) throw new Error('The file can’t be decoded');
+    const metadata = path ? await probeVideoMetadata(path) : null;
+    // Of a file that was copied in part, no length is known, and no second picture.
+    if (!metadata?.durationSec) throw new Error('The file can’t be decoded');
     // Some decoders take a film on, and fail at its first picture.
     await videoLibrary.pictureOf(videoId);
     const { sizeBytes } = picked;
