@@ -177,6 +177,7 @@ export const equipment = {
   dateNotUnderstood: 'Napište datum jako 24.8.2026 nebo 2026-08-24.',
   serviceType: 'Druh servisu',
   cost: 'Cena',
+  inEuros: '{{cost}} €',
 
   photo: 'Fotka',
   addPhoto: 'Přidat fotku',

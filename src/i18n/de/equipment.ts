@@ -167,6 +167,7 @@ export const equipment = {
   dateNotUnderstood: 'Schreiben Sie das Datum wie 24.8.2026 oder 2026-08-24.',
   serviceType: 'Art der Wartung',
   cost: 'Kosten',
+  inEuros: '{{cost}} €',
 
   photo: 'Foto',
   addPhoto: 'Foto hinzufügen',

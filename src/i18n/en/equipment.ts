@@ -166,6 +166,7 @@ export const equipment = {
   dateNotUnderstood: 'Use a date like 2026-08-24 or 24.8.2026.',
   serviceType: 'Service type',
   cost: 'Cost',
+  inEuros: '€{{cost}}',
 
   photo: 'Photo',
   addPhoto: 'Add photo',

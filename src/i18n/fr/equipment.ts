@@ -180,6 +180,7 @@ export const equipment = {
   dateNotUnderstood: 'Écrivez la date comme 24/08/2026.',
   serviceType: 'Type d’entretien',
   cost: 'Coût',
+  inEuros: '{{cost}} €',
 
   photo: 'Photo',
   addPhoto: 'Ajouter une photo',

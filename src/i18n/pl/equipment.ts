@@ -190,6 +190,7 @@ export const equipment = {
   dateNotUnderstood: 'Podaj datę w postaci 24.8.2026 lub 2026-08-24.',
   serviceType: 'Rodzaj przeglądu',
   cost: 'Koszt',
+  inEuros: '{{cost}} €',
 
   photo: 'Zdjęcie',
   addPhoto: 'Dodaj zdjęcie',

@@ -53,7 +53,9 @@ export function ServiceRow({ service, isOfRifle, onPress }: Props) {
           </Text>
         ) : null}
       </View>
-      {Number.isFinite(price) && <Text style={styles.type}>{`€${formatNumber(price, 2)}`}</Text>}
+      {Number.isFinite(price) && (
+        <Text style={styles.type}>{t('equipment.inEuros', { cost: formatNumber(price, 2) })}</Text>
+      )}
     </Pressable>
   );
 }
