@@ -168,6 +168,18 @@ describe.each(engines)('on %s', (engine) => {
       expect([notes(phone), notes(tablet)]).toEqual(['second', 'second']);
     });
 
+    test('has moved on since the last change says when it synchronised, not when that was', async () => {
+      await shareAthlete();
+      moveClock(24 * hour);
+      const before = new Date().toISOString();
+      await phone.sync();
+      expect(phone.state.lastSyncAt! >= before).toBe(true);
+      expect((await phone.storage.getLastSync())! < before).toBe(true);
+      const { lastSyncAt } = phone.state;
+      await phone.loadStoredData();
+      expect(phone.state.lastSyncAt!.slice(0, 15)).toBe(lastSyncAt!.slice(0, 15));
+    });
+
     test('was a year ahead sends its edits and takes those of others', async () => {
       await shareAthlete();
       moveClock(365 * 24 * hour);

@@ -19,11 +19,13 @@ export async function loadStoredData(): Promise<void> {
 
 /** What the first screens show. */
 export async function loadShortLists(): Promise<void> {
-  const [lastSyncAt, consentSettings] = await Promise.all([
+  const [cursor, { lastSuccessfulSync }, consentSettings] = await Promise.all([
     storage.getLastSync(),
+    storage.getSyncMetrics(),
     storage.getConsentSettings(),
     load([...keysOf(false), ...shownValueKeys]),
   ]);
+  const lastSyncAt = cursor && (lastSuccessfulSync ?? cursor);
   appStore.setState({ lastSyncAt, ...(consentSettings && { consentSettings }) });
 }
 

@@ -9,7 +9,7 @@ import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { OfflineBanner } from './OfflineBanner';
+import { ConnectionBanner } from './ConnectionBanner';
 
 export const ADAPTIVE_TAB_BAR_SIDEBAR_WIDTH = 64;
 
@@ -85,7 +85,7 @@ export function AdaptiveTabBar({ state, descriptors, navigation }: BottomTabBarP
           );
         })}
       </View>
-      <OfflineBanner />
+      <ConnectionBanner />
       <SyncNotice />
     </View>
   );

@@ -16,6 +16,10 @@ export const useIsAuthenticated = () => useStore((state) => state.isAuthenticate
 export const useIsInitialSyncComplete = () => useStore((state) => state.isInitialSyncComplete);
 export const useHasPendingChanges = () => useStore((state) => state.pendingChangesCount > 0);
 
+/** The first synchronisation of this device still runs: what seems to be missing may follow. */
+export const useAreRecordsArriving = () =>
+  useStore((state) => state.isAuthenticated && state.isSyncing && state.lastSyncAt === null);
+
 export const useSyncStatus = () =>
   useStore(
     useShallow((state) => ({

@@ -7,6 +7,7 @@ export const sync = {
   syncComplete: 'Synchronizace dokončena',
   syncFailed: 'Synchronizace se nezdařila',
   offline: 'Jste offline',
+  arriving: 'Záznamy se ještě stahují',
   online: 'Jste online',
   conflict: 'Konflikt',
   conflictDetected: 'Konflikt změn',

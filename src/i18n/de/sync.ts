@@ -6,6 +6,7 @@ export const sync = {
   syncComplete: 'Synchronisierung abgeschlossen',
   syncFailed: 'Synchronisierung fehlgeschlagen',
   offline: 'Sie sind offline',
+  arriving: 'Daten werden noch geladen',
   online: 'Sie sind online',
   conflict: 'Konflikt',
   conflictDetected: 'Konflikt erkannt',

@@ -6,6 +6,7 @@ export const sync = {
   syncComplete: 'Sync complete',
   syncFailed: 'Sync failed',
   offline: 'You are offline',
+  arriving: 'Your records are still arriving',
   online: 'You are online',
   conflict: 'Conflict',
   conflictDetected: 'Conflict Detected',

@@ -7,6 +7,7 @@ export const sync = {
   syncComplete: 'Synchronisation terminée',
   syncFailed: 'Échec de la synchronisation',
   offline: 'Vous êtes hors ligne',
+  arriving: 'Données en cours de chargement',
   online: 'Vous êtes en ligne',
   conflict: 'Conflit',
   conflictDetected: 'Conflit détecté',

@@ -8,6 +8,7 @@ export const sync = {
   syncComplete: 'Synchronizacja zakończona',
   syncFailed: 'Synchronizacja się nie powiodła',
   offline: 'Jesteś offline',
+  arriving: 'Dane są jeszcze pobierane',
   online: 'Jesteś online',
   conflict: 'Konflikt',
   conflictDetected: 'Konflikt zmian',

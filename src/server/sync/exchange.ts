@@ -323,7 +323,8 @@ async function moveCursor(run: SyncRun, from: string | null, to: string): Promis
     await storage.setLastSync(to);
     return true;
   });
-  if (isMoved) useStore.getState().setLastSyncAt(to);
+  // The cursor is the time of the server's latest change, which may be days old.
+  if (isMoved) useStore.getState().setLastSyncAt(new Date().toISOString());
 }
 
 async function finish(

@@ -2,6 +2,7 @@ import IconBulb from '@tabler/icons-react-native/IconBulb';
 import type { ReactElement } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { useAreRecordsArriving } from '@/data/store/selectors';
 import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -25,10 +26,11 @@ interface Props {
 export function EmptyState({ title, description, icon, tip, actionLabel, onAction }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
+  const arriving = useAreRecordsArriving() ? t('sync.arriving') : null;
   return (
     <AnimatedView
       {...spokenAlert}
-      aria-label={description ? `${title}. ${description}` : title}
+      aria-label={[title, description, arriving].filter(Boolean).join('. ')}
       style={[styles.block, appearing.fadeIn]}
     >
       {icon ? (
@@ -40,6 +42,7 @@ export function EmptyState({ title, description, icon, tip, actionLabel, onActio
         {title}
       </Text>
       {description ? <Text style={styles.description}>{description}</Text> : null}
+      {arriving ? <Text style={[styles.description, styles.arriving]}>{arriving}</Text> : null}
       {tip ? <Tip text={tip} /> : null}
       {actionLabel && onAction ? (
         <Pressable
@@ -98,6 +101,7 @@ const useStyles = makeStyles((colors) =>
       textAlign: 'center',
       color: colors.textSecondary,
     },
+    arriving: { color: colors.textWarning },
     tip: {
       flexDirection: 'row',
       gap: spacing.sm,

@@ -22,13 +22,13 @@ const notAsked: Counted = { usage: null, rounds: null, remembered: null, isAsked
 /** How much the item was used. The server knows all sessions, this device some of them. */
 export function useEquipmentUsage({ id, revision, synced_at }: Equipment) {
   const isOnline = useSeenState((state) => state.isOnline);
-  const lastSyncAt = useSeenState((state) => state.lastSyncAt);
+  const changedBySyncAt = useSeenState((state) => state.changedBySyncAt);
   const sessions = useSeenState((state) => rowsBy(state.shootingSessions, 'equipment_id', id));
   const shots = useSeenState((state) => state.shots);
   const [counted, setCounted] = useState(notAsked);
   const canAsk = isOnline && Boolean(revision ?? synced_at);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each sync may have told the server of sessions and services
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a sync that changed something may have told the server of sessions and services
   useEffect(() => {
     // A later request has the newer answer, whichever comes first.
     let isLatest = true;
@@ -50,7 +50,7 @@ export function useEquipmentUsage({ id, revision, synced_at }: Equipment) {
     return () => {
       isLatest = false;
     };
-  }, [id, canAsk, lastSyncAt]);
+  }, [id, canAsk, changedBySyncAt]);
 
   const own = useMemo(
     () =>

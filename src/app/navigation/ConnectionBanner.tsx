@@ -1,35 +1,59 @@
+import IconCloudDownload from '@tabler/icons-react-native/IconCloudDownload';
 import IconWifiOff from '@tabler/icons-react-native/IconWifiOff';
+import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { useAreRecordsArriving } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 
-/** On the edge of the tab bar, between its icons and the screen: a header's title stays readable. */
-export function OfflineBanner() {
+/** Most squads are there before anybody could read of it. */
+const ARRIVING_SHOWN_AFTER_MS = 2000;
+
+/**
+ * Why something may be missing: no network, or a first synchronisation that still runs. It sits on the
+ * edge of the tab bar, between its icons and the screen: a header's title stays readable.
+ */
+export function ConnectionBanner() {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   const { isLandscape } = useResponsive();
   const isOnline = useStore((state) => state.isOnline);
   const count = useStore((state) => state.pendingChangesCount);
-  if (isOnline) return null;
+  const areArriving = useLasting(useAreRecordsArriving());
+  if (isOnline && !areArriving) return null;
+  const Icon = isOnline ? IconCloudDownload : IconWifiOff;
   return (
     <View role="alert" aria-live="polite" style={isLandscape ? styles.atTop : styles.onEdge}>
       <View style={isLandscape ? styles.inSidebar : styles.pill}>
-        <IconWifiOff size={isLandscape ? 16 : 12} color={colors.warning} />
+        <Icon size={isLandscape ? 16 : 12} color={colors.warning} />
         <Text
           numberOfLines={isLandscape ? 3 : 1}
           style={[styles.text, isLandscape && styles.narrow]}
         >
-          {t('sync.offline')}
+          {t(isOnline ? 'sync.arriving' : 'sync.offline')}
         </Text>
-        {count > 0 && <Text style={[styles.text, styles.count]}>{`· ${count}`}</Text>}
+        {!isOnline && count > 0 && <Text style={[styles.text, styles.count]}>{`· ${count}`}</Text>}
       </View>
     </View>
   );
+}
+
+function useLasting(isOn: boolean): boolean {
+  const [hasLasted, setHasLasted] = useState(false);
+  useEffect(() => {
+    if (!isOn) return;
+    const timer = setTimeout(() => setHasLasted(true), ARRIVING_SHOWN_AFTER_MS);
+    return () => {
+      clearTimeout(timer);
+      setHasLasted(false);
+    };
+  }, [isOn]);
+  return isOn && hasLasted;
 }
 
 const useStyles = makeStyles((colors) =>
