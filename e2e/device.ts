@@ -80,7 +80,12 @@ export class Device {
 
   /** One of the views that a screen has side by side. */
   showView(name: string): Promise<void> {
-    return this.page.getByRole('tab', { name, exact: true }).filter({ visible: true }).click();
+    const isOfScreen = this.page.locator(':not([data-testid^=tab-])');
+    return this.page
+      .getByRole('tab', { name, exact: true })
+      .and(isOfScreen)
+      .filter({ visible: true })
+      .click();
   }
 
   /** One after the other, each in the dialog that then lies above the others. */

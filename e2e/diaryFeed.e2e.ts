@@ -77,9 +77,12 @@ journey(
     await page.getByRole('tab', { name: 'Note' }).click();
     await device.press('Clear filters');
 
-    // The app's own calendar has a tab of this name, too.
-    await page.getByRole('tab', { name: 'Calendar' }).first().click();
-    await device.see('Activity Heatmap');
+    await device.showView('Calendar');
+    await device.see('Activity Heatmap', 'Volume');
+    await device.press('Settings');
+    await page.getByRole('dialog').getByRole('switch', { name: 'Volume' }).click();
+    await device.press('Done');
+    await device.seeNoMore('Volume');
     while (!(await page.getByText('February 2026', { exact: true }).last().isVisible())) {
       await device.press('Previous month');
     }

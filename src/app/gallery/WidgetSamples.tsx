@@ -10,7 +10,7 @@ import { DiaryTrendsChart } from '@/features/diary/widgets/DiaryTrendsChart';
 import { DiaryWeeklyComparisonView } from '@/features/diary/widgets/DiaryWeeklyComparisonView';
 import { DiaryWeekStrip } from '@/features/diary/widgets/DiaryWeekStrip';
 import { IntensityDistributionChart } from '@/features/diary/widgets/IntensityDistributionChart';
-import { DEFAULT_SECTIONS } from '@/features/diary/widgets/statsSections';
+import { DEFAULT_SECTIONS, type StatsSection } from '@/features/diary/widgets/statsSections';
 import { TodaysSessionsWidget } from '@/features/plans/logging/TodaysSessionsWidget';
 import { useToast } from '@/ui/components/ToastProvider';
 import { useResponsive } from '@/ui/responsive';
@@ -23,7 +23,7 @@ export function WidgetSamples() {
   const { isTablet } = useResponsive();
   const { entries, activities } = useMemo(sampleSeason, []);
   const [selectedDate, setSelectedDate] = useState(() => toDateString(new Date()));
-  const [sections, setSections] = useState(DEFAULT_SECTIONS);
+  const [sections, setSections] = useState<readonly StatsSection[]>(DEFAULT_SECTIONS);
   const [areSettingsOpen, setAreSettingsOpen] = useState(false);
   const tell = (date: string) => showToast('info', date);
   const openEntry = ({ title }: DiaryEntry) => showToast('info', title ?? '');

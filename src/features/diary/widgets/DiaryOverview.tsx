@@ -12,7 +12,7 @@ import { spacing } from '@/ui/theme/tokens';
 import { DiaryCalendarView } from './DiaryCalendarView';
 import { DiaryHeatmap } from './DiaryHeatmap';
 import { DiaryTrendsChart } from './DiaryTrendsChart';
-import { DiaryWeeklyComparisonView } from './DiaryWeeklyComparisonView';
+import { DiaryWeeks } from './DiaryWeeks';
 
 /** An athlete's diary by the calendar: its days, its weeks, and how regularly it is written. */
 export function DiaryOverview({ athleteId }: { athleteId: string }) {
@@ -38,11 +38,7 @@ export function DiaryOverview({ athleteId }: { athleteId: string }) {
           }
           onCreateEntry={canEdit ? write : undefined}
         />
-        <DiaryWeeklyComparisonView
-          entries={entries}
-          activities={activities}
-          weekStartDay={weekStartDay}
-        />
+        <DiaryWeeks entries={entries} activities={activities} weekStartDay={weekStartDay} />
         <DiaryTrendsChart entries={entries} />
         <DiaryHeatmap entries={entries} weekStartDay={weekStartDay} isTablet={isTablet} />
       </View>
@@ -50,4 +46,4 @@ export function DiaryOverview({ athleteId }: { athleteId: string }) {
   );
 }
 
-const styles = StyleSheet.create({ column: { gap: spacing.lg, paddingVertical: spacing.md } });
+const styles = StyleSheet.create({ column: { gap: spacing.lg } });

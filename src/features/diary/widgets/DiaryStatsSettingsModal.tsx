@@ -31,9 +31,11 @@ import {
 interface Props {
   visible: boolean;
   onClose: () => void;
-  sections: StatsSection[];
+  sections: readonly StatsSection[];
+  /** What the button for the usual sections brings back. */
+  usual?: readonly StatsSection[];
   /** Told when the user is done. */
-  onSectionsChange: (sections: StatsSection[]) => void;
+  onSectionsChange: (sections: readonly StatsSection[]) => void;
 }
 
 const looks = {
@@ -52,7 +54,7 @@ const looks = {
 
 /** Which sections of the diary's statistics show, and in which order. */
 export function DiaryStatsSettingsModal(props: Props) {
-  const { visible, onClose, sections, onSectionsChange } = props;
+  const { visible, onClose, sections, usual = DEFAULT_SECTIONS, onSectionsChange } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -77,7 +79,7 @@ export function DiaryStatsSettingsModal(props: Props) {
             <ActionButton
               look="choice"
               label={t('common.reset')}
-              onPress={() => setEdited(DEFAULT_SECTIONS)}
+              onPress={() => setEdited(usual)}
             />
           </View>
           <View style={styles.fill}>

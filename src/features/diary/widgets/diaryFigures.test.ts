@@ -3,7 +3,13 @@ import { consistencyOf, heatmapTotals, heatmapWeeks, monthMarks } from './heatma
 import { intensityDistribution } from './intensityDistribution';
 import { moodAndEnergy } from './moodAndEnergy';
 import { getPrimaryEntryType } from './primaryEntryType';
-import { DEFAULT_SECTIONS, inPlaces, moveSection, shownSections } from './statsSections';
+import {
+  DEFAULT_SECTIONS,
+  inPlaces,
+  moveSection,
+  readWeekSections,
+  shownSections,
+} from './statsSections';
 
 // A Wednesday.
 const now = new Date(2026, 5, 3, 12);
@@ -89,4 +95,15 @@ test('of stored sections only those show that are surely enabled', () => {
   ];
   expect(shownSections(stored)).toEqual(['volume', 'wellness']);
   expect(shownSections(undefined)).toHaveLength(11);
+});
+
+test('a week has its five sections, whatever was stored', () => {
+  const stored = [
+    null,
+    { id: 'load', enabled: false },
+    { id: 'wellness', enabled: true, order: -1 },
+  ];
+  const shown = ['wellness', 'volume', 'dailyActivity', 'activityMix'];
+  expect(shownSections(readWeekSections(stored))).toEqual(shown);
+  expect(shownSections(readWeekSections('broken'))).toHaveLength(5);
 });

@@ -19,6 +19,20 @@ export const DEFAULT_SECTIONS: StatsSection[] = [
   'typeDistribution',
 ].map((id, order) => ({ id, enabled: true, order }));
 
+/** Those of a single week. */
+export const WEEK_SECTIONS = DEFAULT_SECTIONS.slice(0, 5);
+
+/** The week's sections as they were stored, which may be anything. */
+export function readWeekSections(stored: unknown): readonly StatsSection[] {
+  const list: unknown[] = Array.isArray(stored) ? stored : [];
+  return WEEK_SECTIONS.map((usual) => {
+    const kept = list.find((each) => Object(each).id === usual.id) as StatsSection | undefined;
+    if (!kept) return usual;
+    const order = Number.isFinite(kept.order) ? kept.order : usual.order;
+    return { id: usual.id, enabled: kept.enabled !== false, order };
+  });
+}
+
 export const inPlaces = (sections: readonly StatsSection[]): StatsSection[] =>
   [...sections].sort((one, other) => one.order - other.order);
 
