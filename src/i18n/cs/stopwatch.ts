@@ -52,4 +52,5 @@ export const stopwatch = {
   exportFailed: 'Export se nezdařil',
   noLapsToExport: 'Nejsou tu kola k exportu',
   exportOffline: 'K exportu je potřeba připojení',
+  notKept: 'Časy se nedaří uložit, zařízení je možná plné. Exportujte je, než aplikaci zavřete.',
 };

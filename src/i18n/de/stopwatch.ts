@@ -53,4 +53,6 @@ export const stopwatch = {
   exportFailed: 'Export fehlgeschlagen',
   noLapsToExport: 'Keine Runden zum Exportieren',
   exportOffline: 'Zum Exportieren ist eine Internetverbindung nötig',
+  notKept:
+    'Die Zeiten lassen sich nicht speichern, vielleicht ist das Gerät voll. Exportieren Sie sie, bevor Sie die App schließen.',
 };

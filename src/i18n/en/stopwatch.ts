@@ -53,4 +53,6 @@ export const stopwatch = {
   exportFailed: 'Export failed',
   noLapsToExport: 'No laps to export',
   exportOffline: 'Export requires internet connection',
+  notKept:
+    'The device can’t save these times, it may be full. Export them before you close the app.',
 };

@@ -53,4 +53,6 @@ export const stopwatch = {
   exportFailed: 'Échec de l’export',
   noLapsToExport: 'Aucun tour à exporter',
   exportOffline: 'L’export nécessite une connexion internet',
+  notKept:
+    'Les temps ne peuvent pas être enregistrés, l’appareil est peut-être plein. Exportez-les avant de fermer l’application.',
 };

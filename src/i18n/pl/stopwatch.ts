@@ -52,4 +52,6 @@ export const stopwatch = {
   exportFailed: 'Eksport się nie powiódł',
   noLapsToExport: 'Nie ma okrążeń do eksportu',
   exportOffline: 'Eksport wymaga połączenia z internetem',
+  notKept:
+    'Nie udaje się zapisać czasów, urządzenie może być pełne. Wyeksportuj je przed zamknięciem aplikacji.',
 };

@@ -12,6 +12,7 @@ import { DownloadIcon } from '@/ui/icons/actionIcons';
 import { DiaryIcon, SettingsIcon } from '@/ui/icons/areaIcons';
 import { LockIcon } from '@/ui/icons/deviceIcons';
 import { useResponsive } from '@/ui/responsive';
+import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -36,7 +37,7 @@ export function StopwatchScreen() {
   const styles = useStyles();
   const navigation = useNavigation();
   const { isTablet, isLandscape, contentMaxWidth } = useResponsive();
-  const { stopwatch, sessionId, status, laps, ...figures } = useStopwatch();
+  const { stopwatch, sessionId, status, laps, isKept, ...figures } = useStopwatch();
   /** Null until they were read: what is written before would replace them. */
   const [settings, setSettings] = useState<StopwatchSettings | null>(null);
   const [opened, setOpened] = useState<'diary' | 'export' | 'settings' | null>(null);
@@ -116,6 +117,11 @@ export function StopwatchScreen() {
                 hasLaps={hasLaps}
                 isLocked={settings.lockScreen}
               />
+              {!isKept && (
+                <Text {...spokenAlert} style={styles.notKept}>
+                  {t('stopwatch.notKept')}
+                </Text>
+              )}
             </View>
             <LapList {...figures} laps={laps} settings={settings} onEditNote={setNotedLap} />
           </View>
@@ -163,6 +169,7 @@ const useStyles = makeStyles((colors) =>
     sideBySide: { flexDirection: 'row' },
     watch: { gap: spacing.sm },
     half: { flex: 1 },
+    notKept: { ...typography.caption, textAlign: 'center', color: colors.textError },
     unlock: {
       flexDirection: 'row',
       alignItems: 'center',

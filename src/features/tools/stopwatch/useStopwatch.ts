@@ -9,8 +9,9 @@ export function useStopwatch() {
   const isSeen = useIsFocused();
   useEffect(() => (isSeen ? stopwatch.show() : undefined), [stopwatch, isSeen]);
   const { id, status, laps } = useSyncExternalStore(stopwatch.subscribe, stopwatch.getState);
+  const isKept = useSyncExternalStore(stopwatch.subscribe, () => stopwatch.isKept);
   const figures = useMemo(() => lapFigures(laps), [laps]);
-  return { stopwatch, sessionId: id, status, laps, ...figures };
+  return { stopwatch, sessionId: id, status, laps, isKept, ...figures };
 }
 
 /** In milliseconds, ten times a second. */

@@ -117,6 +117,19 @@ test('a start from idle drops the laps that an older record left', async () => {
   expect(lapTimes(stopwatch)).toEqual([[100, 100]]);
 });
 
+test('times that a full device does not keep say so, until it does', async () => {
+  const stopwatch = await open();
+  const error = jest.spyOn(console, 'error').mockImplementation();
+  const write = jest.spyOn(keyValueStore, 'setItem').mockRejectedValueOnce(new Error('Full'));
+  stopwatch.start(now);
+  await jest.advanceTimersByTimeAsync(0);
+  expect(stopwatch.isKept).toBe(false);
+  stopwatch.lap(now);
+  await jest.advanceTimersByTimeAsync(0);
+  expect(stopwatch.isKept).toBe(true);
+  for (const mock of [write, error]) mock.mockRestore();
+});
+
 test('another user finds the times without the notes', async () => {
   const stopwatch = await open();
   stopwatch.start(now);

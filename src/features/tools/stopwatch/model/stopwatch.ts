@@ -21,6 +21,8 @@ const TICK_MS = 100;
 export class Stopwatch {
   /** As of the last tick or press. */
   elapsedMs = 0;
+  /** False when the last press is on the screen alone, as on a full device. */
+  isKept = true;
   private state = DEFAULT_STOPWATCH_STATE;
   /** Presses that came before the stored stopwatch was there; null from then on. */
   private early: (() => void)[] | null = [];
@@ -42,7 +44,7 @@ export class Stopwatch {
     this.refresh();
     const stopListening = onForegroundChange((isInForeground) => {
       this.isShown = isInForeground;
-      if (!isInForeground && this.state.status !== 'idle') void saveStopwatchState(this.state);
+      if (!isInForeground && this.state.status !== 'idle') void this.save();
       this.refresh();
     });
     return () => {
@@ -87,8 +89,21 @@ export class Stopwatch {
     const next = step(withClockSetBack(this.state, Date.now()));
     if (next === this.state) return;
     this.state = next;
-    void (next === DEFAULT_STOPWATCH_STATE ? clearStopwatchState() : saveStopwatchState(next));
+    void this.save();
     this.refresh();
+  }
+
+  private async save(): Promise<void> {
+    const { state } = this;
+    if (state === DEFAULT_STOPWATCH_STATE) {
+      this.isKept = true;
+      return clearStopwatchState();
+    }
+    const isKept = await saveStopwatchState(state);
+    // A reset may have come meanwhile.
+    if (this.state.id !== state.id) return;
+    this.isKept = isKept;
+    for (const listener of this.listeners) listener();
   }
 
   private refresh(): void {

@@ -50,14 +50,16 @@ const storedState: z.ZodType<StopwatchState> = z.object({
 
 // None of these fails towards its caller.
 
-export async function saveStopwatchState(state: StopwatchState): Promise<void> {
+/** Gives whether it lies on the device now. */
+export async function saveStopwatchState(state: StopwatchState): Promise<boolean> {
   try {
     await keyValueStore.setItem(STATE_KEY, JSON.stringify(state));
+    return true;
   } catch (error) {
     // Another browser tab works with it now.
-    if (!(error instanceof StoreTakenError)) {
-      logger.error('[stopwatchStorage] Error saving state:', error);
-    }
+    if (error instanceof StoreTakenError) return true;
+    logger.error('[stopwatchStorage] Error saving state:', error);
+    return false;
   }
 }
 
