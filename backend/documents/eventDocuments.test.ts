@@ -1,6 +1,7 @@
 /** @jest-environment node */
 import ICAL from 'ical.js';
 import type { Server } from '../createServer';
+import { readStartListPdf } from '../startlists/readStartListPdf';
 import { freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';
 import { readPdf } from '../testing/readPdf';
@@ -85,8 +86,16 @@ test('the PDFs hold what their reader sees, with all letters', async () => {
   expect(ofOne).toContain('Paweł Żółć');
   expect(ofOne).not.toContain('Němcová');
 
-  const list = readPdf((await get(phone, `/events/${event.id}/start-list-pdf`, 'pl')).content);
-  expect(list.join(' ')).toMatch(/Lista startowa.*12.*Eva Němcová.*10:00.*11.*Paweł Żółć.*10:01/);
+  const list = await get(phone, `/events/${event.id}/start-list-pdf`, 'pl');
+  const words = readPdf(list.content).join(' ');
+  expect(words).toMatch(/Lista startowa.*12.*Eva Němcová.*10:00.*11.*Paweł Żółć.*10:01/);
+  // Another coach imports it.
+  expect(await readStartListPdf(list.content, 2026)).toMatchObject({
+    rows: [
+      { bib: '12', name: 'Eva Němcová', start_time: '10:00:00' },
+      { bib: '11', name: 'Paweł Żółć', start_time: '10:01:00' },
+    ],
+  });
 
   // Through one of the athletes only.
   for (const document of ['shooting-pdf', 'start-list-pdf']) {

@@ -6,7 +6,7 @@ import {
   type OcrLine,
   type OcrWord,
 } from './ocrLines';
-import { parseOcrLine } from './parseOcrLine';
+import { parseOcrLine, parsePlainLine } from './parseOcrLine';
 import { type StartListRow, withPage } from './startList';
 
 export interface ReadLine extends OcrLine {
@@ -35,10 +35,11 @@ export function readOcrPage(
 ): { lines: ReadLine[]; skewDegrees: number } {
   const cleaned = cleanWords(words);
   const skewDegrees = estimateSkewDegrees(cleaned);
-  const lines = bandOcrLines(cleaned, skewDegrees).map((line) => ({
-    ...line,
-    row: parseOcrLine(line.text, referenceYear),
-  }));
+  const printed = bandOcrLines(cleaned, skewDegrees);
+  let lines = printed.map((line) => ({ ...line, row: parseOcrLine(line.text, referenceYear) }));
+  if (!lines.some(isEntry)) {
+    lines = printed.map((line) => ({ ...line, row: parsePlainLine(line.text) }));
+  }
   releaseWavesReadAsBibs(lines.filter(isEntry));
   return { lines, skewDegrees };
 }

@@ -2,7 +2,8 @@ import { parseStartClock, startClockText } from '@/features/events/model/startCl
 import type { StartListRow } from './startList';
 
 const start = String.raw`^(?<bib>\d{1,4}) (?:(?<wave>[0-9A-Z]) )?(?<name>\D+?) `;
-const end = String.raw`(?: (?:SCM|ZLBA))?(?: (?<nation>[A-Z]{3}))?(?: (?<club>.+?))? (?<clock>\d{1,2}[:.]\d\d[:.]\d\d)$`;
+const clock = String.raw`(?<clock>\d{1,2}[:.]\d\d[:.]\d\d)$`;
+const end = `(?: (?:SCM|ZLBA))?(?: (?<nation>[A-Z]{3}))?(?: (?<club>.+?))? ${clock}`;
 
 const withYear = new RegExp(
   String.raw`${start}(?<year>\d\d) ?(?<category>[A-Z]{1,2}\d{0,2})${end}`,
@@ -15,15 +16,22 @@ const withFullYear = new RegExp(
   'su',
 );
 const forms = [withYear, withoutYear, withFullYear];
+const nameAlone = [new RegExp(start + clock, 'su')];
 
 /**
  * "12 B RIVER Kim 05 JW CZE Ski Club 10:05:30"; null for titles and whatever else is no entry. The
  * year in which the list was printed tells the century of a birth year.
  */
-export function parseOcrLine(text: string, referenceYear: number): StartListRow | null {
+export const parseOcrLine = (text: string, referenceYear: number) =>
+  readLine(text, forms, referenceYear);
+
+/** "12 Kim River 10:05:30", as in our own documents. Of other lists it would take the club for a name. */
+export const parsePlainLine = (text: string) => readLine(text, nameAlone, 0);
+
+function readLine(text: string, forms: RegExp[], referenceYear: number): StartListRow | null {
   const parts = forms.map((form) => form.exec(text)?.groups).find(Boolean);
   if (!parts) return null;
-  const clock = parseStartClock(parts.clock!.replaceAll('.', ':'));
+  const time = parseStartClock(parts.clock!.replaceAll('.', ':'));
   return {
     bib: parts.bib!,
     wave: parts.wave ?? null,
@@ -32,7 +40,7 @@ export function parseOcrLine(text: string, referenceYear: number): StartListRow 
     category: parts.category ?? null,
     club: parts.club?.trim() || null,
     nation: parts.nation ?? null,
-    start_time: clock && startClockText(clock),
+    start_time: time && startClockText(time),
   };
 }
 
