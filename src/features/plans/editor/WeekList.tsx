@@ -1,6 +1,6 @@
 import { memo, useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
+import { Platform, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { AddButton } from '@/ui/components/AddButton';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -34,6 +34,7 @@ export const WeekList = memo(function WeekList({ weeks, openWeeks, commands }: P
       renderItem={renderWeek}
       initialNumToRender={6}
       windowSize={3}
+      contentContainerStyle={browserBlock}
       ListHeaderComponent={<Header />}
       ListEmptyComponent={
         <View style={styles.empty}>
@@ -63,6 +64,9 @@ function Header() {
     </View>
   );
 }
+
+/** A browser lays an open week out anew with each letter typed above it, unless the column is a block. */
+const browserBlock = Platform.OS === 'web' && ({ display: 'block' } as object as ViewStyle);
 
 const idOf = ({ id }: PlanWeekForm) => id;
 
