@@ -241,6 +241,9 @@ journey('a half-written plan outlives the tab that the phone closes', async (kes
   await device.press('Add Week');
   await weekName.fill('Base');
   await closeAndOpen();
+  await openScreen(page, 'CreateTrainingPlan', { templateId: 'builtin-transition-block' });
+  await device.see('Weeks (2)');
+  await device.press('Go Back');
   await openScreen(page, 'CreateTrainingPlan', {});
   await device.see('Weeks (1)', 'Base');
   await save(device);

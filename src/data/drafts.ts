@@ -6,7 +6,7 @@ import { TaskChain } from './storage/taskChain';
 /** A new diary entry that is being written, a comment or a plan. Each form has one draft an athlete. */
 export interface DraftPlace {
   form: 'quick' | 'wizard' | 'full' | 'comment' | 'plan';
-  /** Of a comment the entry's id, and of a plan that is changed its own. */
+  /** Of a comment the entry's id, and of a plan its own or its template's. */
   athleteId: string;
   /** The day that the form was opened for, or when the plan was changed last: a draft fits no other. */
   date: string;

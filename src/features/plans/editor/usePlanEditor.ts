@@ -54,7 +54,11 @@ export function usePlanEditor(route: NonNullable<ScreenRoutes['CreateTrainingPla
   });
   const draft = useDraft({
     place: form.isReady
-      ? { form: 'plan', athleteId: planId ?? athleteId ?? '', date: plan?.updated_at ?? '' }
+      ? {
+          form: 'plan',
+          athleteId: planId ?? templateId ?? athleteId ?? '',
+          date: plan?.updated_at ?? '',
+        }
       : null,
     content: form.isDirty ? form.fields : null,
     restore: form.change,
