@@ -126,6 +126,10 @@ export const videoAnalyzer = {
   exportTitle: 'Video exportieren',
   exportStart: 'MP4 exportieren',
   exporting: 'Wird exportiert…',
+  stopExport: 'Export abbrechen?',
+  stopExportMessage:
+    'Das Video ist noch nicht fertig. Wenn Sie gehen, müssen Sie es neu exportieren.',
+  stopExportNow: 'Abbrechen',
   exportUnavailable: 'Videos lassen sich hier nicht exportieren. Ein einzelnes Bild geht trotzdem.',
   exportSnapshot: 'Einzelbild exportieren',
   snapshotFrameLabel: 'Gespeichert wird',

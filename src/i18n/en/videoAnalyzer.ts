@@ -123,6 +123,9 @@ export const videoAnalyzer = {
   exportTitle: 'Export video',
   exportStart: 'Export mp4',
   exporting: 'Exporting…',
+  stopExport: 'Stop exporting?',
+  stopExportMessage: 'The video isn’t ready yet. If you leave, it has to be exported again.',
+  stopExportNow: 'Stop',
   exportUnavailable:
     'Video export is not available on this build. You can still export a frame snapshot.',
   exportSnapshot: 'Export frame snapshot',

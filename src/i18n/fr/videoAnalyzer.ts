@@ -125,6 +125,10 @@ export const videoAnalyzer = {
   exportTitle: 'Exporter la vidéo',
   exportStart: 'Exporter en MP4',
   exporting: 'Exportation…',
+  stopExport: 'Arrêter l’exportation ?',
+  stopExportMessage:
+    'La vidéo n’est pas encore prête. Si vous partez, il faudra l’exporter à nouveau.',
+  stopExportNow: 'Arrêter',
   exportUnavailable:
     'L’exportation vidéo n’est pas disponible ici. Vous pouvez quand même exporter une image.',
   exportSnapshot: 'Exporter une image',

@@ -124,6 +124,10 @@ export const videoAnalyzer = {
   exportTitle: 'Eksportuj wideo',
   exportStart: 'Eksportuj MP4',
   exporting: 'Eksportowanie…',
+  stopExport: 'Przerwać eksport?',
+  stopExportMessage:
+    'Wideo nie jest jeszcze gotowe. Po wyjściu trzeba będzie wyeksportować je od nowa.',
+  stopExportNow: 'Przerwij',
   exportUnavailable: 'Eksport wideo nie jest tu dostępny. Można zapisać pojedynczą klatkę.',
   exportSnapshot: 'Eksportuj klatkę',
   snapshotFrameLabel: 'Zapisana zostanie',

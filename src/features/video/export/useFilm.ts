@@ -6,6 +6,7 @@ import { films } from '@/platform/films';
 import { shareFile } from '@/platform/shareFile';
 import { videoLibrary } from '@/platform/videoLibrary';
 import { haptics } from '@/ui/haptics';
+import { useUnsavedChangesGuard } from '@/ui/hooks/useUnsavedChangesGuard';
 import { whyFilmFailed } from './whyFilmFailed';
 
 export interface Film {
@@ -50,6 +51,16 @@ export function useFilm(tag: string, title: string) {
       if (now.film) films.discard(addressOf(now.film));
     };
   }, [now]);
+
+  useUnsavedChangesGuard({
+    values: { isMaking: making === 'video' },
+    texts: {
+      title: i18n.t('videoAnalyzer.stopExport'),
+      message: i18n.t('videoAnalyzer.stopExportMessage'),
+      cancelText: i18n.t('common.stayOnPage'),
+      confirmText: i18n.t('videoAnalyzer.stopExportNow'),
+    },
+  });
 
   const say = (key: TextKey) => setNotice({ text: i18n.t(key) });
   const fail = (what: string, error: unknown) => {

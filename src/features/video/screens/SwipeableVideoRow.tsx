@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatClock, formatDate } from '@/app/shared/dateFormat';
+import { formatClock, formatDateShort } from '@/app/shared/dateFormat';
 import { showDialog } from '@/app/shared/dialogs';
 import { DOTS_ROOM, SwipeableCard } from '@/ui/swipe/SwipeableCard';
 import { createDeleteAction, createEditAction } from '@/ui/swipe/swipeActions';
@@ -31,7 +31,7 @@ export const SwipeableVideoRow = memo(function SwipeableVideoRow(props: Props) {
   const [rename, remove] = [t('videoAnalyzer.renameShort'), t('common.delete')];
   const kind = t(mode === 'compare' ? 'videoAnalyzer.modeCompare' : 'videoAnalyzer.modeSingle');
   // Most analyses keep the name that they were given.
-  const made = `${formatDate(createdAt)}, ${formatClock(createdAt)}`;
+  const made = `${formatDateShort(createdAt)}, ${formatClock(createdAt)}`;
   const offer = () =>
     showDialog({
       title: name,
