@@ -7,7 +7,7 @@ import { hashToken } from './tokens';
 /** So long a set-up waits for its first code. */
 const setupMs = 30 * 60 * 1000;
 
-export function findTwoFactor(database: Database, userId: string) {
+function findTwoFactor(database: Database, userId: string) {
   return database
     .selectFrom('two_factor')
     .selectAll()

@@ -2,7 +2,7 @@ import type { Event } from '@/features/events/model/event';
 import type { Language } from '@/i18n/languages';
 
 /** Null for what is no calendar day: devices of any version write these fields. */
-export function readDay(value: unknown): Date | null {
+function readDay(value: unknown): Date | null {
   const day = /^\d{4}-\d\d-\d\d/.exec(String(value ?? ''))?.[0];
   const date = new Date(`${day}T00:00:00Z`);
   return Number.isNaN(date.getTime()) ? null : date;

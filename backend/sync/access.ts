@@ -181,8 +181,7 @@ function rank(level: Level | undefined): number {
 
 export const rootScope = (type: string, id: string) => `${type}:${id}`;
 /** Of an athlete who has an account: what the user recorded, whether she shares the kind or not. */
-export const recordedScope = (athleteId: string, consent: string) =>
-  `recorded:${athleteId}:${consent}`;
+const recordedScope = (athleteId: string, consent: string) => `recorded:${athleteId}:${consent}`;
 /** No record lies in it. It tells since when the user sees the athlete on the event's start list alone. */
 export const listedScope = (eventId: string, athleteId: string) => `listed:${eventId}:${athleteId}`;
 export const userScope = (userId: string) => `user:${userId}`;

@@ -18,7 +18,7 @@ const listedFields = new Set([
 const knowsReason = (access: Access, { athlete_id, owner_id }: Row) =>
   owner_id === access.userId || access.scopes.has(reasonScope(athlete_id!));
 
-export const isAbsence = ({ type }: Pick<Row, 'type'>) => type === 'athlete_availability';
+const isAbsence = ({ type }: Pick<Row, 'type'>) => type === 'athlete_availability';
 
 const isWholeFor = (access: Access, row: Row) =>
   !access.hidesNotes(row) &&

@@ -64,7 +64,7 @@ function dayOrForm(value: unknown): string {
 }
 
 /** Alike for a missing value and an empty one, for 9:05 and 09:05:00, and whatever the case. */
-export function comparableText(value: unknown): string {
+function comparableText(value: unknown): string {
   if (value == null) return '';
   if (typeof value === 'object') return JSON.stringify(value);
   if (typeof value !== 'string') return String(value).toLowerCase();

@@ -1,4 +1,3 @@
-import { inTimeZones } from '@/app/shared/inTimeZones';
 import type { CompletionStatus } from '@/features/plans/model/planCompletion';
 import { i18n } from '@/i18n';
 import {
@@ -9,6 +8,7 @@ import {
   makeTrainingPlan,
   makeTrainingWeek,
 } from '@/testing/factories';
+import { inTimeZones } from '@/testing/inTimeZones';
 import { darkColors } from '@/ui/theme/tokens';
 import { type HomeRecords, itemsWithRoom, recentItems, upcomingItems } from './upcomingItems';
 

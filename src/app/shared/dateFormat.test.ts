@@ -1,4 +1,5 @@
 import { i18n } from '@/i18n';
+import { inTimeZones } from '@/testing/inTimeZones';
 import {
   formatClock,
   formatDate,
@@ -12,7 +13,6 @@ import {
   isPast,
   isToday,
 } from './dateFormat';
-import { inTimeZones } from './inTimeZones';
 
 beforeEach(() => i18n.changeLanguage('en'));
 

@@ -1,3 +1,4 @@
+import { inTimeZones } from '@/testing/inTimeZones';
 import {
   addDays,
   daysBetween,
@@ -6,7 +7,6 @@ import {
   plannedSessionDate,
   toDateString,
 } from './days';
-import { inTimeZones } from './inTimeZones';
 
 const localDays: Record<string, string[]> = {
   'America/Los_Angeles': ['2024-02-04', '2024-02-05', '2024-02-05'],

@@ -1,5 +1,5 @@
+import { inTimeZones } from '@/testing/inTimeZones';
 import { parseDate } from './days';
-import { inTimeZones } from './inTimeZones';
 import {
   getDateForDayInWeek,
   getDayIndexInWeek,

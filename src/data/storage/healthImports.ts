@@ -9,7 +9,7 @@ import { patchRecord, putRecord, queueRecord } from './recordChanges';
 import type { StorageCore } from './storageCore';
 
 /** The lists that the phone's health store fills. */
-export const importedLists = ['dailySleeps', 'fitnessMetrics', 'femaleCycleBbt'] as const;
+const importedLists = ['dailySleeps', 'fitnessMetrics', 'femaleCycleBbt'] as const;
 
 export type ImportedList = (typeof importedLists)[number];
 

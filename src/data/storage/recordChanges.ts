@@ -51,10 +51,7 @@ export function queueDelete(
 }
 
 /** A record written over an older copy still stems from the server state that the copy had. */
-export function withRevision<Row extends Partial<SyncedRecord>>(
-  row: Row,
-  older: Row | undefined,
-): Row {
+function withRevision<Row extends Partial<SyncedRecord>>(row: Row, older: Row | undefined): Row {
   return row.revision === undefined && older?.revision !== undefined && older.id === row.id
     ? { ...row, revision: older.revision }
     : row;

@@ -28,7 +28,7 @@ export interface SyncAttempt {
   entitiesSynced: Partial<EntityCounts>;
 }
 
-export const zeroSyncMetrics: SyncMetrics = {
+const zeroSyncMetrics: SyncMetrics = {
   totalSyncs: 0,
   successfulSyncs: 0,
   failedSyncs: 0,
@@ -40,7 +40,7 @@ export const zeroSyncMetrics: SyncMetrics = {
   entitiesSynced: { athletes: 0, shootingSessions: 0, events: 0, equipment: 0, teams: 0 },
 };
 
-export function withAttempt(
+function withAttempt(
   metrics: SyncMetrics,
   { success, durationMs, conflictCount, entitiesSynced }: SyncAttempt,
   now = new Date(),

@@ -1,4 +1,4 @@
-import { inTimeZones } from '@/app/shared/inTimeZones';
+import { inTimeZones } from '@/testing/inTimeZones';
 import {
   isNotFutureDate,
   isValidHeight,

@@ -1,5 +1,5 @@
-import { inTimeZones } from '@/app/shared/inTimeZones';
 import { makeDiaryActivity, makeDiaryEntry } from '@/testing/factories';
+import { inTimeZones } from '@/testing/inTimeZones';
 import { buildAthleteMonthSummary } from './monthSummary';
 
 const entry = (id: string, entry_date: string) => makeDiaryEntry({ id, entry_date });

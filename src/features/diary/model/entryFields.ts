@@ -6,7 +6,7 @@ import type { EntryCopy } from './earlierEntries';
 import { entryEventIds } from './entryEventIds';
 import type { PlanStatuses } from './plannedCheckIns';
 
-export const RATINGS = ['mood', 'energy_level', 'muscle_soreness', 'stress_level'] as const;
+const RATINGS = ['mood', 'energy_level', 'muscle_soreness', 'stress_level'] as const;
 const TEXTS = ['title', 'content', 'goals', 'went_well', 'to_improve'] as const;
 const CONDITIONS = ['temperature', 'humidity', 'weather', 'wind_conditions'] as const;
 

@@ -1,5 +1,5 @@
-import { inTimeZones } from '@/app/shared/inTimeZones';
 import { makeFitnessMetric } from '@/testing/factories';
+import { inTimeZones } from '@/testing/inTimeZones';
 import type { MetricType } from '../model/fitnessMetric';
 import { metricPoints, rollingAverages } from './metricPoints';
 

@@ -34,7 +34,7 @@ export function calculateSleepQuality(
 const notNegative = (minutes: number | null) => minutes && Math.max(0, minutes);
 
 /** What the health store tells of a night, in the record's fields. */
-export const sleepFields = (night: SleepAnalysis) => ({
+const sleepFields = (night: SleepAnalysis) => ({
   sleep_hours: rounded(Math.min(24, Math.max(0, night.totalSleepHours)), 100),
   sleep_quality: calculateSleepQuality(night),
   bedtime: night.bedtime,

@@ -1,5 +1,5 @@
-import { inTimeZones } from '@/app/shared/inTimeZones';
 import { makeFemaleCycle } from '@/testing/factories';
+import { inTimeZones } from '@/testing/inTimeZones';
 import {
   calculatePredictions,
   calculateStatistics,

@@ -19,7 +19,7 @@ export type HealthSharingFlags = Record<HealthSharingKey, boolean>;
 export type HealthKind = 'sleep' | MetricType;
 
 /** What a switch opens. The others are about what the server works out; no switch opens the rest. */
-export const SHARED_KINDS: Record<HealthSharingKey, readonly HealthKind[]> = {
+const SHARED_KINDS: Record<HealthSharingKey, readonly HealthKind[]> = {
   share_sleep: ['sleep'],
   share_hrv: ['hrv'],
   share_resting_hr: ['resting_hr'],

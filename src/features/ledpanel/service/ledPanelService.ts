@@ -39,7 +39,7 @@ import { type PanelDriver, pause, targetOn, writeTo } from './panelDriver';
 export const IPIXEL_NAME_PREFIX = 'LED_BLE_';
 
 const REQUESTED_MTU = 517;
-export const SCAN_MS = 10_000;
+const SCAN_MS = 10_000;
 const ADAPTER_WAIT_MS = 10_000;
 const ADAPTER_LOOK_MS = 250;
 const GEOMETRY_QUERY_TIMEOUT_MS = 1500;

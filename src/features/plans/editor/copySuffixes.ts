@@ -2,7 +2,7 @@ import { i18n } from '@/i18n';
 import { COPY_INDEX_SENTINEL, type CopySuffixes } from '../model/copyNames';
 
 /** Of every language: a browser has loaded only one or two of them. */
-export const KNOWN_COPY_WORDS = ['copy', 'kopie', 'kopia', 'copie'];
+const KNOWN_COPY_WORDS = ['copy', 'kopie', 'kopia', 'copie'];
 
 /** For a name in the user's language. */
 export function copySuffixes(): CopySuffixes {

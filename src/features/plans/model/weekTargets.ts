@@ -2,7 +2,7 @@ import type { TFunction } from 'i18next';
 import type { WeekTargets } from './trainingPlan';
 
 /** The targets that the app knows; others may be stored beside them. */
-export const WEEK_TARGETS = [
+const WEEK_TARGETS = [
   'total_duration_minutes',
   'total_distance_km',
   'shooting_sessions',

@@ -1,6 +1,6 @@
-import { inTimeZones } from '@/app/shared/inTimeZones';
 import type { KmSegment } from '@/features/diary/model/diaryActivity';
 import { makeDiaryActivity } from '@/testing/factories';
+import { inTimeZones } from '@/testing/inTimeZones';
 import { deviceMeasuredKilometres, type PaceActivity, paceRecords } from './paceRecords';
 import { computeStatsRecords } from './statsRecords';
 

@@ -1,5 +1,4 @@
 import { addDays, parseDate, toDateString } from '@/app/shared/days';
-import { inTimeZones } from '@/app/shared/inTimeZones';
 import type { MetricType } from '@/features/health/model/fitnessMetric';
 import {
   makeDailySleep,
@@ -7,6 +6,7 @@ import {
   makeFemaleCycle,
   makeFitnessMetric,
 } from '@/testing/factories';
+import { inTimeZones } from '@/testing/inTimeZones';
 import { detectIllnessSignal } from './illnessSignal';
 import { countHRVDataDays, getRecentMetric } from './metricWindows';
 import { readinessHistory } from './readinessHistory';

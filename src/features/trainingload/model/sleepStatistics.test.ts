@@ -1,5 +1,4 @@
 import { addDays, lastNDayKeys } from '@/app/shared/days';
-import { inTimeZones } from '@/app/shared/inTimeZones';
 import type { DailySleep } from '@/features/health/model/dailySleep';
 import {
   makeDailySleep,
@@ -8,6 +7,7 @@ import {
   makeShootingSession,
   makeShot,
 } from '@/testing/factories';
+import { inTimeZones } from '@/testing/inTimeZones';
 import { sleepImpact } from './sleepImpact';
 import {
   circularClockStats,

@@ -1,6 +1,6 @@
 import { addDays, parseDate, toDateString } from '@/app/shared/days';
-import { inTimeZones } from '@/app/shared/inTimeZones';
 import { makeDailySleep, makeDiaryActivity, makeDiaryEntry } from '@/testing/factories';
+import { inTimeZones } from '@/testing/inTimeZones';
 import { computePeriodStats, type StatsInput } from './periodStats';
 import { buildStatsChartSeries, type StatsChartMode } from './statsChartSeries';
 import { getPeriodDateRange, type StatsPeriod } from './statsPeriod';

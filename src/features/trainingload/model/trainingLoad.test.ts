@@ -1,5 +1,5 @@
 import { addDays, lastNDayKeys } from '@/app/shared/days';
-import { inTimeZones } from '@/app/shared/inTimeZones';
+import { inTimeZones } from '@/testing/inTimeZones';
 import { buildDailyTss, computeTrainingLoad, trainingLoadSeries, tsbSeries } from './trainingLoad';
 import { activityTssBreakdown, type ScoredActivity } from './trainingStress';
 

@@ -65,7 +65,7 @@ export function ClipOptionsModal({ visible, onClose, video, guide, ...on }: Prop
 }
 
 /** "1920×1080 · 30 fps · 1:05" */
-export function clipInformation({ width, height, fps, fingerprint }: VideoRef): string {
+function clipInformation({ width, height, fps, fingerprint }: VideoRef): string {
   const clock = formatSegmentTime(fingerprint.durationMs / 1000);
   return `${width}×${height} · ${fps} fps · ${clock}`;
 }

@@ -21,7 +21,7 @@ export interface StopwatchSettings {
   showVsBest: boolean;
 }
 
-export const defaultStopwatchSettings: StopwatchSettings = {
+const defaultStopwatchSettings: StopwatchSettings = {
   largeDisplay: false,
   lockScreen: false,
   showLapTime: true,
