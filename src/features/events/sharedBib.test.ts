@@ -1,7 +1,7 @@
 import { makeAthlete } from '@/testing/factories';
 import { othersWithBib } from './sharedBib';
 
-const athletes = ['Eva', 'Ida', 'Jan'].map((firstname) =>
+const athletes = ['Eva', 'Ida', 'Jan', 'Petr'].map((firstname) =>
   makeAthlete({ id: firstname, firstname, lastname: '' }),
 );
 const bibs = new Map([
@@ -9,12 +9,14 @@ const bibs = new Map([
   ['Ida', ' 12 '],
   ['Jan', '1'],
   ['gone', '1'],
+  ['Petr', 3 as unknown as string],
 ]);
 
 test.each([
   { athlete: 'Jan', bib: '12', others: 'Eva, Ida' },
   { athlete: 'Eva', bib: '12 ', others: 'Ida' },
   { athlete: 'Jan', bib: '1', others: '' },
+  { athlete: 'Jan', bib: '3', others: 'Petr' },
   { athlete: 'Jan', bib: ' ', others: '' },
   { athlete: 'Jan', bib: null, others: '' },
 ])('$athlete shares the bib "$bib" with "$others"', ({ athlete, bib, others }) => {

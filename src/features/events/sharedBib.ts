@@ -15,10 +15,12 @@ export function othersWithBib(
   athleteId: string,
   bib: string | null | undefined,
 ): string {
-  const wanted = bib?.trim();
+  // Older rows may hold a number.
+  const written = (text: unknown) => String(text ?? '').trim();
+  const wanted = written(bib);
   if (!wanted) return '';
   return [...bibs]
-    .filter(([id, other]) => id !== athleteId && other.trim() === wanted)
+    .filter(([id, other]) => id !== athleteId && written(other) === wanted)
     .flatMap(([id]) => rowsBy(athletes, 'id', id).map(athleteName))
     .join(', ');
 }
