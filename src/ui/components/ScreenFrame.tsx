@@ -28,8 +28,8 @@ interface Props {
   children: ReactNode;
 }
 
-/** In letters: a name that takes two lines beside the buttons of a phone. */
-const LONG_TITLE = 22;
+/** Beside the buttons of a phone it would take three lines, or be broken within a word. */
+const isLongTitle = (title: string) => title.length > 22 || /\S{11}/.test(title);
 
 /** What every screen sits in. */
 export function ScreenFrame(props: Props) {
@@ -69,7 +69,7 @@ export function ScreenFrame(props: Props) {
                   style={[
                     styles.title,
                     isTablet && styles.titleTablet,
-                    !isTablet && actions && title.length > LONG_TITLE ? styles.longTitle : null,
+                    !isTablet && actions && isLongTitle(title) ? styles.longTitle : null,
                   ]}
                 >
                   {title}
