@@ -14,7 +14,7 @@ export const spoken = {
   addToFilter: 'Dvojím klepnutím přidáte: {{label}}',
   removeFromFilter: 'Dvojím klepnutím odeberete: {{label}}',
   viewSync: 'Dvojím klepnutím zobrazíte podrobnosti synchronizace',
-  hasUnsavedChanges: 'ještě neodesláno',
+  notSentYet: 'ještě neodesláno',
   athleteIcon: 'Ikona sportovce',
   tapToSelect: 'Klepnutím vyberete',
   viewOrDelete: 'Dvojím klepnutím otevřete, tažením doleva smažete',

@@ -14,7 +14,7 @@ export const spoken = {
   addToFilter: 'Doppeltippen zum Hinzufügen: {{label}}',
   removeFromFilter: 'Doppeltippen zum Entfernen: {{label}}',
   viewSync: 'Doppeltippen für Einzelheiten der Synchronisierung',
-  hasUnsavedChanges: 'noch nicht übertragen',
+  notSentYet: 'noch nicht übertragen',
   athleteIcon: 'Symbol des Athleten',
   tapToSelect: 'Zum Auswählen tippen',
   viewOrDelete: 'Doppeltippen zum Öffnen, nach links wischen zum Löschen',

@@ -14,7 +14,7 @@ export const spoken = {
   addToFilter: 'Double tap to add {{label}}',
   removeFromFilter: 'Double tap to remove {{label}}',
   viewSync: 'Double tap to view sync details',
-  hasUnsavedChanges: 'not sent yet',
+  notSentYet: 'not sent yet',
   athleteIcon: 'Athlete icon',
   tapToSelect: 'Tap to select',
   viewOrDelete: 'Double tap to view details, swipe left to delete',

@@ -14,7 +14,7 @@ export const spoken = {
   addToFilter: 'Toucher deux fois pour ajouter : {{label}}',
   removeFromFilter: 'Toucher deux fois pour retirer : {{label}}',
   viewSync: 'Toucher deux fois pour voir le détail de la synchronisation',
-  hasUnsavedChanges: 'pas encore envoyé',
+  notSentYet: 'pas encore envoyé',
   athleteIcon: 'Icône de l’athlète',
   tapToSelect: 'Toucher pour sélectionner',
   viewOrDelete: 'Toucher deux fois pour ouvrir, balayer vers la gauche pour supprimer',

@@ -14,7 +14,7 @@ export const spoken = {
   addToFilter: 'Stuknij dwukrotnie, aby dodać: {{label}}',
   removeFromFilter: 'Stuknij dwukrotnie, aby usunąć: {{label}}',
   viewSync: 'Stuknij dwukrotnie, aby zobaczyć szczegóły synchronizacji',
-  hasUnsavedChanges: 'jeszcze niewysłane',
+  notSentYet: 'jeszcze niewysłane',
   athleteIcon: 'Ikona zawodnika',
   tapToSelect: 'Stuknij, aby wybrać',
   viewOrDelete: 'Stuknij dwukrotnie, aby otworzyć, przesuń w lewo, aby usunąć',

@@ -53,7 +53,7 @@ export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Prop
       name={name}
       label={[
         name,
-        athlete.is_dirty && t('spoken.hasUnsavedChanges'),
+        athlete.is_dirty && t('spoken.notSentYet'),
         signal && signalText(signal, t),
         ...counts,
       ]

@@ -52,7 +52,7 @@ export const SwipeableEventRow = memo(function SwipeableEventRow(props: Props) {
         getEventTypeLabel(event_type),
         location,
         formatEventDateRange(event_date, end_date),
-        is_dirty && t('spoken.hasUnsavedChanges'),
+        is_dirty && t('spoken.notSentYet'),
         ...counts,
       ]
         .filter(Boolean)

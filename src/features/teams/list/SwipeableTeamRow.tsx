@@ -32,9 +32,7 @@ export const SwipeableTeamRow = memo(function SwipeableTeamRow(props: Props) {
     <SwipeableCard
       isUnsent={team.is_dirty}
       name={name}
-      label={[name, team.is_dirty && t('spoken.hasUnsavedChanges'), members]
-        .filter(Boolean)
-        .join(', ')}
+      label={[name, team.is_dirty && t('spoken.notSentYet'), members].filter(Boolean).join(', ')}
       onPress={() => onPress(team)}
       onOffer={onOffer && (() => onOffer(team))}
       rightActions={
