@@ -3,6 +3,7 @@ import { logger } from '@/app/shared/logger';
 import { rowsBy } from '@/data/rows';
 import type { Event } from '@/features/events/model/event';
 import { isDeletedSession } from '@/features/shooting/model/liveSessions';
+import { inOrderShot } from '@/features/shooting/model/sessionOrder';
 import { stanceOfSession } from '@/features/shooting/model/sessionStance';
 import type {
   ShootingSession,
@@ -40,11 +41,7 @@ export function listedSessions(
       (stance === null ||
         stanceOfSession(session, rowsBy(shots, 'shooting_session_id', session.id)) === stance),
   );
-  const when = ({ session_date, session_time }: ShootingSession) =>
-    `${session_date} ${session_time ?? ''}`;
-  return withoutRepeatedIds(wanted, athleteId).sort((one, other) =>
-    when(one) < when(other) ? 1 : when(one) > when(other) ? -1 : 0,
-  );
+  return withoutRepeatedIds(wanted, athleteId).sort((one, other) => inOrderShot(other, one));
 }
 
 /** Of two copies the one stays that the server took later. */

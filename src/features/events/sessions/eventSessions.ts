@@ -3,6 +3,7 @@ import type { AppState } from '@/data/store/useStore';
 import { liveShots } from '@/features/shooting/liveShots';
 import { boardTargetNumbers, sessionTotals } from '@/features/shooting/model/dryFireBoard';
 import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
+import { inOrderShot } from '@/features/shooting/model/sessionOrder';
 import type {
   ShootingSession,
   ShootingSessionType,
@@ -25,10 +26,8 @@ export function eventSessions(
   { shootingSessions, shots }: Pick<AppState, 'shootingSessions' | 'shots'>,
   eventId: string,
 ): EventSession[] {
-  const when = ({ session_date, session_time }: ShootingSession) =>
-    `${session_date} ${session_time ?? ''}`;
   return filterLiveSessions(rowsBy(shootingSessions, 'event_id', eventId))
-    .sort((one, other) => when(other).localeCompare(when(one)))
+    .sort((one, other) => inOrderShot(other, one))
     .map((session) => {
       const fallen = liveShots(shots, session.id);
       const stance = session.stance ?? fallen[0]?.stance;

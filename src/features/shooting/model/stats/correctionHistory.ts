@@ -1,5 +1,6 @@
 import type { Equipment } from '@/features/equipment/model/equipment';
 import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
+import { inOrderShot } from '@/features/shooting/model/sessionOrder';
 import type { ShootingSession, WeatherBlob } from '@/features/shooting/model/shootingSession';
 
 /** A zeroing, or a session for which the sight was turned. */
@@ -30,11 +31,9 @@ export function buildCorrectionHistory(
   equipment: readonly Equipment[] = [],
 ): CorrectionHistoryRow[] {
   const names = new Map(equipment.map(({ id, name }) => [id, name]));
-  const when = ({ session_date, session_time }: ShootingSession) =>
-    `${session_date} ${session_time ?? ''}`;
   return filterLiveSessions(sessions)
     .filter(carriesCorrection)
-    .sort((one, other) => (when(one) < when(other) ? -1 : when(one) > when(other) ? 1 : 0))
+    .sort(inOrderShot)
     .map((session) => ({
       sessionId: session.id,
       date: session.session_date,

@@ -67,6 +67,23 @@ test('taps in a row are all there at once, and saved as one session', async () =
   expect(recorder.state.getState().saveState).toBe('saved');
 });
 
+test('targets of one minute keep their order, however the storage lists them', async () => {
+  jest.useFakeTimers({ now: new Date(2026, 0, 10, 9), doNotFake: ['setTimeout', 'setImmediate'] });
+  await open();
+  for (const count of [3, 1, 2]) {
+    for (let shot = 0; shot < count; shot++) recorder.addShot(50, 50);
+    await recorder.saveImmediately();
+    jest.advanceTimersByTime(5000);
+    recorder.addTarget();
+  }
+  await recorder.close();
+  const [first, ...others] = await stored();
+  await storage.setShootingSessions([...others, first!]);
+  await open();
+  jest.useRealTimers();
+  expect(shown()).toEqual(['09:00 3', '09:00 1', '09:00 2', '09:00 0']);
+});
+
 test('what is tapped during a save is saved as well', async () => {
   await open();
   recorder.addShot(50, 50);

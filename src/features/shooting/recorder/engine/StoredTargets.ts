@@ -7,6 +7,7 @@ import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { onForegroundChange } from '@/platform/appForeground';
 import { resolveSessionEquipmentId } from '../../model/rifles';
+import { inOrderShot } from '../../model/sessionOrder';
 import type { ShootingSession } from '../../model/shootingSession';
 import type { Shot } from '../../model/shot';
 import { buildRecorderTargets } from './buildRecorderTargets';
@@ -351,6 +352,7 @@ export abstract class StoredTargets {
       user_id: useStore.getState().user!.id,
       notes: edit.notes ?? null,
       equipment_id: this.rifleFor(session),
+      created_at: new Date().toISOString(),
       is_dirty: true,
       synced_at: null,
     };
@@ -548,11 +550,4 @@ function isSameSource(source: ShownSession, now: ShownSession): boolean {
     (source.session === now.session || isSameSession(source.session, now.session)) &&
     areSameShots(source.shots, now.shots)
   );
-}
-
-function inOrderShot(one: ShootingSession, other: ShootingSession): number {
-  const when = ({ session_date, session_time }: ShootingSession) =>
-    `${session_date ?? ''} ${session_time ?? ''}`;
-  const [first, second] = [when(one), when(other)];
-  return first < second ? -1 : first > second ? 1 : 0;
 }
