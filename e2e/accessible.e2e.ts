@@ -162,11 +162,12 @@ journey(
 );
 
 journey(
-  'an athlete is added, and deleted after a question, with the keyboard alone',
+  'with the keyboard alone an athlete is added, written about, and deleted after a question',
   async (kestrova) => {
     const { email, password } = await kestrova.createUser('Jana');
     const device = await kestrova.openDevice();
-    device.expectOnConsole(/422/, /Login error/);
+    // The server hears of the athlete only after her diary was opened.
+    device.expectOnConsole(/422/, /Login error/, /404/, /Failed to load entries/);
     const { page } = device;
     const { keyboard } = page;
     const focused = (role: 'button' | 'tab' | 'textbox' | 'heading', name: string | RegExp) =>
@@ -203,9 +204,33 @@ journey(
     await keyboard.press('Enter');
     await focused('button', 'Add Athlete').waitFor();
 
+    await device.addAthlete('Berit', 'Moen');
+    await focused('button', 'Add Athlete').waitFor();
+
     await tabTo('button', /^Anna Berg/);
     await keyboard.press('Enter');
     await focused('heading', 'Anna Berg').waitFor();
+    await tabTo('button', 'Diary');
+    await keyboard.press('Enter');
+    await tabTo('button', 'Create new diary entry');
+    await keyboard.press('Enter');
+    await tabTo('button', 'Running');
+    await keyboard.press('Enter');
+    await focused('heading', 'Enter the details').waitFor();
+    await tabTo('button', '45m');
+    await keyboard.press('Enter');
+    await tabTo('button', 'Next');
+    await keyboard.press('Enter');
+    // Though the button is still there.
+    await focused('heading', 'Conditions').waitFor();
+    await tabTo('button', 'Close');
+    await keyboard.press('Enter');
+    await tabTo('button', 'Discard');
+    await keyboard.press('Enter');
+    await focused('button', 'Create new diary entry').waitFor();
+    await tabTo('button', 'Go Back');
+    await keyboard.press('Enter');
+    await focused('button', 'Diary').waitFor();
     await tabTo('button', 'Go Back');
     await keyboard.press('Enter');
     await focused('button', /^Anna Berg/).waitFor();
@@ -221,5 +246,7 @@ journey(
     await tabTo('button', 'Delete');
     await keyboard.press('Enter');
     await device.seeNoMore('Anna Berg');
+    // What comes after the row that has gone.
+    await focused('button', /^Berit Moen/).waitFor();
   },
 );
