@@ -68,7 +68,7 @@ async function openBoth(kestrova: Kestrova) {
 async function openFromFeed(device: Device): Promise<void> {
   await device.openAthlete('Ida Malá');
   await device.press('Diary');
-  await device.page.getByRole('button', { name: /^Race .*, Fast legs$/ }).click();
+  await device.page.getByRole('button', { name: /^Race .*, Fast legs/ }).click();
   await device.see('The hill felt short today.');
 }
 

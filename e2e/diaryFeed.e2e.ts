@@ -54,7 +54,7 @@ async function openFeed(device: Device): Promise<void> {
 }
 
 const rowOf = ({ page }: Device, name: string) =>
-  page.getByRole('button', { name: new RegExp(`^(Training|Race|Rest Day) .*, ${name}$`) });
+  page.getByRole('button', { name: new RegExp(`^(Training|Race|Rest Day) [^,]*, ${name}(,|$)`) });
 
 async function deleteEntry(device: Device, title: string): Promise<void> {
   const { page } = device;
@@ -140,7 +140,7 @@ journey('entries are exported and deleted together', async (kestrova) => {
   await page.keyboard.press('Escape');
   await device.seeNoMore('selected: 1');
   await rowOf(device, 'City Cup').click({ delay: 700 });
-  await page.getByRole('checkbox', { name: /Sauna$/ }).click();
+  await page.getByRole('checkbox', { name: /Sauna/ }).click();
   const download = page.waitForEvent('download');
   await device.press('Export');
   const table = readFileSync(await (await download).path(), 'utf8');

@@ -314,7 +314,7 @@ journey('an entry deleted elsewhere is saved anew, and its copy beside it', asyn
   await saveAndClose();
 
   // From the entry's own page, too, which shows the new one then.
-  await page.getByRole('button', { name: /^Training .*river$/ }).click();
+  await page.getByRole('button', { name: /^Training .*river/ }).click();
   await device.press('Edit');
   await title.fill('Run in the rain');
   const [saved] = (await diaryOf(phone)).entries;

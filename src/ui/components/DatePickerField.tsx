@@ -22,6 +22,8 @@ interface Props {
   maximumDate?: Date;
   disabled?: boolean;
   placeholder?: string;
+  /** Shown pale while nothing is chosen; the choice begins there. */
+  example?: Date | null;
   /** For dense rows. */
   compact?: boolean;
 }
@@ -32,7 +34,8 @@ export function DatePickerField(props: Props) {
   const { t } = useTranslation();
   const colors = useColors();
   const value = props.value && !Number.isNaN(props.value.getTime()) ? props.value : null;
-  const text = value ? written(value, mode) : (props.placeholder ?? t('stats.selectDate'));
+  const invitation = props.placeholder ?? t('stats.selectDate');
+  const shown = value ?? props.example;
   const Icon = mode === 'time' ? IconClock : CalendarIcon;
 
   const open = () => {
@@ -44,7 +47,7 @@ export function DatePickerField(props: Props) {
     };
     const pickTime = (date: Date | null) =>
       openAndroidPicker({ ...dialog, mode: 'time', value: date, onPicked: onChange });
-    if (mode === 'time') pickTime(value);
+    if (mode === 'time') pickTime(shown ?? null);
     else {
       const onPicked = mode === 'datetime' ? pickTime : onChange;
       openAndroidPicker({ ...dialog, mode: 'date', value, onPicked });
@@ -55,7 +58,8 @@ export function DatePickerField(props: Props) {
     <PickerField
       label={label}
       required={props.required}
-      text={text}
+      text={shown ? written(shown, mode) : invitation}
+      spokenText={value ? undefined : invitation}
       isEmpty={!value}
       icon={<Icon size={compact ? 16 : 20} color={colors.textSecondary} />}
       error={error}

@@ -38,6 +38,8 @@ interface MultipleChoice<Key extends string> {
 
 type Props<Key extends string> = {
   options: FilterChipOption<Key>[];
+  /** What they narrow down, for screen readers: several rows may begin with "All". */
+  about?: string;
   /** All of them are to be seen, also on a phone. */
   wraps?: boolean;
 } & (SingleChoice<Key> | MultipleChoice<Key>);
@@ -80,7 +82,7 @@ export function FilterChips<Key extends string>(props: Props<Key>) {
   // A mouse can't swipe a row that is too long.
   if (isTablet || props.wraps) {
     return (
-      <View role={role} style={[styles.row, styles.rows]}>
+      <View role={role} aria-label={props.about} style={[styles.row, styles.rows]}>
         {chips}
       </View>
     );
@@ -92,6 +94,7 @@ export function FilterChips<Key extends string>(props: Props<Key>) {
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       role={role}
+      aria-label={props.about}
       style={styles.row}
     >
       {chips}

@@ -17,6 +17,8 @@ interface Props {
   /** Gives way to the error. */
   hint?: string;
   spokenHint?: string;
+  /** In place of the text, where that is only an example. */
+  spokenText?: string;
   disabled?: boolean;
   /** For dense rows. */
   compact?: boolean;
@@ -29,6 +31,7 @@ interface Props {
 /** A form control that opens something to choose from. */
 export function PickerField(props: Props) {
   const { label, text, isEmpty, error, hint, disabled = false, compact = false } = props;
+  const { spokenText = text } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const [starId, noteId] = [useId(), useId()];
@@ -47,7 +50,7 @@ export function PickerField(props: Props) {
       ) : null}
       <Pressable
         role="button"
-        aria-label={label ? `${label}, ${text}` : text}
+        aria-label={label ? `${label}, ${spokenText}` : spokenText}
         accessibilityHint={error ?? props.spokenHint}
         // A button can't be required or wrong by itself.
         {...{ 'aria-describedby': notes.join(' ') || undefined }}

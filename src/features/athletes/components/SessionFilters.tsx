@@ -19,6 +19,7 @@ export function SessionFilters({ filter, onChange }: Props) {
       <TypeChips type={filter.type} onChange={(type) => onChange({ ...filter, type })} />
       <Text style={[styles.label, styles.secondLabel]}>{t('shooting.stance')}</Text>
       <FilterChips
+        about={t('shooting.stance')}
         options={[
           { key: null, label: t('common.all') },
           { key: 'prone', label: t('shooting.prone') },

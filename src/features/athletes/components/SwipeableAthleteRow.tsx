@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import type { CoachBoardRow } from '@/features/teams/board/readinessBoard';
 import { SignalLine } from '@/features/teams/board/SignalLine';
-import { signalText } from '@/features/teams/board/signals';
+import { signalDetails, signalLabel } from '@/features/teams/board/signals';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { useResponsive } from '@/ui/responsive';
 import { DOTS_ROOM, SwipeableCard } from '@/ui/swipe/SwipeableCard';
@@ -54,7 +54,8 @@ export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Prop
       label={[
         name,
         athlete.is_dirty && t('spoken.notSentYet'),
-        signal && signalText(signal, t),
+        signal && signalLabel(signal.label_code, t),
+        ...(signal ? signalDetails(signal, t) : []),
         ...counts,
       ]
         .filter(Boolean)

@@ -1,7 +1,5 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDuration } from '@/app/shared/durations';
-import { formatNumber } from '@/app/shared/formatNumber';
 import { aggregateZonePercentages } from '@/features/trainingload/model/zoneSplits';
 import { ShootingIcon } from '@/ui/icons/sportIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -11,7 +9,7 @@ import { RatingIcon } from '../icons/RatingIcon';
 import { getRatingColor } from '../icons/typeColors';
 import { ZoneDistributionBar } from '../inputs/zones/ZoneDistributionBar';
 import type { DiaryEntry } from '../model/diaryEntry';
-import { entryFigures } from './entryFigures';
+import { figureTexts } from './entryFigures';
 
 /** How it felt and what was done; nothing of an entry that says neither. */
 export function EntryFigures({ entry }: { entry: DiaryEntry }) {
@@ -19,18 +17,10 @@ export function EntryFigures({ entry }: { entry: DiaryEntry }) {
   const styles = useStyles();
   const colors = useColors();
   const { mood, energy_level: energy, activities = [] } = entry;
-  const { distanceKm, durationMinutes, shots, sessionCount } = entryFigures(entry);
-  const texts = [
-    distanceKm > 0 && `${formatNumber(distanceKm)} km`,
-    durationMinutes > 0 && formatDuration(durationMinutes),
-  ].filter(Boolean);
-  const aimed = [
-    shots > 0 && `${formatNumber(shots)} ${t('diary.shots', { count: shots })}`,
-    sessionCount > 0 && `${sessionCount}`,
-  ].filter(Boolean);
+  const { done, aimed } = figureTexts(t, entry);
   return (
     <>
-      {(mood || energy || texts.length > 0 || aimed.length > 0) && (
+      {(mood || energy || done.length > 0 || aimed.length > 0) && (
         <View style={styles.figures}>
           {mood ? <RatingIcon of="mood" rating={mood} size={20} /> : null}
           {energy ? (
@@ -49,13 +39,13 @@ export function EntryFigures({ entry }: { entry: DiaryEntry }) {
               </View>
             </View>
           ) : null}
-          {texts.map((text) => (
-            <Text key={`${text}`} style={styles.text}>
+          {done.map((text) => (
+            <Text key={text} style={styles.text}>
               {text}
             </Text>
           ))}
           {aimed.map((text) => (
-            <View key={`${text}`} style={styles.figure}>
+            <View key={text} style={styles.figure}>
               <ShootingIcon size={14} color={colors.textSecondary} />
               <Text style={styles.text}>{text}</Text>
             </View>

@@ -15,6 +15,7 @@ import { getEntryTypeColor } from '../icons/typeColors';
 import type { DiaryEntry } from '../model/diaryEntry';
 import { CheckInCardBody } from './CheckInCardBody';
 import { EntryFigures } from './EntryFigures';
+import { entryInWords } from './entryInWords';
 import { VisibilityIcon } from './VisibilityIcon';
 
 interface Props {
@@ -72,7 +73,7 @@ export const SwipeableDiaryEntryRow = memo(function SwipeableDiaryEntryRow(props
       <SwipeableCard
         dotsTop={isCheckIn ? 4 : 6}
         name={label}
-        label={label}
+        label={entryInWords(t, entry)}
         hint={actions.length > 0 ? t('diary.swipeHint') : undefined}
         onPress={onPress}
         onOffer={actions.length > 0 ? offer : undefined}

@@ -1,3 +1,6 @@
+import type { TFunction } from 'i18next';
+import { formatDuration } from '@/app/shared/durations';
+import { formatNumber } from '@/app/shared/formatNumber';
 import type { DiaryEntry } from '../model/diaryEntry';
 import { sumNumbers } from '../model/sumNumbers';
 
@@ -23,5 +26,20 @@ export function entryFigures(entry: DiaryEntry): EntryFigures {
     durationMinutes: sumNumbers(sources.map(({ duration_minutes }) => duration_minutes)),
     shots: sumNumbers(activities.map(({ shots_count }) => shots_count)),
     sessionCount: new Set(linked).size,
+  };
+}
+
+/** As a row writes them; nothing of what wasn't recorded. */
+export function figureTexts(t: TFunction, entry: DiaryEntry) {
+  const { distanceKm, durationMinutes, shots, sessionCount } = entryFigures(entry);
+  return {
+    done: [
+      distanceKm > 0 && `${formatNumber(distanceKm)} km`,
+      durationMinutes > 0 && formatDuration(durationMinutes),
+    ].filter((text) => text !== false),
+    aimed: [
+      shots > 0 && `${formatNumber(shots)} ${t('diary.shots', { count: shots })}`,
+      sessionCount > 0 && `${sessionCount}`,
+    ].filter((text) => text !== false),
   };
 }

@@ -6,6 +6,7 @@ import { formatNumber } from '@/app/shared/formatNumber';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
+import { feelingsInWords } from '@/features/diary/feelingsInWords';
 import { resolveDailyWellnessValues } from '@/features/diary/model/dailyWellness';
 import { MORNING_FEELINGS } from '@/features/diary/model/feelings';
 import { ChartCardHeader } from '@/ui/charts/ChartCardHeader';
@@ -48,18 +49,12 @@ export function WellnessSummaryCard({ athleteId, date, onLog, style }: Props) {
   // A coach fills it in for somebody else.
   const question =
     isMe || isConnectedAthlete ? t('diary.howAreYouFeeling') : t('diary.missingCheckIns');
-  const spoken = [
-    ...MORNING_FEELINGS.filter(({ field }) => values[field] !== null).map(
-      ({ field, label }) => `${t(label)} ${values[field]}/5`,
-    ),
-    sleep_hours !== null && `${t('diary.sleepHours')} ${formatNumber(sleep_hours)}`,
-  ].filter(Boolean);
   return (
     <Pressable
       role="button"
       aria-label={t('common.labelled', {
         label: title,
-        value: isAnswered ? spoken.join(', ') : question,
+        value: isAnswered ? feelingsInWords(t, values, MORNING_FEELINGS).join(', ') : question,
       })}
       onPress={onLog}
       style={[styles.card, style]}

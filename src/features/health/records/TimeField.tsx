@@ -1,5 +1,5 @@
+import { useTranslation } from 'react-i18next';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { formatTimeOfDay } from '@/app/shared/dateFormat';
 import { DatePickerField } from '@/ui/components/DatePickerField';
 import { spacing } from '@/ui/theme/tokens';
 import { clockTimeToDate, dateToClockTime } from '../model/nightWindows';
@@ -19,13 +19,15 @@ interface Props {
 
 /** A time of day that may be left out. */
 export function TimeField({ label, hint, usual, value, onChange, onClear, style }: Props) {
+  const { t } = useTranslation();
   return (
     <View style={style}>
       <DatePickerField
         mode="time"
         label={label}
         hint={hint}
-        placeholder={formatTimeOfDay(usual)}
+        placeholder={t('diary.selectTime')}
+        example={clockTimeToDate(usual)}
         value={clockTimeToDate(value)}
         onChange={(date) => onChange(dateToClockTime(date))}
       />

@@ -32,6 +32,7 @@ export function TypeChips({ type, onChange }: Props) {
     <View>
       <Text style={styles.label}>{t('shooting.filterByType')}</Text>
       <FilterChips
+        about={t('shooting.filterByType')}
         options={[
           { key: null, label: t('common.all') },
           ...SHOOTING_TYPES.map((key) => ({

@@ -6,7 +6,6 @@ import { CardStrip } from '@/ui/components/CardStrip';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { ChartIcon } from '@/ui/icons/areaIcons';
 import { InfoIcon, WarningIcon } from '@/ui/icons/statusIcons';
-import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, readableOn, spacing, typography } from '@/ui/theme/tokens';
@@ -67,7 +66,7 @@ export function InsightCard({ insight, compact = false }: Props) {
     { label: t('shooting.shot'), value: shotPosition && `#${shotPosition}` },
   ].filter(({ value }) => value);
   return (
-    <View accessible {...spokenAlert} aria-label={`${title}. ${description}`} style={styles.card}>
+    <View accessible role="note" aria-label={`${title}. ${description}`} style={styles.card}>
       <CardStrip color={color} />
       <View style={styles.header}>
         <View style={styles.icon}>

@@ -38,6 +38,7 @@ export function StatsFilters({ filter, onChange }: Props) {
         <Text style={styles.label}>{t('stats.filterByType')}</Text>
         <FilterChips
           multiSelect
+          about={t('stats.filterByType')}
           options={SESSION_TYPE_ORDER.map((key) => ({
             key,
             label: t(`shooting.types.${key}`),
@@ -51,6 +52,7 @@ export function StatsFilters({ filter, onChange }: Props) {
         <Text style={styles.label}>{t('stats.filterByStance')}</Text>
         <FilterChips
           allowDeselect={false}
+          about={t('stats.filterByStance')}
           options={STANCE_FILTERS.map((key) => ({ key, label: t(stanceTexts[key]) }))}
           selectedKey={stance}
           onSelect={(key) => key && onChange({ stance: key })}

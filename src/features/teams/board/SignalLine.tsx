@@ -4,7 +4,7 @@ import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import type { CoachBoardRow } from './readinessBoard';
 import { SignalPill } from './SignalPill';
-import { recencyText } from './signals';
+import { signalDetails } from './signals';
 
 /**
  * How an athlete of a list is today; two lines where the cards are narrow. Without a signal they are free, so
@@ -15,16 +15,11 @@ export function SignalLine({ signal }: { signal: CoachBoardRow | null }) {
   const styles = useStyles();
   const isNarrow = useResponsive().columns > 2;
   if (!signal) return <Text style={styles.line}>{isNarrow ? '\u00a0\n\u00a0' : '\u00a0'}</Text>;
-  const { accuracy_30d: accuracy, days_since_session: days } = signal;
-  const details = [
-    accuracy !== null && t('coachBoard.accuracyShort', { value: accuracy }),
-    recencyText(days, t),
-  ].filter(Boolean);
   return (
     <Text numberOfLines={isNarrow ? 2 : 1} style={styles.line}>
       <SignalPill signal={signal} style={styles.pill} />
       {isNarrow ? '\n' : '\u2002'}
-      {details.join(' · ') || '\u00a0'}
+      {signalDetails(signal, t).join(' · ') || '\u00a0'}
     </Text>
   );
 }

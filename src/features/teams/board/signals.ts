@@ -53,7 +53,7 @@ export const signalTone = (tone?: string | null): DisplayTone => tones[tone ?? '
 const known = <Value>(table: Record<string, Value>, code: string): Value | undefined =>
   Object.hasOwn(table, code) ? table[code] : undefined;
 
-function signalLabel(code: SignalCode, t: TFunction): string {
+export function signalLabel(code: SignalCode, t: TFunction): string {
   const key = known<TextKey>(SIGNAL_LABEL_KEYS, code);
   return key ? t(key) : '';
 }
@@ -79,6 +79,15 @@ export function recencyKey(days: number | null | undefined) {
 export function recencyText(days: number | null, t: TFunction): string {
   const key = recencyKey(days);
   return key ? t(key, { count: days ?? 0 }) : '';
+}
+
+/** What stands beside an athlete's signal. */
+export function signalDetails(row: CoachBoardRow, t: TFunction): string[] {
+  const { accuracy_30d: accuracy, days_since_session: days } = row;
+  return [
+    accuracy === null ? '' : t('coachBoard.accuracyShort', { value: accuracy }),
+    recencyText(days, t),
+  ].filter(Boolean);
 }
 
 export const indexRowsByAthlete = (board?: CoachBoard | null): Map<string, CoachBoardRow> =>

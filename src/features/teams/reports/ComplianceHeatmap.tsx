@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { getDayOfWeek } from '@/app/shared/dateFormat';
 import { formatPercent } from '@/app/shared/formatNumber';
 import type { DayCompliance } from '@/features/plans/model/weekCompliance';
 import { Pressable } from '@/ui/components/Pressable';
@@ -83,10 +84,14 @@ const AthleteWeek = memo(function AthleteWeek(props: RowProps) {
     ? complianceTone(weeklyPercentage)
     : 'muted';
   const isPlain = tone === 'warning' || tone === 'muted';
+  const spokenDays = dailyStatus
+    .filter(({ totalCount, status }) => totalCount > 0 && status !== 'future')
+    .map((day) => `${getDayOfWeek(day.date)}: ${day.completedCount}/${day.totalCount}`);
   return (
     <View style={[styles.row, styles.line]}>
       <Pressable
         role="button"
+        aria-label={[athleteName, formatPercent(weeklyPercentage), ...spokenDays].join(', ')}
         onPress={() => onAthletePress?.(athleteId)}
         style={[styles.name, isTablet && styles.nameTablet, styles.nameButton]}
       >
@@ -102,6 +107,7 @@ const AthleteWeek = memo(function AthleteWeek(props: RowProps) {
         />
       ))}
       <Text
+        aria-hidden
         numberOfLines={1}
         style={[
           styles.percent,
@@ -144,7 +150,13 @@ function DayCell({ day, onPress }: { day: DayCompliance; onPress?: () => void })
       )}
     </View>
   );
-  if (!onPress) return <View style={styles.day}>{cell}</View>;
+  if (!onPress) {
+    return (
+      <View aria-hidden style={styles.day}>
+        {cell}
+      </View>
+    );
+  }
   return (
     <Pressable
       role="button"

@@ -105,7 +105,12 @@ const DayCells = memo(function DayCells(props: { row: ReadinessHeatmapRow; dayCo
     const width = Math.max(HM_CELL_STRIDE, dayCount * HM_CELL_STRIDE - HM_CELL_GAP);
     return (
       <View style={[styles.row, styles.line]}>
-        <View style={[styles.masked, { width }]}>
+        <View
+          accessible
+          role="img"
+          aria-label={`${row.name}, ${t('teamAnalytics.hrvNotShared')}`}
+          style={[styles.masked, { width }]}
+        >
           <Text numberOfLines={1} style={styles.maskedText}>
             {t('teamAnalytics.hrvNotShared')}
           </Text>
@@ -122,7 +127,7 @@ const DayCells = memo(function DayCells(props: { row: ReadinessHeatmapRow; dayCo
           <View
             key={date}
             role="img"
-            aria-label={`${formatWeekdayDate(date)} — ${t(READINESS_LABEL_KEYS[state])}`}
+            aria-label={`${row.name}, ${formatWeekdayDate(date)} — ${t(READINESS_LABEL_KEYS[state])}`}
             style={[styles.cell, styles.square, color && { backgroundColor: `${color}26` }]}
           >
             {color && (

@@ -25,9 +25,10 @@ test('readiness shows for whoever shares it, and a state of a newer server is no
   const heatmap = readinessOf(['ready', 'none', 'exhausted']);
   await renderInApp(<ReadinessHeatmapGrid heatmap={heatmap} onAthletePress={open} />);
   expect(screen.getAllByRole('img').map((cell) => cell.getAttribute('aria-label'))).toEqual([
-    'Mon, Mar 10 — Ready',
-    'Tue, Mar 11 — No data',
-    'Wed, Mar 12 — No data',
+    'Anna Berg, Mon, Mar 10 — Ready',
+    'Anna Berg, Tue, Mar 11 — No data',
+    'Anna Berg, Wed, Mar 12 — No data',
+    'Berit Moen, HRV not shared',
   ]);
   screen.getByText('HRV not shared');
   fireEvent.click(screen.getByRole('button', { name: 'Berit Moen' }));
