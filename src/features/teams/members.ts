@@ -11,7 +11,7 @@ interface Records {
   athleteTeams: readonly AthleteTeam[];
 }
 
-/** In the order of the roster, archived ones too. */
+/** Archived ones too. */
 export function membersOfTeam({ athletes, athleteTeams }: Records, teamId: string): Athlete[] {
   const ids = memberIds(athleteTeams, teamId);
   return athletes.filter(({ id, is_guest }) => !is_guest && ids.has(id));

@@ -47,8 +47,8 @@ afterEach(() => jest.restoreAllMocks());
 
 test('an answer counts only for the choice that asked for it', async () => {
   const { answers, call } = awaitRequests();
-  await press('Berit Berg');
-  await press('Anna Berg');
+  await press('Add Berit Berg');
+  await press('Add Anna Berg');
   await press('Compare');
   await choosePeriod('7 Days');
   expect(screen.queryByRole('progressbar')).toBeNull();
@@ -71,9 +71,9 @@ test('an answer counts only for the choice that asked for it', async () => {
 
 test('six athletes are the most, and can be compared again over other days', async () => {
   const { answers } = awaitRequests();
-  for (const name of names.slice(0, 6)) await press(`${name} Berg`);
+  for (const name of names.slice(0, 6)) await press(`Add ${name} Berg`);
   expect(screen.queryByRole('button', { name: 'Add' })).toBeNull();
-  await press('Greta Berg');
+  await press('Add Greta Berg');
   expect(useDialogs.getState()).toMatchObject([{ title: 'Maximum 6 athletes can be compared' }]);
   await press('Compare');
   await answers[0]!([figuresOf('Anna', 10)]);
@@ -84,8 +84,8 @@ test('six athletes are the most, and can be compared again over other days', asy
 
 test('a failure says so and leaves the choice', async () => {
   jest.spyOn(apiClient, 'compareAthleteDiaries').mockRejectedValue(new Error('offline'));
-  await press('Anna Berg');
-  await press('Berit Berg');
+  await press('Add Anna Berg');
+  await press('Add Berit Berg');
   await press('Compare');
   expect(useDialogs.getState()).toMatchObject([{ title: 'Error', message: 'Failed to load' }]);
   await press('Compare');

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { AthletesToAdd } from '@/features/events/AthletesToAdd';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
 import { FilterChips } from '@/ui/components/FilterChips';
@@ -66,24 +67,17 @@ export function AthleteDiaryComparisonScreen() {
             <Text role="heading" style={styles.heading}>
               {t('diary.comparison.selectAthletes')}
             </Text>
-            {comparison.others.map((athlete) => (
-              <Pressable
-                key={athlete.id}
-                role="button"
-                onPress={() => comparison.add(athlete.id)}
-                style={styles.row}
-              >
-                <Text numberOfLines={1} style={styles.rowText}>
-                  {athleteName(athlete)}
-                </Text>
-                <PlusIcon size={20} color={colors.textAccent} />
-              </Pressable>
-            ))}
+            {/* Above the squad, which may be long. */}
             {comparison.canCompare ? (
               <ActionButton label={t('diary.comparison.compare')} onPress={comparison.compare} />
             ) : (
               <Text style={styles.hint}>{t('diary.comparison.minAthletes')}</Text>
             )}
+            <AthletesToAdd
+              athletes={comparison.eligible}
+              added={new Set(selected.map(({ id }) => id))}
+              onAdd={comparison.add}
+            />
           </Card>
         )}
         {isLoading && (
@@ -153,16 +147,6 @@ const useStyles = makeStyles((colors) =>
       fontWeight: typography.weights.semibold,
       color: colors.textAccent,
     },
-    row: {
-      flexDirection: 'row',
-      alignItems: 'center',
-      gap: spacing.sm,
-      minHeight: 48,
-      paddingHorizontal: spacing.md,
-      borderRadius: borderRadius.md,
-      backgroundColor: colors.surfaceLight,
-    },
-    rowText: { flex: 1, ...typography.body, color: colors.text },
     hint: { ...typography.caption, color: colors.textSecondary },
   }),
 );

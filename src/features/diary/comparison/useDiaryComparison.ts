@@ -3,6 +3,7 @@ import { showDialog, tellFailure } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { isFromStartList } from '@/features/athletes/model/guests';
+import { sortedRoster } from '@/features/athletes/model/roster';
 import { i18n } from '@/i18n';
 import { apiClient } from '@/server/apiClient';
 import type { DiaryComparisonAthlete } from '@/server/endpoints/diaryStatisticsCalls';
@@ -33,7 +34,7 @@ export function useDiaryComparison() {
 
   const eligible = useMemo(
     () =>
-      athletes.filter(
+      sortedRoster(athletes).filter(
         (athlete) => (athlete.user_id === userId || athlete.is_shared) && !isFromStartList(athlete),
       ),
     [athletes, userId],
@@ -70,7 +71,7 @@ export function useDiaryComparison() {
 
   return {
     selected,
-    others: eligible.filter(({ id }) => !selectedIds.includes(id)),
+    eligible,
     canAdd: selected.length < MAX_ATHLETES,
     canCompare: selected.length >= MIN_ATHLETES,
     period,

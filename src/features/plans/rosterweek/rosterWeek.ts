@@ -1,5 +1,6 @@
 import { rowsBy } from '@/data/rows';
 import type { Athlete } from '@/features/athletes/model/athlete';
+import { sortedRoster } from '@/features/athletes/model/roster';
 import type { AthleteAvailability } from '@/features/health/model/availability';
 import { plannedSessionsOn, selectActivePlan } from '../model/activePlan';
 import { type ComplianceStatus, getDayCompliance, sessionDay } from '../model/compliance';
@@ -28,9 +29,9 @@ export function rosterWeek(
 ): RosterWeekRow[] {
   const completionFor = (sessionId: string) =>
     rowsBy(planCompletions, 'planned_session_id', sessionId)[0];
-  return athletes.flatMap((athlete) => {
+  return sortedRoster(athletes).flatMap((athlete) => {
     const plans = rowsBy(trainingPlans, 'athlete_id', athlete.id);
-    if (athlete.is_guest || !selectActivePlan(plans, athlete.id, today)) return [];
+    if (!selectActivePlan(plans, athlete.id, today)) return [];
     const away = rowsBy(athleteAvailabilities, 'athlete_id', athlete.id);
     const statusOf = (day: string) => {
       // Another day may have another one.

@@ -63,7 +63,12 @@ test('names who missed days, and who did less than half', () => {
     },
     '2026-01-12',
   );
-  expect(rows.map(({ weeklyPercentage }) => weeklyPercentage)).toEqual([100, 50, 25]);
+  // By name, in whichever order the squad is stored.
+  expect(rows.map(({ athleteId, weeklyPercentage }) => [athleteId, weeklyPercentage])).toEqual([
+    ['Eva', 50],
+    ['Ida', 100],
+    ['Jan', 25],
+  ]);
   expect(average).toBe(58);
   expect(attention).toMatchObject([
     { athleteId: 'Eva', problem: 'missed_days', missedDays: 2 },

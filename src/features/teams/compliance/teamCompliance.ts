@@ -1,6 +1,7 @@
 import { rowsBy } from '@/data/rows';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { sortedRoster } from '@/features/athletes/model/roster';
 import { isArchivedAthlete } from '@/features/athletes/model/rosterOrder';
 import type { AthleteAvailability } from '@/features/health/model/availability';
 import { selectActivePlan } from '@/features/plans/model/activePlan';
@@ -41,9 +42,9 @@ export function teamCompliance(
 ): TeamCompliance {
   const completionFor = (sessionId: string) =>
     rowsBy(records.planCompletions, 'planned_session_id', sessionId)[0];
-  const weeks = records.athletes.flatMap((athlete) => {
+  const weeks = sortedRoster(records.athletes).flatMap((athlete) => {
     const { id } = athlete;
-    if (athlete.is_guest || isArchivedAthlete(athlete)) return [];
+    if (isArchivedAthlete(athlete)) return [];
     const plan = selectActivePlan(rowsBy(records.trainingPlans, 'athlete_id', id), id, today);
     if (!plan) return [];
     const away = rowsBy(records.athleteAvailabilities, 'athlete_id', id);

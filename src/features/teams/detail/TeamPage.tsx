@@ -4,10 +4,12 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import type { Athlete } from '@/features/athletes/model/athlete';
+import { sortedRoster } from '@/features/athletes/model/roster';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { AddButton } from '@/ui/components/AddButton';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
+import { titleLine } from '@/ui/components/titleLine';
 import { useRefresh } from '@/ui/hooks/useRefresh';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -40,7 +42,7 @@ export function TeamPage({ team, canEdit, isGoing, endLabel, onEnd, children }: 
   const athletes = useSeenState((state) => state.athletes);
   const athleteTeams = useSeenState((state) => state.athleteTeams);
   const members = useMemo(
-    () => membersOfTeam({ athletes, athleteTeams }, teamId),
+    () => sortedRoster(membersOfTeam({ athletes, athleteTeams }, teamId)),
     [athletes, athleteTeams, teamId],
   );
   const [isAdding, setIsAdding] = useState(false);
@@ -67,9 +69,9 @@ export function TeamPage({ team, canEdit, isGoing, endLabel, onEnd, children }: 
           <View style={styles.header}>
             <About team={team} />
             {members.length > 0 && <TeamFigures teamId={teamId} onPressAthlete={open} />}
-            <View style={styles.titleLine}>
+            <View style={[titleLine.line, styles.titleLine]}>
               <View style={[styles.dot, { backgroundColor: team.color || colors.primary }]} />
-              <Text role="heading" aria-level={2} style={styles.title}>
+              <Text role="heading" aria-level={2} style={[titleLine.title, styles.title]}>
                 {t('teams.athletes')}
               </Text>
               {canEdit && <AddButton label={t('common.add')} onPress={() => setIsAdding(true)} />}
@@ -113,7 +115,7 @@ const useStyles = makeStyles((colors) =>
     dot: { width: 24, height: 24, borderRadius: borderRadius.full },
     owner: { ...typography.caption, lineHeight: 24, color: colors.textSecondary },
     description: { ...typography.body, lineHeight: 24, color: colors.text },
-    titleLine: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, minHeight: 44 },
+    titleLine: { minHeight: 44 },
     title: { flex: 1, ...typography.h3, color: colors.text },
     none: {
       padding: spacing.md,
