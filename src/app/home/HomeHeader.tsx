@@ -37,9 +37,17 @@ export function HomeHeader({ isFirstSync, refresh }: Props) {
         source={require('../../../assets/images/icon.png')}
         style={[styles.logo, { width: logoSize, height: logoSize }]}
       />
-      <Text role="heading" style={[styles.title, isTablet && styles.titleTablet]}>
-        Kestrova
-      </Text>
+      {/* Where the name has no room, it goes to a second line, which is never seen. */}
+      <View style={styles.name}>
+        <View style={styles.firstLine} />
+        <Text
+          role="heading"
+          maxFontSizeMultiplier={1.4}
+          style={[styles.title, isTablet && styles.titleTablet]}
+        >
+          Kestrova
+        </Text>
+      </View>
       {!isFirstSync && (
         <>
           {refresh && <RefreshButton {...refresh} />}
@@ -72,7 +80,16 @@ const useStyles = makeStyles((colors) =>
       paddingVertical: spacing.sm,
     },
     logo: { borderRadius: borderRadius.md },
-    title: { ...typography.h2, flex: 1, color: colors.textAccent },
+    name: {
+      flex: 1,
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      height: 44,
+      overflow: 'hidden',
+    },
+    firstLine: { height: 44 },
+    title: { ...typography.h2, flexShrink: 0, color: colors.textAccent },
     titleTablet: { fontSize: 26 },
     scan: { alignItems: 'center', width: 44 },
     box: {

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { titleLine } from '@/ui/components/titleLine';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { spacing, typography } from '@/ui/theme/tokens';
+import { typography } from '@/ui/theme/tokens';
 import { ChartWindowSelector, type ChartWindows } from './ChartWindowSelector';
 
 export interface ChartCardHeaderProps {
@@ -20,9 +21,9 @@ export function ChartCardHeader(props: ChartCardHeaderProps) {
   const { isTablet } = useResponsive();
   return (
     <>
-      <View style={styles.header}>
+      <View style={titleLine.line}>
         {icon}
-        <View style={styles.titles}>
+        <View style={[titleLine.title, styles.titles]}>
           <Text
             role="heading"
             aria-level={2}
@@ -42,8 +43,7 @@ export function ChartCardHeader(props: ChartCardHeaderProps) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    header: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
-    titles: { flex: 1, gap: 2 },
+    titles: { gap: 2 },
     title: { fontSize: 17, fontWeight: typography.weights.semibold, color: colors.text },
     titleTablet: { fontSize: 20 },
     subtitle: { fontSize: 13, color: colors.textSecondary },

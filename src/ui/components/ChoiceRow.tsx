@@ -71,7 +71,7 @@ export function ChoiceRow<Key extends string | number>(props: Props<Key>) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    row: { flexDirection: 'row', gap: spacing.xs },
+    row: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.xs },
     // Wide as its word needs, wider where there is room.
     option: {
       flexGrow: 1,

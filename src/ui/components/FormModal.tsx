@@ -182,7 +182,12 @@ function Header({ onClose, title, icon, hideSave, rightButton, ...save }: Props)
               : icon}
           </View>
         )}
-        <Text role="heading" numberOfLines={2} style={[styles.titleText, { fontSize: size.title }]}>
+        <Text
+          role="heading"
+          numberOfLines={2}
+          maxFontSizeMultiplier={1.4}
+          style={[styles.titleText, { fontSize: size.title }]}
+        >
           {title}
         </Text>
       </View>

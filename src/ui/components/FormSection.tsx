@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
+import { titleLine } from './titleLine';
 
 interface Props {
   title: string;
@@ -15,8 +16,8 @@ export function FormSection({ title, action, children }: Props) {
   const styles = useStyles();
   return (
     <View style={styles.section}>
-      <View style={styles.header}>
-        <Text role="heading" aria-level={2} style={styles.title}>
+      <View style={titleLine.line}>
+        <Text role="heading" aria-level={2} style={[titleLine.title, styles.title]}>
           {title}
         </Text>
         {action}
@@ -43,8 +44,7 @@ export function FieldPair({ children }: { children: ReactNode }) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     section: { gap: spacing.md, marginBottom: spacing.xl },
-    header: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
-    title: { flex: 1, ...typography.h3, color: colors.text },
+    title: { ...typography.h3, color: colors.text },
     pair: { flexDirection: 'row', gap: spacing.md },
     half: { flex: 1 },
   }),

@@ -66,6 +66,8 @@ export function ScreenFrame(props: Props) {
                 <Text
                   role="heading"
                   numberOfLines={2}
+                  // Large already: the buttons need room beside it.
+                  maxFontSizeMultiplier={1.4}
                   style={[
                     styles.title,
                     isTablet && styles.titleTablet,

@@ -60,6 +60,8 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     tabs: {
       flexDirection: 'row',
+      // Large letters take a second line rather than lose half of each word.
+      flexWrap: 'wrap',
       padding: 4,
       borderRadius: borderRadius.md,
       backgroundColor: colors.surface,

@@ -98,8 +98,8 @@ const useStyles = makeStyles((colors) =>
     nameLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
     name: { ...typography.h3, color: colors.text },
     detail: { ...typography.caption, color: colors.textSecondary },
-    actions: { flexDirection: 'row', gap: spacing.sm },
-    shoot: { flex: 2 },
-    diary: { flex: 1 },
+    actions: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+    shoot: { flexGrow: 2 },
+    diary: { flexGrow: 1 },
   }),
 );

@@ -70,7 +70,7 @@ export function IsMeChip({ athlete }: { athlete: Athlete }) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     // Larger than the chip, for thumbs in gloves.
-    touchArea: { justifyContent: 'center', minHeight: 48, marginVertical: -8 },
+    touchArea: { flexShrink: 1, justifyContent: 'center', minHeight: 48, marginVertical: -8 },
     chip: {
       flexDirection: 'row',
       alignItems: 'center',
@@ -83,6 +83,6 @@ const useStyles = makeStyles((colors) =>
     },
     marked: { borderColor: colors.warning, backgroundColor: colors.warning },
     dimmed: { opacity: 0.5 },
-    text: { fontSize: 12, fontWeight: typography.weights.semibold },
+    text: { flexShrink: 1, fontSize: 12, fontWeight: typography.weights.semibold },
   }),
 );

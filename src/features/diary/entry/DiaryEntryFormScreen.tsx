@@ -66,14 +66,14 @@ export function DiaryEntryFormScreen() {
       <View style={styles.column}>
         <OfflineNote />
         <View style={styles.moment}>
-          <View style={styles.half}>
+          <View style={styles.date}>
             <DatePickerField
               label={t('diary.date')}
               value={parseDate(fields.entry_date)}
               onChange={(date) => change({ entry_date: toDateString(date) })}
             />
           </View>
-          <View style={styles.half}>
+          <View style={styles.time}>
             <DatePickerField
               mode="time"
               label={t('diary.time')}
@@ -138,7 +138,13 @@ function timeOfDay(time: string): Date | null {
 
 const styles = StyleSheet.create({
   column: { gap: spacing.md },
-  moment: { flexDirection: 'row', gap: spacing.md, marginBottom: -spacing.md },
-  half: { flex: 1, minWidth: 0 },
+  moment: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    columnGap: spacing.md,
+    marginBottom: -spacing.md,
+  },
+  date: { flexGrow: 4 },
+  time: { flexGrow: 3 },
   notes: { minHeight: 112 },
 });

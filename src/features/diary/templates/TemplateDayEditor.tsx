@@ -4,6 +4,7 @@ import { AddButton } from '@/ui/components/AddButton';
 import { FormField } from '@/ui/components/FormField';
 import { NumberField } from '@/ui/components/NumberField';
 import { Pressable } from '@/ui/components/Pressable';
+import { titleLine } from '@/ui/components/titleLine';
 import { haptics } from '@/ui/haptics';
 import { TrashIcon } from '@/ui/icons/actionIcons';
 import { ChevronDownIcon, ChevronUpIcon } from '@/ui/icons/arrowIcons';
@@ -115,8 +116,8 @@ function DayFields({ day, onChange }: Pick<Props, 'day' | 'onChange'>) {
         value={day.goals ?? ''}
         onChangeText={(goals) => change({ goals })}
       />
-      <View style={styles.title}>
-        <Text role="heading" aria-level={3} style={styles.type}>
+      <View style={titleLine.line}>
+        <Text role="heading" aria-level={3} style={[styles.type, titleLine.title]}>
           {t('diary.activities')}
         </Text>
         <AddButton
@@ -166,6 +167,5 @@ const useStyles = makeStyles((colors) =>
     fields: { gap: spacing.md, padding: spacing.md, paddingTop: spacing.xs },
     number: { width: 100 },
     notes: { minHeight: 72 },
-    title: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   }),
 );

@@ -1,7 +1,7 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { type ReactNode, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { showDialog } from '@/app/shared/dialogs';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import type { AthleteSortOrder } from '@/features/athletes/model/rosterOrder';
@@ -40,6 +40,8 @@ export function EventDay({ event, children }: { event: Event; children: ReactNod
   const { t } = useTranslation();
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
   const { isTablet, isLandscape, contentMaxWidth } = useResponsive();
+  // Large letters need a line for each button.
+  const button = { flexGrow: 1, flexShrink: 1, flexBasis: 130 * useWindowDimensions().fontScale };
   const { canEdit } = useEventAccess(event);
   const [order, setOrder] = useState<AthleteSortOrder>('bib');
   const [modal, setModal] = useState<OpenModal | null>(null);
@@ -154,7 +156,7 @@ export function EventDay({ event, children }: { event: Event; children: ReactNod
         </View>
       </View>
       <ContentColumn style={styles.bar}>
-        <View style={styles.fill}>
+        <View style={button}>
           <ActionButton
             look="choice"
             label={t('shooting.allShootings')}
@@ -163,7 +165,7 @@ export function EventDay({ event, children }: { event: Event; children: ReactNod
           {figures.sessions > 0 && <CountBadge count={figures.sessions} />}
         </View>
         {!is_derived && (canEdit || firstToRecord) && (
-          <View style={styles.fill}>
+          <View style={button}>
             <ActionButton label={t('shooting.startShooting')} onPress={startShooting} />
           </View>
         )}
@@ -196,5 +198,5 @@ const styles = StyleSheet.create({
   columns: { flex: 1, flexDirection: 'row', alignSelf: 'center', width: '100%' },
   beside: { flexGrow: 0, width: 320 },
   besideContent: { paddingLeft: spacing.lg, paddingVertical: spacing.lg },
-  bar: { flexDirection: 'row', gap: spacing.sm, paddingTop: spacing.sm },
+  bar: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm, paddingTop: spacing.sm },
 });

@@ -50,7 +50,7 @@ const useStyles = makeStyles((colors) =>
       gap: spacing.sm,
       minHeight: 52,
     },
-    buttons: { flexDirection: 'row', gap: spacing.sm },
+    buttons: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
     title: { flexGrow: 1, ...typography.h3, color: colors.text },
     none: { padding: spacing.lg, textAlign: 'center', color: colors.textSecondary },
   }),

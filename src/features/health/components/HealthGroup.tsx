@@ -1,5 +1,6 @@
 import { Children, cloneElement, isValidElement, type ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { titleLine } from '@/ui/components/titleLine';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 
@@ -30,9 +31,14 @@ export function HealthGroup(props: Props) {
   );
   return (
     <View testID={testID} style={styles.group}>
-      <View style={styles.heading}>
+      <View style={[titleLine.line, styles.heading]}>
         {icon}
-        <Text role="heading" aria-level={2} numberOfLines={2} style={styles.title}>
+        <Text
+          role="heading"
+          aria-level={2}
+          numberOfLines={2}
+          style={[titleLine.title, styles.title]}
+        >
           {title}
         </Text>
         {action}
@@ -50,8 +56,8 @@ export function HealthGroup(props: Props) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     group: { gap: spacing.md, marginBottom: spacing.sm },
-    heading: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, minHeight: 44 },
-    title: { ...typography.h3, flex: 1, color: colors.text },
+    heading: { minHeight: 44 },
+    title: { ...typography.h3, color: colors.text },
     row: { flexDirection: 'row', gap: spacing.md },
     // As high as its neighbour, and never wider than its half.
     card: { flex: 1, minWidth: 0 },

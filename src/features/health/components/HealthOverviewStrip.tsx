@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { MetricType } from '@/features/health/model/fitnessMetric';
 import type { RecoveryInput } from '@/features/trainingload/model/recoveryInput';
 import type { RecoveryScore } from '@/features/trainingload/model/recoveryScore';
@@ -25,6 +25,8 @@ interface Props {
   onPressRestingHr?: () => void;
 }
 
+/** The tiles go below the ring where they have less beside it, with letters of the usual size. */
+const LEAST_TILES = 170;
 /** Fewer than this across, and a tile's words break. */
 const ROOMY_TILE = 120;
 
@@ -34,6 +36,7 @@ export function HealthOverviewStrip({ score, input, tsb, sees, ...handlers }: Pr
   const styles = useStyles();
   const colors = useColors();
   const { isTablet } = useResponsive();
+  const { fontScale } = useWindowDimensions();
   const { width, onLayout } = useMeasuredWidth(isTablet ? 640 : 240);
   const columns = width >= 4 * ROOMY_TILE + 3 * spacing.sm ? 4 : 2;
   const tileWidth = Math.max(80, Math.floor((width - spacing.sm * (columns - 1)) / columns));
@@ -62,7 +65,7 @@ export function HealthOverviewStrip({ score, input, tsb, sees, ...handlers }: Pr
           })}
         </Text>
       </View>
-      <View onLayout={onLayout} style={styles.tiles}>
+      <View onLayout={onLayout} style={[styles.tiles, { flexBasis: LEAST_TILES * fontScale }]}>
         {overviewTiles(score, input, tsb).map((tile) => (
           <Tile
             key={tile.key}
@@ -119,7 +122,12 @@ function Tile({ tile, width, onPress }: TileProps) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    strip: { flexDirection: 'row', alignItems: 'center' },
+    strip: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      justifyContent: 'center',
+    },
     readiness: { alignItems: 'center', gap: 2, width: 102 },
     ring: {
       alignItems: 'center',
@@ -133,7 +141,13 @@ const useStyles = makeStyles((colors) =>
     score: { fontSize: 28, fontWeight: typography.weights.bold },
     level: { ...typography.caption, textAlign: 'center', fontWeight: typography.weights.semibold },
     signals: { ...typography.small, textAlign: 'center', color: colors.textSecondary },
-    tiles: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+    tiles: {
+      flexGrow: 1,
+      flexShrink: 1,
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      gap: spacing.sm,
+    },
     tile: {
       minHeight: 76,
       padding: spacing.sm,
