@@ -49,6 +49,18 @@ journey(
       return (text.x - film.x) / film.width;
     };
 
+    const dragRight = async (x: number, y: number) => {
+      // The place of the last press is covered for a moment.
+      await page.waitForFunction(
+        ([x, y]) => document.elementFromPoint(x!, y!)?.tagName === 'svg',
+        [x, y],
+      );
+      await page.mouse.move(x, y);
+      await page.mouse.down();
+      await page.mouse.move(x + 150, y, { steps: 5 });
+      await page.mouse.up();
+    };
+
     await openAnalyzer();
     await device.press('New analysis');
     await device.press('Import video');
@@ -72,15 +84,7 @@ journey(
     await device.press('Select');
     // One motion selects and moves it.
     const from = (await label.boundingBox())!;
-    // The place of the last press is covered for a moment.
-    await page.waitForFunction(
-      ([x, y]) => document.elementFromPoint(x!, y!)?.tagName === 'svg',
-      [from.x, from.y + from.height],
-    );
-    await page.mouse.move(from.x, from.y + from.height);
-    await page.mouse.down();
-    await page.mouse.move(from.x + 150, from.y + from.height, { steps: 5 });
-    await page.mouse.up();
+    await dragRight(from.x, from.y + from.height);
     const last = await placeOfLabel();
     assert.ok(last > first + 0.3, `${last} isn’t far from ${first}`);
 
@@ -95,6 +99,15 @@ journey(
     await scrubTo(0);
     await device.press('Step forward one frame');
     await seeFrame(1);
+
+    const line = page.locator('svg polyline');
+    const lineTool = page.getByRole('button', { name: 'Line', exact: true });
+    await lineTool.click();
+    await dragRight(film.x + 60, film.y + film.height / 2);
+    await line.waitFor({ state: 'attached' });
+    await device.press('Undo');
+    await line.waitFor({ state: 'detached' });
+    await lineTool.click();
 
     // The browser's player starts late, and the drawings wait for it.
     await device.press('Play');

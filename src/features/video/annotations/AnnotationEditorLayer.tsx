@@ -20,6 +20,8 @@ const HANDLE_RADIUS = 18;
 const SELECTION_MARGIN = 12;
 /** So far a finger goes before it drags. */
 const DRAG_START = 6;
+/** So far a glove slips that only wanted to set a point. */
+const SLIP = 20;
 
 const SELECTION_COLOR = '#E6F54A';
 const SELECTION_FILL = 'rgba(230,245,74,0.08)';
@@ -38,12 +40,17 @@ interface Props {
 interface Touch {
   x: number;
   y: number;
+  /** Where the finger is now. */
+  at: { x: number; y: number };
   isDrag: boolean;
   /** The selected annotation's points when the finger came down on it; null when it hit nothing. */
   points: readonly NormPoint[] | null;
   /** The point that is dragged; null moves the whole shape. */
   handle: number | null;
 }
+
+const distance = (from: { x: number; y: number }, to: { x: number; y: number }) =>
+  Math.hypot(to.x - from.x, to.y - from.y);
 
 /** Turns taps and drags over the picture into drawings. */
 export function AnnotationEditorLayer({ editor, width, height, time, onRequestText }: Props) {
@@ -60,7 +67,7 @@ export function AnnotationEditorLayer({ editor, width, height, time, onRequestTe
   };
 
   const begin = ({ nativeEvent: { locationX: x, locationY: y } }: GestureResponderEvent) => {
-    touch.current = { x, y, isDrag: false, points: null, handle: null };
+    touch.current = { x, y, at: { x, y }, isDrag: false, points: null, handle: null };
     if (tool === 'freehand') draw([pointAt(x, y)]);
   };
 
@@ -84,8 +91,9 @@ export function AnnotationEditorLayer({ editor, width, height, time, onRequestTe
   const move = ({ nativeEvent: { locationX: x, locationY: y } }: GestureResponderEvent) => {
     const held = touch.current;
     if (!held) return;
+    held.at = { x, y };
     if (tool === 'freehand') return draw([...drawn.current, pointAt(x, y)]);
-    if (!held.isDrag && Math.hypot(x - held.x, y - held.y) < DRAG_START) return;
+    if (!held.isDrag && distance(held, held.at) < DRAG_START) return;
     if (!held.isDrag) grab(held);
     const { points, handle } = held;
     if (!points) return;
@@ -106,8 +114,10 @@ export function AnnotationEditorLayer({ editor, width, height, time, onRequestTe
       draw([]);
     } else if (held.points) {
       editor.commitSelectedEdit();
-    } else if (!held.isDrag) {
+    } else if (!held.isDrag || (tool !== 'select' && distance(held, held.at) < SLIP)) {
       tap(held);
+    } else if (tool === 'polyline') {
+      drawLine(held);
     }
   };
 
@@ -116,6 +126,13 @@ export function AnnotationEditorLayer({ editor, width, height, time, onRequestTe
     if (tool === 'freehand') draw([]);
     if (touch.current?.points) end();
     touch.current = null;
+  };
+
+  /** From where the finger came down to where it left; whole, unless points were set before. */
+  const drawLine = (held: Touch) => {
+    const isWhole = editor.draft.length === 0;
+    for (const { x, y } of [held, held.at]) editor.addPoint(pointAt(x, y), time);
+    if (isWhole) editor.commitDraft(time);
   };
 
   const tap = ({ x, y }: Touch) => {
