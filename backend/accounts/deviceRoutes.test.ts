@@ -50,7 +50,11 @@ describe.each(engines)('on %s', (engine) => {
     await phone.call('DELETE /auth/devices/others');
     expect((await phone.call('GET /auth/user')).status).toBe(200);
     for (const device of [tablet, laptop]) {
-      expect((await device.call('GET /auth/user')).status).toBe(401);
+      // They forget what they keep.
+      expect(await device.call('GET /auth/user')).toMatchObject({
+        status: 401,
+        body: { error_code: 'SIGNED_OUT' },
+      });
     }
     expect((await stranger.call('GET /auth/user')).status).toBe(200);
   });

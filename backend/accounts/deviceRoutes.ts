@@ -1,6 +1,7 @@
 import type { Database } from '../database/openDatabase';
+import { inTransaction } from '../database/transaction';
 import type { Api } from '../http/validation';
-import { endSessions, requireSession } from './sessions';
+import { deleteSessions, endSessions, requireSession } from './sessions';
 
 /** Where the user is signed in. */
 export function addDevices(api: Api, database: Database): void {
@@ -18,17 +19,22 @@ export function addDevices(api: Api, database: Database): void {
 
   api.delete('/auth/devices/others', async (request) => {
     const { userId, tokenHash } = await requireSession(database, request);
-    await endSessions(database, userId, tokenHash);
+    await inTransaction(database, async (transaction) => {
+      await deleteSessions(transaction, 'SIGNED_OUT', ({ and, eb }) =>
+        and([eb('user_id', '=', userId), eb('token_hash', '!=', tokenHash)]),
+      );
+      await endSessions(transaction, userId, tokenHash);
+    });
     return {};
   });
 
   api.delete<{ Params: { id: string } }>('/auth/devices/:id', async (request) => {
     const { userId } = await requireSession(database, request);
-    await database
-      .deleteFrom('sessions')
-      .where('user_id', '=', userId)
-      .where('device_id', '=', request.params.id)
-      .execute();
+    await inTransaction(database, (transaction) =>
+      deleteSessions(transaction, 'SIGNED_OUT', ({ and, eb }) =>
+        and([eb('user_id', '=', userId), eb('device_id', '=', request.params.id)]),
+      ),
+    );
     return {};
   });
 }

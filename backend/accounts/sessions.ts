@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import type { FastifyRequest } from 'fastify';
-import type { Transaction } from 'kysely';
+import type { Expression, ExpressionBuilder, SqlBool, Transaction } from 'kysely';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import { retryContention } from '../database/transaction';
@@ -111,10 +111,10 @@ export async function requireSession(
 async function refuseToken(database: Database, tokenHash: string): Promise<Refusal> {
   const deleted = await database
     .selectFrom('deleted_sessions')
-    .select('deleted_at')
+    .select('error_code')
     .where('token_hash', '=', tokenHash)
     .executeTakeFirst();
-  return new Refusal(401, signInFirst, deleted && { members: { error_code: 'ACCOUNT_DELETED' } });
+  return new Refusal(401, signInFirst, deleted && { members: deleted });
 }
 
 /** Options of a route that takes large bodies: strangers are sent away before theirs are read. */
@@ -145,10 +145,14 @@ export async function closeSession(database: Database, request: FastifyRequest):
     .execute();
 }
 
-/** With the account. A device that was not used for a year doesn't hear of it any more. */
+/**
+ * For good: their devices forget what they keep, the next time they ask. Those that don't within a year
+ * never hear of it.
+ */
 export async function deleteSessions(
   transaction: Transaction<Tables>,
-  userId: string,
+  error_code: 'ACCOUNT_DELETED' | 'SIGNED_OUT',
+  which: (row: ExpressionBuilder<Tables, 'sessions'>) => Expression<SqlBool>,
 ): Promise<void> {
   const now = new Date();
   const yearAgo = new Date(now).setFullYear(now.getFullYear() - 1);
@@ -158,14 +162,14 @@ export async function deleteSessions(
     .execute();
   const sessions = await transaction
     .deleteFrom('sessions')
-    .where('user_id', '=', userId)
+    .where(which)
     .returning('token_hash')
     .execute();
   if (sessions.length === 0) return;
   const deleted_at = now.toISOString();
   await transaction
     .insertInto('deleted_sessions')
-    .values(sessions.map(({ token_hash }) => ({ token_hash, deleted_at })))
+    .values(sessions.map(({ token_hash }) => ({ token_hash, deleted_at, error_code })))
     .execute();
 }
 

@@ -498,4 +498,13 @@ export const migrations: Migration[] = [
         .execute();
     },
   },
+  {
+    name: 'sessions ended from another device',
+    up: async ({ schema }) => {
+      await schema
+        .alterTable('deleted_sessions')
+        .addColumn('error_code', 'text', (column) => column.notNull().defaultTo('ACCOUNT_DELETED'))
+        .execute();
+    },
+  },
 ];

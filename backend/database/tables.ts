@@ -50,8 +50,8 @@ export interface Tables {
     last_used_at: string;
     revoked_at: string | null;
   };
-  /** Of deleted accounts: the other devices have to forget what they keep. */
-  deleted_sessions: { token_hash: string; deleted_at: string };
+  /** Their devices have to forget what they keep; `error_code` tells them why. */
+  deleted_sessions: { token_hash: string; deleted_at: string; error_code: string };
   /** Those of mailed links, and of sign-ins that lack the second factor. */
   account_tokens: { token_hash: string; user_id: string; purpose: string; expires_at: string };
   /** Accounts of minors: held until `approved_at`. */

@@ -79,7 +79,7 @@ export async function deleteAccount(
   await detachFromEvents(turn);
   await unmarkDeletedAthletes(transaction);
   await transaction.deleteFrom('photos').where('record_id', 'in', owned.select('id')).execute();
-  await deleteSessions(transaction, userId);
+  await deleteSessions(transaction, 'ACCOUNT_DELETED', ({ eb }) => eb('user_id', '=', userId));
   for (const table of usersTables) {
     await transaction.deleteFrom(table).where('user_id', '=', userId).execute();
   }

@@ -21,6 +21,15 @@ export interface RequestOptions {
   onlyAttemptMs?: number;
 }
 
+/** "signed_out" was the user, on another device; "deleted" is the whole account. */
+export type SessionEnd = 'invalid' | 'signed_out' | 'deleted';
+export type SessionState = 'valid' | 'unknown' | SessionEnd;
+
+const endings: Record<string, SessionEnd> = {
+  ACCOUNT_DELETED: 'deleted',
+  SIGNED_OUT: 'signed_out',
+};
+
 /** The way to the server. What the server or the network refuses fails as an `ApiError`. */
 export class ApiRequests {
   private token: string | null = null;
@@ -145,8 +154,8 @@ export class ApiRequests {
     return readAnswer(transfer, outcome);
   }
 
-  /** Asks the server whether it still takes the token, or has deleted its account. Changes nothing, and never fails. */
-  async verifySession(): Promise<'valid' | 'invalid' | 'deleted' | 'unknown'> {
+  /** Asks the server whether it still takes the token. Changes nothing, and never fails. */
+  async verifySession(): Promise<SessionState> {
     const { session, token } = this;
     if (!token) return 'invalid';
     try {
@@ -160,8 +169,7 @@ export class ApiRequests {
         logger.warn('[ApiClient] Session verification: token rejected by server');
         // The user may have signed in again meanwhile: then this says nothing about the new token.
         if (session !== this.session) return 'unknown';
-        const isDeleted = parseJsonObject(body)?.error_code === 'ACCOUNT_DELETED';
-        return isDeleted ? 'deleted' : 'invalid';
+        return endings[String(parseJsonObject(body)?.error_code)] ?? 'invalid';
       }
       logger.warn('[ApiClient] Session verification inconclusive, status:', response.status);
     } catch (failure) {

@@ -97,8 +97,12 @@ export class AuthService extends SessionExpiry {
     logger.info('[AuthService] Account deleted successfully');
   }
 
+  protected forgetUser(clearing?: { includeDeviceLocal: boolean }): Promise<void> {
+    return this.endSession(async () => apiClient.setToken(null), clearing);
+  }
+
   protected async forgetAccount(): Promise<void> {
-    await this.endSession(async () => apiClient.setToken(null), { includeDeviceLocal: true });
+    await this.forgetUser({ includeDeviceLocal: true });
     const { forgetStopwatchNotes } = await import(
       '@/features/tools/stopwatch/model/stopwatchStorage'
     );

@@ -87,6 +87,21 @@ test('nothing of an account that was deleted elsewhere stays on the device', asy
 });
 
 test.each([
+  { unsent: 0, left: null },
+  { unsent: 1, left: makeUser() },
+])('signed out from another device, $unsent unsent changes decide what stays', async (given) => {
+  for (let id = 0; id < given.unsent; id++) await storage.addAthlete(makeAthlete({ id: `${id}` }));
+  await pass(20);
+  server.answers['GET /auth/user'] = () => new Refusal(401, { error_code: 'SIGNED_OUT' });
+  await refuse(2);
+  await pass(1);
+  expect(isSignedIn()).toBe(false);
+  expect(useDialogs.getState().map(({ title }) => title)).toEqual(['Session Expired']);
+  expect(await storage.getUser()).toEqual(given.left);
+  expect(await storage.getPendingChanges()).toHaveLength(given.unsent);
+});
+
+test.each([
   { meanwhile: 'signed in anew', act: () => apiClient.setToken('new') },
   { meanwhile: 'signed out', act: () => useStore.getState().clearAuthState() },
 ])('the verdict on a token is void once the user has $meanwhile', async ({ act }) => {

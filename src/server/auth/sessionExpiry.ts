@@ -5,6 +5,7 @@ import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
 import { apiClient } from '../apiClient';
+import type { SessionEnd } from '../apiRequests';
 import { sameSession } from './sameSession';
 
 const LAUNCH_GRACE_MS = 20_000;
@@ -28,13 +29,16 @@ export abstract class SessionExpiry {
   /** Nobody can sign in to the account again: nothing of it may stay on the device. */
   protected abstract forgetAccount(): Promise<void>;
 
+  /** As after a sign-out here. */
+  protected abstract forgetUser(): Promise<void>;
+
   /** Asks the server. Answers whether the session has ended, and with it the sign-in here. */
   async endExpiredSession(): Promise<boolean> {
     const isSameSession = sameSession();
     const verdict = await apiClient.verifySession();
-    const hasEnded = verdict === 'invalid' || verdict === 'deleted';
-    if (hasEnded && isSameSession()) this.end(verdict);
-    return hasEnded;
+    if (verdict === 'valid' || verdict === 'unknown') return false;
+    if (isSameSession()) this.end(verdict);
+    return true;
   }
 
   protected armSessionGrace(): void {
@@ -80,7 +84,7 @@ export abstract class SessionExpiry {
     const isSameSession = sameSession();
     const verdict = await apiClient.verifySession();
     if (!isSameSession()) return;
-    if (verdict === 'invalid' || verdict === 'deleted') {
+    if (verdict !== 'valid' && verdict !== 'unknown') {
       this.end(verdict);
       return;
     }
@@ -88,9 +92,24 @@ export abstract class SessionExpiry {
     if (verdict === 'valid') this.armSessionGrace();
   }
 
-  private end(verdict: 'invalid' | 'deleted'): void {
+  private end(verdict: SessionEnd): void {
     if (verdict === 'deleted') void this.forgetDeletedAccount();
+    else if (verdict === 'signed_out') void this.signOutFromAfar();
     else this.expireSession();
+  }
+
+  /** The device may be lost: it keeps only what never reached the server. */
+  private async signOutFromAfar(): Promise<void> {
+    const isSameSession = sameSession();
+    const queue = await storage.getPendingChanges().catch(() => null);
+    if (!isSameSession()) return;
+    if (queue?.length !== 0) return this.expireSession();
+    dropDialogs();
+    closeSyncQuestions();
+    await this.forgetUser().catch((error) =>
+      logger.error('[AuthService] Something of the user may be left:', error),
+    );
+    void promptReLogin();
   }
 
   private async forgetDeletedAccount(): Promise<void> {
