@@ -36,6 +36,8 @@ export function ProgressCard({ plan }: { plan: TrainingPlan }) {
   const { week, day } = planPosition(plan, useToday());
   const progress = usePlanProgress(plan);
   const { percentage, completed, total } = progress;
+  const shown = counters.filter(({ name }) => !rare.has(name) || progress[name] > 0);
+  const isOneLine = isTablet || shown.length < counters.length;
   const ring = isTablet ? { size: 160, strokeWidth: 14 } : { size: 140, strokeWidth: 12 };
   return (
     <Card isWide>
@@ -53,22 +55,20 @@ export function ProgressCard({ plan }: { plan: TrainingPlan }) {
         </CircularProgress>
       </View>
       <View style={styles.counters}>
-        {counters
-          .filter(({ name }) => !rare.has(name) || progress[name] > 0)
-          .map(({ name, label, Icon }, index) => {
-            const color = name === 'completed' ? colors.success : colors.textSecondary;
-            return (
-              <View key={name} style={[styles.counter, index > 0 && styles.divided]}>
-                <View style={[styles.disc, { backgroundColor: `${color}20` }]}>
-                  <Icon size={16} color={color} />
-                </View>
-                <Text style={styles.count}>{progress[name]}</Text>
-                <Text numberOfLines={1} style={[styles.detail, styles.label]}>
-                  {t(label)}
-                </Text>
+        {shown.map(({ name, label, Icon }, index) => {
+          const color = name === 'completed' ? colors.success : colors.textSecondary;
+          return (
+            <View key={name} style={[styles.counter, isOneLine && index > 0 && styles.divided]}>
+              <View style={[styles.disc, { backgroundColor: `${color}20` }]}>
+                <Icon size={16} color={color} />
               </View>
-            );
-          })}
+              <Text style={styles.count}>{progress[name]}</Text>
+              <Text numberOfLines={1} style={[styles.detail, styles.label]}>
+                {t(label)}
+              </Text>
+            </View>
+          );
+        })}
       </View>
     </Card>
   );

@@ -37,6 +37,7 @@ export function TodaysSessionCard({ session, onLog, onOpenEntry }: Props) {
   const onPress = isOpen ? onLog : entryId && (() => onOpenEntry(entryId));
   const { duration_minutes: minutes, intensity } = session;
   const details = [
+    completion?.status === 'partial' && t('trainingPlans.progress.partial'),
     minutes && `${minutes} ${t('trainingPlans.sessionDetail.minutes')}`,
     intensity && `RPE ${intensity}`,
   ].filter(Boolean);
