@@ -7,8 +7,8 @@ import type { VideoLibrary } from './videoLibrary.types';
 
 /** Browsers let no page look into the device's films: what it keeps are copies. */
 export async function keepVideo(content: Blob): Promise<string> {
-  // There is no other copy of a clip that was recorded here.
-  await navigator.storage?.persist?.();
+  // There is no other copy of a clip that was recorded here. Some browsers ask the user, who may take long to answer.
+  navigator.storage?.persist?.().catch(() => {});
   const videoId = keptVideos.newId();
   await writeFile(keptVideos.pathOf(videoId)!, content);
   return videoId;
