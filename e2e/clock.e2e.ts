@@ -53,6 +53,8 @@ journey('a start after midnight is counted down to', async (kestrova) => {
   await device.pressInDialog('Close');
   await page.clock.runFor(1000);
   await device.see('Start in', '00:19:59', '23:50:01');
+  await device.press('Go Back');
+  await device.pressInDialog('Stay');
 
   await page.clock.runFor('00:20:00');
   await device.see('00:00:01', '00:10:01');

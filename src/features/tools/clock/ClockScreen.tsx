@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { onTakeOver } from '@/data/readAfresh';
+import { useUnsavedChangesGuard } from '@/ui/hooks/useUnsavedChangesGuard';
 import { spacing } from '@/ui/theme/tokens';
 import { ToolScreen } from '../ToolScreen';
 import { useKeptAwake } from '../useKeptAwake';
@@ -26,6 +27,16 @@ export function ClockScreen() {
   }, []);
   useClockSounds(settings, startAt);
   useKeptAwake(startAt !== null || Boolean(settings?.selectedInterval));
+
+  useUnsavedChangesGuard({
+    values: { startAt },
+    texts: {
+      title: t('training.leaveClock'),
+      message: t('training.leaveClockMessage'),
+      cancelText: t('common.stayOnPage'),
+      confirmText: t('training.leaveClockNow'),
+    },
+  });
 
   const changeSettings = (changes: Partial<ClockSettings>) => {
     if (!settings) return;
