@@ -287,6 +287,34 @@ describe.each(engines)('on %s', (engine) => {
     }
   });
 
+  test('what a run has sent that was given up does not arrive behind the next edit', async () => {
+    await shareAthlete();
+    const { http, syncConfig } = phone;
+    const { send } = http;
+    let letGo = () => {};
+    const isHeldUp = new Promise<void>((resolve) => {
+      letGo = resolve;
+    });
+    await editNotes(phone, 'first');
+    http.send = async (url, request) => {
+      http.send = send;
+      await isHeldUp;
+      return send(url, request);
+    };
+    Object.assign(syncConfig, { syncTimeoutMs: 20 });
+    expect(await phone.sync()).toEqual({ success: false, conflicts: [] });
+    Object.assign(syncConfig, { syncTimeoutMs: 30_000 });
+
+    await editNotes(phone, 'second');
+    const next = phone.sync();
+    await new Promise((resolve) => setTimeout(resolve, 100));
+    letGo();
+    expect(await next).toEqual(done);
+    await phone.sync();
+    await tablet.sync();
+    expect(notes(tablet)).toBe('second');
+  });
+
   test('a deleted event takes its entries along on the other device, but no shooting session', async () => {
     const event = own(makeEvent());
     await phone.storage.addEvent(event);

@@ -19,6 +19,8 @@ export class SyncService {
 
   private readonly mutex = new SyncMutex();
   private run?: SyncRun;
+  /** Of a run that was given up the last request may still be on its way. */
+  private underWay: Promise<unknown> = Promise.resolve();
 
   readonly checkConnection = checkConnection;
   readonly resolveConflict = resolveConflict;
@@ -63,7 +65,11 @@ export class SyncService {
     setIsSyncing(true);
     logger.info('[SyncService] Starting sync...');
     try {
-      return await withinTimeLimit(run, performSyncWithRetry(run, options));
+      const earlier = this.underWay;
+      // If it arrived after what this run sends, the older edit would win.
+      const work = earlier.then(() => performSyncWithRetry(run, options));
+      this.underWay = work.catch(() => {});
+      return await withinTimeLimit(run, work);
     } catch (error) {
       logger.warn('[SyncService] Sync failed with error:', describe(error));
       reportFailure(run, describe(error));
