@@ -3,6 +3,7 @@ import { CommonActions } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useStore } from '@/data/store/useStore';
 import { SyncNotice } from '@/features/account/components/SyncNotice';
 import { Pressable } from '@/ui/components/Pressable';
 import { useResponsive } from '@/ui/responsive';
@@ -27,6 +28,7 @@ export function AdaptiveTabBar({ state, descriptors, navigation }: BottomTabBarP
   const colors = useColors();
   const insets = useSafeAreaInsets();
   const { isLandscape } = useResponsive();
+  const pendingCount = useStore((state) => state.pendingChangesCount);
 
   const press = (route: (typeof state.routes)[number], isFocused: boolean) => {
     const event = navigation.emit({
@@ -59,6 +61,8 @@ export function AdaptiveTabBar({ state, descriptors, navigation }: BottomTabBarP
       <View role="tablist" style={isLandscape ? styles.sideItems : styles.items}>
         {state.routes.map((route, index) => {
           const { title = route.name, tabBarIcon } = descriptors[route.key]?.options ?? {};
+          // As its icon shows.
+          const unsent = route.name === 'Settings' ? pendingCount : 0;
           const isFocused = index === state.index;
           const color = isFocused ? colors.textDark : 'rgba(26, 26, 26, 0.75)';
           return (
@@ -66,7 +70,9 @@ export function AdaptiveTabBar({ state, descriptors, navigation }: BottomTabBarP
               key={route.key}
               role="tab"
               aria-selected={isFocused}
-              aria-label={title}
+              aria-label={
+                unsent > 0 ? `${title}, ${t('sync.pendingChangesCount', { count: unsent })}` : title
+              }
               accessibilityHint={t('spoken.goToTab', { title })}
               testID={`tab-${route.name.toLowerCase()}`}
               onPress={() => press(route, isFocused)}

@@ -38,7 +38,7 @@ export function EmptyState({ title, description, icon, tip, actionLabel, onActio
           {typeof icon === 'string' ? <Text style={styles.character}>{icon}</Text> : icon}
         </View>
       ) : null}
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         {title}
       </Text>
       {description ? <Text style={styles.description}>{description}</Text> : null}

@@ -26,7 +26,11 @@ export function SettingsGroup({ title, isDangerous = false, children }: Props) {
   return (
     <View style={styles.section}>
       {title && (
-        <Text role="heading" style={[styles.title, isDangerous && styles.dangerTitle]}>
+        <Text
+          role="heading"
+          aria-level={2}
+          style={[styles.title, isDangerous && styles.dangerTitle]}
+        >
           {title}
         </Text>
       )}

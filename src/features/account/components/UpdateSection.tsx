@@ -94,7 +94,7 @@ function NewerVersion({ result }: { result: VersionCheckResult }) {
   const updateText = isRequired ? 'version.updateNow' : 'version.update';
   return (
     <View style={[styles.panel, isRequired ? styles.required : styles.available]}>
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         {t(isRequired ? 'version.updateRequired' : 'version.updateAvailable')}
       </Text>
       <Text style={styles.text}>

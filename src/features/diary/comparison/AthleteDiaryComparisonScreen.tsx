@@ -43,7 +43,7 @@ export function AthleteDiaryComparisonScreen() {
           onSelect={(key) => key && comparison.changePeriod(key)}
         />
         <View style={styles.section}>
-          <Text role="heading" style={styles.heading}>
+          <Text role="heading" aria-level={2} style={styles.heading}>
             {t('diary.comparison.selectedAthletes')}
           </Text>
           <View style={styles.chips}>
@@ -64,7 +64,7 @@ export function AthleteDiaryComparisonScreen() {
         </View>
         {isChoosing && (
           <Card>
-            <Text role="heading" style={styles.heading}>
+            <Text role="heading" aria-level={2} style={styles.heading}>
               {t('diary.comparison.selectAthletes')}
             </Text>
             {/* Above the squad, which may be long. */}

@@ -59,7 +59,7 @@ export function ComparedFigures({ athletes }: { athletes: DiaryComparisonAthlete
       {cards.map(({ figure, title, color, full, write }) => (
         <View key={figure} style={styles.cell}>
           <Card>
-            <Text role="heading" style={styles.title}>
+            <Text role="heading" aria-level={2} style={styles.title}>
               {title}
             </Text>
             {athletes.map(({ athlete_id, name, metrics }) => (

@@ -116,7 +116,7 @@ function QuickEntryForm({ athleteId, day }: { athleteId: string; day: string }) 
               onChange={(energyLevel) => change({ energyLevel })}
             />
           </FieldPair>
-          <Text role="heading" style={styles.heading}>
+          <Text role="heading" aria-level={2} style={styles.heading}>
             {t('diary.activities')}
           </Text>
           <WorkoutsToImport

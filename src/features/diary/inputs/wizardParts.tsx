@@ -13,7 +13,7 @@ export function StepTitle({ title, subtitle }: { title: string; subtitle?: strin
   const styles = useStyles();
   return (
     <View style={styles.titles}>
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         {title}
       </Text>
       {subtitle && <Text style={styles.subtitle}>{subtitle}</Text>}

@@ -17,7 +17,7 @@ export function AnalysisCard({ title, mark, children }: Props) {
     <Card>
       <View style={styles.line}>
         {mark && <View style={[styles.mark, { backgroundColor: mark }]} />}
-        <Text role="heading" style={styles.title}>
+        <Text role="heading" aria-level={2} style={styles.title}>
           {title}
         </Text>
       </View>

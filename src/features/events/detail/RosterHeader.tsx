@@ -21,7 +21,11 @@ export function RosterHeader({ count, order, onOrder, onAdd, onImport }: Props) 
   return (
     <View style={styles.block}>
       <View style={styles.line}>
-        <Text role="heading" style={styles.title}>{`${t('events.athletes')} (${count})`}</Text>
+        <Text
+          role="heading"
+          aria-level={2}
+          style={styles.title}
+        >{`${t('events.athletes')} (${count})`}</Text>
         <View style={styles.buttons}>
           {onImport && (
             <ActionButton

@@ -171,7 +171,7 @@ function ListHead({ event, list: { title, race, date }, error, hasRows }: HeadPr
         />
       )}
       {hasRows && (
-        <Text role="heading" style={styles.heading}>
+        <Text role="heading" aria-level={2} style={styles.heading}>
           {t('events.startListImport.reviewTitle')}
         </Text>
       )}

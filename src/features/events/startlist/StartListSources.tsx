@@ -96,7 +96,7 @@ function Source({ title, children }: { title: string; children: ReactNode }) {
   const styles = useStyles();
   return (
     <Card>
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         {title}
       </Text>
       {children}

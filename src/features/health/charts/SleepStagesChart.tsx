@@ -25,7 +25,7 @@ export function SleepStagesChart({ sleep }: { sleep: DailySleep }) {
     .filter(({ minutes }) => minutes > 0);
   return (
     <View style={styles.block}>
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         {t('health.sleep.stages.title')}
       </Text>
       <ShareBar

@@ -59,7 +59,7 @@ export function HealthWorkoutSuggestions(props: Props) {
     <View style={styles.card}>
       <View style={styles.row}>
         <IconHeartbeat size={20} color={colors.textSecondary} />
-        <Text role="heading" style={styles.title}>
+        <Text role="heading" aria-level={2} style={styles.title}>
           {t('health.workouts.suggestions')}
         </Text>
         {offered.length > 0 && <Text style={styles.note}>{offered.length}</Text>}

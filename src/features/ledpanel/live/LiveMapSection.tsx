@@ -17,7 +17,7 @@ export function LiveMapSection({ sharing }: { sharing: LiveSharing }) {
   const { session, isOn } = sharing;
   return (
     <View style={styles.section}>
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         {t('liveMap.sectionTitle')}
       </Text>
       {session ? (

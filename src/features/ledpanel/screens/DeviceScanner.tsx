@@ -31,7 +31,7 @@ export function DeviceScanner() {
       />
       {devices.length > 0 && (
         <>
-          <Text role="heading" style={styles.title}>
+          <Text role="heading" aria-level={2} style={styles.title}>
             {`${t('ledPanel.foundDevices')} (${devices.length})`}
           </Text>
           {byUse(devices).map((device) => (

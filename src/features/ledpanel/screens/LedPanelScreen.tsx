@@ -72,7 +72,7 @@ function Brightness() {
   return (
     <Card>
       <View style={styles.line}>
-        <Text role="heading" style={styles.heading}>
+        <Text role="heading" aria-level={2} style={styles.heading}>
           {label}
         </Text>
         <Text style={styles.percent}>{`${percent}%`}</Text>

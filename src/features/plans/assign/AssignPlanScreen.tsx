@@ -70,7 +70,7 @@ function AthletesToAssign({ plan }: { plan: TrainingPlan }) {
             <PlanSummary plan={plan} />
             <View style={styles.heading}>
               <AthletesIcon size={20} color={colors.textSecondary} />
-              <Text role="heading" style={styles.title}>
+              <Text role="heading" aria-level={2} style={styles.title}>
                 {t('trainingPlans.assign.selectAthletes')}
               </Text>
               <QuietBadge text={String(count)} />

@@ -55,7 +55,7 @@ export function PlanWeeks({ plan }: { plan: TrainingPlan }) {
         ListHeaderComponent={
           <View style={styles.header}>
             <PlanOverview plan={plan} />
-            <Text role="heading" style={styles.title}>
+            <Text role="heading" aria-level={2} style={styles.title}>
               {t('trainingPlans.weeklySchedule')}
             </Text>
           </View>

@@ -31,7 +31,7 @@ export function AthleteConnectionSection({ athlete }: { athlete: Athlete }) {
     <View style={styles.column}>
       <View>
         <View style={styles.titleLine}>
-          <Text role="heading" style={styles.title}>
+          <Text role="heading" aria-level={2} style={styles.title}>
             {t('connection.title')}
           </Text>
           {connection && <StatusBadge {...connection} />}

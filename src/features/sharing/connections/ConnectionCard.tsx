@@ -77,7 +77,7 @@ function SectionTitle({ section, count }: { section: SectionKey; count: number }
   return (
     <View style={styles.section}>
       <View style={styles.titleLine}>
-        <Text role="heading" style={styles.title}>
+        <Text role="heading" aria-level={2} style={styles.title}>
           {t(titles[section])}
         </Text>
         <CountBadge count={count} />

@@ -42,7 +42,7 @@ export const WeatherInput = memo(function WeatherInput({ compact = false, ...inp
   }
   return (
     <View style={styles.sections}>
-      <Text role="heading" style={styles.heading}>
+      <Text role="heading" aria-level={2} style={styles.heading}>
         {t('weather.title')}
       </Text>
       <View style={styles.section}>

@@ -20,7 +20,7 @@ export function ForecastPanel({ forecast, recommendation, optimal_race_dates }: 
   const more = optimal_race_dates.length - DATES_SHOWN;
   return (
     <View style={styles.panel}>
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         {t('diary.stats.pmc.forecastTitle')}
       </Text>
       <View style={styles.row}>

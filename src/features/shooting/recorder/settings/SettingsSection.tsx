@@ -7,7 +7,7 @@ export function SettingsSection({ title, children }: { title: string; children: 
   const styles = useStyles();
   return (
     <View style={styles.section}>
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         {title}
       </Text>
       {children}

@@ -55,7 +55,7 @@ function Conditions({ title, visible, hidden }: Props) {
   const named = hidden.map(({ key, shots }) => `${t(labels[key])} (${shots})`);
   return (
     <View style={styles.group}>
-      <Text role="heading" style={styles.title}>
+      <Text role="heading" aria-level={2} style={styles.title}>
         {title}
       </Text>
       {visible.map(({ key, accuracy, shots }) => (

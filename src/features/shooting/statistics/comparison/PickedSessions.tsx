@@ -94,7 +94,7 @@ export function PickedSessions({ athleteId, sessions, pickedIds, position, onCha
       <Text style={styles.hint}>{t('shooting.longPressToRemove')}</Text>
       {shownHeat.length > 0 && (
         <View style={styles.heatmap}>
-          <Text role="heading" style={styles.title}>
+          <Text role="heading" aria-level={2} style={styles.title}>
             {t('stats.heatmap')}
             {position && ` (${t(`stats.shot${position}`)})`}
           </Text>

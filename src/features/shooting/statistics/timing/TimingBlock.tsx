@@ -19,7 +19,7 @@ export function TimingBlock({ title, badge, notes = [], children }: Props) {
     <View style={styles.block}>
       {title && (
         <View style={styles.header}>
-          <Text role="heading" style={styles.title}>
+          <Text role="heading" aria-level={2} style={styles.title}>
             {title}
           </Text>
           {badge}
