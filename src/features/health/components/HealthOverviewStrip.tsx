@@ -37,7 +37,8 @@ export function HealthOverviewStrip({ score, input, tsb, sees, ...handlers }: Pr
   const colors = useColors();
   const { isTablet } = useResponsive();
   const { fontScale } = useWindowDimensions();
-  const { width, onLayout } = useMeasuredWidth(isTablet ? 640 : 240);
+  // A guess that is too wide would put the tiles below each other, and move the whole page later.
+  const { width, onLayout } = useMeasuredWidth(isTablet ? 640 : 168);
   const columns = width >= 4 * ROOMY_TILE + 3 * spacing.sm ? 4 : 2;
   const tileWidth = Math.max(80, Math.floor((width - spacing.sm * (columns - 1)) / columns));
   const { ring, text } = ringColors(score, colors);

@@ -6,6 +6,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { formatLongDay } from '@/app/shared/dateFormat';
 import { logger } from '@/app/shared/logger';
 import type { AthletesRoutes } from '@/app/shared/routes';
+import { searchFor } from '@/app/shared/search';
 import { loadEntries } from '@/features/diary/loadEntries';
 import { apiClient } from '@/server/apiClient';
 import { MonthCalendar } from '@/ui/calendar/MonthCalendar';
@@ -14,6 +15,7 @@ import { Figures } from '@/ui/components/Figures';
 import { FilterChips } from '@/ui/components/FilterChips';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { RefreshableList } from '@/ui/components/RefreshableList';
+import { SearchBar } from '@/ui/components/SearchBar';
 import { SkeletonCard } from '@/ui/components/Skeletons';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { useToday } from '@/ui/hooks/useToday';
@@ -26,6 +28,9 @@ import { useReport } from '../useReport';
 import { RosterFeedRow } from './RosterFeedRow';
 import { ROSTER_FEED_PATH, type RosterFeed, type RosterFeedEntry } from './rosterFeed';
 
+/** More are looked for by name. */
+const MANY_ATHLETES = 10;
+
 /** What the whole squad wrote into their diaries, month by month. */
 export function RosterDiaryFeedScreen() {
   const { t } = useTranslation();
@@ -36,6 +41,8 @@ export function RosterDiaryFeedScreen() {
   const [month, setMonth] = useState(today.slice(0, 7));
   const [athleteId, setAthleteId] = useState<string | null>(null);
   const [day, setDay] = useState<string | null>(null);
+  const [search, setSearch] = useState('');
+  const isFound = searchFor(search);
   const path = ROSTER_FEED_PATH({ month, athleteId });
   const report = useReport({
     key: path,
@@ -80,11 +87,16 @@ export function RosterDiaryFeedScreen() {
           onRefresh={report.onRefresh}
           ListHeaderComponent={
             <View style={styles.top}>
+              {feed.athletes.length > MANY_ATHLETES && (
+                <SearchBar value={search} onChangeText={setSearch} />
+              )}
               <FilterChips
                 allowDeselect={false}
                 options={[
                   { key: null, label: t('coachBoard.allAthletes') },
-                  ...feed.athletes.map(({ id, name }) => ({ key: id, label: name })),
+                  ...feed.athletes
+                    .filter(({ id, name }) => id === athleteId || isFound(name))
+                    .map(({ id, name }) => ({ key: id, label: name })),
                 ]}
                 selectedKey={athleteId}
                 onSelect={(chosen) => {

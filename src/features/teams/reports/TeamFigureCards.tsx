@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatPercent } from '@/app/shared/formatNumber';
+import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -34,7 +34,7 @@ export function TeamFigureCards({ figures }: { figures: TeamFigures }) {
     },
     {
       label: t('teamAnalytics.trainingLoad'),
-      value: figures.total_load,
+      value: formatNumber(figures.total_load),
       rest: ' TSS',
       hint: t('teamAnalytics.kmThisPeriod', { km: figures.total_km }),
     },
