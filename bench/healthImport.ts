@@ -1,4 +1,5 @@
 import type { Browser } from 'playwright-core';
+import { addDays } from '@/app/shared/days';
 import { createUser, signIn } from '../backend/testing/signIn';
 import { healthFile } from '../e2e/healthRecords';
 import { buildClient, clientFolder } from '../scripts/client';
@@ -9,12 +10,16 @@ import type { Result } from './timing';
 
 /** The import must outlast them. */
 const taps = 5;
+const years = 12;
 
-/** An athlete records shots on a slow phone, alone and while two years come from the health store. */
+/** An athlete records shots on a slow phone, alone and while years come from the health store. */
 export async function measureShotDuringImport(browser: Browser): Promise<Result> {
   await buildClient();
   const { server, close } = await startServer(clientFolder);
   const user = await createUser(server, 'Athlete');
+  // An import goes back to the account's first day.
+  const created_at = addDays(new Date(), -years * 365).toISOString();
+  await server.database.updateTable('users').set({ created_at }).execute();
   const device = await signIn(server, user);
   await device.sync({ athletes: [{ id: 'ida', firstname: 'Ida', lastname: 'Malá' }] });
   await device.call('PUT /athletes/ida/set-my-athlete', {});
@@ -40,7 +45,7 @@ export async function measureShotDuringImport(browser: Browser): Promise<Result>
     page.waitForEvent('filechooser'),
     press('Open a file of records'),
   ]);
-  await chooser.setFiles(healthFile(730, 24));
+  await chooser.setFiles(healthFile(years * 365, 12));
   await press('Allow');
   await page.getByRole('button', { name: /^Import Historical Data/ }).click();
   await page.getByRole('tab', { name: 'All available' }).click();

@@ -17,7 +17,8 @@ interface Grants {
 }
 
 /** The file as it was read last: years of records take a moment to parse. */
-let parsed: { file: string; records: StoredHealthRecord[] } | null = null;
+let opened: { file: string; records: StoredHealthRecord[]; store: HealthConnectClient } | null =
+  null;
 
 async function readGrants(): Promise<Grants | null> {
   const text = await keyValueStore.getItem(GRANTS_KEY);
@@ -30,7 +31,7 @@ const granted: GrantedTypes = {
   get: async () => (await readGrants())?.types ?? [],
   async request(wanted) {
     const grants = await readGrants();
-    const present = new Set((await readRecords()).map(({ recordType }) => recordType));
+    const present = new Set((await openRecords())?.records.map(({ recordType }) => recordType));
     const types = wanted.filter((type) => present.has(type));
     if (!grants || types.length === 0) return [];
     const chosen = await chooseSeveral({
@@ -49,21 +50,24 @@ const granted: GrantedTypes = {
   },
 };
 
-async function readRecords(): Promise<StoredHealthRecord[]> {
+async function openRecords() {
   const grants = await readGrants();
-  if (!grants) return [];
-  if (parsed?.file !== grants.file) {
+  if (!grants) return null;
+  if (opened?.file !== grants.file) {
     const text = (await keyValueStore.getItem(RECORDS_KEY)) ?? '[]';
-    parsed = { file: grants.file, records: JSON.parse(text) };
+    const records: StoredHealthRecord[] = JSON.parse(text);
+    opened = { file: grants.file, records, store: serveHealthRecords(records, granted) };
   }
-  return parsed.records;
+  return opened;
 }
+
+const emptyStore = serveHealthRecords([], granted);
 
 const operations = ['readRecords', 'aggregateRecord', 'requestPermission'] as const;
 
 /** A store that is there as long as a file is. */
 const client = {
-  ...serveHealthRecords([], granted),
+  ...emptyStore,
   getSdkStatus: async () => {
     const { SDK_AVAILABLE, SDK_UNAVAILABLE } = client.SdkAvailabilityStatus;
     return (await readGrants()) ? SDK_AVAILABLE : SDK_UNAVAILABLE;
@@ -72,8 +76,8 @@ const client = {
     operations.map((name) => [
       name,
       async (...values: never[]) => {
-        const server = serveHealthRecords(await readRecords(), granted);
-        return (server[name] as (...values: never[]) => unknown)(...values);
+        const { store } = (await openRecords()) ?? { store: emptyStore };
+        return (store[name] as (...values: never[]) => unknown)(...values);
       },
     ]),
   ),

@@ -4,6 +4,7 @@ import {
   SdkAvailabilityStatus,
   SleepStageType,
 } from 'react-native-health-connect/lib/module/constants';
+import { groupBy } from '@/app/shared/groupBy';
 import type { HealthConnectClient } from './healthConnect.types';
 
 /** One record as the client of Android's health store returns it. */
@@ -56,17 +57,24 @@ export function serveHealthRecords(
   records: readonly StoredHealthRecord[],
   granted: GrantedTypes,
 ): HealthConnectClient {
+  // Once for all: an import asks for one night after the other, among years of records.
+  const timed = groupBy(
+    records.map((record) => ({
+      record,
+      time: Date.parse(record.time ?? record.startTime ?? ''),
+      origin: record.metadata?.dataOrigin ?? '',
+    })),
+    ({ record }) => record.recordType,
+  );
   const within = async (recordType: string, { timeRangeFilter, dataOriginFilter }: Reading) => {
     if (!(await granted.get()).includes(recordType)) {
       throw new Error(`SecurityException: no permission to read ${recordType}`);
     }
     const [start, end] = [timeRangeFilter.startTime, timeRangeFilter.endTime].map(Date.parse);
-    return records.filter((record) => {
-      const time = Date.parse(record.time ?? record.startTime ?? '');
-      const isWanted =
-        !dataOriginFilter || dataOriginFilter.includes(record.metadata?.dataOrigin ?? '');
-      return record.recordType === recordType && time >= start! && time < end! && isWanted;
-    });
+    const isWanted = (origin: string) => !dataOriginFilter || dataOriginFilter.includes(origin);
+    return (timed.get(recordType) ?? [])
+      .filter(({ time, origin }) => time >= start! && time < end! && isWanted(origin))
+      .map(({ record }) => record);
   };
   const client = {
     SdkAvailabilityStatus,
