@@ -8,6 +8,13 @@ export function getEventTypeLabel(type: MaybeType): string {
   return i18n.t(`events.types.${type && EVENT_TYPES.includes(type) ? type : 'training'}`);
 }
 
+/** For a badge: "TC" for a training camp. */
+export const getEventTypeInitials = (type: MaybeType): string =>
+  getEventTypeLabel(type)
+    .split(' ')
+    .map((word) => word.charAt(0).toUpperCase())
+    .join('');
+
 /** The same in every strip, dot and badge. */
 export function getEventTypeColor<Color>(
   type: MaybeType,

@@ -5,6 +5,7 @@ import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import type { Event } from '@/features/events/model/event';
 import { formatEventDateRangeWithYear } from '@/features/events/model/eventDates';
+import { getEventTypeInitials } from '@/features/events/model/eventTypes';
 import { FormModal } from '@/ui/components/FormModal';
 import { CalendarIcon } from '@/ui/icons/areaIcons';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -60,7 +61,7 @@ function EventList({ onClose }: { onClose: () => void }) {
           badge={
             <EventBadge
               type={event.event_type}
-              letters={letters[event.event_type] ?? 'T'}
+              letters={getEventTypeInitials(event.event_type === 'other' ? null : event.event_type)}
               size={36}
               textSize={14}
             />
@@ -74,8 +75,3 @@ function EventList({ onClose }: { onClose: () => void }) {
     </PickerList>
   );
 }
-
-const letters: Partial<Record<Event['event_type'], string>> = {
-  competition: 'C',
-  training_camp: 'TC',
-};

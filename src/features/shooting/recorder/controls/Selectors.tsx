@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { getEventTypeInitials } from '@/features/events/model/eventTypes';
 import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
@@ -87,7 +88,7 @@ export function EventSelector({ layout, onPress }: Props) {
       {event && hasBadge && (
         <EventBadge
           type={event.event_type}
-          letters={(event.event_type ?? '').charAt(0).toUpperCase()}
+          letters={getEventTypeInitials(event.event_type).charAt(0)}
           size={isChip ? 16 : 28}
           textSize={isChip ? 8 : 12}
         />

@@ -46,8 +46,6 @@ export function CompareChips({ targets, selected, onToggle, onClear }: Props) {
   );
 }
 
-const letters = { training: 'T', zeroing: 'Z', race: 'R' };
-
 interface TargetChipProps {
   target: RecorderTarget;
   isSelected: boolean;
@@ -65,7 +63,7 @@ const TargetChip = memo(function TargetChip({ target, isSelected, onToggle }: Ta
       isSelected={isSelected}
       onPress={() => onToggle(target)}
       lines={[
-        `${when} · ${letters[target.type]}`,
+        `${when} · ${t(`shooting.types.${target.type}`).charAt(0)}`,
         `${t(`shooting.${target.stance}`)} · ${hits}/${shots}`,
       ]}
     />
