@@ -38,12 +38,17 @@ journey("a rifle's rounds are those since the service of its barrel", async (kes
   await phone.press('Add Maintenance');
   await page.getByLabel('Service type').fill('New barrel');
   await page.getByLabel('Cost').fill('1 250,50');
-  await page.getByLabel('Next due').fill('31.2.2027');
   await page.getByRole('switch').click();
-  await phone.press('Save');
   const refusal = page.getByRole('dialog', { name: 'Error' });
-  await refusal.getByText(/Use a date like/).waitFor();
-  await refusal.getByRole('button').click();
+  for (const [due, reason] of [
+    ['31.2.2027', 'Use a date like'],
+    ['1.2.2020', 'The next service lies before this one'],
+  ] as const) {
+    await page.getByLabel('Next due').fill(due);
+    await phone.press('Save');
+    await refusal.getByText(reason).waitFor();
+    await refusal.getByRole('button').click();
+  }
   await page.getByLabel('Next due').fill('1.2.2099');
   await phone.press('Save');
   await phone.see('€1,250.50', 'Next due: 1 Feb 2099');

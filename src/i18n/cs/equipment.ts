@@ -164,6 +164,7 @@ export const equipment = {
   usageLastUsed: 'Naposledy použito',
   usageLocalHint: 'Spočítáno v tomto zařízení. Celou historii uvidíte po připojení.',
   nextDue: 'Další servis',
+  nextDueTooEarly: 'Další servis je dřív než tento.',
   resetsRounds: 'Vynuluje počítadlo ran',
   resetsRoundsHint: 'Zapněte u servisu hlavně. Po výměně řemene nebo úpravě pažby se počítá dál.',
   overdue: 'Po termínu',

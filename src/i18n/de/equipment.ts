@@ -154,6 +154,7 @@ export const equipment = {
   usageLocalHint:
     'Auf diesem Gerät gezählt. Mit Verbindung zum Server sehen Sie den ganzen Verlauf.',
   nextDue: 'Nächste Wartung',
+  nextDueTooEarly: 'Die nächste Wartung liegt vor dieser.',
   resetsRounds: 'Setzt den Schusszähler zurück',
   resetsRoundsHint:
     'Für eine Laufwartung einschalten. Bei neuem Riemen oder Arbeiten am Schaft zählt der Zähler weiter.',

@@ -153,6 +153,7 @@ export const equipment = {
   usageLastUsed: 'Last used',
   usageLocalHint: 'Counted on this device - connect to sync for the full history.',
   nextDue: 'Next due',
+  nextDueTooEarly: 'The next service lies before this one.',
   resetsRounds: 'Resets the rounds counter',
   resetsRoundsHint:
     'Turn on for a barrel service. A sling swap or a stock tweak leaves the count running.',

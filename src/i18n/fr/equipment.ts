@@ -166,6 +166,7 @@ export const equipment = {
   usageLastUsed: 'Dernière utilisation',
   usageLocalHint: 'Compté sur cet appareil. Connectez-vous pour voir tout l’historique.',
   nextDue: 'Prochaine révision',
+  nextDueTooEarly: 'La prochaine révision précède cet entretien.',
   resetsRounds: 'Remet le compteur de balles à zéro',
   resetsRoundsHint:
     'À activer pour une révision du canon. Après un changement de bretelle ou une retouche de la crosse, le compteur continue.',

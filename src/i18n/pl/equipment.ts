@@ -175,6 +175,7 @@ export const equipment = {
   usageLastUsed: 'Ostatnio używany',
   usageLocalHint: 'Policzone na tym urządzeniu. Pełna historia pojawi się po połączeniu.',
   nextDue: 'Następny przegląd',
+  nextDueTooEarly: 'Następny przegląd wypada przed tym.',
   resetsRounds: 'Zeruje licznik strzałów',
   resetsRoundsHint:
     'Włącz przy przeglądzie lufy. Po wymianie pasa lub poprawkach osady licznik liczy dalej.',

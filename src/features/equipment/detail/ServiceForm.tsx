@@ -41,6 +41,8 @@ export function ServiceForm({ item, serviceId, onClose }: Props) {
       if (!type.trim()) return t('equipment.serviceTypeRequired');
       const isUnclear = isUnreadableDate(date) || isUnreadableDate(nextDue);
       if (isUnclear) return t('equipment.dateNotUnderstood');
+      const next = normaliseDateInput(nextDue);
+      if (next && next < normaliseDateInput(date)!) return t('equipment.nextDueTooEarly');
       return cost.trim() !== '' && parseCostInput(cost) === null && t('common.invalidNumber');
     },
     canEdit: () => mayEdit(item.id),
