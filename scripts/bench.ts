@@ -154,36 +154,56 @@ function measureRandomEdits(): void {
   );
 }
 
+type Step = (browser: Browser) => unknown;
+
+const telling =
+  (measure: (browser: Browser) => Promise<Result | Result[]>): Step =>
+  async (browser) => {
+    for (const result of [await measure(browser)].flat()) print(result);
+  };
+
+const steps: Step[] = [
+  (browser) => measureInPage(browser, 'storage.bench'),
+  (browser) => measureInPage(browser, 'plans.bench'),
+  (browser) => measureInPage(browser, 'healthImport.bench'),
+  (browser) => measureInPage(browser, 'films.bench'),
+  measureFirstPull,
+  telling(measureAgainstFloor),
+  telling(measureStart),
+  telling(measureDiaryForm),
+  telling(measurePlanEditor),
+  telling(measureDiaryStats),
+  telling(measureDailyHealth),
+  openShootingStats,
+  telling(measurePlans),
+  telling(measureTeamPage),
+  telling(measureStopwatch),
+  moveTarget,
+  scrollLists,
+  (browser) => tapShots(browser, athleteOfYears),
+  (browser) => tapShots(browser, largeEvent()),
+  telling(measureShotDuringImport),
+  telling(measureMirroredShots),
+  telling(measureCoachBoard),
+  measureLoad,
+  measureRandomEdits,
+];
+
 async function main() {
   const browser = await chromium.launch({ executablePath: provideChromium() });
-  try {
-    await measureInPage(browser, 'storage.bench');
-    await measureInPage(browser, 'plans.bench');
-    await measureInPage(browser, 'healthImport.bench');
-    await measureInPage(browser, 'films.bench');
-    await measureFirstPull(browser);
-    for (const result of await measureAgainstFloor(browser)) print(result);
-    print(await measureStart(browser));
-    for (const result of await measureDiaryForm(browser)) print(result);
-    for (const result of await measurePlanEditor(browser)) print(result);
-    for (const result of await measureDiaryStats(browser)) print(result);
-    for (const result of await measureDailyHealth(browser)) print(result);
-    await openShootingStats(browser);
-    for (const result of await measurePlans(browser)) print(result);
-    print(await measureTeamPage(browser));
-    print(await measureStopwatch(browser));
-    await moveTarget(browser);
-    await scrollLists(browser);
-    await tapShots(browser, athleteOfYears);
-    await tapShots(browser, largeEvent());
-    print(await measureShotDuringImport(browser));
-    for (const result of await measureMirroredShots(browser)) print(result);
-  } finally {
-    await browser.close();
+  for (const step of steps) {
+    try {
+      await step(browser);
+    } catch (error) {
+      // The others still have their figures.
+      console.error(error);
+      process.exitCode = 1;
+      for (const context of browser.contexts()) await context.close();
+    }
   }
-  for (const result of await measureCoachBoard()) print(result);
-  await measureLoad();
-  measureRandomEdits();
+  await browser.close();
+  // A step that failed may have left its server running.
+  process.exit();
 }
 
 void main();
