@@ -53,7 +53,13 @@ export function FloatingButton({ Icon, label, hint, isLabelShown, onPress, style
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    place: { ...StyleSheet.absoluteFill, alignItems: 'center', pointerEvents: 'box-none' },
+    // A long list may follow it, so that keys and screen readers need not go through all of that.
+    place: {
+      ...StyleSheet.absoluteFill,
+      zIndex: 1,
+      alignItems: 'center',
+      pointerEvents: 'box-none',
+    },
     corner: { flex: 1, width: '100%', pointerEvents: 'box-none' },
     button: {
       position: 'absolute',

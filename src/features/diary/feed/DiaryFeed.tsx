@@ -97,6 +97,9 @@ export function DiaryFeed({ athleteId, entryType, onEntryTypeChange }: Props) {
           onResultSelect={({ id }) => open(id)}
         />
       </ContentColumn>
+      {canEdit && !selectionMode && (
+        <FloatingButton Icon={PlusIcon} label={t('diary.createEntry')} onPress={write} />
+      )}
       <RefreshFailedNotice {...notice} />
       <RefreshableList
         {...refresh}
@@ -123,9 +126,6 @@ export function DiaryFeed({ athleteId, entryType, onEntryTypeChange }: Props) {
           />
         }
       />
-      {canEdit && !selectionMode && (
-        <FloatingButton Icon={PlusIcon} label={t('diary.createEntry')} onPress={write} />
-      )}
       {selectionMode && (
         <BulkSelectionBar
           selectedCount={selection.selected.length}

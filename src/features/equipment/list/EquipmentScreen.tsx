@@ -57,6 +57,11 @@ export function EquipmentScreen() {
         />
       }
     >
+      <FloatingButton
+        Icon={PlusIcon}
+        label={t('equipment.addEquipment')}
+        onPress={() => setIsAdding(true)}
+      />
       <RefreshFailedNotice {...notice} />
       <RefreshableList
         {...refresh}
@@ -101,11 +106,6 @@ export function EquipmentScreen() {
             />
           )
         }
-      />
-      <FloatingButton
-        Icon={PlusIcon}
-        label={t('equipment.addEquipment')}
-        onPress={() => setIsAdding(true)}
       />
       {isAdding && <QuickAddModal onClose={() => setIsAdding(false)} />}
     </ScreenFrame>

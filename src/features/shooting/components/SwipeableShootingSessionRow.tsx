@@ -91,6 +91,7 @@ export const SwipeableShootingSessionRow = memo(function SwipeableShootingSessio
           day,
           time,
           eventTitle,
+          session.notes,
         ]
           .filter(Boolean)
           .join(', ')}
