@@ -73,7 +73,11 @@ export function useZoneForm(options: {
     collection: 'athletes',
     id: athleteId,
     fieldsOf: (shown) =>
-      fieldsFrom(shown?.hr_zone_settings ?? getPersonalizedDefaultSettings(shown?.birth_date)),
+      // What is stored may lack a limit.
+      fieldsFrom({
+        ...getPersonalizedDefaultSettings(shown?.birth_date),
+        ...shown?.hr_zone_settings,
+      }),
     valuesOf: (fields) => ({ hr_zone_settings: settled(fields).settings }),
     canEdit: (shown) => athletePermissionsIn(useStore.getState(), shown?.id).canEdit,
     save: (edit, fields) => saveZones(edit, settled(fields).settings),
