@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { rounded } from '@/app/shared/rounded';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { readableOn, spacing, typography } from '@/ui/theme/tokens';
@@ -15,7 +16,9 @@ interface Props {
 }
 
 export function WellnessBar(props: Props) {
-  const { label, value, delta, maxValue = 5, higherIsBetter = true } = props;
+  const { label, value, maxValue = 5, higherIsBetter = true } = props;
+  // As it is written: what rounds to nothing is no change.
+  const delta = props.delta === null ? null : rounded(props.delta, 10);
   const styles = useStyles();
   const colors = useColors();
   const filled = Math.round(value ?? 0);
