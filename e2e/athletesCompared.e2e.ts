@@ -45,7 +45,7 @@ journey('a coach compares an own athlete with a shared one', async (kestrova) =>
   await device.press('Squad Tools');
   await page.getByRole('dialog').getByRole('button', { name: 'Compare Training Diaries' }).click();
   await device.see('Select at least 2 athletes to compare');
-  for (const name of ['Ida Malá', 'Ola Berg']) {
+  for (const name of ['Add Ida Malá', 'Add Ola Berg']) {
     await page.getByRole('button', { name, exact: true }).click();
   }
   await page.getByRole('button', { name: 'Compare', exact: true }).click();
