@@ -145,6 +145,8 @@ journey('without a network a comment waits, and the entry can be deleted', async
   await openFromFeed(athlete);
   await athlete.see('No comments yet');
   await write(athlete, 'Slept well, too');
+  // The feed below may still be loading.
+  athlete.expectOnConsole(/Failed to load entries/);
   await athlete.loseNetwork();
   await athlete.see('Comments need a connection');
   assert.ok(await buttons(athlete, 'Send comment').isDisabled());
