@@ -40,30 +40,27 @@ export function writeFile(path: string, content: Blob): Promise<void> {
   return set(path, { content, modifiedAt: new Date() } satisfies StoredFile, rows);
 }
 
-/** Shorter parts stay text: each blob within another one costs the browser a message to its main process. */
-const SHORT = 1000;
+/** A blob within another one costs the browser a message to its main process, and text has to be written anew. */
+const PARTS_A_BLOB = 14;
 /** To pack megabytes of text takes as long as many frames of the screen. */
 const STEP_MS = 8;
-let packedBefore = new Map<string, Blob>();
+let packedBefore: { parts: readonly string[]; blob: Blob }[] = [];
 
 async function packed(parts: readonly string[]): Promise<Blob> {
-  const now = new Map<string, Blob>();
-  const pieces: BlobPart[] = [];
+  const now: typeof packedBefore = [];
   let start = performance.now();
-  for (const part of parts) {
-    if (part.length < SHORT) {
-      pieces.push(part);
-      continue;
-    }
-    const blob = packedBefore.get(part) ?? new Blob([part]);
-    now.set(part, blob);
-    pieces.push(blob);
+  for (let from = 0; from < parts.length; from += PARTS_A_BLOB) {
+    const few = parts.slice(from, from + PARTS_A_BLOB);
+    const before = packedBefore[now.length];
+    const isSame =
+      before?.parts.length === few.length && few.every((part, at) => part === before.parts[at]);
+    now.push(isSame ? before : { parts: few, blob: new Blob(few) });
     if (performance.now() - start < STEP_MS) continue;
     await yieldToEventLoop();
     start = performance.now();
   }
   packedBefore = now;
-  return new Blob(pieces);
+  return new Blob(now.map(({ blob }) => blob));
 }
 
 function toBase64(content: Blob): Promise<string> {
