@@ -453,6 +453,16 @@ describe.each(engines)('on %s', (engine) => {
       },
     );
 
+    test('go on without one that was removed before the session was deleted', async () => {
+      await record(phone, shot('first'), shot('phone', { shot_number: 2 }));
+      await record(tablet, { ...shot('first'), deleted: true });
+      await tablet.sync();
+      await tablet.storage.deleteShootingSession(session().id);
+      await tablet.sync();
+      expect(await phone.sync()).toEqual(done);
+      expect(shown(phone)).toEqual(['phone']);
+    });
+
     test('do not bring a deleted session back when it had them all', async () => {
       await record(phone, shot('first'));
       await tablet.storage.deleteShootingSession(session().id);

@@ -522,6 +522,9 @@ export class RandomEdits {
     this.forgetRemovals(id);
     if (strategy === 'keep_both') {
       for (const mark of [...mine, ...theirs]) this.copied.add(mark);
+      // In the copy the others' weeks, sessions and shots have ids of their own.
+      for (const mark of theirs)
+        if (mark.startsWith('p') && !mine.has(mark)) this.givenUp.add(mark);
       return;
     }
     const [kept, dropped] = strategy === 'keep_local' ? [mine, theirs] : [theirs, mine];

@@ -57,7 +57,9 @@ export const shootingSession: KindRules = {
     const id = typeof data.continued_in === 'string' ? data.continued_in : randomUUID();
     if (!records.find(type, id)) await records.load([id]);
     const next = records.find(type, id);
-    const sent = withSession(item.shots, id);
+    // What was taken out before stays away.
+    const gone = new Set(data.removed_shots as string[] | null);
+    const sent = withSession(item.shots, id).filter((shot) => !gone.has(shot.id));
     if (!next) return { ...item, id, shots: sent };
     const removed = sent.filter((shot) => shot.deleted);
     const shots = [...joinShots(next.data, sent), ...removed];
