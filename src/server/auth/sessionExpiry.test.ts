@@ -1,5 +1,6 @@
 import { answerDialog, showDialog, useDialogs } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
+import { appStore } from '@/data/store/appStore';
 import { useStore } from '@/data/store/useStore';
 import { makeAthlete, makeUser } from '@/testing/factories';
 import { apiClient } from '../apiClient';
@@ -87,19 +88,26 @@ test('nothing of an account that was deleted elsewhere stays on the device', asy
 });
 
 test.each([
-  { unsent: 0, left: null },
-  { unsent: 1, left: makeUser() },
-])('signed out from another device, $unsent unsent changes decide what stays', async (given) => {
-  for (let id = 0; id < given.unsent; id++) await storage.addAthlete(makeAthlete({ id: `${id}` }));
-  await pass(20);
-  server.answers['GET /auth/user'] = () => new Refusal(401, { error_code: 'SIGNED_OUT' });
-  await refuse(2);
-  await pass(1);
-  expect(isSignedIn()).toBe(false);
-  expect(useDialogs.getState().map(({ title }) => title)).toEqual(['Session Expired']);
-  expect(await storage.getUser()).toEqual(given.left);
-  expect(await storage.getPendingChanges()).toHaveLength(given.unsent);
-});
+  { unsent: 0, refused: 0, left: null },
+  { unsent: 1, refused: 0, left: makeUser() },
+  { unsent: 0, refused: 1, left: makeUser() },
+])(
+  'signed out from another device, $unsent unsent and $refused refused changes decide what stays',
+  async (given) => {
+    const refusedChanges = Array(given.refused).fill({ type: 'athlete', id: 'a', data: {} });
+    appStore.setState({ refusedChanges });
+    for (let id = 0; id < given.unsent; id++)
+      await storage.addAthlete(makeAthlete({ id: `${id}` }));
+    await pass(20);
+    server.answers['GET /auth/user'] = () => new Refusal(401, { error_code: 'SIGNED_OUT' });
+    await refuse(2);
+    await pass(1);
+    expect(isSignedIn()).toBe(false);
+    expect(useDialogs.getState().map(({ title }) => title)).toEqual(['Session Expired']);
+    expect(await storage.getUser()).toEqual(given.left);
+    expect(await storage.getPendingChanges()).toHaveLength(given.unsent);
+  },
+);
 
 test.each([
   { meanwhile: 'signed in anew', act: () => apiClient.setToken('new') },

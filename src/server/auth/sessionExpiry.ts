@@ -101,9 +101,9 @@ export abstract class SessionExpiry {
   /** The device may be lost: it keeps only what never reached the server. */
   private async signOutFromAfar(): Promise<void> {
     const isSameSession = sameSession();
-    const queue = await storage.getPendingChanges().catch(() => null);
+    const isAllSent = await hasNothingOfItsOwn().catch(() => false);
     if (!isSameSession()) return;
-    if (queue?.length !== 0) return this.expireSession();
+    if (!isAllSent) return this.expireSession();
     dropDialogs();
     closeSyncQuestions();
     await this.forgetUser().catch((error) =>
@@ -150,4 +150,13 @@ async function promptReLogin(): Promise<void> {
       count > 0 ? i18n.t('auth.sessionExpiredUnsaved', { count }) : i18n.t('auth.sessionExpired'),
     mustAnswer: true,
   });
+}
+
+/** What the server has refused stands nowhere else, either. */
+async function hasNothingOfItsOwn(): Promise<boolean> {
+  const waiting = [
+    ...(await storage.getPendingChanges()),
+    ...(await storage.getConnectionActions()),
+  ];
+  return waiting.length === 0 && useStore.getState().refusedChanges.length === 0;
 }
