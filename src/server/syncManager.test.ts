@@ -117,16 +117,12 @@ test('back online, the connections go before the sync', async () => {
   ]);
 });
 
-test('after half an hour without a change, a return to the screen starts nothing', async () => {
+test('whoever only reads sees the news after hours away, and goes on seeing them', async () => {
   await show(false);
-  await pass(31 * 60);
+  await pass(8 * 3600);
+  expect(syncs()).toBe(0);
   await show(true);
-  await pass(60);
-  expect(server.heard()).toEqual([]);
-  await change('a');
-  await pass(2);
-  await show(false);
-  await show(true);
+  expect(syncs()).toBe(1);
   await pass(46);
   expect(syncs()).toBe(2);
 });

@@ -15,8 +15,6 @@ const DEBOUNCE_MS = 2000;
 /** Between the starts of two automatic syncs. */
 const MIN_GAP_MS = 10_000;
 const PERIOD_MS = 45_000;
-/** Without a local change for so long, a return to the foreground starts nothing by itself. */
-const INACTIVITY_LIMIT_MS = 30 * 60_000;
 
 type Timer = ReturnType<typeof setTimeout>;
 
@@ -28,12 +26,9 @@ export class SyncManager {
   private isInitialized = false;
   private unsubscribe: (() => void)[] = [];
   private debounceTimer?: Timer;
-  private inactivityTimer?: Timer;
   private periodicTimer?: Timer;
   /** When the last automatic sync started; 0 lets the next one start at once. */
   private lastSyncTime = 0;
-  private lastActivityTime = Date.now();
-  private onSessionExpired?: () => void;
 
   async initialize(): Promise<void> {
     if (this.isInitialized || this.isHeldBack) return;
@@ -42,7 +37,6 @@ export class SyncManager {
       network.onChange((isConnected) => void this.handleNetworkChange(isConnected)),
       onForegroundChange((isInForeground) => void this.handleAppStateChange(isInForeground)),
     ];
-    this.resetActivityTimer();
     this.startPeriodicSync();
     await this.updatePendingChangesCount();
   }
@@ -55,14 +49,12 @@ export class SyncManager {
     for (const unsubscribe of this.unsubscribe) unsubscribe();
     this.unsubscribe = [];
     clearTimeout(this.debounceTimer);
-    clearTimeout(this.inactivityTimer);
     this.stopPeriodicSync();
   }
 
   /** After every local change that the server must hear of. */
   async notifyMutation(): Promise<void> {
     if (!useStore.getState().user) return;
-    this.resetActivityTimer();
     await this.updatePendingChangesCount();
     clearTimeout(this.debounceTimer);
     if (!this.isInitialized) return;
@@ -73,7 +65,6 @@ export class SyncManager {
   async forceSync(options?: SyncOptions): Promise<SyncResult> {
     if (!useStore.getState().user) return { success: false, conflicts: [] };
     logger.info('[SyncManager] Force sync requested', options?.exportMode ? '(export mode)' : '');
-    this.resetActivityTimer();
     this.lastSyncTime = 0;
     clearTimeout(this.debounceTimer);
     return this.syncAndShow(options);
@@ -89,10 +80,6 @@ export class SyncManager {
       logger.error('[SyncManager] Failed to count the pending changes:', error);
       return false;
     }
-  }
-
-  setOnSessionExpired(callback: () => void): void {
-    this.onSessionExpired = callback;
   }
 
   private async triggerSync(reason: string): Promise<void> {
@@ -150,11 +137,7 @@ export class SyncManager {
     if (!isInForeground) {
       this.stopPeriodicSync();
       await this.handleAppBackground();
-    } else if (this.isSessionExpired()) {
-      logger.info('[SyncManager] Session expired while in background');
-      this.handleSessionTimeout();
     } else {
-      this.resetActivityTimer();
       this.startPeriodicSync();
       await syncConnections();
       await this.triggerSync('app_resume');
@@ -180,23 +163,6 @@ export class SyncManager {
   private stopPeriodicSync(): void {
     clearInterval(this.periodicTimer);
     this.periodicTimer = undefined;
-  }
-
-  /** Reading is no activity, only changes and forced syncs are. */
-  private resetActivityTimer(): void {
-    this.lastActivityTime = Date.now();
-    clearTimeout(this.inactivityTimer);
-    if (!this.isInitialized) return;
-    this.inactivityTimer = setTimeout(() => this.handleSessionTimeout(), INACTIVITY_LIMIT_MS);
-  }
-
-  private isSessionExpired(): boolean {
-    return Date.now() - this.lastActivityTime >= INACTIVITY_LIMIT_MS;
-  }
-
-  private handleSessionTimeout(): void {
-    logger.info('[SyncManager] Session timeout due to inactivity');
-    this.onSessionExpired?.();
   }
 }
 
