@@ -6,7 +6,7 @@ export const connectionAccept = {
   acceptFailed: 'L’invitation n’a pas pu être acceptée. Réessayez.',
   success: 'C’est fait',
   successMessage:
-    'Votre compte est relié au profil « {{name}} ». Vos données d’entraînement et vos statistiques vous attendent.',
+    'Votre compte est relié au profil « {{name}} ». Vos données d’entraînement et vos statistiques vous attendent.',
   invitationMessage: '{{coachName}} vous invite à relier votre compte à un profil d’athlète.',
   loginRequired: 'Connectez-vous pour accepter cette invitation.',
   accept: 'Accepter',

@@ -527,7 +527,7 @@ export const health = {
     noSharedDataDesc: '{{name}} ne partage aucune donnée de santé avec vous.',
     requestAccess: 'Demander l’accès',
     requestAccessInfo:
-      'C’est l’athlète qui décide du partage. Demandez à {{name}} d’ouvrir son profil dans l’appli et d’activer les données voulues sous « Ce que voit l’entraîneur ».',
+      'C’est l’athlète qui décide du partage. Demandez à {{name}} d’ouvrir son profil dans l’appli et d’activer les données voulues sous « Ce que voit l’entraîneur ».',
     dataSharedBy: 'Données de santé partagées par {{name}}',
     hoursPerWeek: 'h/semaine',
   },

@@ -61,7 +61,7 @@ export const share = {
   scanInstructionsIOS: 'Dirigez l’appareil photo vers un code QR',
   codeOrLink: 'Code ou lien',
   processing: 'Un instant…',
-  redeemSuccess: 'Vous avez maintenant accès à « {{name}} ».',
+  redeemSuccess: 'Vous avez maintenant accès à « {{name}} ».',
   redeemError: 'Ce code ne fonctionne pas. Il a peut-être expiré ou déjà servi.',
   pendingInvites: 'Invitations en attente',
   pendingInvitesDesc:
