@@ -75,7 +75,7 @@ function Correction({
         <Text style={styles.chip}>{`${arrows[horizontalDir]} ${horizontalClicks}`}</Text>
       )}
       <Text numberOfLines={1} style={styles.clicks}>
-        {t('shooting.dispersionClicks')}
+        {t('shooting.dispersionClicks', { count: horizontalClicks || verticalClicks })}
       </Text>
     </>
   );

@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
 import { formatDate, formatDateShort } from '@/app/shared/dateFormat';
+import { translateSessionType } from '@/app/shared/translate';
 import { Pressable } from '@/ui/components/Pressable';
 import { ProneIcon, StandingIcon } from '@/ui/icons/sportIcons';
 import { spokenChoice } from '@/ui/spokenChoice';
@@ -87,7 +88,7 @@ function placed(position: number): number {
 
 function describe(t: TFunction, { shots, type, stance, isActive, day }: Props): string {
   return [
-    t('spoken.target', { type: t(`shooting.types.${type}`) }),
+    t('spoken.target', { type: translateSessionType(t, type) }),
     t(`shooting.stances.${stance}`).toLowerCase(),
     t('shooting.shotCount', { count: shots.length }),
     day && formatDate(day),

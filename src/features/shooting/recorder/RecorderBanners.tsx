@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { translateSessionType } from '@/app/shared/translate';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { Pressable } from '@/ui/components/Pressable';
@@ -31,7 +32,7 @@ export function ReadOnlyBanner() {
         )}
       </Text>
       <View style={styles.badges}>
-        <Text style={[styles.badge, styles[type]]}>{t(`shooting.types.${type}`)}</Text>
+        <Text style={[styles.badge, styles[type]]}>{translateSessionType(t, type)}</Text>
         <Text style={styles.badge}>{t(`shooting.${stance}`)}</Text>
       </View>
     </View>

@@ -2,6 +2,7 @@ import { memo, useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FlatList, StyleSheet, Text } from 'react-native';
 import { formatDateShort } from '@/app/shared/dateFormat';
+import { translateSessionType } from '@/app/shared/translate';
 import { Pressable } from '@/ui/components/Pressable';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -63,7 +64,7 @@ const TargetChip = memo(function TargetChip({ target, isSelected, onToggle }: Ta
       isSelected={isSelected}
       onPress={() => onToggle(target)}
       lines={[
-        `${when} · ${t(`shooting.types.${target.type}`).charAt(0)}`,
+        `${when} · ${translateSessionType(t, target.type).charAt(0)}`,
         `${t(`shooting.${target.stance}`)} · ${hits}/${shots}`,
       ]}
     />
