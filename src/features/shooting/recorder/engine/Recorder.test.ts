@@ -483,6 +483,17 @@ describe('a change of athlete', () => {
     );
   });
 
+  test.each(['switch', 'reassign'] as const)(
+    'knows a session where it was moved to, also before that is stored: back by "%s"',
+    async (behavior) => {
+      await store([morning], [shotOf(morning)]);
+      await open({ sessionId: 'morning' });
+      recorder.switchAthlete('petr', 'reassign');
+      recorder.switchAthlete(klara.id, behavior);
+      expect(shown()).toEqual([behavior === 'reassign' ? '09:05 1' : expect.stringMatching(/ 0$/)]);
+    },
+  );
+
   test('never goes on with a session that has another athlete by now', async () => {
     await store([morning], [shotOf(morning)]);
     await open({ sessionId: 'morning' });

@@ -398,7 +398,10 @@ export abstract class StoredTargets {
     });
     this.state.setState(list);
     const { shots } = useStore.getState();
-    const sessions = this.storedSessions();
+    // The store may not know yet whom those on their way belong to.
+    const sessions = this.storedSessions().filter(
+      ({ id }) => !carried.has(id) && !this.leftBehind.has(id),
+    );
     this.sources = new Map([
       ...sessions.map((session): [string, ShownSession] => [
         session.id,
