@@ -1,12 +1,13 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { onRest, onTakeOver } from '@/data/readAfresh';
 import type { GpsDistanceSource } from '@/features/tools/livemap/gpsDistanceSource';
 import { liveMapBroadcaster } from '@/features/tools/livemap/liveMapBroadcaster';
-import { useScreenActive } from '@/features/video/viewer/useScreenActive';
+import { useIsInForeground } from '@/features/video/viewer/useScreenActive';
 import { haptics } from '@/ui/haptics';
 import type { RunReadings } from './useTrackRun';
 
-/** Whoever was away for longer is off the map. */
+/** Whoever was away from the app for longer is off the map; another of its screens only pauses. */
 const LONGEST_ABSENCE_MS = 600_000;
 
 export type LiveSharing = ReturnType<typeof useLiveSharing>;
@@ -22,8 +23,8 @@ export function useLiveSharing() {
   const [wasAway, setWasAway] = useState(false);
   const [isEndDismissed, setIsEndDismissed] = useState(false);
   const isTabResting = useTabRests();
-  const isActive = useScreenActive() && !isTabResting;
-  const isLive = isOn && isActive;
+  const isAppInFront = useIsInForeground() && !isTabResting;
+  const isLive = useIsFocused() && isAppInFront && isOn;
 
   useEffect(() => {
     if (mapId === null) return;
@@ -46,9 +47,9 @@ export function useLiveSharing() {
     void liveMapBroadcaster.stop().then(() => setWasAway(true));
   });
   useEffect(() => {
-    if (isActive) comeBack();
+    if (isAppInFront) comeBack();
     else leftAt.current ??= Date.now();
-  }, [isActive]);
+  }, [isAppInFront]);
 
   const close = useEffectEvent(() => {
     if (isOn) void liveMapBroadcaster.stop();
