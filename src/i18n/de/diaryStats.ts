@@ -69,7 +69,7 @@ export const diaryStats = {
   selfReportedShots: 'Selbst gezählt',
   totalShots: 'Schüsse gesamt',
   accuracy: 'Trefferquote',
-  hits: 'Treffer',
+  hits: '(Treffer)',
   misses: 'Fehler',
   linkedSessionsAccuracy: 'Trefferquote (verknüpfte Einheiten)',
   noShotsRecorded: 'Tragen Sie beim Schießen auch die Schusszahl ein',

@@ -71,7 +71,7 @@ export const diaryStats = {
   selfReportedShots: 'Votre propre décompte',
   totalShots: 'Total des balles',
   accuracy: 'Réussite',
-  hits: 'réussies',
+  hits: '(réussies)',
   misses: 'fautes',
   linkedSessionsAccuracy: 'Réussite au tir (séances liées)',
   noShotsRecorded: 'Indiquez aussi le nombre de balles quand vous notez un tir',

@@ -73,7 +73,7 @@ export const diaryStats = {
   selfReportedShots: 'Własne obliczenia',
   totalShots: 'Strzały łącznie',
   accuracy: 'Skuteczność',
-  hits: 'trafienia',
+  hits: '(trafienia)',
   misses: 'pudła',
   linkedSessionsAccuracy: 'Skuteczność (powiązane strzelania)',
   noShotsRecorded: 'Przy strzelaniu zapisuj też liczbę strzałów',

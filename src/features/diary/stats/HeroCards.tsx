@@ -154,9 +154,10 @@ const useStyles = makeStyles((colors) =>
     value: { fontSize: 32, fontWeight: typography.weights.bold, color: colors.text },
     unit: { fontSize: 18, color: colors.textSecondary },
     small: { flexDirection: 'row', gap: spacing.sm },
+    // As wide as its label needs: four equal ones would break a word on a narrow phone.
     smallCard: {
       flexGrow: 1,
-      flexBasis: 0,
+      flexShrink: 1,
       alignItems: 'center',
       gap: 2,
       paddingHorizontal: 4,

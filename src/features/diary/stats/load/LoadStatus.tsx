@@ -18,7 +18,7 @@ export function LoadStatus({ current }: Pick<PMCSeries, 'current'>) {
   return (
     <View style={styles.row}>
       <View style={[styles.box, styles.form]}>
-        <FormStatusBadge status={status} size={44} />
+        <FormStatusBadge status={status} size={36} />
         <View style={styles.texts}>
           <Text style={[styles.status, { color: readableOn(colors.surfaceLight, color) }]}>
             {t(`diary.stats.pmc.${status}`)}

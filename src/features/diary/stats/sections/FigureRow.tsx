@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 
@@ -18,29 +19,38 @@ export function FigureRows({ children }: { children: ReactNode }) {
   return <View style={{ gap: spacing.sm }}>{children}</View>;
 }
 
+/** The window's width, in points. */
+const LEAST_FOR_THREE = 380;
+
 /** What a row of the statistics is about, and its figures. */
 export function FigureRow({ badge, name, detail, figures, children }: Props) {
   const styles = useStyles();
+  const { width } = useResponsive();
+  const isLong = figures.length > 2;
+  // Beside three figures, a name has no room on the narrowest phones.
+  const isStacked = isLong && width < LEAST_FOR_THREE;
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, isStacked && styles.wrapped]}>
       {badge}
-      <View style={styles.names}>
+      <View style={[styles.names, isStacked && styles.ownLine]}>
         <Text style={styles.name}>{name}</Text>
         {detail ? <Text style={styles.note}>{detail}</Text> : null}
       </View>
       {children}
-      {figures.map(({ value, notes = [] }, index) => (
-        <View key={index} style={styles.figure}>
-          <Text style={styles.value}>{value}</Text>
-          {notes.map((note) =>
-            note ? (
-              <Text key={note} style={[styles.note, styles.atEnd]}>
-                {note}
-              </Text>
-            ) : null,
-          )}
-        </View>
-      ))}
+      <View style={[styles.figures, isLong && styles.allFigures]}>
+        {figures.map(({ value, notes = [] }, index) => (
+          <View key={index} style={styles.figure}>
+            <Text style={styles.value}>{value}</Text>
+            {notes.map((note) =>
+              note ? (
+                <Text key={note} style={[styles.note, styles.atEnd]}>
+                  {note}
+                </Text>
+              ) : null,
+            )}
+          </View>
+        ))}
+      </View>
     </View>
   );
 }
@@ -48,9 +58,13 @@ export function FigureRow({ badge, name, detail, figures, children }: Props) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 40 },
+    wrapped: { flexWrap: 'wrap', rowGap: 2 },
     names: { flex: 1 },
+    ownLine: { flexBasis: '70%' },
     name: { ...typography.caption, fontWeight: typography.weights.medium, color: colors.text },
-    figure: { flexShrink: 0, maxWidth: '50%', alignItems: 'flex-end' },
+    figures: { flexDirection: 'row', gap: 12, flexShrink: 0, maxWidth: '60%' },
+    allFigures: { gap: spacing.sm, maxWidth: '100%', marginLeft: 'auto' },
+    figure: { alignItems: 'flex-end' },
     atEnd: { textAlign: 'right' },
     value: {
       ...typography.caption,
