@@ -10,6 +10,7 @@ import { CloseIcon, PlusIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { ActivityChips } from '../detail/ActivityChips';
 import { ActivityTypeBadge } from '../icons/ActivityTypeIcon';
 import { getActivityFieldsForType } from '../model/activityFields';
 import { type ActivityType, ALL_ACTIVITY_TYPES, type DiaryActivity } from '../model/diaryActivity';
@@ -133,6 +134,9 @@ function ActivityCard({ activity, onChange, onRemove }: CardProps) {
           value={activity.distance_km}
           onChange={(kilometres) => onChange({ ...activity, distance_km: kilometres })}
         />
+      )}
+      {activity.health_source_id && (
+        <ActivityChips activity={{ ...activity, duration_minutes: null, distance_km: null }} />
       )}
       {activity.notes && (
         <Text numberOfLines={3} style={styles.notes}>

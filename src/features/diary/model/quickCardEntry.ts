@@ -12,6 +12,8 @@ export interface QuickCardEntry {
   activity: EnteredActivity;
   /** The planned session that it fulfils. */
   planned: PlannedSession | null;
+  /** When the workout began that it was filled from; else it is of now. */
+  startedAt?: Date;
   /** One was taken over, or the user wants none. */
   hidesWorkouts?: boolean;
 }
@@ -36,7 +38,11 @@ export const withType = (entry: QuickCardEntry, activityType: ActivityType): Qui
 const noShooting = { isDryFiring: null, shotsCount: null, shootingSessionIds: null };
 
 /** What the workout doesn't tell stays as it was entered. */
-export const withWorkout = (entry: QuickCardEntry, workout: EnteredActivity): QuickCardEntry => ({
+export const withWorkout = (
+  entry: QuickCardEntry,
+  workout: EnteredActivity,
+  startedAt: Date,
+): QuickCardEntry => ({
   ...entered(entry, {
     ...workout,
     id: entry.activity.id,
@@ -45,6 +51,7 @@ export const withWorkout = (entry: QuickCardEntry, workout: EnteredActivity): Qu
     intensity: workout.intensity ?? entry.activity.intensity,
   }),
   planned: null,
+  startedAt,
   hidesWorkouts: true,
 });
 
@@ -67,16 +74,16 @@ export const forAnotherAthlete = (entry: QuickCardEntry): QuickCardEntry => ({
 });
 
 /** Null as long as nobody can tell how much it was. */
-export function resultOfCard(entry: QuickCardEntry, now = new Date()): DiaryWizardResult | null {
+export function resultOfCard(entry: QuickCardEntry): DiaryWizardResult | null {
   const { activityType } = entry.activity;
   if (!activityType) return null;
   const activity = finishEntered({ ...entry.activity, activityType });
   if (!activity.durationMinutes && !activity.distanceKm) return null;
-  const { entryId, planned } = entry;
+  const { entryId, planned, startedAt = new Date() } = entry;
   return {
     entryId,
-    entryDate: toDateString(now),
-    entryTime: toTimeString(now),
+    entryDate: toDateString(startedAt),
+    entryTime: toTimeString(startedAt),
     activities: [activity],
     mood: null,
     energy: null,

@@ -1,5 +1,5 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { addDays } from '@/app/shared/days';
+import { addDays, toDateString } from '@/app/shared/days';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
 import { startAnew } from '@/server/auth/fakeServer';
@@ -109,6 +109,10 @@ test('a workout of another day comes from the history with its heart rate', asyn
   await press(/Ski tour/);
   await waitFor(() => expect(screen.queryByText('Morning jogging')).toBeNull());
   await press('Save');
+  const [day, time] = [toDateString(addDays(new Date(), -40)), '09:00'];
+  await waitFor(async () =>
+    expect(await storage.getDiaryEntries()).toMatchObject([{ entry_date: day, entry_time: time }]),
+  );
   await waitFor(async () =>
     expect(await storage.getDiaryActivities()).toMatchObject([
       {

@@ -43,7 +43,7 @@ export function QuickEntryFields({ form }: { form: QuickEntryForm }) {
           hasHistory
           athleteId={athleteId}
           day={today}
-          onPick={(workout) => setEntry(withWorkout(entry, workout))}
+          onPick={(workout, startedAt) => setEntry(withWorkout(entry, workout, startedAt))}
           onHide={() => setEntry({ ...entry, hidesWorkouts: true })}
         />
       )}

@@ -54,7 +54,7 @@ export function WorkoutHistory({ activities, onPick, onClose }: Props) {
             <Text style={fieldStyles.label}>
               {t('diary.healthWorkouts.noHistoryWorkouts', { months })}
             </Text>
-            <Text style={fieldStyles.label}>
+            <Text testID="quick-history-hint" style={fieldStyles.label}>
               {t('health.workouts.linkHistoryHint', { store: 'Health Connect' })}
             </Text>
           </>

@@ -31,7 +31,7 @@ const SHOWN = 3;
 interface Props {
   athleteId: string;
   day: string;
-  onPick: (activity: EnteredActivity) => void;
+  onPick: (activity: EnteredActivity, startedAt: Date) => void;
   onHide: () => void;
   /** The title leads to those of earlier days. */
   hasHistory?: boolean;
@@ -105,7 +105,7 @@ function Offers({ athlete, day, onPick, onHide, hasHistory }: Props & { athlete:
   const workouts = (loaded?.workouts ?? []).filter(({ id }) => !imported.has(id)).slice(0, SHOWN);
   const pick = (workout: HealthWorkout) => {
     haptics.selection();
-    onPick(enteredFromWorkout(workout, athlete));
+    onPick(enteredFromWorkout(workout, athlete), workout.startDate);
   };
   return (
     <View style={styles.section}>
@@ -120,6 +120,11 @@ function Offers({ athlete, day, onPick, onHide, hasHistory }: Props & { athlete:
       {!loaded && <ActivityIndicator color={colors.textSecondary} />}
       {loaded && workouts.length === 0 && (
         <Text style={styles.note}>{t('diary.healthWorkouts.noWorkouts')}</Text>
+      )}
+      {hasHistory && loaded && workouts.length === 0 && (
+        <Text testID="quick-health-history-hint" style={styles.note}>
+          {t('health.workouts.linkHistoryHint', { store: 'Health Connect' })}
+        </Text>
       )}
       {workouts.map((workout) => (
         <WorkoutRow

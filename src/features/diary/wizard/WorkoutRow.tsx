@@ -45,7 +45,12 @@ export function WorkoutRow({ workout, onPress, when, comparedWith = [] }: Props)
         </Text>
         <Text style={styles.note}>{figures.filter(Boolean).join(' · ')}</Text>
         {checkWorkoutDuplicate(workout, comparedWith).isDuplicate && (
-          <Text style={styles.warning}>{t('health.workouts.possibleDuplicate')}</Text>
+          <Text
+            testID={`quick-${when ? 'history' : 'health'}-duplicate-${workout.id}`}
+            style={styles.warning}
+          >
+            {t('health.workouts.possibleDuplicate')}
+          </Text>
         )}
       </View>
     </Pressable>
