@@ -66,8 +66,8 @@ function Lap({ lap, stats }: { lap: DiaryLap; stats: DiaryLapStats }) {
   const { count, bestMs, bestLapNumber, worstLapNumber } = stats;
   const colorOf = (number: number) => {
     if (count === 1) return colors.text;
-    if (number === bestLapNumber) return colors.success;
-    return number === worstLapNumber ? colors.warning : colors.text;
+    if (number === bestLapNumber) return colors.textSuccess;
+    return number === worstLapNumber ? colors.textWarning : colors.text;
   };
   return (
     <View style={styles.lap}>

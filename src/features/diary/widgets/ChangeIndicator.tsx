@@ -1,5 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { formatNumber } from '@/app/shared/formatNumber';
+import { rounded } from '@/app/shared/rounded';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { typography } from '@/ui/theme/tokens';
 
@@ -16,10 +17,12 @@ export function ChangeIndicator(props: Props) {
   const { value, previousValue, format = oneDecimal, higherIsBetter = true } = props;
   const colors = useColors();
   if (value === null || !previousValue) return null;
-  const change = value - previousValue;
-  if (change === 0) return <Text style={[styles.text, { color: colors.textSecondary }]}>=</Text>;
-  const isMore = change > 0;
+  // As it is written: sums of fractions are hardly ever equal.
+  const change = rounded(value - previousValue, 10);
   const size = format(Math.abs(change));
+  if (size === format(0))
+    return <Text style={[styles.text, { color: colors.textSecondary }]}>=</Text>;
+  const isMore = change > 0;
   return (
     <Text
       style={[

@@ -6,9 +6,11 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { formatDate, formatMonth } from '@/app/shared/dateFormat';
+import { parseDate } from '@/app/shared/days';
 import { formatPercent } from '@/app/shared/formatNumber';
 import { Pressable } from '@/ui/components/Pressable';
 import { StatsCard } from '@/ui/components/StatsCard';
+import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import type { Palette } from '@/ui/theme/tokens';
@@ -44,10 +46,11 @@ export function DiaryHeatmap(props: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
+  const today = useToday();
   const startsOnMonday = weekStartDay === 'monday';
   const weeks = useMemo(
-    () => heatmapWeeks(entries, weeksToShow, startsOnMonday),
-    [entries, weeksToShow, startsOnMonday],
+    () => heatmapWeeks(entries, weeksToShow, startsOnMonday, parseDate(today)),
+    [entries, weeksToShow, startsOnMonday, today],
   );
   const { totalEntries, activeDays, rate } = heatmapTotals(weeks);
   const side = isTablet ? 14 : 10;

@@ -11,6 +11,7 @@ import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
 import { ChartLine } from '@/ui/charts/ChartLine';
 import { StatsCard } from '@/ui/components/StatsCard';
+import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { readableOn, spacing, typography } from '@/ui/theme/tokens';
@@ -31,7 +32,11 @@ export function DiaryTrendsChart({ entries, daysToShow = 14 }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  const days = useMemo(() => moodAndEnergy(entries, daysToShow), [entries, daysToShow]);
+  const today = useToday();
+  const days = useMemo(
+    () => moodAndEnergy(entries, daysToShow, parseDate(today)),
+    [entries, daysToShow, today],
+  );
   const series = [
     {
       name: t('diary.mood'),

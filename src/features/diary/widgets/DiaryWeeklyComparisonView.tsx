@@ -3,8 +3,10 @@ import { Fragment, type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatWeekRange } from '@/app/shared/dateFormat';
+import { parseDate } from '@/app/shared/days';
 import { PeriodSwitch } from '@/ui/calendar/PeriodSwitch';
 import { Pressable } from '@/ui/components/Pressable';
+import { useToday } from '@/ui/hooks/useToday';
 import { SettingsIcon } from '@/ui/icons/areaIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -30,8 +32,9 @@ export function DiaryWeeklyComparisonView(props: Props) {
   const colors = useColors();
   const [offset, setOffset] = useState(0);
   const records = { entries, activities };
-  const { summary, ...week } = weekOfDiary(records, offset, weekStartDay);
-  const { summary: previous } = weekOfDiary(records, offset - 1, weekStartDay);
+  const today = parseDate(useToday());
+  const { summary, ...week } = weekOfDiary(records, offset, weekStartDay, today);
+  const { summary: previous } = weekOfDiary(records, offset - 1, weekStartDay, today);
   const weeks = { summary, previous };
   const cards: Record<string, ReactNode> = {
     volume: <VolumeCard {...weeks} />,

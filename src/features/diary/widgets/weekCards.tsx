@@ -26,7 +26,7 @@ type FigureName = 'totalDistance' | 'totalDuration' | 'sessionCount' | 'avgInten
 interface FigureProps extends Weeks {
   name: FigureName;
   label: string;
-  text: string | number;
+  text: string;
   /** Writes the size of the change. */
   format?: (size: number) => string;
 }
@@ -58,7 +58,7 @@ export function VolumeCard(weeks: Weeks) {
           {...weeks}
           name="sessionCount"
           label={t('diary.sessions', { count: summary?.sessionCount ?? 0 })}
-          text={summary?.sessionCount ?? '-'}
+          text={summary ? whole(summary.sessionCount) : '-'}
           format={whole}
         />
       </Figures>
@@ -83,7 +83,7 @@ export function LoadCard(weeks: Weeks) {
           {...weeks}
           name="totalLoad"
           label={t('diary.totalLoad')}
-          text={summary?.totalLoad ?? '-'}
+          text={summary ? whole(summary.totalLoad) : '-'}
           format={whole}
         />
       </Figures>
