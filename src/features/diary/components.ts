@@ -21,6 +21,8 @@ export { ZoneDistributionBar } from './inputs/zones/ZoneDistributionBar';
 export { ZoneEntryModal } from './inputs/zones/ZoneEntryModal';
 export { ZoneRpeVisual } from './inputs/zones/ZoneRpeVisual';
 export { ZoneSplitEditor } from './inputs/zones/ZoneSplitEditor';
+export { DiaryStatsView } from './stats/DiaryStatsView';
+export { PMCInfoModal } from './stats/load/PMCInfoModal';
 export { DiaryCalendarView } from './widgets/DiaryCalendarView';
 export { DiaryHeatmap } from './widgets/DiaryHeatmap';
 export { DiaryStatsSettingsModal } from './widgets/DiaryStatsSettingsModal';
