@@ -163,6 +163,10 @@ export const shooting = {
     changeTypeHint_one: 'Die gewählte Art gilt dann für {{count}} ausgewählte Schießeinheit.',
     changeTypeHint_other:
       'Die gewählte Art gilt dann für alle {{count}} ausgewählten Schießeinheiten.',
+    notChangeable_one:
+      '{{count}} ausgewählte Schießeinheit behält ihre Art: Sie dürfen sie nur löschen.',
+    notChangeable_other:
+      '{{count}} ausgewählte Schießeinheiten behalten ihre Art: Sie dürfen sie nur löschen.',
     deleteTitle: 'Schießeinheiten löschen',
     deleteConfirm_one:
       '{{count}} ausgewählte Schießeinheit mit ihren Schüssen löschen? Das lässt sich nicht rückgängig machen.',

@@ -161,6 +161,8 @@ export const shooting = {
     changeType: 'Change Type',
     changeTypeHint_one: 'The type you pick is applied to {{count}} selected shooting.',
     changeTypeHint_other: 'The type you pick is applied to all {{count}} selected shootings.',
+    notChangeable_one: '{{count}} selected shooting keeps its type: you may only delete it.',
+    notChangeable_other: '{{count}} selected shootings keep their type: you may only delete them.',
     deleteTitle: 'Delete shootings',
     deleteConfirm_one: 'Delete {{count}} selected shooting and its shots? This cannot be undone.',
     deleteConfirm_other:

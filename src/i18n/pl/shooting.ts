@@ -173,6 +173,14 @@ export const shooting = {
     changeTypeHint_many: 'Wybrany rodzaj zostanie ustawiony dla {{count}} zaznaczonych strzelań.',
     changeTypeHint_other:
       'Wybrany rodzaj zostanie ustawiony dla {{count}} zaznaczonego strzelania.',
+    notChangeable_one:
+      '{{count}} zaznaczone strzelanie zachowa swój rodzaj: możesz je tylko usunąć.',
+    notChangeable_few:
+      '{{count}} zaznaczone strzelania zachowają swój rodzaj: możesz je tylko usunąć.',
+    notChangeable_many:
+      '{{count}} zaznaczonych strzelań zachowa swój rodzaj: możesz je tylko usunąć.',
+    notChangeable_other:
+      '{{count}} zaznaczonego strzelania zachowa swój rodzaj: możesz je tylko usunąć.',
     deleteTitle: 'Usuń strzelania',
     deleteConfirm_one:
       'Usunąć {{count}} zaznaczone strzelanie razem ze strzałami? Tego nie można cofnąć.',

@@ -101,7 +101,9 @@ function Sessions({ event, onRecord }: { event: Event; onRecord?: () => void }) 
       eventId: event.id,
     });
   const types = new Set(
-    sessions.flatMap(({ session }) => (selected.includes(session.id) ? session.type : [])),
+    sessions.flatMap(({ session }) =>
+      selection.changeable.includes(session.id) ? session.type : [],
+    ),
   );
   return (
     <>

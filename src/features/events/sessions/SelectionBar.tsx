@@ -17,7 +17,7 @@ import type { SessionSelection } from './useSessionSelection';
 
 interface Props {
   selection: SessionSelection;
-  /** The type that all the selected sessions have. */
+  /** The type that all the selected sessions have that can get another one. */
   commonType?: ShootingSessionType;
 }
 
@@ -26,8 +26,9 @@ export function SelectionBar({ selection, commonType }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const [isChoosing, setIsChoosing] = useState(false);
-  const { selected, canDelete, areAllSelected, isBusy, toggleAll } = selection;
+  const { selected, changeable, canDelete, areAllSelected, isBusy, toggleAll } = selection;
   const count = selected.length;
+  const staying = count - changeable.length;
   return (
     <ShootingSelectionBar
       testID="event-sessions-selection-bar"
@@ -41,7 +42,7 @@ export function SelectionBar({ selection, commonType }: Props) {
         <View testID="event-sessions-bulk-change-type" style={styles.fill}>
           <ActionButton
             label={t('shooting.bulk.changeType')}
-            disabled={isBusy}
+            disabled={isBusy || changeable.length === 0}
             onPress={() => setIsChoosing(true)}
           />
         </View>
@@ -62,7 +63,12 @@ export function SelectionBar({ selection, commonType }: Props) {
         title={t('shooting.bulk.changeType')}
         testID="event-sessions-type-chooser"
       >
-        <Text style={styles.hint}>{t('shooting.bulk.changeTypeHint', { count })}</Text>
+        <Text style={styles.hint}>
+          {[
+            t('shooting.bulk.changeTypeHint', { count: changeable.length }),
+            ...(staying > 0 ? [t('shooting.bulk.notChangeable', { count: staying })] : []),
+          ].join('\n\n')}
+        </Text>
         {SHOOTING_TYPES.map((type) => (
           <TypeOption
             key={type}

@@ -18,6 +18,8 @@ export function useSessionSelection(rights: ReadonlyMap<string, SessionRights>) 
   // Others may have deleted some of them, or ended a share, since they were ticked.
   const selected = selectable.filter((id) => ticked.has(id));
   const deletable = selected.filter((id) => rights.get(id)?.canDelete);
+  // Who recorded a shooting may delete it, also when the athlete has left the start list since.
+  const changeable = selected.filter((id) => rights.get(id)?.canChange);
   const areAllSelected = selected.length > 0 && selected.length === selectable.length;
 
   const toggle = (id: string) => {
@@ -35,7 +37,7 @@ export function useSessionSelection(rights: ReadonlyMap<string, SessionRights>) 
 
   const changeType = (type: ShootingSessionType) =>
     run('[EventSessions] Bulk type change failed:', 'common.saveError', async () => {
-      await storage.updateShootingSessionsType(selected, type);
+      await storage.updateShootingSessionsType(changeable, type);
       finish();
     });
 
@@ -62,6 +64,7 @@ export function useSessionSelection(rights: ReadonlyMap<string, SessionRights>) 
   return {
     isSelectable,
     selected,
+    changeable,
     canDelete: deletable.length > 0,
     areAllSelected,
     isBusy,
