@@ -24,11 +24,15 @@ type Phase = 'loading' | 'info' | 'accepting' | 'success' | 'notFound' | 'error'
 
 /** A coach's invitation, for whoever opened its link. */
 export function ConnectionAcceptScreen() {
+  const token = useRoute<RouteProp<RootRoutes, 'ConnectionAccept'>>().params?.token;
+  // A late answer about one link must not stand above the button that accepts the next.
+  return <OpenedInvitation key={token} token={token} />;
+}
+
+function OpenedInvitation({ token }: { token: string | undefined }) {
   const { t } = useTranslation();
   const colors = useColors();
   const exit = useRootExit();
-  const { params } = useRoute<RouteProp<RootRoutes, 'ConnectionAccept'>>();
-  const token = params?.token;
   const isSignedIn = useStore((state) => state.user !== null);
   const [phase, setPhase] = useState<Phase>('loading');
   const [error, setError] = useState('');
