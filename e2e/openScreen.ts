@@ -5,6 +5,8 @@ interface Fiber {
   child: Fiber | null;
   sibling: Fiber | null;
   memoizedProps: { navigation?: { navigate?: (name: string, params: object) => void } } | null;
+  /** The root's: it names the tree that is on the screen, of the two that React keeps. */
+  stateNode: { current: Fiber };
 }
 
 /** Where several tabs have a screen, it opens in the first of them. */
@@ -21,7 +23,7 @@ export async function openScreen<Name extends keyof ScreenRoutes>(
     ({ tab, ...target }) => {
       const root = document.getElementById('root') as object as Record<string, Fiber>;
       const container = Object.keys(root).find((key) => key.startsWith('__reactContainer'))!;
-      const waiting: (Fiber | null)[] = [root[container]!];
+      const waiting: (Fiber | null)[] = [root[container]!.stateNode.current];
       while (waiting.length > 0) {
         const fiber = waiting.pop();
         if (!fiber) continue;

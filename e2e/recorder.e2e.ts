@@ -2,8 +2,10 @@ import assert from 'node:assert/strict';
 import type { Locator } from 'playwright-core';
 import { shareItem } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
+import { bout, dayBefore } from './bouts';
 import type { Device } from './device';
 import { journey, type Kestrova } from './journey';
+import { openScreen } from './openScreen';
 import { Range } from './range';
 
 const today = () => new Date().toISOString().slice(0, 10);
@@ -221,6 +223,22 @@ journey('a race on a tablet shows the target order of the athlete', async (kestr
   assert.equal(session?.event_id, 'race');
   assert.deepEqual(session.dry_fire_results?.[0]?.hits, [true, true, false, true, true]);
   assert.equal(session.shots.length, 2);
+});
+
+journey('beside a target of long ago, a tablet shows all later ones', async (kestrova) => {
+  const user = await kestrova.createUser('Jana');
+  const laptop = await signIn(kestrova.server, user);
+  const bouts = Array.from({ length: 8 }, (_, days) =>
+    bout(`${days} days ago`, { athlete_id: 'klara', session_date: dayBefore(days) }),
+  );
+  await laptop.sync({ athletes: [klara], shooting_sessions: bouts });
+  const device = await kestrova.openDevice({ viewport: tablet });
+  const { page } = device;
+  await device.signIn(user);
+  await openScreen(page, 'ShootingSession', { athleteId: 'klara', sessionId: '7 days ago' });
+  const targets = page.getByRole('button', { name: /^Race target/ });
+  await targets.nth(7).waitFor();
+  assert.match((await targets.nth(7).getAttribute('aria-label'))!, /selected$/);
 });
 
 journey('two athletes are recorded side by side', async (kestrova) => {

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { FlatList, StyleSheet, Text, View } from 'react-native';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { Pressable } from '@/ui/components/Pressable';
+import { openedInside } from '@/ui/openedInside';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -29,6 +30,7 @@ export function WeekTimeline({ weeks, currentWeekNumber, onWeekPress }: Props) {
       keyExtractor={keyOf}
       getItemLayout={layoutOf}
       initialScrollIndex={Math.max(0, current)}
+      contentContainerStyle={openedInside}
       initialNumToRender={6}
       windowSize={5}
       renderItem={({ item }) => (

@@ -8,6 +8,7 @@ import { toDateString } from '@/app/shared/days';
 import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { useToday } from '@/ui/hooks/useToday';
 import { RefreshIcon } from '@/ui/icons/arrowIcons';
+import { openedInside } from '@/ui/openedInside';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, typography } from '@/ui/theme/tokens';
@@ -64,6 +65,7 @@ const Strip = memo(function Strip({
             renderItem={renderPlace}
             getItemLayout={itemLayout}
             initialScrollIndex={firstPlace}
+            contentContainerStyle={openedInside}
             initialNumToRender={12}
             maxToRenderPerBatch={12}
             windowSize={3}
