@@ -3,11 +3,10 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatDateShort } from '@/app/shared/dateFormat';
-import { formatDuration } from '@/app/shared/durations';
-import { formatNumber } from '@/app/shared/formatNumber';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { figureTexts } from '@/features/diary/feed/entryFigures';
 import { entriesOfEvent } from '@/features/diary/model/entryEventIds';
 import { CollapsibleSection } from '@/ui/components/CollapsibleSection';
 import { QuietBadge } from '@/ui/components/QuietBadge';
@@ -40,11 +39,7 @@ export function TrainingEntries({ eventId }: { eventId: string }) {
           const name = activity
             ? t(`diary.activityTypes.${activity}`, { defaultValue: activity })
             : t(`diary.entryTypes.${type}`, { defaultValue: type });
-          const details = [
-            athlete && athleteName(athlete),
-            entry.distance_km && `${formatNumber(entry.distance_km)} km`,
-            formatDuration(entry.duration_minutes),
-          ];
+          const details = [athlete && athleteName(athlete), ...figureTexts(t, entry).done];
           return (
             <RowButton
               key={id}

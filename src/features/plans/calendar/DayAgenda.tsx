@@ -5,6 +5,7 @@ import { StyleSheet, Text } from 'react-native';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
+import { figureTexts } from '@/features/diary/feed/entryFigures';
 import { getEntryTypeColor } from '@/features/diary/icons/typeColors';
 import { DayPanel, DayPanelRow } from '@/ui/calendar/DayPanel';
 import { useSeenState } from '@/ui/hooks/useSeenState';
@@ -53,14 +54,14 @@ export function DayAgenda({ athleteId, day, onOpen, onMove }: Props) {
             ]
           : []),
         ...(entries.length > 0 ? [heading(t('diary.diaryEntries'))] : []),
-        ...entries.map(({ id, entry_type, title, duration_minutes }) => (
+        ...entries.map((entry) => (
           <DayPanelRow
-            key={id}
-            color={getEntryTypeColor(entry_type, colors)}
-            kind={t(`diary.entryTypes.${entry_type}`, { defaultValue: entry_type })}
-            name={title}
-            details={[!!duration_minutes && `${duration_minutes} min`]}
-            onPress={() => navigate('DiaryEntryDetail', { athleteId, entryId: id })}
+            key={entry.id}
+            color={getEntryTypeColor(entry.entry_type, colors)}
+            kind={t(`diary.entryTypes.${entry.entry_type}`, { defaultValue: entry.entry_type })}
+            name={entry.title}
+            details={[figureTexts(t, entry).done.join(' · ')]}
+            onPress={() => navigate('DiaryEntryDetail', { athleteId, entryId: entry.id })}
           />
         )),
       ]}
