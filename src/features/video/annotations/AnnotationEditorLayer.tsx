@@ -110,7 +110,8 @@ export function AnnotationEditorLayer({ editor, width, height, time, onRequestTe
     touch.current = null;
     if (!held) return;
     if (tool === 'freehand') {
-      editor.commitFreehand(drawn.current, time);
+      // A tap would leave a drawing that nobody sees.
+      if (drawn.current.length > 1) editor.commitFreehand(drawn.current, time);
       draw([]);
     } else if (held.points) {
       editor.commitSelectedEdit();
