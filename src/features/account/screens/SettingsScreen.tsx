@@ -24,6 +24,7 @@ import { openAddress } from '@/platform/openAddress';
 import { Pressable } from '@/ui/components/Pressable';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { PanelIcon } from '@/ui/icons/deviceIcons';
+import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -39,82 +40,96 @@ export function SettingsScreen() {
   const { t } = useTranslation();
   const styles = useStyles();
   const navigation = useNavigation<NavigationProp<SettingsRoutes>>();
+  const { isTablet, isLandscape } = useResponsive();
+  const isWide = isTablet && isLandscape;
   return (
     <ScreenFrame needsNoRecords scrolls title={t('settings.title')}>
-      <UserCard />
-      <SettingsCard>
-        <SettingsRow
-          hasChevron
-          title={t('settings.personalSettings')}
-          description={t('settings.personalSettingsDescription')}
-          onPress={() => navigation.navigate('PersonalSettings')}
-        />
-        <SettingsRow
-          hasChevron
-          title={t('settings.myConnections')}
-          description={t('settings.myConnectionsDescription')}
-          onPress={() => navigation.navigate('MyConnections')}
-        />
-      </SettingsCard>
-      <Integrations />
-      <SyncCard />
-      <ExportCard />
-      <SettingsCard title={t('settings.security')}>
-        <SettingsRow
-          hasChevron
-          title={t('settings.changePassword')}
-          onPress={() => navigation.navigate('ChangePassword')}
-        />
-        <SettingsRow
-          hasChevron
-          title={t('settings.accountSecurity')}
-          description={t('settings.accountSecurityDescription')}
-          onPress={() => navigation.navigate('AccountSecurity')}
-        />
-      </SettingsCard>
-      <SettingsCard title={t('settings.aboutAndSupport')}>
-        <SettingsRow title={appIdentity.displayName} />
-        <SettingsRow
-          title={t('settings.contactSupport')}
-          description={SUPPORT_EMAIL}
-          onPress={writeToSupport}
-        />
-        <SettingsRow
-          title={`${t('settings.createdBy')} ${COMPANY_NAME}`}
-          onPress={() => open(COMPANY_URL)}
-        />
-      </SettingsCard>
-      <UpdateSection />
-      <SettingsCard>
-        <SettingsRow
-          hasChevron
-          title={t('settings.privacyAndData')}
-          onPress={() => navigation.navigate('PrivacySettings')}
-        />
-        <SettingsRow
-          hasChevron
-          title={t('settings.privacyPolicy')}
-          onPress={() => open(PRIVACY_POLICY_URL)}
-        />
-        <SettingsRow
-          hasChevron
-          title={t('settings.termsOfService')}
-          onPress={() => open(getTermsOfServiceUrl())}
-        />
-      </SettingsCard>
-      <SettingsCard isDangerous title={t('settings.dangerZone')}>
-        <DeleteAccountRow />
-      </SettingsCard>
-      {__DEV__ && (
-        <SettingsCard>
-          {/* biome-ignore lint/plugin: only developers see it */}
-          <SettingsRow hasChevron title="Gallery" onPress={() => navigation.navigate('Gallery')} />
-        </SettingsCard>
-      )}
-      <Pressable role="button" onPress={askToSignOut} style={styles.signOut}>
-        <Text style={styles.signOutText}>{t('auth.logout')}</Text>
-      </Pressable>
+      <View style={isWide && styles.columns}>
+        <View style={isWide && styles.column}>
+          <UserCard />
+          <SettingsCard>
+            <SettingsRow
+              hasChevron
+              title={t('settings.personalSettings')}
+              description={t('settings.personalSettingsDescription')}
+              onPress={() => navigation.navigate('PersonalSettings')}
+            />
+            <SettingsRow
+              hasChevron
+              title={t('settings.myConnections')}
+              description={t('settings.myConnectionsDescription')}
+              onPress={() => navigation.navigate('MyConnections')}
+            />
+          </SettingsCard>
+          <Integrations />
+        </View>
+        <View style={isWide && styles.column}>
+          <SyncCard />
+          <ExportCard />
+          <SettingsCard title={t('settings.security')}>
+            <SettingsRow
+              hasChevron
+              title={t('settings.changePassword')}
+              onPress={() => navigation.navigate('ChangePassword')}
+            />
+            <SettingsRow
+              hasChevron
+              title={t('settings.accountSecurity')}
+              description={t('settings.accountSecurityDescription')}
+              onPress={() => navigation.navigate('AccountSecurity')}
+            />
+          </SettingsCard>
+          <SettingsCard title={t('settings.aboutAndSupport')}>
+            <SettingsRow title={appIdentity.displayName} />
+            <SettingsRow
+              title={t('settings.contactSupport')}
+              description={SUPPORT_EMAIL}
+              onPress={writeToSupport}
+            />
+            <SettingsRow
+              title={`${t('settings.createdBy')} ${COMPANY_NAME}`}
+              onPress={() => open(COMPANY_URL)}
+            />
+          </SettingsCard>
+          <UpdateSection />
+          <SettingsCard>
+            <SettingsRow
+              hasChevron
+              title={t('settings.privacyAndData')}
+              onPress={() => navigation.navigate('PrivacySettings')}
+            />
+            <SettingsRow
+              hasChevron
+              title={t('settings.privacyPolicy')}
+              onPress={() => open(PRIVACY_POLICY_URL)}
+            />
+            <SettingsRow
+              hasChevron
+              title={t('settings.termsOfService')}
+              onPress={() => open(getTermsOfServiceUrl())}
+            />
+          </SettingsCard>
+          <SettingsCard isDangerous title={t('settings.dangerZone')}>
+            <DeleteAccountRow />
+          </SettingsCard>
+          {__DEV__ && <GalleryCard />}
+          <Pressable role="button" onPress={askToSignOut} style={styles.signOut}>
+            <Text style={styles.signOutText}>{t('auth.logout')}</Text>
+          </Pressable>
+        </View>
+      </View>
     </ScreenFrame>
+  );
+}
+
+/** Only developers see it. */
+function GalleryCard() {
+  const navigation = useNavigation<NavigationProp<SettingsRoutes>>();
+  return (
+    <SettingsCard>
+      {/* biome-ignore lint/plugin: no user reads it */}
+      <SettingsRow hasChevron title="Gallery" onPress={() => navigation.navigate('Gallery')} />
+    </SettingsCard>
   );
 }
 
@@ -200,6 +215,8 @@ async function open(address: string): Promise<void> {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
+    columns: { flexDirection: 'row', gap: spacing.lg },
+    column: { flex: 1, minWidth: 0 },
     user: { flexDirection: 'row', alignItems: 'center', gap: spacing.md, marginBottom: spacing.lg },
     avatar: {
       alignItems: 'center',
