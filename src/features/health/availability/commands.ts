@@ -13,8 +13,7 @@ type Recorded = Pick<
   'athlete_id' | 'state' | 'starts_on' | 'ends_on' | 'note'
 >;
 
-/** Gives whether the block lies on the device. */
-export function recordAvailability(recorded: Recorded): Promise<boolean> {
+export async function storeAvailability(recorded: Recorded): Promise<void> {
   const now = new Date().toISOString();
   const block: AthleteAvailability = {
     ...recorded,
@@ -25,15 +24,15 @@ export function recordAvailability(recorded: Recorded): Promise<boolean> {
     created_at: now,
     updated_at: now,
   };
-  return orTell(
-    '[AvailabilityScreen] Failed to record availability block',
-    'common.saveFailed',
-    async () => {
-      await storage.addAthleteAvailability(block);
-      logger.info('[AvailabilityScreen] Recorded availability block', block.id);
-    },
-  );
+  await storage.addAthleteAvailability(block);
+  logger.info('[AvailabilityScreen] Recorded availability block', block.id);
 }
+
+/** Gives whether the block lies on the device. */
+export const recordAvailability = (recorded: Recorded): Promise<boolean> =>
+  orTell('[AvailabilityScreen] Failed to record availability block', 'common.saveFailed', () =>
+    storeAvailability(recorded),
+  );
 
 /** The day counts still: whoever is back this evening was away today. */
 export function endAbsence(athleteId: string, today: string): Promise<boolean> {

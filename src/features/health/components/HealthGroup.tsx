@@ -56,7 +56,8 @@ export function HealthGroup(props: Props) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     group: { gap: spacing.md, marginBottom: spacing.sm },
-    heading: { minHeight: 44 },
+    // A line that can wrap stands at the top of its place otherwise.
+    heading: { alignContent: 'center', minHeight: 44 },
     title: { ...typography.h3, color: colors.text },
     row: { flexDirection: 'row', gap: spacing.md },
     // As high as its neighbour, and never wider than its half.

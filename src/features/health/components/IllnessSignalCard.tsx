@@ -10,7 +10,7 @@ import { WarningIcon } from '@/ui/icons/statusIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { recordAvailability } from '../availability/commands';
+import { storeAvailability } from '../availability/commands';
 import { currentAvailabilityIn } from '../model/availability';
 import { useVisibleHealth } from '../visible/useVisibleHealth';
 
@@ -59,8 +59,8 @@ function MarkIll({ athleteId, today }: { athleteId: string; today: string }) {
       currentAvailabilityIn(state.athleteAvailabilities, athleteId, today)?.state === 'ill',
   );
   const mark = () =>
-    run('[IllnessSignalCard] Failed to mark as ill:', 'common.saveFailed', () =>
-      recordAvailability({
+    run('[IllnessSignalCard] Failed to mark as ill:', 'health.recovery.illness.markFailed', () =>
+      storeAvailability({
         athlete_id: athleteId,
         state: 'ill',
         starts_on: today,
