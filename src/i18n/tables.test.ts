@@ -15,7 +15,7 @@ const MISPRINTS: Partial<Record<Language, RegExp>> = {
   cs: /["'”]|\.\.\./,
   de: /["'”]|\.\.\./,
   pl: /["'“]|\.\.\./,
-  fr: /["'“”]|\.\.\.|[^\u202f!?][:;!?»](?=\s|$)|«(?!\u202f)/,
+  fr: /["'“”]|\.\.\.|[^\u202f!?][:;!?»](?=[\s.,)]|$)|«(?!\u202f)/,
 };
 
 type Table = { [key: string]: string | Table };
