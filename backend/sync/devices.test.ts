@@ -510,7 +510,7 @@ describe.each(engines)('on %s', (engine) => {
       [],
     );
     expect((await phone.sync()).success).toBe(false);
-    expect(phone.state.lastSyncErrorMessage).toMatch(/^1 change\(s\) were rejected/);
+    expect(phone.state.lastSyncErrorMessage).toBe('1 change not accepted');
     expect(await phone.storage.getRejectedChangesArchive()).toHaveLength(1);
     expect(await phone.sync()).toEqual(done);
     await tablet.sync();

@@ -145,7 +145,7 @@ test('the store shows how the last sync ended', async () => {
   expect(shown()).toEqual([1, false, null]);
   server.answers['POST /sync'] = () => new Refusal(403, { message: 'Not allowed' });
   await syncManager.forceSync();
-  expect(shown()).toEqual([1, true, 'HTTP 403 - Not allowed']);
+  expect(shown()).toEqual([1, true, 'Not allowed (HTTP 403)']);
   server.answers['POST /sync'] = answerWithConflict;
   await syncManager.forceSync();
   expect(shown()).toEqual([1, false, null]);

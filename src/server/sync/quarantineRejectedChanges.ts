@@ -1,6 +1,7 @@
 import { logger } from '@/app/shared/logger';
 import type { ChangeRef } from '@/data/storage/pendingChange';
 import { useStore } from '@/data/store/useStore';
+import { i18n } from '@/i18n';
 import { clearSentProfilePrefs } from '../profilePreferences';
 import { setChangesAside } from './acknowledge';
 import { type BatchKey, PENDING_TYPE_FOR_BATCH_KEY, type SyncBatch } from './splitIntoBatches';
@@ -55,12 +56,7 @@ export async function quarantineRejectedChanges(
     `[SyncService] Server rejected ${refs.size} change(s) as invalid; quarantined ${count} so the rest of the queue can drain. A copy is in the rejected-changes archive.`,
     paths.slice(0, 20),
   );
-  useStore
-    .getState()
-    .setSyncError(
-      true,
-      `${count} change(s) were rejected by the server and set aside so the rest could sync.`,
-    );
+  useStore.getState().setSyncError(true, i18n.t('records.refusedCount', { count }));
   return count;
 }
 

@@ -1,6 +1,7 @@
 import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
-import { isApiError } from '../apiError';
+import { type ApiError, isApiError } from '../apiError';
+import { whyFailed } from '../whyFailed';
 import { checkConnection } from './checkConnection';
 import { performSync } from './exchange';
 import { fetchAthletes, fetchEquipment, fetchShootingSessions } from './fetchLists';
@@ -71,8 +72,8 @@ export class SyncService {
       this.underWay = work.catch(() => {});
       return await withinTimeLimit(run, work);
     } catch (error) {
-      logger.warn('[SyncService] Sync failed with error:', describe(error));
-      reportFailure(run, describe(error));
+      logger.warn('[SyncService] Sync failed with error:', error);
+      reportFailure(run, error);
       return emptyFailure();
     } finally {
       this.refusedUntil = run.retryAfter && Date.now() + run.retryAfter * 1000;
@@ -92,7 +93,7 @@ async function withinTimeLimit(run: SyncRun, work: Promise<SyncResult>): Promise
       clearTimeout(timer);
       timer = setTimeout(() => {
         run.isCancelled = true;
-        reject(new Error(`Sync timed out after ${syncTimeoutMs}ms`));
+        reject({ message: `Sync timed out after ${syncTimeoutMs}ms` } satisfies ApiError);
       }, syncTimeoutMs);
     };
     run.prolong();
@@ -113,20 +114,19 @@ async function performSyncWithRetry(run: SyncRun, options: SyncOptions): Promise
       return await performSync(run, options);
     } catch (error) {
       if (!run.isWanted()) return emptyFailure();
-      const { status, retryAfter = 0 } = failureOf(error);
+      const { status, retryAfter = 0 } = isApiError(error) ? error : {};
       run.retryAfter = retryAfter;
       const isRetryable = status === undefined || status < 400 || status >= 500;
       const log = isRetryable && attempt < maxSyncRetries ? logger.debug : logger.warn;
       log('[SyncService] Sync attempt failed:', attempt + 1, error);
       if (!isRetryable) {
         logger.warn('[SyncService] Client error, not retrying:', status);
-        if (!run.hasSetAside) reportFailure(run, describe(error));
+        if (!run.hasSetAside) reportFailure(run, error);
         return emptyFailure();
       }
       if (attempt === maxSyncRetries) {
         logger.error('[SyncService] Sync failed after max retries');
-        const { code, ...failure } = failureOf(error);
-        reportFailure(run, `${describe(failure)} (after ${maxSyncRetries} retries)`);
+        reportFailure(run, error);
         return emptyFailure();
       }
       const delay = baseRetryDelayMs * (2 ** attempt + Math.random());
@@ -138,25 +138,11 @@ async function performSyncWithRetry(run: SyncRun, options: SyncOptions): Promise
   }
 }
 
-interface Failure {
-  message: string;
-  status?: number;
-  code?: string;
-  retryAfter?: number;
-}
-
-function failureOf(error: unknown): Failure {
-  if (isApiError(error) || error instanceof Error) return error;
-  return { message: JSON.stringify(error) };
-}
-
-/** What the user can read out to whoever helps. */
-function describe(error: unknown): string {
-  const { status, code, message } = failureOf(error);
-  return [status && `HTTP ${status}`, code, message].filter(Boolean).join(' - ');
-}
-
 /** Silent once the user has signed out: the next one has nothing to do with it. */
-function reportFailure(run: SyncRun, message: string): void {
-  if (run.isSignedIn()) useStore.getState().setSyncError(true, message);
+function reportFailure(run: SyncRun, error: unknown): void {
+  if (!run.isSignedIn()) return;
+  const { status } = isApiError(error) ? error : {};
+  const reason = whyFailed(error, 'sync.unknownError');
+  // For the user to read out to whoever helps.
+  useStore.getState().setSyncError(true, status ? `${reason} (HTTP ${status})` : reason);
 }
