@@ -1,6 +1,7 @@
 import { useId, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { answerDialog, type Dialog, type DialogButton, useDialogs } from '@/app/shared/dialogs';
+import { haptics } from '@/ui/haptics';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { ActionButton } from './ActionButton';
@@ -64,7 +65,10 @@ function OpenDialog({ dialog }: { dialog: Dialog }) {
               ref={button === (wayOut ?? buttons[0]) ? takeFocus : undefined}
               look={isMenu && button.style === 'destructive' ? 'remove' : lookOf(button, buttons)}
               label={button.text}
-              onPress={() => answerDialog(dialog, button, ticked)}
+              onPress={() => {
+                if (button.style === 'destructive') haptics.warning();
+                answerDialog(dialog, button, ticked);
+              }}
             />
           </View>
         ))}

@@ -10,6 +10,7 @@ import { writeEdit, writeRows } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
+import { playHaptic } from '@/platform/haptics';
 import { startAnew } from '@/server/auth/fakeServer';
 import { makeAthlete, makeDiaryActivity, makeDiaryEntry, makeUser } from '@/testing/factories';
 import { renderInApp } from '@/testing/render';
@@ -18,6 +19,8 @@ import { FormField } from '../components/FormField';
 import { FormModal } from '../components/FormModal';
 import { FormScreen } from '../components/FormScreen';
 import { useRecordForm } from './useRecordForm';
+
+jest.mock('@/platform/haptics');
 
 type Routes = { Diary: undefined; Entry: { id?: string } };
 const Stack = createNativeStackNavigator<Routes>();
@@ -224,6 +227,7 @@ test.each([
 });
 
 test('neither a second tap nor a second attempt makes a second record', async () => {
+  jest.mocked(playHaptic).mockClear();
   await openForm();
   await press('Save');
   await screen.findByText('A title, please');
@@ -241,6 +245,9 @@ test('neither a second tap nor a second attempt makes a second record', async ()
   });
   await waitFor(async () => expect(await storage.getDiaryEntries()).toHaveLength(2));
   expect(await storage.getPendingChanges()).toHaveLength(1);
+  // What was refused, what failed and what went well is also felt.
+  const felt = jest.mocked(playHaptic).mock.calls.flat();
+  expect(felt).toEqual(['effectDoubleClick', 'effectHeavyClick', 'effectClick']);
 });
 
 test('a dialog asks before it drops what was typed, and closes once that is saved', async () => {

@@ -147,17 +147,21 @@ export function useRecordForm<
     else navigation.goBack();
   };
 
+  const refuse = (reason: string) => {
+    haptics.warning();
+    tellFailure(reason);
+  };
+
   const save = async () => {
     if (hasBegun.current) return;
     const problem = options.problemIn?.(held.fields);
-    if (problem) return tellFailure(problem);
+    if (problem) return refuse(problem);
     const userId = useStore.getState().user?.id;
-    if (!userId) return tellFailure(t('auth.sessionExpired'));
+    if (!userId) return refuse(t('auth.sessionExpired'));
     // The route may have been given another id since the form was opened.
     const stored = recordIn(useStore.getState(), collection, held.id);
     const isGone = held.shown && !stored;
-    if (!isGone && options.canEdit?.(stored) === false)
-      return tellFailure(t('common.noEditPermission'));
+    if (!isGone && options.canEdit?.(stored) === false) return refuse(t('common.noEditPermission'));
 
     hasBegun.current = true;
     if ((await options.askToSave?.(editOf(held, userId))) === false) {
@@ -174,6 +178,7 @@ export function useRecordForm<
       logger.error(`[useRecordForm] Failed to save in ${collection}:`, error);
       hasBegun.current = false;
       setIsSaving(false);
+      haptics.error();
       tellFailure(reasonOf(error));
     }
   };
