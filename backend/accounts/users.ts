@@ -11,8 +11,8 @@ import { hashPassword } from './passwords';
 /** What the account's profile holds besides the columns that queries look at. */
 export type Preferences = Omit<User, 'id' | 'name' | 'email' | 'my_athlete_id' | 'created_at'>;
 
+/** Without a language each device keeps the one that it has. */
 const initialPreferences: Preferences = {
-  language: 'en',
   week_start_day: 'monday',
   diary_default_visibility: 'coach',
   diary_show_weather_prompt: true,
