@@ -40,7 +40,7 @@ export function ConflictComparison({ conflict }: { conflict: SyncConflict }) {
         {shown.map(({ side, title }) => (
           <View key={side} style={[styles.value, styles[`${side}Head`]]}>
             <Text style={styles.head}>{t(title)}</Text>
-            <Text style={styles.time}>{timeOf(conflict[side])}</Text>
+            <Text style={styles.time}>{timeOf(conflict, side)}</Text>
           </View>
         ))}
       </View>
@@ -90,8 +90,10 @@ function movedShots(version: SyncConflict['local'], other: SyncConflict['local']
   return shotsOf(version).filter((shot) => !shot.deleted && !present.has(placeOf(shot)));
 }
 
-function timeOf(version: SyncConflict['local']): string {
-  const time = version?.updated_at;
+function timeOf({ local, server }: SyncConflict, side: 'local' | 'server'): string {
+  let time = (side === 'local' ? local : server)?.updated_at;
+  // The other device's clock may be ahead, but nothing was changed after the server got it.
+  if (side === 'server' && String(time) > String(server?.synced_at)) time = server?.synced_at;
   return typeof time === 'string' ? `${formatDate(time)} ${formatClock(time)}` : '';
 }
 
