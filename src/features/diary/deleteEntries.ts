@@ -3,7 +3,7 @@ import { rowsBy } from '@/data/rows';
 import { deleteWithChildren } from '@/data/storage/cascadingDeletes';
 import type { Draft } from '@/data/storage/draft';
 import type { ChangeRef } from '@/data/storage/pendingChange';
-import { takeOutRows } from '@/data/storage/recordChanges';
+import { now, patchRecord, takeOutRows } from '@/data/storage/recordChanges';
 import { storage } from '@/data/storage/storage';
 import { apiClient } from '@/server/apiClient';
 import { sameSession } from '@/server/auth/sameSession';
@@ -12,12 +12,26 @@ import { keepFromEarlierRuns } from '@/server/sync/merge/mergeGuard';
 
 /** With its activities and links. Fails, and deletes nothing, when the server refuses. */
 export function deleteEntry(id: string): Promise<SavedOn> {
+  const writeRest = (draft: Draft) => leavePlan(draft, id, true);
   return serverFirst({
     record: { type: 'diary_entry', id },
-    write: (draft) => deleteWithChildren(draft, 'diaryEntries', id),
+    write: async (draft) => {
+      await deleteWithChildren(draft, 'diaryEntries', id);
+      await writeRest(draft);
+    },
     send: (_, options) => apiClient.deleteDiaryEntry(id, options),
     listed: () => ({}),
+    writeRest,
   });
+}
+
+/** The planned sessions that the entry told of stay as logged, and the day's next entry can tell of them. */
+async function leavePlan(draft: Draft, entryId: string, isQueued: boolean): Promise<void> {
+  const completions = await draft.rows('planCompletions');
+  for (const { id, is_dirty } of rowsBy(completions, 'diary_entry_id', entryId)) {
+    const edit = isQueued ? { updated_at: now() } : { is_dirty };
+    await patchRecord(draft, 'planCompletions', id, { diary_entry_id: null, ...edit });
+  }
 }
 
 /** There is no second attempt: the user is waiting, and can try again. */
@@ -34,9 +48,12 @@ export async function deleteEntries(ids: readonly string[]): Promise<number> {
   if (!data) throw new Error('The server did not say what it deleted');
   const deleted = data.deleted_ids ?? ids;
   if (deleted.length === 0) throw new Error('The server deleted none of them');
-  const now = await storage.stampSyncStart();
+  const deletedAt = await storage.stampSyncStart();
   await storage.change(async (draft) => {
-    if (isSignedIn()) keepFromEarlierRuns(await forgetDeleted(draft, deleted), now);
+    if (!isSignedIn()) return;
+    keepFromEarlierRuns(await forgetDeleted(draft, deleted), deletedAt);
+    // A change for each could push older edits out of the queue.
+    for (const id of deleted) await leavePlan(draft, id, false);
   });
   return data.deleted_count ?? deleted.length;
 }
