@@ -94,6 +94,11 @@ journey('events are found, and those of others say what may be done', async (kes
   };
   assert.deepEqual(await actionsOf('Petr’s Race'), ['View Details', 'Remove', 'Cancel']);
   assert.deepEqual(await actionsOf('Petr’s Camp'), ['Edit', 'View Details', 'Remove', 'Cancel']);
+  // Nobody is to believe that it would be deleted for Petr, too.
+  await device.press('More actions: Petr’s Race');
+  await device.pressInDialog('Remove');
+  await device.see('Remove this Event from your account?');
+  await device.pressInDialog('Cancel');
 
   await page.getByRole('tab', { name: 'Competition' }).click();
   await device.seeNoMore('Petr’s Camp');

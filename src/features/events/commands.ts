@@ -18,13 +18,21 @@ export type EntryDetails = Partial<
 >;
 
 /** With its entries; of a shared event only the share ends. */
-export async function askToDeleteEvent({ id, name }: Event): Promise<void> {
+export async function askToDeleteEvent({ id, name, is_shared }: Event): Promise<void> {
   const { t } = i18n;
   const isSure = await confirm({
-    title: t('events.deleteEvent'),
     about: name,
-    message: t('events.deleteConfirm'),
-    confirmText: t('common.delete'),
+    ...(is_shared
+      ? {
+          title: t('share.removeFromAccount'),
+          message: t('share.detachConfirm', { type: t('share.event') }),
+          confirmText: t('common.remove'),
+        }
+      : {
+          title: t('events.deleteEvent'),
+          message: t('events.deleteConfirm'),
+          confirmText: t('common.delete'),
+        }),
     isDestructive: true,
   });
   if (!isSure) return;
