@@ -38,7 +38,7 @@ export const coachBoard = {
   signalActive: 'Active',
   signalNoData: 'No data',
   reasonOvertraining: 'Overtraining risk',
-  reasonSorenessStreak: 'Sore for days',
+  reasonSorenessStreak: 'Sustained muscle soreness',
   reasonLowRecovery: 'Low recovery',
   reasonFatigued: 'Fatigued',
   reasonBehindOnPlan: 'Behind on plan',

@@ -268,7 +268,7 @@ export const health = {
     manuallySet: 'Manually set for this import',
     adjust: 'Adjust',
     maxHRNotice: 'For more accurate zone distribution, set your actual tested max HR.',
-    setMaxHR: 'Set Max HR',
+    setMaxHR: 'Set Max Heart Rate',
     maxHRDesc: 'Holds for this import alone. The zones follow the athlete’s settings.',
     recalculate: 'Recalculate Zones',
     invalidMaxHR: 'Invalid Max HR',
