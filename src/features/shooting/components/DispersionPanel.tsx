@@ -17,13 +17,15 @@ interface Props {
   rifleName?: string;
   /** Over the target: narrow, and the target shines through a little. */
   floating?: boolean;
+  /** Half as high, for a phone on which the target would be too small to be tapped. */
+  flat?: boolean;
 }
 
 const arrows = { up: '↑', down: '↓', left: '←', right: '→' };
 
 /** The shot group's size, and how the sight should be turned. Its height is always the same. */
 export const DispersionPanel = memo(function DispersionPanel(props: Props) {
-  const { shots, clickSource, rifleName, floating = false } = props;
+  const { shots, clickSource, rifleName, floating = false, flat = false } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const ownClickValue = toClickValueMm(props.clickValueMm);
@@ -33,26 +35,30 @@ export const DispersionPanel = memo(function DispersionPanel(props: Props) {
   const radius = group ? formatNumber(group.meanRadiusMm, 1) : '—';
   const rifle = ownClickValue !== null && clickSource === 'rifle' && rifleName;
   return (
-    <View style={[styles.card, floating && styles.floating]}>
-      <View style={styles.titleRow}>
-        <Text numberOfLines={1} style={styles.title}>
-          {t('shooting.dispersionCorrection')}
-        </Text>
-        {group !== null && group.excludedCount > 0 && (
-          <Text numberOfLines={1} style={styles.excluded}>
-            {`${group.excludedCount} ${t('shooting.dispersionExcluded')}`}
+    <View style={[styles.card, floating && styles.floating, flat && styles.flat]}>
+      <View style={flat ? styles.half : styles.lines}>
+        <View style={styles.titleRow}>
+          <Text numberOfLines={1} style={styles.title}>
+            {t('shooting.dispersionCorrection')}
           </Text>
-        )}
+          {group !== null && group.excludedCount > 0 && (
+            <Text numberOfLines={1} style={styles.excluded}>
+              {`${group.excludedCount} ${t('shooting.dispersionExcluded')}`}
+            </Text>
+          )}
+        </View>
+        <View style={styles.correction}>
+          {group ? <Correction {...group.correction} /> : <Text style={styles.dash}>—</Text>}
+        </View>
       </View>
-      <View style={styles.correction}>
-        {group ? <Correction {...group.correction} /> : <Text style={styles.dash}>—</Text>}
+      <View style={flat ? styles.half : styles.lines}>
+        <Text numberOfLines={1} style={styles.metrics}>
+          {`Ø ${size} · R ${radius} mm`}
+        </Text>
+        <Text numberOfLines={1} style={styles.caption}>
+          {`${formatNumber(clickValue, 1)} mm/${t('shooting.dispersionClick')} · ${rifle || t('shooting.dispersionDefaultRifle')}`}
+        </Text>
       </View>
-      <Text numberOfLines={1} style={styles.metrics}>
-        {`Ø ${size} · R ${radius} mm`}
-      </Text>
-      <Text numberOfLines={1} style={styles.caption}>
-        {`${formatNumber(clickValue, 1)} mm/${t('shooting.dispersionClick')} · ${rifle || t('shooting.dispersionDefaultRifle')}`}
-      </Text>
     </View>
   );
 });
@@ -93,6 +99,9 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: colors.surface,
     },
     floating: { width: 168, backgroundColor: `${colors.surface}F2` },
+    flat: { flexDirection: 'row', gap: spacing.md, height: 56, paddingVertical: 6 },
+    lines: { gap: 5 },
+    half: { flex: 1, justifyContent: 'space-around' },
     titleRow: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
     title: {
       flex: 1,

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { useResponsive } from '@/ui/responsive';
 import { DispersionPanel } from '../components/DispersionPanel';
 import { DryFireBoard } from '../components/DryFireBoard';
 import { ShootingTarget } from '../components/ShootingTarget';
@@ -28,12 +29,16 @@ export interface AreaSize {
   height: number;
 }
 
+/** Of a phone, where each line below the target counts. */
+const LOW_WINDOW = 700;
+
 /** The target itself, with all that may lie over it. On tablets the panels float and can be moved. */
 export function TargetArea({ isTablet = false }: { isTablet?: boolean }) {
   const [size, setSize] = useState<AreaSize>({ width: 0, height: 0 });
   const hasBoard = useDisplaySetting('quickTallyEnabled');
   const hasDispersion = useDisplaySetting('showDispersion');
   const hasLanes = useHasZeroingLanes(isTablet);
+  const { height } = useResponsive();
   return (
     <>
       <View
@@ -57,7 +62,7 @@ export function TargetArea({ isTablet = false }: { isTablet?: boolean }) {
       </View>
       {hasDispersion && !isTablet && (
         <View style={styles.below}>
-          <Dispersion />
+          <Dispersion flat={height < LOW_WINDOW} />
         </View>
       )}
     </>
@@ -139,7 +144,7 @@ function CurrentBoard() {
 }
 
 /** May follow a frame behind the shot. */
-function Dispersion({ floating = false }: { floating?: boolean }) {
+function Dispersion(look: { floating?: boolean; flat?: boolean }) {
   const shots = useDeferredValue(useCurrentTarget((target) => target.shots));
   const sessionId = useCurrentTarget((target) => target.sessionId);
   const athleteId = useBookState((state) => state.athleteId);
@@ -153,7 +158,7 @@ function Dispersion({ floating = false }: { floating?: boolean }) {
   );
   return (
     <DispersionPanel
-      floating={floating}
+      {...look}
       shots={shots}
       clickValueMm={click.clickValueMm}
       clickSource={click.source}
