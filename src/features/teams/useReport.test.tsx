@@ -49,7 +49,11 @@ test('on a new day an open report is loaded anew', async () => {
 
 test.each([
   { what: 'the server’s own words', error: { status: 403, message: 'Nein.' }, text: 'Nein.' },
-  { what: 'those of the app', error: { message: 'Network error.' }, text: 'Failed to load' },
+  {
+    what: 'those of the app',
+    error: { status: 429, message: 'Too many requests.', retryAfter: 9 },
+    text: 'Too many requests. Please wait 9 seconds before trying again.',
+  },
   { what: 'no empty words', error: { status: 500, message: '' }, text: 'Failed to load' },
 ])('a failure is told in $what', async ({ error, text }) => {
   jest.spyOn(console, 'error').mockImplementation();

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
-import { isApiError } from '@/server/apiError';
+import { whyFailed } from '@/server/whyFailed';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { useToday } from '@/ui/hooks/useToday';
 
@@ -58,7 +58,7 @@ export function useReport<Data>({ key = '', ask, logText }: Request<Data>): Repo
     } catch (error) {
       if (number !== latest.current) return;
       logger.error(logText, error);
-      setFailure({ text: refusalText(error) });
+      setFailure({ text: whyFailed(error, 'common.loadFailed') });
     }
     end();
   });
@@ -73,7 +73,7 @@ export function useReport<Data>({ key = '', ask, logText }: Request<Data>): Repo
   const isOffline = failure === 'offline';
   const text = isOffline
     ? t('sync.offlineFeatureUnavailable')
-    : failure?.text || t('common.loadFailed');
+    : (failure?.text ?? t('common.loadFailed'));
   return {
     data,
     isLoading,
@@ -87,6 +87,3 @@ export function useReport<Data>({ key = '', ask, logText }: Request<Data>): Repo
     retry: load,
   };
 }
-
-/** The server refuses in the user's language; what fails on the way tells of itself in English. */
-const refusalText = (error: unknown) => (isApiError(error) && error.status ? error.message : '');
