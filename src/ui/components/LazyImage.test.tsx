@@ -1,5 +1,6 @@
 import { act, screen } from '@testing-library/react';
 import { Text } from 'react-native';
+import { appStore } from '@/data/store/appStore';
 import { renderInApp } from '@/testing/render';
 import { LazyImage } from './LazyImage';
 
@@ -15,6 +16,13 @@ beforeEach(() => {
   });
 });
 afterEach(() => jest.restoreAllMocks());
+
+const finish = (end: string) =>
+  act(async () => {
+    images.at(-1)!.dispatchEvent(new Event(end));
+    // The image is decoded a task later.
+    await new Promise((resolve) => setTimeout(resolve));
+  });
 
 const source = { uri: 'https://kestrova.example/photo.jpg' };
 const isSpinning = () => screen.queryByRole('progressbar') !== null;
@@ -35,12 +43,26 @@ test.each([
   );
   expect(isSpinning()).toBe(true);
 
-  await act(async () => {
-    images.at(-1)!.dispatchEvent(new Event(end));
-    // The image is decoded a task later.
-    await new Promise((resolve) => setTimeout(resolve));
-  });
+  await finish(end);
   expect(heard).toEqual([end]);
   expect(isSpinning()).toBe(false);
   expect(screen.queryByText('JK') !== null).toBe(showsFallback);
+});
+
+test('what could not be loaded is tried again with another photo, and with a network', async () => {
+  appStore.setState({ isOnline: false });
+  const photo = (uri: string) => <LazyImage source={{ uri }} fallback={<Text>JK</Text>} />;
+  const { rerender } = await renderInApp(photo('https://kestrova.example/old.jpg'));
+  await finish('error');
+  expect(screen.queryByText('JK')).not.toBeNull();
+
+  await act(async () => appStore.setState({ isOnline: true }));
+  expect(screen.queryByText('JK')).toBeNull();
+  await finish('error');
+  expect(screen.queryByText('JK')).not.toBeNull();
+
+  rerender(photo('https://kestrova.example/new.jpg'));
+  expect(screen.queryByText('JK')).toBeNull();
+  await finish('load');
+  expect(isSpinning()).toBe(false);
 });

@@ -8,13 +8,14 @@ import {
   View,
   type ViewStyle,
 } from 'react-native';
+import { useStore } from '@/data/store/useStore';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 
 interface Props
   extends Pick<ImageProps, 'source' | 'resizeMode' | 'onLoadStart' | 'onLoad' | 'onError'> {
   style?: StyleProp<ViewStyle>;
-  /** Takes the image's place for good when it can't be loaded. */
+  /** Takes the image's place when it can't be loaded, until there is another one or a network again. */
   fallback?: ReactElement;
 }
 
@@ -23,9 +24,12 @@ export function LazyImage(props: Props) {
   const { source, style, fallback, resizeMode = 'cover', onLoadStart, onLoad, onError } = props;
   const styles = useStyles();
   const colors = useColors();
-  const [state, setState] = useState<'loading' | 'loaded' | 'failed'>('loading');
+  const isOnline = useStore((state) => state.isOnline);
+  const attempt = JSON.stringify([source, isOnline]);
+  const [isLoading, setIsLoading] = useState(true);
+  const [failedAttempt, setFailedAttempt] = useState<string>();
 
-  if (state === 'failed' && fallback) return fallback;
+  if (failedAttempt === attempt && fallback) return fallback;
   return (
     <View style={[style, styles.frame]}>
       <Image
@@ -33,19 +37,20 @@ export function LazyImage(props: Props) {
         resizeMode={resizeMode}
         style={styles.image}
         onLoadStart={() => {
-          setState('loading');
+          setIsLoading(true);
           onLoadStart?.();
         }}
         onLoad={(event) => {
-          setState('loaded');
+          setIsLoading(false);
           onLoad?.(event);
         }}
         onError={(event) => {
-          setState('failed');
+          setIsLoading(false);
+          setFailedAttempt(attempt);
           onError?.(event);
         }}
       />
-      {state === 'loading' && (
+      {isLoading && (
         <View style={styles.overlay}>
           <ActivityIndicator size="small" color={colors.textAccent} />
         </View>
