@@ -169,11 +169,11 @@ export const shooting = {
     changeTypeHint_many: 'Le type choisi s’appliquera à {{count}} de séances sélectionnées.',
     changeTypeHint_other: 'Le type choisi s’appliquera aux {{count}} séances sélectionnées.',
     notChangeable_one:
-      '{{count}} séance sélectionnée garde son type : vous pouvez seulement la supprimer.',
+      '{{count}} séance sélectionnée garde son type : vous pouvez seulement la supprimer.',
     notChangeable_many:
-      '{{count}} de séances sélectionnées gardent leur type : vous pouvez seulement les supprimer.',
+      '{{count}} de séances sélectionnées gardent leur type : vous pouvez seulement les supprimer.',
     notChangeable_other:
-      '{{count}} séances sélectionnées gardent leur type : vous pouvez seulement les supprimer.',
+      '{{count}} séances sélectionnées gardent leur type : vous pouvez seulement les supprimer.',
     deleteTitle: 'Supprimer les séances',
     deleteConfirm_one:
       'Supprimer {{count}} séance sélectionnée et ses balles ? Cette action est irréversible.',
