@@ -49,12 +49,14 @@ journey(
       return (text.x - film.x) / film.width;
     };
 
-    const dragRight = async (x: number, y: number) => {
-      // The place of the last press is covered for a moment.
-      await page.waitForFunction(
+    /** The place of the last press is covered for a moment. */
+    const becomesFree = (x: number, y: number) =>
+      page.waitForFunction(
         ([x, y]) => document.elementFromPoint(x!, y!)?.tagName === 'svg',
         [x, y],
       );
+    const dragRight = async (x: number, y: number) => {
+      await becomesFree(x, y);
       await page.mouse.move(x, y);
       await page.mouse.down();
       await page.mouse.move(x + 150, y, { steps: 5 });
@@ -105,9 +107,14 @@ journey(
     await lineTool.click();
     await dragRight(film.x + 60, film.y + film.height / 2);
     await line.waitFor({ state: 'attached' });
+    // A tap draws nothing that "Undo" would have to take back first.
+    await device.press('Draw');
+    const beside = [film.x + 250, film.y + film.height / 2 + 60] as const;
+    await becomesFree(...beside);
+    await page.mouse.click(...beside);
     await device.press('Undo');
     await line.waitFor({ state: 'detached' });
-    await lineTool.click();
+    await device.press('Draw');
 
     // The browser's player starts late, and the drawings wait for it.
     await device.press('Play');

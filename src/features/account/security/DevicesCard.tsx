@@ -57,8 +57,10 @@ export function DevicesCard({ account, devices }: Props) {
   );
 
   function describe({ name, platform, is_current, last_used_at }: SignedInDevice) {
-    const use = last_used_at
-      ? `${t('security.lastUsed')} ${formatRelativeTime(last_used_at)}`
+    const time = last_used_at ? formatRelativeTime(last_used_at) : '';
+    // "Just now" comes into a line.
+    const use = time
+      ? `${t('security.lastUsed')} ${time.charAt(0).toLowerCase()}${time.slice(1)}`
       : t('security.neverUsed');
     return {
       title: [name, is_current && t('security.thisDevice')].filter(Boolean).join(' · '),

@@ -11,6 +11,14 @@ export function EmailSettings() {
   return (
     <SettingsCard title={t('settings.emailNotifications')}>
       <SettingsSwitch
+        title={t('settings.emailSharingConnections')}
+        description={t('settings.emailSharingConnectionsDescription')}
+        value={mails?.sharing_connections !== false}
+        onValueChange={(isOn) =>
+          changePreferences({ email_preferences: { sharing_connections: isOn } })
+        }
+      />
+      <SettingsSwitch
         title={t('settings.emailReadinessAlerts')}
         description={t('settings.emailReadinessAlertsDescription')}
         value={mails?.readiness_alerts !== false}
@@ -23,14 +31,6 @@ export function EmailSettings() {
         description={t('settings.emailDiaryCommentsDescription')}
         value={mails?.diary_comments !== false}
         onValueChange={(isOn) => changePreferences({ email_preferences: { diary_comments: isOn } })}
-      />
-      <SettingsSwitch
-        title={t('settings.emailSharingConnections')}
-        description={t('settings.emailSharingConnectionsDescription')}
-        value={mails?.sharing_connections !== false}
-        onValueChange={(isOn) =>
-          changePreferences({ email_preferences: { sharing_connections: isOn } })
-        }
       />
     </SettingsCard>
   );
