@@ -45,7 +45,11 @@ const columns = [
  * Longer answers go out in parts, to devices that understand them: the next one is made and travels while the
  * device takes one in.
  */
-export const answerParts = { bytes: 12_000_000 };
+export const answerParts = {
+  bytes: 12_000_000,
+  /** For a device on a weak network, which gives up an answer after half a minute. */
+  smallBytes: 1_000_000,
+};
 
 /** Parents come first, and each record has its place. */
 const placeOf = ({ type, id }: Pick<Row, 'type' | 'id'>) => `${placeOfType.get(type)}:${id}`;
@@ -84,6 +88,7 @@ export class ChangeCollector {
     private readonly myAthleteId: string | null,
     /** Behind which place the answer begins; null for a device that wants all at once. */
     private readonly after: string | null = null,
+    private readonly partBytes = answerParts.bytes,
   ) {
     this.transaction = transaction;
     this.access = access;
@@ -193,7 +198,7 @@ export class ChangeCollector {
     for (const rows of this.changed()) {
       total += Number((await rows.select(sum).executeTakeFirstOrThrow()).bytes);
     }
-    return total > answerParts.bytes;
+    return total > this.partBytes;
   }
 
   /** What grows with the years comes last and by athlete, as devices keep it: each part adds to what they have. */
@@ -221,7 +226,7 @@ export class ChangeCollector {
         if (group === groupAfter && place <= after) continue;
         const row = found.get(place)!;
         bytes += row.data.length;
-        if (part.length > 0 && bytes > answerParts.bytes) {
+        if (part.length > 0 && bytes > this.partBytes) {
           this.continuesAfter = last;
           return part;
         }

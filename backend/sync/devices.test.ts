@@ -315,6 +315,43 @@ describe.each(engines)('on %s', (engine) => {
     expect(notes(tablet)).toBe('second');
   });
 
+  test('on a weak network requests and answers become small, and get through', async () => {
+    await phone.storage.addAthlete(athlete);
+    for (let number = 0; number < 30; number += 1) {
+      const id = `${athlete.id}-${number}`;
+      const content = 'x'.repeat(900);
+      await phone.storage.addDiaryEntry(own(makeDiaryEntry({ id, content, is_dirty: true })));
+    }
+    const { http, syncConfig } = phone;
+    const { send } = http;
+    let requests = 0;
+    let breakOff = () => {};
+    http.send = async (url, request) => {
+      requests += 1;
+      if (String(request?.body).length > 20_000) {
+        await new Promise<void>((resolve) => {
+          breakOff = resolve;
+        });
+        throw new TypeError('Network request failed');
+      }
+      return send(url, request);
+    };
+    const { smallBytes } = answerParts;
+    answerParts.smallBytes = 10_000;
+    Object.assign(syncConfig, { syncTimeoutMs: 50, weakPayloadSize: 10_000 });
+    expect(await phone.sync()).toEqual({ success: false, conflicts: [] });
+    breakOff();
+    Object.assign(syncConfig, { syncTimeoutMs: 30_000 });
+    expect(await phone.sync()).toEqual(done);
+    expect(await phone.pending()).toEqual([]);
+
+    requests = 0;
+    expect(await phone.sync({ fullPull: true })).toEqual(done);
+    expect(requests).toBeGreaterThan(2);
+    answerParts.smallBytes = smallBytes;
+    http.send = send;
+  });
+
   test('a deleted event takes its entries along on the other device, but no shooting session', async () => {
     const event = own(makeEvent());
     await phone.storage.addEvent(event);

@@ -10,7 +10,7 @@ import type { Database } from '../database/openDatabase';
 import { Refusal, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
 import { changeAsUser } from './changeAsUser';
-import { ChangeCollector } from './collectChanges';
+import { answerParts, ChangeCollector } from './collectChanges';
 import { Push } from './push';
 import { type KnownAccess, readAsUser, type Sight } from './readAsUser';
 import { type ReadChanges, readChanges } from './readChanges';
@@ -117,7 +117,8 @@ export function addSyncRoutes(api: Api, database: Database): void {
     const read = async (sight: Sight) => {
       const user = await findUser(sight.transaction, session.userId);
       const since = received_until ?? cursor;
-      const collector = new ChangeCollector(sight, since, user.my_athlete_id, after);
+      const partBytes = understands.includes('small_parts') ? answerParts.smallBytes : undefined;
+      const collector = new ChangeCollector(sight, since, user.my_athlete_id, after, partBytes);
       const lists = await collector.collect(outcome.shown, briefly);
       const { continuesAfter } = collector;
       const rest = {

@@ -26,6 +26,7 @@ import {
   type SyncBatch,
   splitIntoBatches,
 } from './splitIntoBatches';
+import { syncConfig } from './syncConfig';
 import type { SyncRun } from './syncRun';
 import type { SyncOptions, SyncResult } from './syncTypes';
 import { takeBackRefused } from './takeBackRefused';
@@ -58,7 +59,10 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
   const cursor = options.fullPull ? null : storedCursor;
   const pending = await readQueue();
   const profilePrefs = await readProfilePrefs(run);
-  const batches = splitIntoBatches(pending);
+  const batches = splitIntoBatches(
+    pending,
+    run.isOnWeakNetwork ? syncConfig.weakPayloadSize : undefined,
+  );
 
   let isOver = false;
   const ask = (request: Omit<BatchRequest, 'cursor' | 'syncStart'>) => {
@@ -110,10 +114,10 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
         }
         const answer: SyncResponse = await next;
         if (!run.isSignedIn()) return { success: false, conflicts };
+        run.prolong();
         if (sent === batch) syncedAt = answer.synced_at;
         const { continues_after: continuesAfter } = answer;
         if (continuesAfter) {
-          run.prolong();
           // Travels while this one is merged.
           nextPart = ask({ batch: nothing, continuesAfter, receivedUntil });
         }
@@ -167,7 +171,7 @@ async function sendBatch(
     request_id: requestId ?? buildBatchRequestId(batch, profile && prefs),
     last_synced_at: cursor,
     ...(receivedUntil && { received_until: receivedUntil }),
-    understands: ['brief_rows', 'parts'],
+    understands: ['brief_rows', 'parts', ...(run.isOnWeakNetwork ? ['small_parts'] : [])],
     ...(continuesAfter && { continues_after: continuesAfter }),
     changes: { ...batch, ...(profile && { profile }) },
   };

@@ -46,8 +46,11 @@ export function estimatePayloadSize(value: unknown): number {
 }
 
 /** The requests that carry the changes, in order. No change still makes one request: it only asks. */
-export function splitIntoBatches(changes: readonly PendingChange[]): SyncBatch[] {
-  const { maxBatchSize, maxPayloadSize } = syncConfig;
+export function splitIntoBatches(
+  changes: readonly PendingChange[],
+  maxPayloadSize: number = syncConfig.maxPayloadSize,
+): SyncBatch[] {
+  const { maxBatchSize } = syncConfig;
   const all = groupByKind(changes);
   const count = batchKeys.reduce((sum, key) => sum + all[key].length, 0);
   if (count <= maxBatchSize && estimatePayloadSize(all) <= maxPayloadSize) return [all];

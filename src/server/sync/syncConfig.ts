@@ -7,6 +7,9 @@ export const syncConfig = {
   baseRetryDelayMs: 1000,
   maxBatchSize: 100,
   maxPayloadSize: 1_048_576,
+  /** On a weak network, and for how long it counts as one. */
+  weakPayloadSize: 100_000,
+  weakNetworkMs: 30 * 60_000,
   // Percent of the target; beyond it lies the frame around it.
   minShotPosition: -50,
   maxShotPosition: 150,

@@ -10,12 +10,14 @@ export class SyncRun {
   readonly isSignedIn = sameSession();
   /** The time limit has passed, and the caller has its result. */
   isCancelled = false;
+  /** Requests and answers are kept small, so that each gets through in time. */
+  isOnWeakNetwork = false;
   /** Changes that the server refused were set aside, and the user was told. */
   hasSetAside = false;
   /** Seconds, when the server has got too much for now. */
   retryAfter = 0;
 
-  /** Starts the time limit anew: a long answer comes in parts. */
+  /** Starts the time limit anew, with each answer: more may follow. */
   prolong = (): void => {};
 
   isWanted = (): boolean => !this.isCancelled && this.isSignedIn();

@@ -18,6 +18,8 @@ export class SyncService {
   /** In milliseconds since 1970: until then the server takes nothing, and only the user should ask it. */
   refusedUntil = 0;
 
+  /** Until then the network counts as weak: something did not get through in time. */
+  private weakUntil = 0;
   private readonly mutex = new SyncMutex();
   private run?: SyncRun;
   /** Of a run that was given up the last request may still be on its way. */
@@ -53,6 +55,7 @@ export class SyncService {
 
   private async runAlone(options: SyncOptions): Promise<SyncResult> {
     const run = new SyncRun();
+    run.isOnWeakNetwork = Date.now() < this.weakUntil;
     this.run = run;
     if (!run.userId) {
       logger.debug('[SyncService] User not authenticated, skipping sync');
@@ -73,6 +76,7 @@ export class SyncService {
       return await withinTimeLimit(run, work);
     } catch (error) {
       logger.warn('[SyncService] Sync failed with error:', error);
+      this.weakUntil = Date.now() + syncConfig.weakNetworkMs;
       reportFailure(run, error);
       return emptyFailure();
     } finally {
@@ -91,6 +95,7 @@ async function withinTimeLimit(run: SyncRun, work: Promise<SyncResult>): Promise
   const limit = new Promise<never>((_, reject) => {
     run.prolong = () => {
       clearTimeout(timer);
+      if (run.isCancelled) return;
       timer = setTimeout(() => {
         run.isCancelled = true;
         reject({ message: `Sync timed out after ${syncTimeoutMs}ms` } satisfies ApiError);
