@@ -8,6 +8,7 @@ import {
   getSessionCompliance,
   sessionDay,
 } from '@/features/plans/model/compliance';
+import { inOrderOfDays } from '@/features/plans/model/inOrderOfDays';
 import { intensityLevelLabelKey, rpeToIntensityLevel } from '@/features/plans/model/intensityLevel';
 import { plannedTargetCount } from '@/features/plans/model/plannedTargetCount';
 import { computePlanProgress, excusedDays } from '@/features/plans/model/planProgress';
@@ -125,11 +126,9 @@ function writeWeek(page: Page, week: TrainingWeek): void {
   pdf.font('regular').fillColor(grey);
   for (const line of lines) if (line) pdf.text(line);
   pdf.fillColor('black');
-  const sessions = [...plannedSessions].sort(
-    (one, other) =>
-      one.day_of_week - other.day_of_week || (one.sort_order ?? 0) - (other.sort_order ?? 0),
-  );
-  for (const session of sessions) writeSession(page, week_number, session);
+  for (const session of inOrderOfDays(plannedSessions, plan.start_date)) {
+    writeSession(page, week_number, session);
+  }
   if (notes) pdf.moveDown(0.5).fillColor(grey).text(notes, margin).fillColor('black');
 }
 

@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
+import { inOrderOfDays } from '../model/inOrderOfDays';
 import type { PlannedSession, TrainingPlan, TrainingWeek } from '../model/trainingPlan';
 import { formatWeekTargetsSummary } from '../model/weekTargets';
 import { SessionOfWeek } from './SessionOfWeek';
@@ -21,9 +22,6 @@ export function WeekSchedule({ plan, week, onOpenSession }: Props) {
   const colors = useColors();
   const { focus, targets, notes, plannedSessions = [] } = week;
   const summary = formatWeekTargetsSummary(targets, t);
-  const sessions = [...plannedSessions].sort(
-    (a, b) => a.day_of_week - b.day_of_week || (a.sort_order ?? 0) - (b.sort_order ?? 0),
-  );
   return (
     <View style={styles.body}>
       {focus ? <Text style={styles.focus}>{focus}</Text> : null}
@@ -33,7 +31,7 @@ export function WeekSchedule({ plan, week, onOpenSession }: Props) {
           <Text style={styles.quiet}>{summary}</Text>
         </View>
       )}
-      {sessions.map((session) => (
+      {inOrderOfDays(plannedSessions, plan.start_date).map((session) => (
         <SessionOfWeek
           key={session.id}
           plan={plan}

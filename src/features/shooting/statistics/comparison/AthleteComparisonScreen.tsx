@@ -45,8 +45,8 @@ export function AthleteComparisonScreen() {
         </View>
         {left && right ? (
           <ComparedAthletes
-            left={{ id: left, name: athleteOf(left)?.firstname || 'Athlete 1' }}
-            right={{ id: right, name: athleteOf(right)?.firstname || 'Athlete 2' }}
+            left={{ id: left, name: athleteOf(left)?.firstname || `${t('common.athlete')} 1` }}
+            right={{ id: right, name: athleteOf(right)?.firstname || `${t('common.athlete')} 2` }}
           />
         ) : (
           <EmptyState
