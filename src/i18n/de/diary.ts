@@ -138,7 +138,7 @@ export const diary = {
   mood: 'Stimmung',
   energyLevel: 'Energie',
   sleepQuality: 'Schlafqualität',
-  sleepHours: 'Schlafstunden',
+  sleepHours: 'Schlafdauer',
   muscleSoreness: 'Muskelkater',
   stressLevel: 'Stress',
   low: 'Wenig',
