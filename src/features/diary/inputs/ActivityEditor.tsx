@@ -18,6 +18,7 @@ import { getActivityFieldsForType } from '../model/activityFields';
 import { changeActivityType, type TypeFields } from '../model/changeActivityType';
 import { MAX_ELEVATION_GAIN_M } from '../model/clampDiaryActivityRanges';
 import type { ActivityType, DiaryActivity, ZoneSplit } from '../model/diaryActivity';
+import { readNumber } from '../model/sumNumbers';
 import { ActivityTypeChips } from './ActivityTypeChips';
 import { DistanceInput } from './DistanceInput';
 import { DurationPicker } from './DurationPicker';
@@ -73,7 +74,7 @@ export const ActivityEditor = memo(function ActivityEditor(props: Props) {
   );
 
   const lengthen = (step: number) =>
-    set({ distance_km: Math.round(((kilometres ?? 0) + step) * 10) / 10 });
+    set({ distance_km: Math.round((readNumber(kilometres) + step) * 10) / 10 });
   const changeZones = (splits: ZoneSplit[], intensity: number | null) =>
     set({
       zone_splits: splits.length > 0 ? splits : null,

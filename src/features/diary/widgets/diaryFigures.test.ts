@@ -47,7 +47,8 @@ test.each([
   { minutes: [101, 99, 0], shares: [51, 49, 0], recommendation: 'increase_easy' },
 ])('$minutes minutes are $recommendation', ({ minutes, shares, recommendation }) => {
   const activities = [4, null, 8].map((intensity, index) =>
-    makeDiaryActivity({ intensity, duration_minutes: minutes[index] }),
+    // As older diaries hold them.
+    makeDiaryActivity({ intensity, duration_minutes: String(minutes[index]) as never }),
   );
   const found = intensityDistribution(activities)!;
   expect(Object.values(found.shares)).toEqual(shares);

@@ -1,4 +1,5 @@
 import type { DiaryActivity } from '../model/diaryActivity';
+import { readNumber } from '../model/sumNumbers';
 
 type Effort = 'easy' | 'moderate' | 'hard';
 
@@ -17,7 +18,7 @@ export function intensityDistribution(
 ): IntensityDistribution | null {
   const minutes = { easy: 0, moderate: 0, hard: 0 };
   for (const { duration_minutes, intensity } of activities) {
-    minutes[effortOf(intensity || USUAL_EFFORT)] += duration_minutes ?? 0;
+    minutes[effortOf(intensity || USUAL_EFFORT)] += readNumber(duration_minutes);
   }
   const total = minutes.easy + minutes.moderate + minutes.hard;
   if (total === 0) return null;

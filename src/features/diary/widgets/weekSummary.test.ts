@@ -12,8 +12,9 @@ test('a week adds up its activities, each once, and averages what was rated', ()
   const run = done('2026-06-01', { duration_minutes: 60, distance_km: 10 });
   const ride = done('2026-06-07', {
     activity_type: 'cycling',
-    duration_minutes: 30,
-    distance_km: 30,
+    // Older diaries hold some numbers as texts.
+    duration_minutes: '30',
+    distance_km: '30.0',
     intensity: 8,
   });
   const entries = [

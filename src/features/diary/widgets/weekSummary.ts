@@ -10,6 +10,7 @@ import {
 import { type ActivityType, ALL_ACTIVITY_TYPES, type DiaryActivity } from '../model/diaryActivity';
 import type { DiaryEntry } from '../model/diaryEntry';
 import { isSession } from '../model/isSession';
+import { readNumber } from '../model/sumNumbers';
 
 export interface WeekSummary {
   totalDistance: number;
@@ -88,8 +89,8 @@ function summarise(
   const intensities: (number | null | undefined)[] = [];
   for (const { activity, day } of activities.values()) {
     const { activity_type, intensity } = activity;
-    const minutes = activity.duration_minutes ?? 0;
-    const km = activity.distance_km ?? 0;
+    const minutes = readNumber(activity.duration_minutes);
+    const km = readNumber(activity.distance_km);
     summary.totalDuration += minutes;
     summary.totalDistance += km;
     summary.totalLoad += (intensity || USUAL_EFFORT) * minutes;
