@@ -8,7 +8,7 @@ import type { Turn } from '../sync/changeAsUser';
 import { ChangeSet } from '../sync/changeSet';
 import { withholdingPurposes } from '../sync/heldBackAthletes';
 import { readSharing } from '../sync/loadAccess';
-import type { ConnectionRow } from './readConnections';
+import { type ConnectionRow, connectionsIn } from './readConnections';
 
 const somebodyElses: Texts = {
   en: 'This profile still keeps what another person withholds. Nobody else can be connected with it.',
@@ -132,8 +132,15 @@ export async function endConnection(turn: Turn, row: ConnectionRow): Promise<voi
     .where('id', '=', userId)
     .where('my_athlete_id', '=', athlete_id)
     .executeTakeFirst();
-  if (person) await setMyAthlete(transaction, clock, { ...session, userId: person.id }, null);
-  else {
+  if (person) {
+    // Whoever has changed coaches goes on as the profile that the new one keeps.
+    const other = await connectionsIn(transaction)
+      .where('connections.user_id', '=', person.id)
+      .where('connections.status', '=', 'accepted')
+      .executeTakeFirst();
+    const next = other?.athlete_id ?? null;
+    await setMyAthlete(transaction, clock, { ...session, userId: person.id }, next);
+  } else {
     const records = new ChangeSet(transaction, clock, session.deviceId);
     await records.load([athlete_id]);
     records.sendAgain(records.find('athlete', athlete_id)!);

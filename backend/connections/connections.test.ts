@@ -125,6 +125,24 @@ describe.each(engines)('on %s', (engine) => {
     expect(await athleteOf(eva)).toMatchObject({ id: athlete.id, is_me: true });
   });
 
+  test('whoever leaves a former coach is the athlete of the present one', async () => {
+    const { coach, eva, stranger, emails, path } = await openProfile();
+    const newer = newRow({ firstname: 'Eva', lastname: 'Malá' });
+    await stranger.sync({ athletes: [newer] });
+    const connectBy = async (device: Device, address: string) => {
+      const { data } = (await device.call(`POST ${address}/invite`, { email: emails[1] })).body;
+      await eva.call(`POST /my-connections/${data.id}/accept`);
+      return data.id;
+    };
+    const former = await connectBy(coach, path);
+    const present = await connectBy(stranger, `/athletes/${newer.id}/connection`);
+    await eva.call(`DELETE /my-connections/${former}`);
+    expect((await eva.call('GET /auth/user')).body.user).toMatchObject({ my_athlete_id: newer.id });
+    expect(await athleteOf(eva)).toMatchObject({ id: newer.id, is_me: true });
+    await eva.call(`DELETE /my-connections/${present}`);
+    expect((await eva.call('GET /auth/user')).body.user).toMatchObject({ my_athlete_id: null });
+  });
+
   test('an invitation that came too soon is none', async () => {
     const { coach, emails, path } = await openProfile();
     await coach.call(`POST ${path}/invite`, { email: emails[1] });
