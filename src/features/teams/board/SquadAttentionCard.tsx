@@ -26,11 +26,21 @@ export function SquadAttentionCard({ onPress }: { onPress: () => void }) {
   const { board } = useTodaysBoard('SquadAttentionCard', isWanted);
   const attention = board?.attention ?? [];
   if (!isWanted || attention.length === 0) return null;
+  const shown = attention.slice(0, SHOWN);
   const more = attention.length - SHOWN;
+  const moreText = more > 0 && t('coachBoard.andMoreFlagged', { count: more });
   return (
     <Pressable
       role="button"
-      aria-label={t('coachBoard.needsAttention')}
+      aria-label={[
+        t('coachBoard.needsAttention'),
+        ...shown.map((athlete) =>
+          t('common.labelled', { label: athlete.name, value: reasonText(athlete, t) }),
+        ),
+        moreText,
+      ]
+        .filter(Boolean)
+        .join(', ')}
       onPress={() => {
         haptics.light();
         onPress();
@@ -48,7 +58,7 @@ export function SquadAttentionCard({ onPress }: { onPress: () => void }) {
         <Text style={styles.count}>{attention.length}</Text>
         <ArrowRightIcon size={20} color={colors.textSecondary} />
       </View>
-      {attention.slice(0, SHOWN).map((athlete) => (
+      {shown.map((athlete) => (
         <View key={athlete.athlete_id} style={styles.line}>
           <SignalPill signal={athlete} style={styles.pill} />
           <View style={styles.texts}>
@@ -61,9 +71,7 @@ export function SquadAttentionCard({ onPress }: { onPress: () => void }) {
           </View>
         </View>
       ))}
-      {more > 0 && (
-        <Text style={styles.detail}>{t('coachBoard.andMoreFlagged', { count: more })}</Text>
-      )}
+      {moreText && <Text style={styles.detail}>{moreText}</Text>}
     </Pressable>
   );
 }
