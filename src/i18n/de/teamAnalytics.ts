@@ -31,7 +31,7 @@ export const teamAnalytics = {
   teamThisPeriod: 'Das Team im Zeitraum',
   sessions: 'Einheiten',
   thisWeekMonth: 'Diese Woche / diesen Monat',
-  trainingLoad: 'Trainingsbelastung',
+  trainingLoad: 'Belastung',
   kmThisPeriod: '{{km}} km im Zeitraum',
   readiness: 'Bereitschaft',
   ready: 'Bereit',
