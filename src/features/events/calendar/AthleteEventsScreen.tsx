@@ -24,7 +24,11 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { eventsForAthlete } from '../eventsForAthlete';
 import type { Event } from '../model/event';
-import { formatEventDateRange, isPastEvent } from '../model/eventDates';
+import {
+  formatEventDateRange,
+  formatEventDateRangeWithYear,
+  isPastEvent,
+} from '../model/eventDates';
 import { getEventTypeColor, getEventTypeLabel } from '../model/eventTypes';
 
 /** The events that one athlete takes part in, the newest first. */
@@ -53,7 +57,7 @@ export function AthleteEventsScreen() {
         renderItem={({ item }) => (
           <EventCard
             event={item}
-            isPast={isPastEvent(item, today)}
+            today={today}
             onPress={() => navigation.navigate('EventDetail', { eventId: item.id })}
           />
         )}
@@ -70,15 +74,18 @@ export function AthleteEventsScreen() {
 
 interface CardProps {
   event: Event;
-  isPast: boolean;
+  today: string;
   onPress: () => void;
 }
 
-function EventCard({ event, isPast, onPress }: CardProps) {
+function EventCard({ event, today, onPress }: CardProps) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   const { name, location, event_type, event_date, end_date, is_derived } = event;
+  // The list goes back over all seasons.
+  const isThisYear = event_date.slice(0, 4) === today.slice(0, 4);
+  const formatDays = isThisYear ? formatEventDateRange : formatEventDateRangeWithYear;
   const strip = event_type === 'training' ? colors.success : getEventTypeColor(event_type, colors);
   return (
     <Pressable
@@ -92,12 +99,12 @@ function EventCard({ event, isPast, onPress }: CardProps) {
           {name}
         </Text>
         {is_derived && <QuietBadge text={t('events.viaSharedAthlete')} />}
-        {isPast && <QuietBadge text={t('events.past')} />}
+        {isPastEvent(event, today) && <QuietBadge text={t('events.past')} />}
       </View>
       <View style={styles.line}>
         <CalendarIcon size={14} color={colors.textSecondary} />
         <Text numberOfLines={1} style={styles.detail}>
-          {[formatEventDateRange(event_date, end_date), location].filter(Boolean).join(' • ')}
+          {[formatDays(event_date, end_date), location].filter(Boolean).join(' • ')}
         </Text>
       </View>
       {event_type && (
