@@ -2,6 +2,7 @@ import assert from 'node:assert/strict';
 import { toDateString } from '@/app/shared/days';
 import { signIn } from '../backend/testing/signIn';
 import { journey, type Kestrova } from './journey';
+import { openScreen } from './openScreen';
 
 async function openHome(kestrova: Kestrova, user: { email: string; password: string }) {
   const device = await kestrova.openDevice();
@@ -75,6 +76,40 @@ journey('the way back from what the home tab opens is never another athlete', as
   await phone.press('Go Back');
   await page.getByLabel('First name').and(page.locator(':visible')).waitFor();
   assert.equal(await page.getByLabel('First name').inputValue(), 'Petra');
+});
+
+journey('what is typed about an athlete stays with them', async (kestrova) => {
+  const user = await kestrova.createUser('Jana');
+  const account = await signIn(kestrova.server, user);
+  await account.sync({
+    athletes: [
+      { id: 'ida', firstname: 'Ida', lastname: 'Malá' },
+      { id: 'eva', firstname: 'Eva', lastname: 'Nová' },
+    ],
+  });
+  await account.call('PUT /athletes/ida/set-my-athlete');
+  const phone = await openHome(kestrova, user);
+  const { page } = phone;
+  const availability = page.getByRole('button', { name: /^Availability/, disabled: false });
+  const note = page.getByTestId('availability-note').filter({ visible: true });
+  await phone.openAthlete('Eva Nová');
+  await availability.filter({ visible: true }).click();
+  await note.fill('Hurt her knee');
+  await phone.openTab('home');
+  await availability.filter({ visible: true }).click();
+  await phone.see('Ida Malá');
+  assert.equal(await note.inputValue(), '');
+  await page.getByRole('button', { name: 'Go Back' }).filter({ visible: true }).click();
+  await phone.see('Eva Nová');
+  assert.equal(await note.inputValue(), 'Hurt her knee');
+
+  // As a link does it that is opened on a phone.
+  await phone.openAthlete('Eva Nová');
+  await phone.press('Share');
+  await page.getByRole('dialog').waitFor();
+  await openScreen(page, 'AthleteDetail', { athleteId: 'ida' });
+  await page.getByRole('dialog').waitFor({ state: 'detached' });
+  await phone.see('Ida Malá');
 });
 
 journey('an athlete shoots for themselves without choosing anybody', async (kestrova) => {

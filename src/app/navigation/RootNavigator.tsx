@@ -16,7 +16,7 @@ import { ConnectionAcceptScreen } from '@/features/sharing/links/ConnectionAccep
 import { ShareRedeemScreen } from '@/features/sharing/links/ShareRedeemScreen';
 import { StartScreen } from '../StartScreen';
 import { MainNavigator } from './MainNavigator';
-import { ScreenScene } from './ScreenScene';
+import { recordOf, ScreenScene } from './ScreenScene';
 import { useSetupStage } from './useSetupStage';
 
 const Stack = createNativeStackNavigator<RootRoutes>();
@@ -38,7 +38,11 @@ export function RootNavigator() {
       screenOptions={{ headerShown: false }}
       // The tabs have screens of their own.
       screenLayout={({ route, children }) =>
-        route.name === 'Main' ? children : <ScreenScene>{children}</ScreenScene>
+        route.name === 'Main' ? (
+          children
+        ) : (
+          <ScreenScene key={recordOf(route)}>{children}</ScreenScene>
+        )
       }
     >
       {isUnverified ? (

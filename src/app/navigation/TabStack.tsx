@@ -1,7 +1,7 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { type ScreenRoutes, tabScreens } from '@/app/shared/routes';
 import { coverLastPress } from '@/platform/coverLastPress';
-import { ScreenScene } from './ScreenScene';
+import { recordOf, ScreenScene } from './ScreenScene';
 import { screens } from './screens';
 import { useStackOptions } from './useStackOptions';
 
@@ -14,6 +14,7 @@ const forms: ReadonlySet<keyof ScreenRoutes> = new Set([
   'DiaryEntryForm',
   'DiaryTemplateForm',
   'CreateTrainingPlan',
+  'Availability',
 ]);
 const idOfForm = ({ params }: { params?: object }) => JSON.stringify(params ?? {});
 
@@ -22,7 +23,9 @@ export function TabStack({ tab }: { tab: keyof typeof tabScreens }) {
     <Stack.Navigator
       screenOptions={useStackOptions()}
       screenListeners={{ state: coverLastPress }}
-      screenLayout={({ children }) => <ScreenScene>{children}</ScreenScene>}
+      screenLayout={({ route, children }) => (
+        <ScreenScene key={recordOf(route)}>{children}</ScreenScene>
+      )}
     >
       {tabScreens[tab].map((name) => (
         <Stack.Screen
