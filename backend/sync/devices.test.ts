@@ -11,6 +11,7 @@ import {
   makeShootingSession,
   makeShot,
   makeTrainingPlan,
+  makeZeroingGroup,
 } from '@/testing/factories';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
@@ -507,6 +508,40 @@ describe.each(engines)('on %s', (engine) => {
       expect((await phone.sync()).conflicts).toMatchObject([{ reason: 'deleted' }]);
     });
   });
+
+  test.each(['has', 'has never seen'])(
+    'what was written for an athlete and an event that the server %s goes with them',
+    async (knowledge) => {
+      const event = own(makeEvent());
+      await phone.storage.addAthlete(athlete);
+      await phone.storage.addEvent(event);
+      const shooting = own(makeShootingSession());
+      await phone.storage.addShootingSession(shooting, []);
+      if (knowledge === 'has') {
+        await phone.sync();
+        await tablet.sync();
+      }
+      const known = phone.state.shootingSessions[0];
+      await phone.storage.addShootingSession({ ...shooting, ...known }, [own(makeShot())]);
+      await phone.storage.addDiaryEntry({ ...own(makeDiaryEntry()), is_dirty: true });
+      await phone.storage.addZeroingGroup(own(makeZeroingGroup()));
+      await phone.storage.deleteAthlete(athlete.id);
+      await phone.storage.deleteEvent(event.id);
+      expect(await phone.sync()).toEqual(done);
+      await tablet.sync();
+      for (const { state } of [phone, tablet]) {
+        expect(state).toMatchObject({
+          athletes: [],
+          events: [],
+          shootingSessions: [],
+          diaryEntries: [],
+          zeroingGroups: [],
+          refusedChanges: [],
+        });
+      }
+      expect(await phone.pending()).toEqual([]);
+    },
+  );
 
   test('a refused record holds nobody up, and one without consent waits', async () => {
     await phone.storage.addEventAthlete(own(makeEventAthlete({ athlete_id: 'unknown' })));

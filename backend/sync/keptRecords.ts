@@ -39,17 +39,8 @@ export class KeptRecords {
     }
   }
 
-  isAbove({ type, scope, parent_id, second_parent_id, athlete_id }: StoredRecord): boolean {
-    if (rootTypes.has(type)) return false;
-    const second = kindOfType.get(type)?.parents[1];
-    // A zeroing cell names its event by the scope alone.
-    const above = [
-      scope,
-      recordKey(parentTypes(type)[0] ?? '', parent_id ?? ''),
-      recordKey('athlete', athlete_id ?? ''),
-      ...(second && !second.isOutlived ? [recordKey(second.type, second_parent_id ?? '')] : []),
-    ];
-    return above.some((key) => this.known.has(key));
+  isAbove(record: StoredRecord): boolean {
+    return hangsOn(record, this.known);
   }
 
   async save(): Promise<void> {
@@ -65,4 +56,21 @@ export class KeptRecords {
         .execute();
     }
   }
+}
+
+/** On a record with one of these keys. */
+export function hangsOn(
+  { type, scope, parent_id, second_parent_id, athlete_id }: StoredRecord,
+  keys: ReadonlySet<string>,
+): boolean {
+  if (rootTypes.has(type)) return false;
+  const second = kindOfType.get(type)?.parents[1];
+  // A zeroing cell names its event by the scope alone.
+  const above = [
+    scope,
+    recordKey(parentTypes(type)[0] ?? '', parent_id ?? ''),
+    recordKey('athlete', athlete_id ?? ''),
+    ...(second && !second.isOutlived ? [recordKey(second.type, second_parent_id ?? '')] : []),
+  ];
+  return above.some((key) => keys.has(key));
 }

@@ -11,14 +11,21 @@ import { checkRecords } from './checkRecords';
 import type { Clock } from './clock';
 import { contentsOf, isSameContent } from './contents';
 import { editOfTwin, fillEmptyFields, joinFields } from './joinFields';
-import { KeptRecords } from './keptRecords';
+import { hangsOn, KeptRecords } from './keptRecords';
 import type { KindRules, PushContext } from './kinds/kindRules';
 import { rulesOf } from './kinds/rulesOf';
 import { loadAccess } from './loadAccess';
 import { copyWithNewIds } from './nestedRows';
 import { placementOf } from './placement';
 import type { KnownAccess } from './readAsUser';
-import { type Item, type Parent, type RecordKind, recordKinds, rootTypes } from './recordKinds';
+import {
+  type Item,
+  kindOfType,
+  type Parent,
+  type RecordKind,
+  recordKinds,
+  rootTypes,
+} from './recordKinds';
 import { recordKey, type StoredRecord } from './records';
 import { refusalFor, seesParent } from './rights';
 import { shownTo } from './shownContents';
@@ -97,13 +104,35 @@ export class Push implements PushContext {
 
   async applyChanges(): Promise<void> {
     const last: [RecordKind, Item][] = [];
+    const leaving: [RecordKind, Item][] = [];
+    const isLeaving = this.leavingItems();
     for (const kind of recordKinds) {
       for (const sent of this.request.changes.get(kind.list) ?? []) {
-        if (rulesOf(kind).comesLast?.(this, sent)) last.push([kind, sent]);
+        if (isLeaving(kind, sent)) leaving.push([kind, sent]);
+        else if (rulesOf(kind).comesLast?.(this, sent)) last.push([kind, sent]);
         else await this.applyChange(kind, sent);
       }
     }
-    for (const [kind, sent] of last) await this.applyChange(kind, sent);
+    for (const [kind, sent] of [...last, ...leaving]) await this.applyChange(kind, sent);
+  }
+
+  /**
+   * Deletes of athletes and events, and of what hangs on them. Devices leave the rest to the server, and may
+   * send along what was written there before: it would be refused, and the user be told of it.
+   */
+  private leavingItems(): (kind: RecordKind, item: Item) => boolean {
+    const deleted = (['athlete', 'event'] as const).flatMap((type) =>
+      (this.request.changes.get(kindOfType.get(type)!.list) ?? [])
+        .filter((item) => item.deleted)
+        .map((item) => recordKey(type, item.id)),
+    );
+    const gone = new Set(deleted);
+    return ({ type }, item) => {
+      if (!item.deleted || gone.size === 0) return false;
+      if (gone.has(recordKey(type, item.id))) return true;
+      const stored = this.records.find(type, item.id);
+      return stored !== undefined && hangsOn(stored, gone);
+    };
   }
 
   private async applyChange(kind: RecordKind, sent: Item): Promise<void> {

@@ -7,9 +7,10 @@ import type { Draft } from './draft';
 import { isImported, isImportedList, noteDeletedImport } from './healthImports';
 import { STORAGE_KEYS } from './keys';
 import { patchRecord, queueDelete, takeOutRows } from './recordChanges';
+import { removeSessions } from './sessionWrites';
 import type { StorageCore } from './storageCore';
 
-/** What the server deletes when it hears of the parent, and then tells every device. */
+/** What the server deletes when it hears of a parent that it has, and then tells every device. */
 const leftToServer: { [Name in RecordCollection]?: readonly RecordCollection[] } = {
   athletes: ['shootingSessions', 'diaryEntries', 'trainingPlans', 'femaleCycles', 'femaleCycleBbt'],
   events: ['zeroingGroups'],
@@ -96,6 +97,7 @@ export async function deleteWithChildren(
   }
   if (name === 'trainingPlans') await removeCompletions(draft, id);
   if (name === 'femaleCycles') await leaveReadings(draft, id);
+  await deleteUnseen(draft, name, id);
   const removed: Record<string, number> = {};
   for (const [child, field] of childrenOf(name)) {
     const rows = await takeOutRows(draft, child, (row) => Reflect.get(row, field) === id);
@@ -115,6 +117,19 @@ export async function deleteWithChildren(
   if (isImport) await noteDeletedImport(draft, name, record as never);
   logger.info('[StorageService] Deleted with cascade:', type, id, removed);
   if (name === 'eventAthletes' && record) await deleteLostGuest(draft, record);
+}
+
+/** The server says nothing of what hangs on a parent that it has never seen: it would stay here. */
+async function deleteUnseen(draft: Draft, name: RecordCollection, id: string): Promise<void> {
+  const children = leftToServer[name];
+  const parent = children && (await draft.rows(name)).find((row) => row.id === id);
+  if (!parent || parent.revision !== undefined || parent.synced_at) return;
+  for (const child of children) {
+    const isOfParent = (row: object) => Reflect.get(row, `${recordKinds[name].type}_id`) === id;
+    const ids = (await draft.rows(child)).filter(isOfParent).map((row) => row.id);
+    if (child === 'shootingSessions') await removeSessions(draft, new Set(ids));
+    else for (const each of ids) await deleteWithChildren(draft, child, each);
+  }
 }
 
 function childrenOf(name: RecordCollection): [child: RecordCollection, field: string][] {

@@ -29,21 +29,7 @@ export function sessionWrites(core: StorageCore) {
     if (gone.size === 0) return;
     const failure = `Failed to delete shooting session ${[...gone].join(', ')}`;
     await core.orRolledBack(failure, () =>
-      core.countedChange(async (draft) => {
-        const isOfGone = (row: { shooting_session_id: string }) =>
-          gone.has(row.shooting_session_id);
-        const sessions = await takeOutRows(draft, 'shootingSessions', (row) => gone.has(row.id));
-        const shots = await takeOutRows(draft, 'shots', isOfGone);
-        const links = await dropLinks(draft, gone);
-        await dropTombstones(draft, gone);
-        const stored = new Map(sessions.map((session) => [session.id, session]));
-        for (const id of gone) queueDelete(draft, 'shooting_session', stored.get(id) ?? { id });
-        logger.info('[StorageService] Deleted shooting sessions with cascade:', {
-          sessionIds: [...gone],
-          orphanedShots: shots.length,
-          orphanedLinks: links.length,
-        });
-      }),
+      core.countedChange((draft) => removeSessions(draft, gone)),
     );
   }
 
@@ -150,6 +136,22 @@ export function sessionWrites(core: StorageCore) {
 
     deleteShootingSessions,
   };
+}
+
+/** With their shots and links. */
+export async function removeSessions(draft: Draft, gone: ReadonlySet<string>): Promise<void> {
+  const isOfGone = (row: { shooting_session_id: string }) => gone.has(row.shooting_session_id);
+  const sessions = await takeOutRows(draft, 'shootingSessions', (row) => gone.has(row.id));
+  const shots = await takeOutRows(draft, 'shots', isOfGone);
+  const links = await dropLinks(draft, gone);
+  await dropTombstones(draft, gone);
+  const stored = new Map(sessions.map((session) => [session.id, session]));
+  for (const id of gone) queueDelete(draft, 'shooting_session', stored.get(id) ?? { id });
+  logger.info('[StorageService] Deleted shooting sessions with cascade:', {
+    sessionIds: [...gone],
+    orphanedShots: shots.length,
+    orphanedLinks: links.length,
+  });
 }
 
 export async function writeSession(

@@ -17,7 +17,8 @@ import {
 import { loadStoredData } from '../loadStoredData';
 import { appStore, type StoreState } from './appStore';
 
-const klara = makeAthlete();
+/** The server has her, and sees to what stays here without her. */
+const klara = makeAthlete({ revision: 1 });
 const session = makeShootingSession({ athlete_id: klara.id });
 const shot = (id: string) => makeShot({ id, shooting_session_id: session.id });
 const entry = makeDiaryEntry({ athlete_id: klara.id });
