@@ -90,7 +90,8 @@ function MetricTile({ type, metric, mayAdd, width, onAdd }: TileProps) {
       </View>
       <Text style={styles.value}>
         {number}
-        <Text style={styles.unit}>{value.slice(number.length)}</Text>
+        {/* A long one goes below the number, whole. */}
+        <Text style={styles.unit}>{value.slice(number.length).replace('\u00a0', ' ')}</Text>
       </Text>
       {date && <Text style={styles.date}>{date}</Text>}
     </>
