@@ -30,7 +30,7 @@ journey('the recorder shows quick shots on the panel', async (kestrova) => {
 
   await device.openTab('home');
   await device.page.getByLabel('Start shooting session').click();
-  await device.press('Show on panel');
+  await device.press('Send to LED panel');
   await seeOnPanel(device.page, 0);
   const range = new Range(device.page);
   await range.shoot([50, 50]);
@@ -71,14 +71,14 @@ journey('two athletes side by side leave the panel to others', async (kestrova) 
   await page.getByLabel('Start shooting session').click();
   await device.press('Select event');
   await page.getByRole('radio', { name: 'Camp' }).click();
-  await device.press('Show on panel');
+  await device.press('Send to LED panel');
   await seeOnPanel(page, 0);
 
   await page.getByTestId('recorder-settings').click();
   await page.getByRole('switch', { name: 'Enable Split Screen' }).click();
   await page.getByTestId('recorder-mirror').waitFor({ state: 'detached' });
   await page.getByLabel('Close').last().click();
-  await page.getByRole('button', { name: 'Show on panel' }).waitFor();
+  await page.getByRole('button', { name: 'Send to LED panel' }).waitFor();
 });
 
 journey('whoever signs in next finds the panel again', async (kestrova) => {

@@ -1,6 +1,6 @@
 export const ledPanel = {
-  sendToPanel: 'Show on panel',
-  stopSendingToPanel: 'Stop showing on panel',
+  sendToPanel: 'Send to LED panel',
+  stopSendingToPanel: 'Stop sending to LED panel',
   title: 'LED Panel',
   notConnected: 'Not connected',
   connectedTo: 'Connected',
