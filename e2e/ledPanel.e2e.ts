@@ -28,8 +28,12 @@ journey('the recorder shows quick shots on the panel', async (kestrova) => {
   await device.signIn(user);
   await connectPanel(device.page, square.name);
 
+  // The clock gives way without a word, as nobody looks at it any more.
   await device.openTab('home');
-  await device.page.getByLabel('Start shooting session').click();
+  for (const name of ['Tools', 'Clock', 'Send to LED panel']) await device.press(name);
+  await device.page.waitForFunction(() => window.panels[0]!.panel.hasClock);
+  await device.openAthlete('Klára');
+  await device.press('Start Shooting');
   await device.press('Send to LED panel');
   await seeOnPanel(device.page, 0);
   const range = new Range(device.page);

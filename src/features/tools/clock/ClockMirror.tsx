@@ -1,9 +1,11 @@
-import { useEffect, useState } from 'react';
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { showDialog } from '@/app/shared/dialogs';
 import { useStore } from '@/data/store/useStore';
 import { type LedClockPlan, planLedClockDisplay } from '@/features/ledpanel/model/panelTimes';
 import { usePanelFeed } from '@/features/ledpanel/usePanelFeed';
+import type { TextKey } from '@/i18n/textKey';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { PanelIcon } from '@/ui/icons/deviceIcons';
 import { useKeptAwake } from '../useKeptAwake';
@@ -12,6 +14,7 @@ import { useSecond } from './useSecond';
 /** Shows the countdown or the time on the panel, once it is pressed. There only while a panel is connected. */
 export function ClockMirror({ startAt }: { startAt: number | null }) {
   const { t } = useTranslation();
+  const navigation = useNavigation();
   const device = useStore((state) => state.ledPanelDevice);
   const [isOn, setIsOn] = useState(false);
   const isMirroring = isOn && device !== null;
@@ -32,16 +35,18 @@ export function ClockMirror({ startAt }: { startAt: number | null }) {
   useEffect(() => {
     if (!device) setIsOn(false);
   }, [device]);
+  // Whoever has gone on to the recorder has taken the panel for it, and must not be stopped there.
+  const tell = useEffectEvent((message: TextKey) => {
+    if (navigation.isFocused()) showDialog({ title: t('ledPanel.title'), message: t(message) });
+  });
   useEffect(() => {
     if (answer !== 'busy' && answer !== 'inUse') return;
     setIsOn(false);
-    const message = answer === 'busy' ? 'liveEvent.text.status.busy' : 'ledPanel.panelInUse';
-    showDialog({ title: t('ledPanel.title'), message: t(message) });
-  }, [answer, t]);
+    tell(answer === 'busy' ? 'liveEvent.text.status.busy' : 'ledPanel.panelInUse');
+  }, [answer]);
   useEffect(() => {
-    if (!isMirroring || hasClock || plan.kind !== 'clock') return;
-    showDialog({ title: t('ledPanel.title'), message: t('ledPanel.noClock') });
-  }, [isMirroring, hasClock, plan.kind, t]);
+    if (isMirroring && !hasClock && plan.kind === 'clock') tell('ledPanel.noClock');
+  }, [isMirroring, hasClock, plan.kind]);
 
   if (!device) return null;
   return (
