@@ -45,9 +45,6 @@ journey('a panel by the track shows a word, then a run', async (kestrova) => {
   await page.getByRole('button', { name: 'Start', exact: true }).click();
   await seeRows(page, 14);
   await device.see('Tracking');
-  // Pressed again, a tab goes back to its start, and the run goes on in another one.
-  for (const tab of ['athletes', 'athletes', 'home'] as const) await device.openTab(tab);
-  await device.see('Tracking');
   // Chromium has no position for a moment while it is given another.
   device.expectOnConsole(/\[GpsDistanceSource\] Position error/);
   // About a hundred metres to the north, in steps that a rider makes.

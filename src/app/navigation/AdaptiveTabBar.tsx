@@ -37,11 +37,11 @@ export function AdaptiveTabBar({ state, descriptors, navigation }: BottomTabBarP
       canPreventDefault: true,
     });
     if (isFocused) {
-      // Its stack begins anew; what is open in the other tabs, like a run that is timed there, stays.
-      const routes = state.routes.map((each) => (each === route ? { name: each.name } : each));
+      // Back to the first screen of its stack.
+      const target = { target: state.key };
       navigation.dispatch({
-        ...CommonActions.reset({ ...state, routes } as typeof state),
-        target: state.key,
+        ...CommonActions.reset({ routes: [{ name: route.name }] }),
+        ...target,
       });
     } else if (!event.defaultPrevented) {
       navigation.navigate(route.name, route.params);
