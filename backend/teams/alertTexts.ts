@@ -13,7 +13,7 @@ export const alertTexts = {
   },
   inactive: {
     en: (days) => `No shooting in the last ${days} days.`,
-    cs: (days) => `Posledních ${days} dnů bez střelby.`,
+    cs: (days) => `Posledních ${days} dní bez střelby.`,
     de: (days) => `Seit ${days} Tagen nicht geschossen.`,
     pl: (days) => `Od ${days} dni bez strzelania.`,
     fr: (days) => `Aucun tir ces ${days} derniers jours.`,
@@ -34,7 +34,7 @@ export const alertTexts = {
   },
   spike: {
     en: (percent) => `The last 7 days brought ${percent}% of a usual week’s load.`,
-    cs: (percent) => `Posledních 7 dnů přineslo ${percent} % zátěže běžného týdne.`,
+    cs: (percent) => `Posledních 7 dní přineslo ${percent} % zátěže běžného týdne.`,
     de: (percent) => `Die letzten 7 Tage brachten ${percent} % der Belastung einer üblichen Woche.`,
     pl: (percent) => `Ostatnie 7 dni to ${percent}% obciążenia zwykłego tygodnia.`,
     fr: (percent) =>
@@ -42,9 +42,9 @@ export const alertTexts = {
   },
   monotony: {
     en: () => 'The last 7 days were all about equally hard.',
-    cs: () => 'Posledních 7 dnů bylo zhruba stejně těžkých.',
+    cs: () => 'Posledních 7 dní bylo zhruba stejně těžkých.',
     de: () => 'Die letzten 7 Tage waren alle etwa gleich anstrengend.',
-    pl: () => 'Ostatnie 7 dni było mniej więcej tak samo ciężkich.',
+    pl: () => 'W ostatnim tygodniu każdy dzień był mniej więcej tak samo ciężki.',
     fr: () => 'Les 7 derniers jours ont tous été à peu près aussi durs.',
   },
 } satisfies Record<string, Sentence>;

@@ -54,7 +54,7 @@ export const diaryTemplates = {
   dayLimitTitle: 'Víc dní se nevejde',
   dayLimitMessage_one: 'Šablona má {{count}} den. Další den přidáte, když ji prodloužíte.',
   dayLimitMessage_few: 'Šablona má {{count}} dny. Další den přidáte, když ji prodloužíte.',
-  dayLimitMessage_other: 'Šablona má {{count}} dnů. Další den přidáte, když ji prodloužíte.',
+  dayLimitMessage_other: 'Šablona má {{count}} dní. Další den přidáte, když ji prodloužíte.',
   entriesRequired: 'Šablona potřebuje aspoň jeden den',
   saveError: 'Šablonu se nepodařilo uložit',
   entryType: 'Typ',

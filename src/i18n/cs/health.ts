@@ -29,8 +29,8 @@ export const health = {
     stars_one: '{{count}} hvězdička',
     stars_few: '{{count}} hvězdičky',
     stars_other: '{{count}} hvězdiček',
-    todaysSleep: 'Spánek dnes v noci',
-    noSleepToday: 'Dnešní noc chybí',
+    todaysSleep: 'Spánek minulou noc',
+    noSleepToday: 'Minulá noc není zapsaná',
     stages: {
       title: 'Fáze spánku',
       deep: 'Hluboký',

@@ -48,7 +48,7 @@ export const liveEvent = {
   gpsDeniedHint:
     'Přístup k poloze je vypnutý. Povolte ho pro aplikaci Kestrova v nastavení telefonu.',
   gps: {
-    acquiring: 'Hledám GPS…',
+    acquiring: 'Hledá se GPS…',
     tracking: 'Měří se',
     denied: 'Chybí přístup k poloze',
     unavailable: 'Žádný signál GPS',
@@ -58,7 +58,7 @@ export const liveEvent = {
   resendClock: 'Zobrazit hodiny znovu',
   clockFace: 'Ciferník {{style}}: klepnutím vyzkoušíte další',
   clockFaceHint:
-    'Zůstane-li panel prázdný, možná tenhle ciferník nemá. Zkuste další a pošlete hodiny znovu.',
+    'Zůstane-li panel prázdný, možná tento ciferník nemá. Zkuste další a pošlete hodiny znovu.',
   clockHint: 'Panel ukazuje čas a drží ho sám, víc není třeba.',
   countdownLength: 'Odpočítávat od',
   noCountdown: 'Bez odpočtu',

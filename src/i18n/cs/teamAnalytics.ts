@@ -53,7 +53,7 @@ export const teamAnalytics = {
   alert_lowCompliance: 'Pozadu za plánem',
   alert_loadRamp: 'Zátěž rychle roste',
   alert_acwrHigh: 'Velká zátěž za krátkou dobu',
-  alert_monotonyHigh: 'Trénink bez lehčích dnů',
+  alert_monotonyHigh: 'Trénink bez lehčích dní',
   allGood: 'Vše v pořádku: nikdo teď nepotřebuje pozornost.',
   planCompliance: 'Plnění plánu',
   viewRosterCompliance: 'Všichni sportovci',

@@ -117,7 +117,7 @@ export const videoAnalyzer = {
     'Na toto video není místo. Uvolněte místo v zařízení nebo smažte analýzy, které už nepotřebujete.',
   videoDecoderError: 'Video nejde přečíst.',
   captureUnavailable: 'Kamera zatím není k dispozici.',
-  cameraRefused: 'Nahrávání potřebuje přístup ke kameře. Povolte ho v nastavení.',
+  cameraRefused: 'Natáčení potřebuje přístup ke kameře. Povolte ho v nastavení.',
   captureNeedsBuild:
     'Kamera vyžaduje nejnovější verzi aplikace. Aktualizujte ji a natáčení bude fungovat.',
   export: 'Exportovat',
