@@ -112,7 +112,7 @@ export const auth = {
   twoFactorCodePlaceholder: '123456',
   twoFactorCodeRequired: 'Geben Sie den Code aus Ihrer Authenticator-App ein.',
   twoFactorRecoveryHint:
-    'Handy nicht zur Hand? Geben Sie einen Ihrer Backup-Codes ein. Jeder gilt nur einmal.',
+    'Telefon nicht zur Hand? Geben Sie einen Ihrer Backup-Codes ein. Jeder gilt nur einmal.',
   twoFactorVerify: 'Prüfen und anmelden',
   twoFactorBackToLogin: 'Zurück zur Anmeldung',
   twoFactorInvalidCode: 'Der Code ist ungültig. Versuchen Sie es noch einmal.',

@@ -157,7 +157,7 @@ export const equipment = {
   nextDueTooEarly: 'Die nächste Wartung liegt vor dieser.',
   resetsRounds: 'Setzt den Schusszähler zurück',
   resetsRoundsHint:
-    'Für eine Laufwartung einschalten. Bei neuem Riemen oder Arbeiten am Schaft zählt der Zähler weiter.',
+    'Für eine Laufwartung einschalten. Bei neuem Riemen oder Arbeiten am Schaft läuft der Zähler weiter.',
   overdue: 'Überfällig',
   maintenanceOverdue: 'Wartung überfällig seit {{date}}',
   maintenanceOverdueShort: 'Überfällig',

@@ -181,7 +181,7 @@ export const health = {
     permissionDeniedMessage: 'Erlauben Sie den Zugriff auf Gesundheitsdaten in den Einstellungen.',
     connectionError: 'Die Verbindung ist fehlgeschlagen. Bitte versuchen Sie es erneut.',
     consentFailed:
-      'Die Einwilligung konnte nicht gespeichert werden. Sie können sie auch in den Datenschutzeinstellungen erteilen.',
+      'Die Einwilligung konnte nicht gespeichert werden. Sie können sie auch in den Datenschutz-Einstellungen erteilen.',
     importHistorical: 'Ältere Daten importieren',
     importHistoricalDesc: 'Gesundheitsdaten aus der Zeit vor der Verbindung',
     backgroundSync: 'Import im Hintergrund',
@@ -338,7 +338,7 @@ export const health = {
     insufficientDataDesc: 'Heute fehlen die Daten für die Bereitschaft: {{missing}}.',
     signalsPresent: '{{present}} von {{total}} Werten',
     signalsMissing: 'Es fehlt: {{missing}}',
-    wellnessLearning_one: 'Das Befinden zählt nach {{count}} weiteren Eintrag mit',
+    wellnessLearning_one: 'Das Befinden zählt nach {{count}} weiterem Eintrag mit',
     wellnessLearning_other: 'Das Befinden zählt nach {{count}} weiteren Einträgen mit',
     factorName: {
       hrv: 'HRV',

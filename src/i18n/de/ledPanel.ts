@@ -40,7 +40,7 @@ export const ledPanel = {
   startCountdown: 'Countdown starten',
   stopCountdown: 'Countdown anhalten',
   remaining: 'Noch {{seconds}} s',
-  panelInUse: 'Ein anderes Werkzeug nutzt das Panel gerade.',
+  panelInUse: 'Ein anderes Tool nutzt das Panel gerade.',
   usageInfo:
     'Öffnen Sie eine Schießeinheit und tippen Sie auf die LED-Taste, um die Scheibe auf diesem Panel zu zeigen.',
   permissionTitle: 'Bluetooth-Berechtigung nötig',

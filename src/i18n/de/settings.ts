@@ -40,7 +40,7 @@ export const settings = {
   version: 'Version',
   createdBy: 'Entwickelt von',
   health: 'Gesundheit',
-  healthDescription: 'Schlaf, Erholung und Fitness vom Handy',
+  healthDescription: 'Schlaf, Erholung und Fitness vom Telefon',
   morePrivacySettings: 'Mehr zum Datenschutz',
   integrations: 'Dienste und Geräte',
   dataAndSync: 'Daten und Synchronisierung',

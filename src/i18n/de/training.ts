@@ -44,7 +44,7 @@ export const training = {
   clockPause: 'Pause',
   clockReset: 'Zurücksetzen',
   beepLocation: 'Ton über',
-  beepPhone: 'Handy',
+  beepPhone: 'Telefon',
   beepExternal: 'TV',
   beepBoth: 'Beide',
   startSharing: 'Teilen starten',
