@@ -43,7 +43,7 @@ export const coachBoard = {
   signalFresh: 'Świeżość',
   signalNeutral: 'Równowaga',
   signalInactive: 'Brak treningów',
-  signalQuiet: 'Cisza',
+  signalQuiet: 'Przerwa',
   signalActive: 'Trenuje',
   signalNoData: 'Brak danych',
   reasonOvertraining: 'Ryzyko przetrenowania',

@@ -106,6 +106,7 @@ export const cycle = {
     totalReadings_other: '{{count}} temperatury',
     trackingHint: 'Temperatura podstawowa pozwala wykryć owulację',
   },
+  // Charts cut a phase’s name at the first ordinary blank.
   phases: {
     menstrual: {
       name: 'Menstruacja',
@@ -116,7 +117,7 @@ export const cycle = {
       recommendation3: 'Zadbaj o żelazo w diecie i pij dużo wody.',
     },
     follicular: {
-      name: 'Folikularna faza',
+      name: 'Faza folikularna',
       description:
         'Po okresie rośnie poziom estrogenu. Wiele kobiet czuje się silnie i szybko się regeneruje.',
       recommendation1: 'Dobry czas na siłę i mocne interwały.',
@@ -132,7 +133,7 @@ export const cycle = {
       recommendation3: 'Przy mocnych treningach jedz i pij wystarczająco dużo.',
     },
     luteal: {
-      name: 'Lutealna faza',
+      name: 'Faza lutealna',
       description:
         'Rośnie progesteron, a z nim temperatura ciała. Regeneracja może trwać dłużej, zwłaszcza w ostatnich dniach.',
       recommendation1: 'Postaw na równą wytrzymałość i technikę.',
@@ -167,7 +168,7 @@ export const cycle = {
     phasesWithCoach: 'Udostępnij trenerowi kolory faz',
     phasesDescription: 'Kolory faz cyklu na udostępnionych wykresach',
     sharedExplanation:
-      'Trener zobaczy na wykresach kolory faz (menstruacja, folikularna, owulacja, lutealna). Nie zobaczy dat, szczegółów ani temperatur.',
+      'Trener zobaczy na wykresach kolory faz (menstruacja, faza folikularna, owulacja, faza lutealna). Nie zobaczy dat, szczegółów ani temperatur.',
     privateExplanation:
       'Dane o cyklu są całkowicie prywatne. Trenerzy nie widzą ich w Twoich statystykach.',
     whatIsShared: 'Co jest udostępniane',

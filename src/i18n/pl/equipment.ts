@@ -178,7 +178,7 @@ export const equipment = {
   nextDueTooEarly: 'Następny przegląd wypada przed tym.',
   resetsRounds: 'Zeruje licznik strzałów',
   resetsRoundsHint:
-    'Włącz przy przeglądzie lufy. Po wymianie pasa lub poprawkach osady licznik liczy dalej.',
+    'Włącz przy przeglądzie lufy. Po wymianie pasa lub poprawkach osady licznik działa dalej.',
   overdue: 'Po terminie',
   maintenanceOverdue: 'Przegląd zaległy od {{date}}',
   maintenanceOverdueShort: 'Po terminie',

@@ -205,7 +205,7 @@ export const health = {
   },
   import: {
     title: 'Import starszych danych',
-    description: 'Zaimportuj dane zdrowotne sprzed połączenia z Kestrova. Wybierz okres.',
+    description: 'Zaimportuj dane zdrowotne sprzed połączenia z aplikacją Kestrova. Wybierz okres.',
     selectDateRange: 'Okres',
     last30Days: 'Ostatnie 30 dni',
     last90Days: 'Ostatnie 90 dni',
@@ -247,7 +247,7 @@ export const health = {
     noAthleteError: 'Nie ma zawodnika, któremu można zaimportować dane',
     consentRequired: 'Wymagana zgoda na dane zdrowotne',
     consentDescription:
-      'Do importu potrzebna jest zgoda na przetwarzanie danych zdrowotnych przez Kestrova.',
+      'Do importu potrzebna jest zgoda na przetwarzanie danych zdrowotnych przez aplikację Kestrova.',
     consentNote: 'Zgodę można w każdej chwili wycofać w ustawieniach prywatności.',
     grantConsent: 'Zezwól na dane zdrowotne',
     grantingConsent: 'Zapisywanie zgody…',

@@ -9,7 +9,7 @@ export const ledPanel = {
   settingsDescription: 'Połącz panel LED przez Bluetooth',
   findDevice: 'Znajdź urządzenie',
   scanForDevices: 'Szukaj urządzeń',
-  scanning: 'Szukam…',
+  scanning: 'Wyszukiwanie…',
   foundDevices: 'Znalezione urządzenia',
   noDevicesFound: 'Nie znaleziono panelu',
   scanHint: 'Włącz panel i trzymaj go blisko telefonu.',

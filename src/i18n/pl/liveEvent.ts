@@ -45,13 +45,13 @@ export const liveEvent = {
   paceHint: 'Tempo to średnia z ostatniego kilometra, a do pierwszego kilometra z ostatnich 200 m.',
   initialDistance: 'Zacznij od',
   initialDistanceHint:
-    'Coś już za tobą przed włączeniem panelu? Wpisz to tutaj, a panel policzy dalej od tego miejsca.',
+    'Część dystansu już przejechana przed włączeniem panelu? Wpisz ją tutaj, a panel będzie liczył dalej od tego miejsca.',
   distanceHint:
     'Dystans liczy się od miejsca, w którym naciśniesz start. Trzymaj telefon na rowerze z włączonym ekranem: po zablokowaniu pomiar ustaje.',
   gpsDeniedHint:
     'Dostęp do lokalizacji jest wyłączony. Włącz go dla aplikacji Kestrova w ustawieniach telefonu.',
   gps: {
-    acquiring: 'Szukam GPS…',
+    acquiring: 'Wyszukiwanie GPS…',
     tracking: 'Pomiar trwa',
     denied: 'Brak dostępu do lokalizacji',
     unavailable: 'Brak sygnału GPS',

@@ -5,7 +5,7 @@ export const records = {
     event_athlete: 'Zawodnik na wydarzeniu',
     equipment: 'Sprzęt',
     athlete_equipment: 'Wydany sprzęt',
-    equipment_maintenance: 'Serwis',
+    equipment_maintenance: 'Przegląd',
     team: 'Drużyna',
     athlete_team: 'Członek drużyny',
     zeroing_group: 'Grupa przystrzelania',

@@ -101,7 +101,7 @@ export const trainingPlans = {
   weekCount_many: '{{count}} tygodni',
   weekCount_other: '{{count}} tygodnia',
   session: 'trening',
-  sessions: 'treningi',
+  sessions: 'treningów',
   current: 'Teraz',
   status: {
     draft: 'Szkic',
