@@ -20,8 +20,8 @@ const consentNeeded: Texts = {
   en: 'Turn on health data consent in Settings to see fitness, fatigue and form.',
   cs: 'Kondici, únavu a formu uvidíte po udělení souhlasu se zdravotními údaji v nastavení.',
   de: 'Um Fitness, Ermüdung und Form zu sehen, willigen Sie in den Einstellungen in die Nutzung von Gesundheitsdaten ein.',
-  pl: 'Aby zobaczyć wydolność, zmęczenie i formę, włącz w ustawieniach zgodę na dane zdrowotne.',
-  fr: 'Pour voir la condition, la fatigue et la forme, activez le consentement aux données de santé dans les réglages.',
+  pl: 'Aby zobaczyć kondycję, zmęczenie i formę, włącz w ustawieniach zgodę na dane zdrowotne.',
+  fr: 'Pour voir la condition, la fatigue et la forme, activez le consentement aux données de santé dans les paramètres.',
 };
 
 /** With a limit on one of these, nobody else works anything out from a person's diary. */

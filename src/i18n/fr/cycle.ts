@@ -47,7 +47,7 @@ export const cycle = {
     'Le suivi du cycle demande votre consentement au traitement de ces données. Activez-le pour commencer.',
   consentRequiredTitle: 'Activer le suivi du cycle ?',
   consentRequiredMessage:
-    'Les données du cycle sont des données de santé sensibles. En activant le suivi, vous consentez à leur traitement à cette fin. Vous pouvez retirer ce consentement à tout moment dans les réglages de confidentialité.',
+    'Les données du cycle sont des données de santé sensibles. En activant le suivi, vous consentez à leur traitement à cette fin. Vous pouvez retirer ce consentement à tout moment dans les paramètres de confidentialité.',
   enable: 'Activer',
   consentFailed: 'Impossible d’activer le suivi du cycle. Réessayez.',
   privacy: {
@@ -175,7 +175,7 @@ export const cycle = {
   },
   errors: {
     noConsent:
-      'Il manque votre consentement aux données du cycle. Vous pouvez le donner dans les réglages de confidentialité.',
+      'Il manque votre consentement aux données du cycle. Vous pouvez le donner dans les paramètres de confidentialité.',
     femaleOnly: 'Le suivi du cycle est réservé aux athlètes féminines',
     noAccess:
       'Les données du cycle sont privées et demandent le consentement explicite de l’athlète.',

@@ -535,7 +535,7 @@ export const diary = {
   vsLastWeek: 'par rapport à la semaine dernière',
   noDataThisWeek: 'Aucune donnée pour cette semaine',
   noDataLastWeek: 'Aucune donnée pour la semaine dernière',
-  statsSettings: 'Réglages des statistiques',
+  statsSettings: 'Paramètres des statistiques',
   statsSettingsDescription: 'Activer, désactiver et réordonner les sections',
   trends: 'Tendances',
   last14Days: '14 derniers jours',

@@ -5,7 +5,7 @@ export const ledPanel = {
   notConnected: 'Non connecté',
   connectedTo: 'Connecté',
   connectedDevice: 'Panneau connecté',
-  settingsHint: 'Connectez d’abord un panneau dans les réglages.',
+  settingsHint: 'Connectez d’abord un panneau dans les paramètres.',
   settingsDescription: 'Connecter un panneau LED par Bluetooth',
   findDevice: 'Trouver un appareil',
   scanForDevices: 'Rechercher des appareils',
@@ -45,11 +45,11 @@ export const ledPanel = {
     'Ouvrez une séance de tir et touchez le bouton LED pour afficher la cible sur ce panneau.',
   permissionTitle: 'Autorisation Bluetooth requise',
   permissionMessage:
-    'Pour se connecter aux panneaux LED, Kestrova a besoin de l’autorisation Bluetooth. Accordez-la dans les réglages.',
-  openSettings: 'Ouvrir les réglages',
+    'Pour se connecter aux panneaux LED, Kestrova a besoin de l’autorisation Bluetooth. Accordez-la dans les paramètres.',
+  openSettings: 'Ouvrir les paramètres',
   offTitle: 'Bluetooth désactivé',
   offMessage:
-    'Activez le Bluetooth dans les réglages de l’appareil pour vous connecter aux panneaux LED.',
+    'Activez le Bluetooth dans les paramètres de l’appareil pour vous connecter aux panneaux LED.',
   unsupportedTitle: 'Bluetooth non pris en charge',
   unsupportedMessage: 'Cet appareil ne prend pas en charge le Bluetooth Low Energy.',
   unsupportedInBrowser:

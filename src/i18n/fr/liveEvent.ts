@@ -49,7 +49,7 @@ export const liveEvent = {
   distanceHint:
     'La distance compte à partir de l’endroit où vous appuyez sur départ. Gardez le téléphone sur le vélo, écran allumé : la mesure s’arrête quand il se verrouille.',
   gpsDeniedHint:
-    'L’accès à la position est désactivé. Autorisez-le pour Kestrova dans les réglages du téléphone.',
+    'L’accès à la position est désactivé. Autorisez-le pour Kestrova dans les paramètres du téléphone.',
   gps: {
     acquiring: 'Recherche du GPS…',
     tracking: 'Mesure en cours',

@@ -2,11 +2,11 @@ export const medicalDisclaimer = {
   title: 'Avertissement médical',
   notMedicalDevice: 'Kestrova N’EST PAS un dispositif médical',
   notMedicalDeviceDescription:
-    'L’appli ne fournit ni diagnostic, ni traitement, ni conseil médical.',
+    'L’application ne fournit ni diagnostic, ni traitement, ni conseil médical.',
   recoveryScore: {
-    title: 'À propos du score de disponibilité',
+    title: 'À propos de l’état de forme',
     description:
-      'Le score de disponibilité est une simple suggestion, pas une prescription médicale.',
+      'L’état de forme calculé est une simple suggestion, pas une prescription médicale.',
     points: [
       'Il repose sur des mesures de forme générales, pas sur un examen clinique',
       'Il aide à planifier l’entraînement et ne remplace pas l’avis d’un professionnel',
@@ -29,7 +29,7 @@ export const medicalDisclaimer = {
     title: 'Données de santé de tiers',
     description: 'Données de santé importées d’Apple Santé ou de Santé Connect.',
     notice:
-      'Nous ne vérifions pas l’exactitude de ces données. Elle dépend de vos appareils et de vos applis.',
+      'Nous ne vérifions pas l’exactitude de ces données. Elle dépend de vos appareils et de vos applications.',
   },
   seekMedicalAdvice: {
     title: 'Quand consulter un médecin',
@@ -44,7 +44,7 @@ export const medicalDisclaimer = {
   emergency: {
     title: 'Urgence',
     message:
-      'En cas de douleur dans la poitrine, d’essoufflement important, de malaise ou de tout autre signe d’urgence, arrêtez immédiatement d’utiliser l’appli et appelez les secours.',
+      'En cas de douleur dans la poitrine, d’essoufflement important, de malaise ou de tout autre signe d’urgence, arrêtez immédiatement d’utiliser l’application et appelez les secours.',
   },
   viewFullDisclaimer: 'Voir l’avertissement complet',
   learnMore: 'En savoir plus',

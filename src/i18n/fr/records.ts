@@ -83,9 +83,9 @@ export const records = {
   refusedCount_many: '{{count}} de modifications non acceptées',
   refusedCount_other: '{{count}} modifications non acceptées',
   refusedAtSignOut_one:
-    '{{count}} texte que le serveur n’a pas accepté n’est que sur cet appareil. Vous pouvez d’abord le partager dans les réglages.',
+    '{{count}} texte que le serveur n’a pas accepté n’est que sur cet appareil. Vous pouvez d’abord le partager dans les paramètres.',
   refusedAtSignOut_many:
-    '{{count}} de textes que le serveur n’a pas acceptés ne sont que sur cet appareil. Vous pouvez d’abord les partager dans les réglages.',
+    '{{count}} de textes que le serveur n’a pas acceptés ne sont que sur cet appareil. Vous pouvez d’abord les partager dans les paramètres.',
   refusedAtSignOut_other:
-    '{{count}} textes que le serveur n’a pas acceptés ne sont que sur cet appareil. Vous pouvez d’abord les partager dans les réglages.',
+    '{{count}} textes que le serveur n’a pas acceptés ne sont que sur cet appareil. Vous pouvez d’abord les partager dans les paramètres.',
 };

@@ -1,6 +1,6 @@
 export const security = {
   title: 'Sécurité du compte',
-  loadFailed: 'Vos réglages de sécurité n’ont pas pu être chargés.',
+  loadFailed: 'Vos paramètres de sécurité n’ont pas pu être chargés.',
   status: 'État',
   statusOn: 'Activée',
   statusOff: 'Désactivée',

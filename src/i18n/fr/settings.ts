@@ -44,7 +44,7 @@ export const settings = {
   createdBy: 'Créé par',
   health: 'Santé',
   healthDescription: 'Sommeil, récupération et forme depuis votre téléphone',
-  morePrivacySettings: 'Plus de réglages de confidentialité',
+  morePrivacySettings: 'Plus de paramètres de confidentialité',
   integrations: 'Services et appareils',
   dataAndSync: 'Données et synchronisation',
   security: 'Sécurité',

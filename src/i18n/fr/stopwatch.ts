@@ -30,7 +30,7 @@ export const stopwatch = {
   editNote: 'Modifier la note',
   noLaps: 'Aucun tour pour l’instant',
   resetConfirm: 'Remettre le chronomètre à zéro ?',
-  settings: 'Réglages',
+  settings: 'Paramètres',
   largeDisplay: 'Grand affichage',
   lockScreen: 'Verrouillage',
   lockScreenDesc: 'Évite les appuis involontaires',

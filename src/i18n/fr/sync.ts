@@ -61,7 +61,7 @@ export const sync = {
   refusedShots:
     '{{name}}, {{date}} : vous n’avez plus le droit d’enregistrer ici. Les balles restent sur cet appareil uniquement.',
   refusedShotsGone:
-    '{{date}} : vous ne voyez plus l’athlète. Les balles n’ont pas été envoyées, mais restent lisibles dans les réglages.',
+    '{{date}} : vous ne voyez plus l’athlète. Les balles n’ont pas été envoyées, mais restent lisibles dans les paramètres.',
   syncNow: 'Synchroniser',
   retrySync: 'Relancer la synchronisation',
   never: 'Jamais',

@@ -36,7 +36,7 @@ export const teamAnalytics = {
   thisWeekMonth: 'Cette semaine / ce mois',
   trainingLoad: 'Charge d’entraînement',
   kmThisPeriod: '{{km}} km sur la période',
-  readiness: 'Forme',
+  readiness: 'État de forme',
   ready: 'En forme',
   caution: 'Prudence',
   rest: 'Repos',
@@ -44,9 +44,9 @@ export const teamAnalytics = {
   sharedHrvCount_one: 'D’après {{count}} athlète qui partage sa VFC',
   sharedHrvCount_many: 'D’après {{count}} d’athlètes qui partagent leur VFC',
   sharedHrvCount_other: 'D’après {{count}} athlètes qui partagent leur VFC',
-  readinessHeatmap: 'La forme jour par jour',
+  readinessHeatmap: 'L’état de forme jour par jour',
   readinessHeatmapHint:
-    'Forme d’après la VFC, comparée aux 30 jours de chaque athlète ; 14 derniers jours',
+    'État de forme d’après la VFC, comparé aux 30 jours de chaque athlète ; 14 derniers jours',
   hrvNotShared: 'VFC non partagée',
   onlySharedHrv: 'Seulement pour les athlètes qui partagent leur VFC.',
   noHrvShared: 'Personne dans cette équipe ne partage sa VFC.',
@@ -72,7 +72,7 @@ export const teamAnalytics = {
   load: 'Charge',
   compliance: 'Suivi du plan',
   consentFootnote:
-    'Les balles réussies se comptent comme partout dans l’application. Charge et suivi du plan ne montrent que ce que chaque athlète partage ; la forme, seulement ceux qui partagent leur VFC.',
+    'Les balles réussies se comptent comme partout dans l’application. Charge et suivi du plan ne montrent que ce que chaque athlète partage ; l’état de forme, seulement ceux qui partagent leur VFC.',
   noAnalyzableAthletes: 'Aucun athlète à analyser',
   noAnalyzableAthletesHint: 'Ajoutez à l’équipe des athlètes qui partagent leurs données.',
 };

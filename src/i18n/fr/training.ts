@@ -7,7 +7,7 @@ export const training = {
   tracking: 'Poursuite visuelle',
   trackingDescription: 'Suivre des yeux une cible en mouvement',
   distance: 'Distance',
-  settings: 'Réglages',
+  settings: 'Paramètres',
   metronome: 'Métronome',
   vibration: 'Vibration',
   blur: 'Flou',

@@ -35,7 +35,7 @@ export const videoAnalyzer = {
   exportReady: 'Exportation prête',
   libraryLoadMore: 'En charger plus',
   browseFiles: 'Parcourir les fichiers…',
-  clipSettings: 'Réglages de la vidéo',
+  clipSettings: 'Paramètres de la vidéo',
   clipOptions: 'Options',
   frameRate: 'Fréquence d’images',
   frameRateHint: 'Pour un ralenti ou une prise à haute vitesse, indiquez la fréquence réelle.',
@@ -48,9 +48,9 @@ export const videoAnalyzer = {
   sectionComparisons: 'Comparaisons',
   trimSection: 'Découpe',
   libraryPermissionDenied:
-    'Pour importer une vidéo, Kestrova a besoin d’accéder à vos photos. Autorisez-le dans les réglages.',
+    'Pour importer une vidéo, Kestrova a besoin d’accéder à vos photos. Autorisez-le dans les paramètres.',
   savedToGallery: 'Enregistré dans Photos',
-  openSettings: 'Ouvrir les réglages',
+  openSettings: 'Ouvrir les paramètres',
   sourceUnavailable: 'La vidéo d’origine n’est plus disponible',
   stepBack: 'Image précédente',
   stepForward: 'Image suivante',
@@ -118,9 +118,9 @@ export const videoAnalyzer = {
   videoDecoderError: 'Impossible de lire cette vidéo.',
   captureUnavailable: 'La caméra n’est pas encore disponible.',
   cameraRefused:
-    'Pour filmer, Kestrova a besoin d’accéder à la caméra. Autorisez-la dans les réglages.',
+    'Pour filmer, Kestrova a besoin d’accéder à la caméra. Autorisez-la dans les paramètres.',
   captureNeedsBuild:
-    'La caméra demande la dernière version de l’appli. Mettez-la à jour pour filmer.',
+    'La caméra demande la dernière version de l’application. Mettez-la à jour pour filmer.',
   export: 'Exporter',
   exportTitle: 'Exporter la vidéo',
   exportStart: 'Exporter en MP4',
@@ -137,6 +137,6 @@ export const videoAnalyzer = {
   exportDone: 'Exportation terminée',
   exportFailed: 'Échec de l’exportation',
   exportEngineMissing:
-    'Cette version de l’appli ne peut pas exporter de vidéo : un composant manque. Mettez Kestrova à jour ou réinstallez-la.',
+    'Cette version de l’application ne peut pas exporter de vidéo : un composant manque. Mettez Kestrova à jour ou réinstallez-la.',
   share: 'Partager',
 };
