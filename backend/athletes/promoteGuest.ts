@@ -6,10 +6,10 @@ import { ChangeSet } from '../sync/changeSet';
 
 const onlyOwner: Texts = {
   en: 'Only the athlete’s owner can do this.',
-  cs: 'Tohle může jen vlastník sportovce.',
-  de: 'Das kann nur, wem der Athlet gehört.',
-  pl: 'Może to zrobić tylko właściciel zawodnika.',
-  fr: 'Seul le propriétaire de l’athlète peut le faire.',
+  cs: 'Tohle může jen vlastník profilu.',
+  de: 'Das kann nur, wem das Profil gehört.',
+  pl: 'Może to zrobić tylko właściciel profilu.',
+  fr: 'Seul le propriétaire du profil peut le faire.',
 };
 
 /** Makes an athlete who was added for one event a regular one. Edits can't: a late one would undo it. */

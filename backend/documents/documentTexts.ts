@@ -79,7 +79,7 @@ export const documentTexts: Record<Language, DocumentTexts> = {
     athlete: 'Athlet',
     start: 'Start',
     target: 'Scheibe',
-    event: 'Veranstaltung',
+    event: 'Termin',
     from: 'Von',
     to: 'Bis',
     type: 'Art',

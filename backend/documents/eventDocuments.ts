@@ -16,15 +16,15 @@ import { startListPdf } from './startListPdf';
 const noShootings: Texts = {
   en: 'There are no shootings in this event.',
   cs: 'V této akci nejsou žádné střelby.',
-  de: 'In dieser Veranstaltung gibt es keine Schießen.',
+  de: 'Bei diesem Termin wurde noch nicht geschossen.',
   pl: 'W tym wydarzeniu nie ma żadnych strzelań.',
   fr: 'Il n’y a aucun tir dans cet événement.',
 };
 
 const noEntries: Texts = {
   en: 'There are no athletes in this event.',
-  cs: 'V této akci nejsou žádní závodníci.',
-  de: 'In dieser Veranstaltung gibt es keine Athleten.',
+  cs: 'V této akci nejsou žádní sportovci.',
+  de: 'Bei diesem Termin sind keine Athleten eingetragen.',
   pl: 'W tym wydarzeniu nie ma zawodników.',
   fr: 'Il n’y a aucun athlète dans cet événement.',
 };

@@ -22,7 +22,7 @@ export interface EventDay {
 export const unknownEvent: Texts = {
   en: 'There is no such event, or you can’t see it.',
   cs: 'Taková akce neexistuje, nebo ji nevidíte.',
-  de: 'Diese Veranstaltung gibt es nicht, oder Sie können sie nicht sehen.',
+  de: 'Diesen Termin gibt es nicht, oder Sie können ihn nicht sehen.',
   pl: 'Nie ma takiego wydarzenia lub nie masz do niego dostępu.',
   fr: 'Cet événement n’existe pas, ou vous ne pouvez pas le voir.',
 };

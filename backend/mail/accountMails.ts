@@ -157,7 +157,7 @@ Der Link gilt 7 Tage. Wenn Sie nicht einverstanden sind, brauchen Sie nichts zu 
   },
   pl: {
     subject: 'Twoje dziecko potrzebuje Twojej zgody',
-    text: ({ name, link }) => `Dzień dobry,
+    text: ({ name, link }) => `Dzień dobry!
 
 ${name} chce korzystać z aplikacji Kestrova, w której biathloniści zapisują strzelanie i treningi, i podaje ten adres jako adres rodzica lub opiekuna prawnego. Poniżej 16 lat potrzebna jest do tego Twoja zgoda.
 
