@@ -162,36 +162,50 @@ const telling =
     for (const result of [await measure(browser)].flat()) print(result);
   };
 
-const steps: Step[] = [
-  (browser) => measureInPage(browser, 'storage.bench'),
-  (browser) => measureInPage(browser, 'plans.bench'),
-  (browser) => measureInPage(browser, 'healthImport.bench'),
-  (browser) => measureInPage(browser, 'films.bench'),
-  measureFirstPull,
-  telling(measureAgainstFloor),
-  telling(measureStart),
-  telling(measureDiaryForm),
-  telling(measurePlanEditor),
-  telling(measureDiaryStats),
-  telling(measureDailyHealth),
-  openShootingStats,
-  telling(measurePlans),
-  telling(measureTeamPage),
-  telling(measureStopwatch),
-  moveTarget,
-  scrollLists,
-  (browser) => tapShots(browser, athleteOfYears),
-  (browser) => tapShots(browser, largeEvent()),
-  telling(measureShotDuringImport),
-  telling(measureMirroredShots),
-  telling(measureCoachBoard),
-  measureLoad,
-  measureRandomEdits,
-];
+const steps: Record<string, Step> = {
+  storage: (browser) => measureInPage(browser, 'storage.bench'),
+  plans: (browser) => measureInPage(browser, 'plans.bench'),
+  healthImport: (browser) => measureInPage(browser, 'healthImport.bench'),
+  films: (browser) => measureInPage(browser, 'films.bench'),
+  firstPull: measureFirstPull,
+  againstFloor: telling(measureAgainstFloor),
+  start: telling(measureStart),
+  diaryForm: telling(measureDiaryForm),
+  planEditor: telling(measurePlanEditor),
+  diaryStats: telling(measureDiaryStats),
+  dailyHealth: telling(measureDailyHealth),
+  shootingStats: openShootingStats,
+  longPlans: telling(measurePlans),
+  teamPage: telling(measureTeamPage),
+  stopwatch: telling(measureStopwatch),
+  trackingDrill: moveTarget,
+  lists: scrollLists,
+  recorder: (browser) => tapShots(browser, athleteOfYears),
+  recorderOfLargeEvent: (browser) => tapShots(browser, largeEvent()),
+  shotDuringImport: telling(measureShotDuringImport),
+  ledPanel: telling(measureMirroredShots),
+  coachBoard: telling(measureCoachBoard),
+  load: measureLoad,
+  randomEdits: measureRandomEdits,
+};
+
+/** Those named on the command line, or all. */
+function chosenSteps(): Step[] {
+  const names = process.argv.slice(2);
+  const unknown = names.filter((name) => !(name in steps));
+  if (unknown.length > 0) {
+    console.error(
+      `No such step: ${unknown.join(', ')}. There are ${Object.keys(steps).join(', ')}.`,
+    );
+    process.exit(1);
+  }
+  return names.length > 0 ? names.map((name) => steps[name]!) : Object.values(steps);
+}
 
 async function main() {
+  const chosen = chosenSteps();
   const browser = await chromium.launch({ executablePath: provideChromium() });
-  for (const step of steps) {
+  for (const step of chosen) {
     try {
       await step(browser);
     } catch (error) {
