@@ -9,7 +9,7 @@ import { median } from './timing';
 
 const count = 300;
 
-export interface EquipmentTimes extends LateFrames {
+interface EquipmentTimes extends LateFrames {
   /** By what they were looked for. */
   findingMs: Record<string, number>;
 }

@@ -18,7 +18,7 @@ export interface TapTimes {
   medianMs: number;
 }
 
-export interface RecorderTimes extends TapTimes {
+interface RecorderTimes extends TapTimes {
   /** The longest time for which saving kept the page from anything else. */
   saveBlockMs: number;
   /** Opening where there is much, against where there is nothing. */

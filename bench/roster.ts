@@ -15,7 +15,7 @@ export interface LateFrames {
   lateFramesOfPlainRows: number;
 }
 
-export interface RosterTimes extends LateFrames {
+interface RosterTimes extends LateFrames {
   searchMs: number;
 }
 

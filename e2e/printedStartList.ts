@@ -1,7 +1,7 @@
 import type { Browser } from 'playwright-core';
 
 /** As organisers print them: bib, name, year of birth, category, nation, club and start time. */
-export type PrintedRow = readonly string[];
+type PrintedRow = readonly string[];
 
 const listOf = (rows: readonly PrintedRow[]) => `
   <h1>Český pohár, sprint juniorky</h1>

@@ -12,7 +12,7 @@ const lifetimes = {
   'live-maps': 24,
 } as const;
 
-export type TokenPurpose = keyof typeof lifetimes;
+type TokenPurpose = keyof typeof lifetimes;
 
 /** Of letters and digits only: mail programs take a dash at the end of a link for punctuation. */
 export function newToken(): string {

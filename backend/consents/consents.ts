@@ -15,7 +15,7 @@ import type { Database } from '../database/openDatabase';
 export type PolicyVersions = Partial<Record<ConsentType, string>>;
 
 /** What the history keeps besides the change itself. */
-export interface ChangeDetails {
+interface ChangeDetails {
   time?: string;
   source?: string;
   app_version?: string;

@@ -5,7 +5,7 @@ import { kindOfType } from '../sync/recordKinds';
 import type { StoredRecord } from '../sync/records';
 import { refusalFor } from '../sync/rights';
 
-export interface DeletedEntries {
+interface DeletedEntries {
   deleted: string[];
   /** Those that are gone already, if there ever were any. */
   missing: string[];

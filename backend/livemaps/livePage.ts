@@ -112,7 +112,7 @@ export function eventsPage(language: Language, events: readonly Event[]): string
   return narrowPage(language, introduction + forms.join('') + signOutForm(language));
 }
 
-export interface ShownMap {
+interface ShownMap {
   id: string;
   eventName: string;
   code: string;

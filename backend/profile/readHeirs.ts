@@ -10,7 +10,7 @@ interface Person {
 }
 
 /** One of the user's athletes, and who could keep them when the user leaves. */
-export interface LeftAthlete {
+interface LeftAthlete {
   id: string;
   firstname: string;
   lastname: string;

@@ -60,7 +60,7 @@ const preferences = z.object({
   ),
 });
 
-export type ChangedPreferences = Partial<z.output<typeof preferences>>;
+type ChangedPreferences = Partial<z.output<typeof preferences>>;
 
 export interface ReadChanges {
   lists: Map<string, Item[]>;

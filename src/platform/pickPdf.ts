@@ -1,6 +1,6 @@
 import { isNativeModuleAvailable } from './nativeModules';
 
-export interface PickedPdf {
+interface PickedPdf {
   uri: string;
   name: string;
   /** Bytes; not every source of files tells them. */

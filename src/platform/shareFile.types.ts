@@ -1,4 +1,4 @@
-export interface SharedFile {
+interface SharedFile {
   name: string;
   type: string;
   /** A film goes by its address: it may be larger than the memory. */

@@ -32,7 +32,7 @@ export interface CameraRoll {
 
 export type LibraryAccess = 'granted' | 'limited' | 'blocked' | 'unavailable' | 'denied';
 
-export interface PickedVideo {
+interface PickedVideo {
   /** Begins with "content://"; access lasts until it is given back. */
   uri: string;
   /** Bytes; 0 where the system doesn't tell them. */

@@ -23,7 +23,7 @@ export interface RequestOptions {
 
 /** "signed_out" was the user, on another device; "deleted" is the whole account. */
 export type SessionEnd = 'invalid' | 'signed_out' | 'deleted';
-export type SessionState = 'valid' | 'unknown' | SessionEnd;
+type SessionState = 'valid' | 'unknown' | SessionEnd;
 
 const endings: Record<string, SessionEnd> = {
   ACCOUNT_DELETED: 'deleted',

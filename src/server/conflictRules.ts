@@ -16,13 +16,13 @@ const sentences = {
   timestamps_close: 'Changes were made almost simultaneously, server version kept',
   local_authoritative: 'Kept your version of the completion (status and diary link)',
 };
-export type AutoResolveReason = keyof typeof sentences;
+type AutoResolveReason = keyof typeof sentences;
 
 type AutoResolution =
   | { canResolve: false }
   | { canResolve: true; strategy: ConflictStrategy; reason: AutoResolveReason };
 
-export interface CategorizedConflicts {
+interface CategorizedConflicts {
   autoResolvable: {
     conflict: SyncConflict;
     strategy: ConflictStrategy;

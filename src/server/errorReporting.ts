@@ -10,7 +10,7 @@ import { isApiError } from './apiError';
 
 type Severity = 'critical' | 'error' | 'warning' | 'info';
 
-export interface ErrorContext {
+interface ErrorContext {
   screen?: string;
   action?: string;
   component?: string;

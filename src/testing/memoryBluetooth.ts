@@ -16,14 +16,10 @@ export function placePanels(...panels: Nearby[]): void {
   nearby = panels;
 }
 
-export function setAdapter(next: AdapterState): void {
-  state = next;
-}
-
 /** Stands in for the device's Bluetooth. */
 export const bluetooth: Bluetooth = {
   state: async () => state,
-  requestPermission: async () => state !== 'Unauthorized',
+  requestPermission: async () => true,
   scansOnce: false,
   scan: async (_services, onSeen) => {
     for (const { id, name, panel } of nearby) {

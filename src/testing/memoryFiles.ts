@@ -9,7 +9,7 @@ interface MemoryFiles extends Files {
 }
 
 /** A documents folder that lives as long as the test. */
-export function createMemoryFiles(): MemoryFiles {
+function createMemoryFiles(): MemoryFiles {
   const contents = new Map<string, { text: string; modifiedAt: Date }>();
   const at = (path: string) => documentsUri + path;
   const read = (uri: string) => {

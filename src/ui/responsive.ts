@@ -1,7 +1,7 @@
 import { isTabletSize } from '@/app/shared/deviceForm';
 import { useWindowSize } from '@/platform/windowSize';
 
-export interface ResponsiveLayout {
+interface ResponsiveLayout {
   isTablet: boolean;
   isLandscape: boolean;
   width: number;

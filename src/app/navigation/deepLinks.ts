@@ -5,7 +5,7 @@ import { logger } from '../shared/logger';
 import { tabScreens } from '../shared/routes';
 
 /** Root routes of which the last one is shown. */
-export type LinkState = PartialState<NavigationState>;
+type LinkState = PartialState<NavigationState>;
 
 export interface LinkEnvironment {
   isAuthenticated: boolean;

@@ -14,7 +14,7 @@ export const EventCategory = {
 
 type Properties = Record<string, unknown>;
 
-export interface AnalyticsEvent {
+interface AnalyticsEvent {
   name: string;
   category: (typeof EventCategory)[keyof typeof EventCategory];
   properties?: Properties;

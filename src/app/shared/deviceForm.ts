@@ -3,7 +3,7 @@ import { windowSize } from '@/platform/windowSize';
 /** Density-independent pixels. The window counts, not the hardware: a split screen can be a phone. */
 export const TABLET_MIN_SHORTEST_SIDE_DP = 600;
 
-export type DeviceForm = 'phone' | 'tablet';
+type DeviceForm = 'phone' | 'tablet';
 
 export function isTabletSize(width: number, height: number): boolean {
   return Math.min(width, height) >= TABLET_MIN_SHORTEST_SIDE_DP;

@@ -8,7 +8,7 @@ export interface DialogButton {
   onPress?: (ticked: string[]) => void;
 }
 
-export interface DialogOption {
+interface DialogOption {
   key: string;
   label: string;
   /** Not ticked at first. */

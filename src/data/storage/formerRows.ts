@@ -2,7 +2,7 @@ import type { TrainingWeek } from '@/features/plans/model/trainingPlan';
 
 type Row = { id: string };
 /** What a row said before an edit: nothing of one that was added, all of one that was removed. */
-export type FormerRow = Row & Record<string, unknown>;
+type FormerRow = Row & Record<string, unknown>;
 
 /** Set by whoever stores a row, not by the user. */
 export const rowStamps: ReadonlySet<string> = new Set([

@@ -97,7 +97,7 @@ export async function noteDeletedElsewhere(
   }
 }
 
-export interface ImportOutcome {
+interface ImportOutcome {
   /** The ids of new records. */
   created: string[];
   updated: number;

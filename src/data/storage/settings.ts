@@ -8,7 +8,7 @@ import {
 import { STORAGE_KEYS } from './keys';
 import type { StorageCore } from './storageCore';
 
-export type DiaryForm = 'quick' | 'full';
+type DiaryForm = 'quick' | 'full';
 
 const closedDiarySections = {
   activities: false,

@@ -37,7 +37,7 @@ export function shelfRowName(
   return `${key}${SHELF_MARK}${shelf}#${write}${form}.${piece}`;
 }
 
-export interface ShelfListing {
+interface ShelfListing {
   /** By shelf the rows that count, oldest first. */
   shelves: Map<string, ShelfRow[]>;
   /** The names of all others. */

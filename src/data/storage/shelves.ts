@@ -12,7 +12,7 @@ import {
 } from './shelfNames';
 
 /** By shelf what is written there: JSON lists. */
-export type ShelfContents = ReadonlyMap<string, readonly unknown[]>;
+type ShelfContents = ReadonlyMap<string, readonly unknown[]>;
 
 /** A write that is ready to be put on the device in one step. */
 export interface ShelfWrite {

@@ -28,7 +28,7 @@ import { StorageMutex } from './storageMutex';
 import { RollbackError, StoredValues } from './storedValues';
 import { TaskChain } from './taskChain';
 
-export type CollectionChanges = { [Name in CollectionName]?: readonly Collections[Name][] };
+type CollectionChanges = { [Name in CollectionName]?: readonly Collections[Name][] };
 
 /** What was written, by keys. */
 export interface Written {

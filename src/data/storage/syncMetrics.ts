@@ -1,7 +1,7 @@
 import { STORAGE_KEYS } from './keys';
 import type { StorageCore } from './storageCore';
 
-export interface EntityCounts {
+interface EntityCounts {
   athletes: number;
   shootingSessions: number;
   events: number;
@@ -21,7 +21,7 @@ export interface SyncMetrics {
   entitiesSynced: EntityCounts;
 }
 
-export interface SyncAttempt {
+interface SyncAttempt {
   success: boolean;
   durationMs: number;
   conflictCount: number;

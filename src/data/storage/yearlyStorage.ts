@@ -7,7 +7,7 @@ import type { ShelfWrite } from './shelves';
 import { type ListsByKey, YearlyLists } from './yearlyLists';
 
 /** What the yearly lists add to a write. */
-export interface YearlyWrite extends Pick<Required<StorageWrite>, 'values' | 'rows'> {
+interface YearlyWrite extends Pick<Required<StorageWrite>, 'values' | 'rows'> {
   /** Once it stands. */
   settle(): Promise<void>;
   /** After it failed. */

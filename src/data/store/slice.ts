@@ -4,7 +4,7 @@ import type { StoreState } from './appStore';
 export type SetState = (
   change: Partial<StoreState> | ((state: StoreState) => Partial<StoreState>),
 ) => void;
-export type GetState = () => StoreState;
+type GetState = () => StoreState;
 
 /** Makes one group of the store's fields with the actions that change them. */
 export type SliceCreator<Slice> = (set: SetState, get: GetState) => Slice;

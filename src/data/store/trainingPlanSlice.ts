@@ -19,7 +19,7 @@ import type {
 import { dropRow, dropRows, patchRows, rowsBy } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 
-export type PlannedSessionStatus = LoggedStatus | 'today' | 'past' | 'upcoming';
+type PlannedSessionStatus = LoggedStatus | 'today' | 'past' | 'upcoming';
 
 /** The functions that look something up tell no component of changes: select the lists as well. */
 export interface TrainingPlanSlice {

@@ -15,7 +15,7 @@ import {
 } from './model/equipmentFilters';
 import { DEFAULT_EQUIPMENT_SORT, type EquipmentSort, sortEquipment } from './model/equipmentOrder';
 
-export type EquipmentRecords = Pick<AppState, 'equipment' | 'athletes' | 'athleteEquipment'>;
+type EquipmentRecords = Pick<AppState, 'equipment' | 'athletes' | 'athleteEquipment'>;
 
 /** Who carries an item: in place of an athlete's id, nobody does. */
 export const IN_CABINET = 'none';

@@ -3,7 +3,7 @@ import { useStore } from '@/data/store/useStore';
 import { athletePermissionsIn } from '@/features/athletes/athletePermissions';
 import type { TrainingPlan } from './model/trainingPlan';
 
-export interface PlanRights {
+interface PlanRights {
   /** Say how a session went, take that back, and change the plan's status. */
   canLog: boolean;
   /** Edit the plan, move its sessions, and delete it. */

@@ -6,7 +6,7 @@ import { sessionHeaders } from '../requestHeaders';
 import { download } from './download';
 import { type DocumentResult, runExport, shareDownload, toFileName } from './shareDownload';
 
-export interface DownloadOptions {
+interface DownloadOptions {
   /** The user started the export. */
   exportMode?: boolean;
   /** Shown when the server has nothing to write about. */

@@ -8,7 +8,7 @@ export interface ConsentGrant {
   app_version?: string;
 }
 
-export interface ConsentWithdrawal {
+interface ConsentWithdrawal {
   consent_type: ConsentType;
   /** The server deletes what was stored under the consent. */
   confirm_data_deletion: true;

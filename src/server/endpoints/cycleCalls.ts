@@ -3,7 +3,7 @@ import type { ApiRequests } from '../apiRequests';
 import { path } from './path';
 import { withQuery } from './withQuery';
 
-export interface BbtReadingFilters {
+interface BbtReadingFilters {
   /** Calendar days, both included. */
   start_date?: string;
   end_date?: string;

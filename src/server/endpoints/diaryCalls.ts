@@ -5,7 +5,7 @@ import { orGone } from './orGone';
 import { path } from './path';
 import { withQuery } from './withQuery';
 
-export interface DiaryEntryFilters {
+interface DiaryEntryFilters {
   athlete_id?: string;
   /** Calendar days, both included. */
   start_date?: string;

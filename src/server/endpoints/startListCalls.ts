@@ -5,7 +5,7 @@ import type { ApiRequests } from '../apiRequests';
 import { isJsonObject } from '../jsonObject';
 import { path } from './path';
 
-export type StartListReadError =
+type StartListReadError =
   | 'start_list_empty'
   | 'start_list_fetch_failed'
   | 'rate_limited'

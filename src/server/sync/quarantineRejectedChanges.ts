@@ -6,7 +6,7 @@ import { clearSentProfilePrefs } from '../profilePreferences';
 import { setChangesAside } from './acknowledge';
 import { type BatchKey, PENDING_TYPE_FOR_BATCH_KEY, type SyncBatch } from './splitIntoBatches';
 
-export interface SentRequest {
+interface SentRequest {
   batch: SyncBatch;
   profile?: Record<string, unknown>;
   userId?: string;

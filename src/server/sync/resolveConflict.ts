@@ -16,7 +16,7 @@ import { syncConfig } from './syncConfig';
 import { SyncRun } from './syncRun';
 import type { WireRecord } from './wireForms';
 
-export interface ResolveResult {
+interface ResolveResult {
   success: boolean;
   error?: 'RATE_LIMITED';
 }

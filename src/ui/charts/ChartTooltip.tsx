@@ -10,7 +10,7 @@ export interface PointValues {
   rows: readonly PointRow[];
 }
 
-export interface PointRow {
+interface PointRow {
   /** Before the text, with a colon. */
   label?: string;
   text: string;

@@ -32,7 +32,7 @@ const themes = {
   light: { mode: 'light', colors: lightColors },
 } as const;
 
-export const ThemeContext = createContext<ThemeContextValue | null>(null);
+const ThemeContext = createContext<ThemeContextValue | null>(null);
 
 function isThemeMode(text: string | null): text is ThemeMode {
   return text === 'dark' || text === 'light' || text === 'system';

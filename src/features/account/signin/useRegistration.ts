@@ -15,7 +15,7 @@ import { isValidEmail, isValidPassword, SHORTEST_PASSWORD } from '../model/valid
 import { mayReplaceLastUser } from './mayReplaceLastUser';
 import { isParentAwaited } from './PendingApproval';
 
-export type RegistrationField =
+type RegistrationField =
   | 'name'
   | 'email'
   | 'birthDate'

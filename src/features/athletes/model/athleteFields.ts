@@ -9,7 +9,7 @@ import type { Athlete, AthleteLink, Gender } from './athlete';
 import { AthleteFormSchema } from './athleteSchemas';
 
 /** What the athlete form holds, each under the name of the record's field that it ends in. */
-export interface AthleteFields {
+interface AthleteFields {
   firstname: string;
   lastname: string;
   icon_id: string | null;

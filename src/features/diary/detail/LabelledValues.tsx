@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 
-export interface LabelledValue {
+interface LabelledValue {
   label: string;
   value: string;
   icon?: ReactNode;

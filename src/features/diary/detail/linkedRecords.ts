@@ -10,7 +10,7 @@ export function linkedSessionIds(entry: DiaryEntry): string[] {
   return [...new Set([...(shooting_session_ids ?? []), ...ofActivities])];
 }
 
-export interface PlanOfEntry {
+interface PlanOfEntry {
   plan: TrainingPlan;
   session: PlannedSession;
   completion: PlanCompletion;

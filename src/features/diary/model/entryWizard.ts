@@ -25,7 +25,7 @@ export interface WizardSettings {
   asksForKilometres: boolean;
 }
 
-export interface DiaryWizardState {
+interface DiaryWizardState {
   settings: WizardSettings;
   entryId: string;
   /** The way here; the last one is shown. */

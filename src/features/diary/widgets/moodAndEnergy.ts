@@ -2,7 +2,7 @@ import { lastNDayKeys } from '@/app/shared/days';
 import { meanOf } from '@/app/shared/mean';
 import type { DiaryEntry } from '../model/diaryEntry';
 
-export interface TrendDay {
+interface TrendDay {
   date: string;
   mood: number | null;
   energy: number | null;

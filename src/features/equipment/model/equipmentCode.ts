@@ -5,7 +5,7 @@ export function parseEquipmentQR(text: string): string | null {
   return /^ks:eq:([a-f0-9-]+)$/i.exec(text)?.[1] ?? null;
 }
 
-export type ScannedEquipment =
+type ScannedEquipment =
   | { kind: 'equipment'; equipment: Equipment; via: 'qr' | 'serial' | 'barcode' }
   /** Several have this code. */
   | { kind: 'choice'; matches: Equipment[]; code: string }

@@ -29,8 +29,6 @@ export interface EquipmentFields extends CustomFieldInputs {
   athleteId: string | null;
 }
 
-export type EquipmentDetails = ReturnType<typeof detailsOf>;
-
 export function fieldsOf(item: Equipment | undefined): EquipmentFields {
   const type = item?.type ?? 'rifle';
   return {

@@ -3,7 +3,7 @@ import type { Event, EventType } from './event';
 import { isMultiDayEvent } from './eventDates';
 
 /** An event as its form holds it. */
-export interface EventFields {
+interface EventFields {
   name: string;
   location: string;
   event_date: string;

@@ -1,5 +1,5 @@
 /** A time of day. */
-export interface StartClock {
+interface StartClock {
   hours: number;
   minutes: number;
   seconds: number;

@@ -24,7 +24,7 @@ export interface ZeroingPlace {
   column: number;
 }
 
-export interface PlaceOnBoard extends ZeroingPlace {
+interface PlaceOnBoard extends ZeroingPlace {
   athleteIds: string[];
 }
 

@@ -5,7 +5,7 @@ export interface ChartMarker {
   label: string;
 }
 
-export interface PlacedLabel {
+interface PlacedLabel {
   /** Its middle. */
   x: number;
   /** 0 or 1, from above. */

@@ -9,7 +9,7 @@ import type { BbtReading, FemaleCycle } from '../model/femaleCycle';
 import { misfits } from './model/fittedCycles';
 import { cycleOfPeriodEnd, likelyStart } from './model/periodDays';
 
-export type CycleFields = Pick<FemaleCycle, 'start_date' | 'period_end_date'>;
+type CycleFields = Pick<FemaleCycle, 'start_date' | 'period_end_date'>;
 export type ReadingFields = Pick<BbtReading, 'date' | 'temperature' | 'measurement_time'>;
 
 /** A second start on the same day adds nothing. */

@@ -54,7 +54,7 @@ const permissionKinds = {
 } as const;
 
 type PermissionState = 'granted' | 'denied' | 'notDetermined';
-export type HealthPermissions = Record<keyof typeof permissionKinds, PermissionState>;
+type HealthPermissions = Record<keyof typeof permissionKinds, PermissionState>;
 
 const PAGE_SIZE = 1000;
 const MAX_PAGES = 50;

@@ -191,7 +191,7 @@ export const isIledColorChunkAccepted = (bytes: Uint8Array) =>
 export const formatHex = (bytes: Uint8Array) =>
   Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join(' ');
 
-export type HexCommand = { ok: true; bytes: Uint8Array } | { ok: false; error: string };
+type HexCommand = { ok: true; bytes: Uint8Array } | { ok: false; error: string };
 
 /** What somebody has typed into the raw console. */
 export function parseHexCommand(text: string): HexCommand {

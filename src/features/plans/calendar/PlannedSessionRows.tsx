@@ -10,7 +10,7 @@ import { useExcusedDays } from '../useExcusedDays';
 import { PlannedSessionRow } from './PlannedSessionRow';
 
 /** What an athlete's plan has for a day. */
-export interface PlannedDay {
+interface PlannedDay {
   day: string;
   /** The one that holds the sessions; another day may have another one. */
   plan: TrainingPlan | null;

@@ -17,7 +17,7 @@ import {
 } from './planForms';
 
 /** What lies above the editor: the actions of a week, the library for it, or the types for a session. */
-export type PlanSheet =
+type PlanSheet =
   | { kind: 'menu' | 'library'; weekId: string }
   | { kind: 'type'; weekId: string; session: PlanSessionForm };
 

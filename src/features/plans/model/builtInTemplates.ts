@@ -1,6 +1,6 @@
 import type { PlanType } from './trainingPlan';
 
-export interface BuiltInTemplate {
+interface BuiltInTemplate {
   id: string;
   name: string;
   description: string;

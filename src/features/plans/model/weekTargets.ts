@@ -9,7 +9,7 @@ const WEEK_TARGETS = [
   'strength_sessions',
 ] as const satisfies (keyof WeekTargets)[];
 
-export type WeekTargetValues = Record<(typeof WEEK_TARGETS)[number], number | null>;
+type WeekTargetValues = Record<(typeof WEEK_TARGETS)[number], number | null>;
 
 /** The whole number that a text begins with, if it is 1 or more. */
 export function parsePositiveInt(text: string | null | undefined): number | null {

@@ -2,7 +2,7 @@ import { daysBetween } from '@/app/shared/days';
 import { planSlotForDate } from '../model/planSlot';
 import type { TrainingPlan } from '../model/trainingPlan';
 
-export interface PlanPosition {
+interface PlanPosition {
   /** Of the plan's weeks; grows on after the last one. */
   week: number;
   /** 0 before the plan begins, and at most its last one. */

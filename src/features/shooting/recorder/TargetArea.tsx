@@ -24,7 +24,7 @@ import {
 } from './useRecorder';
 import { useHasZeroingLanes, ZeroingLanes } from './ZeroingLanes';
 
-export interface AreaSize {
+interface AreaSize {
   width: number;
   height: number;
 }

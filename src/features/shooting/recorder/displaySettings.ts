@@ -56,7 +56,7 @@ export const defaultDisplaySettings: ShootingDisplaySettings = {
 };
 
 /** What the next new recording begins with. */
-export interface ShootingChoices {
+interface ShootingChoices {
   /** The range lane, 1..30. */
   position: number;
   type: ShootingSessionType;

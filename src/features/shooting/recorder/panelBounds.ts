@@ -8,7 +8,7 @@ export interface Size {
 /** Where the layout puts a panel within its container. */
 export interface PanelRect extends PanelOffset, Size {}
 
-export interface PanelBounds {
+interface PanelBounds {
   min: PanelOffset;
   max: PanelOffset;
 }

@@ -2,7 +2,7 @@ import type { AvailabilityState } from '@/features/health/model/availability';
 import type { ReadinessHeatmap } from '../reports/readinessHeatmap';
 
 /** Another code is one that this version doesn't know yet, and is left out. */
-export type SignalTone = 'pos' | 'warn' | 'crit' | 'muted';
+type SignalTone = 'pos' | 'warn' | 'crit' | 'muted';
 export type SignalShape = 'circle' | 'tri' | 'square' | 'diamond';
 export type SignalCode =
   | 'rest'

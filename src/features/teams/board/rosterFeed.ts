@@ -9,7 +9,7 @@ export interface RosterFeedEntry {
   entry_type: EntryType;
 }
 
-export interface RosterFeedDay {
+interface RosterFeedDay {
   /** Day key. */
   date: string;
   count: number;

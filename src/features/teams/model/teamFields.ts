@@ -15,7 +15,7 @@ export const TEAM_COLORS = [
 ];
 
 /** A team as its form holds it. */
-export interface TeamFields {
+interface TeamFields {
   name: string;
   description: string;
   color: string | null;

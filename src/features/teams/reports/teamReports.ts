@@ -4,7 +4,7 @@ import type { ReadinessHeatmap, ReadinessState } from './readinessHeatmap';
 /** Accuracies are percentages. */
 export type AccuracyTrend = 'up' | 'down' | 'stable';
 
-export type AlertSeverity = 'critical' | 'warning';
+type AlertSeverity = 'critical' | 'warning';
 
 /** GET /team-analytics/overview: the whole roster. */
 export interface TeamAnalyticsOverview {
@@ -38,7 +38,7 @@ export interface RosterAlerts {
   alerts: RosterAlert[];
 }
 
-export type ShootingAlertType = 'declining_accuracy' | 'inactive' | 'position_weakness';
+type ShootingAlertType = 'declining_accuracy' | 'inactive' | 'position_weakness';
 
 export interface RosterAlert {
   athlete_id: string;
@@ -133,7 +133,7 @@ export interface TeamComplianceWeek {
   team_average: number | null;
 }
 
-export interface TeamLeader {
+interface TeamLeader {
   /** Of the athlete. */
   id: string;
   rank: number;

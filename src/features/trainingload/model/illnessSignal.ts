@@ -12,7 +12,7 @@ const BREATHING_RISE = 3;
 const BLOOD_OXYGEN_FLOOR = 94;
 
 /** A text under "health.recovery.illness" with its number. */
-export type IllnessReason =
+type IllnessReason =
   | { key: 'rhrUp'; bpm: number }
   | { key: 'hrvDown'; pct: number }
   | { key: 'respUp'; breaths: number }

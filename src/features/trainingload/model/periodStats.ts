@@ -41,7 +41,7 @@ export interface StatsInput {
   activityTypeFilter?: readonly ActivityType[];
 }
 
-export interface ActivityTotals {
+interface ActivityTotals {
   duration: number;
   distance: number;
   count: number;
@@ -49,7 +49,7 @@ export interface ActivityTotals {
   intensityCount: number;
 }
 
-export interface TrainingDay {
+interface TrainingDay {
   date: string;
   distance: number;
   duration: number;
@@ -58,13 +58,13 @@ export interface TrainingDay {
   zones: ZoneTotals;
 }
 
-export interface WellnessDay {
+interface WellnessDay {
   date: string;
   mood: number | null;
   energy: number | null;
 }
 
-export interface ConditionsDay {
+interface ConditionsDay {
   date: string;
   /** Degrees Celsius. */
   temperature: number | null;
@@ -72,7 +72,7 @@ export interface ConditionsDay {
   humidity: number | null;
 }
 
-export interface HealthDay {
+interface HealthDay {
   date: string;
   sleepHours: number | null;
   hrv: number | null;
@@ -81,7 +81,7 @@ export interface HealthDay {
   weight: number | null;
 }
 
-export interface ZoneShares {
+interface ZoneShares {
   byDistance: Record<Zone, number>;
   byDuration: Record<Zone, number>;
   percentagesByDistance: Record<Zone, number>;

@@ -24,12 +24,12 @@ export const FACTOR_WEIGHTS = {
   trainingLoad: 0.16,
 };
 
-export type FactorKey = keyof typeof FACTOR_WEIGHTS;
+type FactorKey = keyof typeof FACTOR_WEIGHTS;
 const FACTOR_KEYS = Object.keys(FACTOR_WEIGHTS) as FactorKey[];
 
 /** The others never make a score on their own. */
 export const CORE_FACTORS = ['hrv', 'restingHr', 'sleep', 'wellness'] as const;
-export type CoreFactor = (typeof CORE_FACTORS)[number];
+type CoreFactor = (typeof CORE_FACTORS)[number];
 export const MIN_CORE_FACTORS = 1;
 const RELIABLE_CORE_FACTORS = 2;
 const HRV_CALIBRATION_DAYS = 14;

@@ -61,7 +61,7 @@ export function computeTrainingLoad(dailyTss: DailyTss, asOf = new Date()): Trai
   return loadAfter(dailyTss, lastNDayKeys(LOAD_LOOKBACK_DAYS + 1, asOf));
 }
 
-export interface LoadPoint extends TrainingLoad {
+interface LoadPoint extends TrainingLoad {
   date: string;
 }
 

@@ -1,6 +1,6 @@
 import type { RateRange } from '@/platform/videoCamera.types';
 
-export interface CaptureFormat {
+interface CaptureFormat {
   label: string;
   /** Pixels; the width is the longer edge. */
   width: number;

@@ -1,4 +1,4 @@
-export interface ExportAvailability {
+interface ExportAvailability {
   state: string;
   detail: string;
 }

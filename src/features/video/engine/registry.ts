@@ -2,7 +2,7 @@ import { useSyncExternalStore } from 'react';
 import type { OpenClip } from '@/platform/videoEngine.types';
 import type { Annotation, VideoRef } from '../model/videoProject';
 
-export interface FrameSourceFactory {
+interface FrameSourceFactory {
   open(video: VideoRef): Promise<OpenClip>;
 }
 
@@ -13,7 +13,7 @@ interface Taken {
   trimEndFrame?: number;
 }
 
-export interface SnapshotRequest extends Taken {
+interface SnapshotRequest extends Taken {
   width: number;
   height: number;
 }

@@ -3,7 +3,7 @@ import { videoLibrary } from '@/platform/videoLibrary';
 import { fingerprintMatches } from '../model/slotIdentity';
 import type { VideoSlot } from '../model/videoProject';
 
-export type SlotAvailability = 'checking' | 'available' | 'unavailable';
+type SlotAvailability = 'checking' | 'available' | 'unavailable';
 
 /** Whether the device still has the slot's clip, and not another one in its place. */
 export function useSlotAvailability(slot: VideoSlot | undefined): SlotAvailability {

@@ -3,7 +3,7 @@ import type { NormPoint, VideoSlot } from './videoProject';
 /** Older slots hold their points relative to a frame of this shape, with the picture fitted in. */
 export const FRAME_BOX_ASPECT = 16 / 9;
 
-export interface ContentRect {
+interface ContentRect {
   left: number;
   top: number;
   width: number;

@@ -8,7 +8,7 @@ const rateOf = (fps: number) => (fps > 0 ? fps : DEFAULT_FRAME_RATE);
 
 export const durationSeconds = ({ fingerprint }: VideoRef) => fingerprint.durationMs / 1000;
 
-export interface TrimWindow {
+interface TrimWindow {
   startSec: number;
   durationSec: number;
 }

@@ -7,7 +7,7 @@ export const DEFAULT_FRAME_RATE = 30;
 const SIZE_TOLERANCE = 0.02;
 const DURATION_TOLERANCE_MS = 1000;
 
-export type FileLookup = { found: false } | { found: true; fingerprint: VideoFingerprint };
+type FileLookup = { found: false } | { found: true; fingerprint: VideoFingerprint };
 
 /** A file of unknown size may be any. */
 export function fingerprintMatches(a: VideoFingerprint, b: VideoFingerprint): boolean {

@@ -8,7 +8,7 @@ import { mergeCycleSettings } from './cycleSettings';
 import { type GuardOptions, MergeGuard } from './mergeGuard';
 import { type ServerChanges, ServerMerge } from './serverMerge';
 
-export interface MergeOptions extends GuardOptions {
+interface MergeOptions extends GuardOptions {
   withheld?: readonly SyncConflict[];
   /** Asked once the merge has its turn: the user may have signed out meanwhile. */
   isWanted?: () => boolean;

@@ -18,7 +18,7 @@ export interface KeptRows {
   keepsNewer?: boolean;
 }
 
-export interface MergedRows<Row> {
+interface MergedRows<Row> {
   /** The list itself when nothing changed; rows that did not change are the same objects. */
   rows: readonly Row[];
   deletedIds: ReadonlySet<string>;

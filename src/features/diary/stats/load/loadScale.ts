@@ -2,7 +2,7 @@ import { rounded } from '@/app/shared/rounded';
 import type { PMCPoint } from '@/server/endpoints/diaryStatisticsCalls';
 import type { Tick } from '@/ui/charts/plot';
 
-export type LoadValues = Pick<PMCPoint, 'ctl' | 'atl' | 'tsb'>;
+type LoadValues = Pick<PMCPoint, 'ctl' | 'atl' | 'tsb'>;
 
 /** The scale shows what fresh and tired mean, however small the load. */
 const LEAST = 15;

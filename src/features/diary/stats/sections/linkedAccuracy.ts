@@ -5,9 +5,9 @@ import { effectiveStance, isShotHit } from '@/features/shooting/model/targetGeom
 import type { StatsDateRange } from '@/features/trainingload/model/statsPeriod';
 import type { DiaryEntry } from '../../model/diaryEntry';
 
-export type StanceTotals = Record<Stance, { hits: number; shots: number }>;
+type StanceTotals = Record<Stance, { hits: number; shots: number }>;
 
-export interface AccuracyDay {
+interface AccuracyDay {
   date: string;
   totals: StanceTotals;
 }

@@ -17,7 +17,7 @@ export interface StartListMatch {
   fuzzy: boolean;
 }
 
-export interface MatchOptions {
+interface MatchOptions {
   /** Forgives a misread letter, as in photos. */
   fuzzy: boolean;
 }

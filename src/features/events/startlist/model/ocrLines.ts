@@ -8,7 +8,7 @@ export interface OcrWord {
 }
 
 /** Its centre, turned so that the lines of a tilted page lie level. */
-export type LevelWord = OcrWord & { xr: number; yr: number };
+type LevelWord = OcrWord & { xr: number; yr: number };
 
 /** One printed line. */
 export interface OcrLine {

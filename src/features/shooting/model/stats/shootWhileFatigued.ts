@@ -19,7 +19,7 @@ export const MIN_CORRELATION_SESSIONS = 6;
 const countedTypes: readonly ShootingSessionType[] = ['training', 'race'];
 
 export const FORM_BANDS = ['fresh', 'neutral', 'fatigued'] as const;
-export type FormBand = (typeof FORM_BANDS)[number];
+type FormBand = (typeof FORM_BANDS)[number];
 
 /** One session. Accuracies are percent with one decimal. */
 export interface FatiguePoint {

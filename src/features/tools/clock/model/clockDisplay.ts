@@ -1,6 +1,6 @@
 import { twoDigits } from '@/app/shared/days';
 
-export type ClockDisplay =
+type ClockDisplay =
   | { mode: 'clock-only' }
   | { mode: 'countdown-to-start'; countdownMs: number }
   | {

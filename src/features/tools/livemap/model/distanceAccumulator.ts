@@ -6,7 +6,7 @@ const LEAST_MOVE = 4;
 /** Metres a second. Nobody is faster, but a fix that was wrong makes it look so. */
 const FASTEST = 30;
 
-export interface DistanceSample extends Place {
+interface DistanceSample extends Place {
   /** Metres; infinite when the platform gave none. */
   accuracy: number;
   /** Milliseconds. */

@@ -27,7 +27,7 @@ export function maxBatchesPerFlush(intervalSeconds: number): number {
 export type SendError = 'network' | 'rate_limited' | 'unauthorized' | 'ended';
 
 /** What a failed batch means: a wait, the end of the map, or a batch that the server will never take. */
-export type Verdict =
+type Verdict =
   | { reason: Exclude<SendError, 'ended'>; waitMs: number }
   | { reason: 'ended' }
   | { reason: 'refused' };
