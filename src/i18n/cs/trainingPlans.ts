@@ -188,7 +188,7 @@ export const trainingPlans = {
   rpe: 'Intenzita (RPE)',
   sessionTitlePlaceholder: 'Název tréninku (nepovinný)',
   sessionTypes: {
-    enduranceLsd: 'Vytrvalost (dlouze a volně)',
+    enduranceLsd: 'Dlouhá vytrvalost',
     enduranceTempo: 'Tempový běh',
     enduranceInterval: 'Intervalový trénink',
     enduranceHill: 'Kopce',
@@ -204,7 +204,7 @@ export const trainingPlans = {
     strengthPlyo: 'Plyometrie',
     technicalSki: 'Technika běhu na lyžích',
     technicalShooting: 'Technika střelby',
-    technicalTransition: 'Nájezd na střelbu a odjezd',
+    technicalTransition: 'Nájezd a odjezd',
     integratedSkiShoot: 'Komplexní trénink',
     recoveryActive: 'Aktivní regenerace',
     recoveryRest: 'Volný den',
