@@ -68,7 +68,7 @@ export const diary = {
     skiing: 'Langlauf',
     cycling: 'Radfahren',
     shooting: 'Schießen',
-    strength: 'Krafttraining',
+    strength: 'Kraft',
     swimming: 'Schwimmen',
     walking: 'Gehen',
     scooter: 'Tretroller',

@@ -132,7 +132,7 @@ export const stats = {
   typicalCorrection: 'Übliche Korrektur',
   noCorrectionsData: 'Noch keine Korrekturen',
   clicks: 'Klicks',
-  conditionsTitle: 'Bedingungen und Trefferquote',
+  conditionsTitle: 'Treffer nach Bedingungen',
   conditionsSubtitle: 'Jedes erfasste Schießen, nach Bedingungen geordnet',
   conditionsByWind: 'Nach Wind',
   conditionsByWeather: 'Nach Wetter',

@@ -188,7 +188,7 @@ export const trainingPlans = {
   rpe: 'Intensität (RPE)',
   sessionTitlePlaceholder: 'Titel der Einheit (optional)',
   sessionTypes: {
-    enduranceLsd: 'Ausdauer (lang und locker)',
+    enduranceLsd: 'Grundlagenausdauer',
     enduranceTempo: 'Tempolauf',
     enduranceInterval: 'Intervalltraining',
     enduranceHill: 'Bergtraining',
@@ -204,7 +204,7 @@ export const trainingPlans = {
     strengthPlyo: 'Plyometrie',
     technicalSki: 'Skitechnik',
     technicalShooting: 'Schießtechnik',
-    technicalTransition: 'Übergang am Schießstand',
+    technicalTransition: 'Übergang Schießstand',
     integratedSkiShoot: 'Komplextraining',
     recoveryActive: 'Aktive Erholung',
     recoveryRest: 'Ruhetag',
