@@ -474,7 +474,7 @@ export const diary = {
   },
   dailyCheckIn: 'Samopoczucie',
   missingCheckIns: 'Uzupełnij samopoczucie',
-  howAreYouFeeling: 'Jakie dziś samopoczucie?',
+  howAreYouFeeling: 'Jak się dziś czujesz?',
   alreadyLoggedToday: 'Dziś już uzupełnione',
   addTraining: 'Dodaj trening',
   logIt: 'Wpisz',

@@ -157,7 +157,7 @@ export const stats = {
   conditionsShots_few: '{{count}} strzały',
   conditionsShots_many: '{{count}} strzałów',
   conditionsShots_other: '{{count}} strzału',
-  correctionHistoryTitle: 'Historia przystrzelań i poprawek',
+  correctionHistoryTitle: 'Przystrzelania i poprawki',
   correctionHistorySubtitle: 'Każde przystrzelanie i każde strzelanie z poprawką celownika',
   correctionHistoryMore: 'Pokaż więcej ({{count}})',
   correctionHistoryLess: 'Pokaż mniej',
