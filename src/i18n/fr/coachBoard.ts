@@ -11,7 +11,7 @@ export const coachBoard = {
   noAthletes: 'Vous n’avez pas encore d’athlètes.',
   allGood: 'Tout va bien : personne à surveiller.',
   accuracy30d: '{{value}} % de réussite (30 j)',
-  accuracyShort: '{{value}} % réussite',
+  accuracyShort: '{{value}} % au tir',
   noShooting: 'Pas encore de tir',
   planWeek: 'Semaine {{week}} : {{done}}/{{planned}}',
   overtrainingRisk_one: '{{count}} athlète risque le surentraînement',

@@ -154,7 +154,7 @@ export const stats = {
   conditionsShots_one: '{{count}} balle',
   conditionsShots_many: '{{count}} de balles',
   conditionsShots_other: '{{count}} balles',
-  correctionHistoryTitle: 'Historique des réglages et corrections',
+  correctionHistoryTitle: 'Réglages et corrections',
   correctionHistorySubtitle: 'Chaque réglage et chaque séance avec des clics de visée',
   correctionHistoryMore: 'Afficher {{count}} de plus',
   correctionHistoryLess: 'Afficher moins',

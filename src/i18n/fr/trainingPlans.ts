@@ -189,7 +189,7 @@ export const trainingPlans = {
   rpe: 'Intensité (RPE)',
   sessionTitlePlaceholder: 'Titre de la séance (facultatif)',
   sessionTypes: {
-    enduranceLsd: 'Endurance (long et lent)',
+    enduranceLsd: 'Sortie longue',
     enduranceTempo: 'Allure soutenue',
     enduranceInterval: 'Fractionné',
     enduranceHill: 'Côtes',
@@ -205,7 +205,7 @@ export const trainingPlans = {
     strengthPlyo: 'Pliométrie',
     technicalSki: 'Technique de ski',
     technicalShooting: 'Technique de tir',
-    technicalTransition: 'Entrée et sortie du pas de tir',
+    technicalTransition: 'Transition ski-tir',
     integratedSkiShoot: 'Ski et tir combinés',
     recoveryActive: 'Récupération active',
     recoveryRest: 'Jour de repos',
