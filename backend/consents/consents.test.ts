@@ -66,6 +66,7 @@ describe.each(engines)('on %s', (engine) => {
       seenAgain: ['self', 'squad'],
     },
     { who: 'the connected athlete', isErased: true, seenAgain: [] },
+    { who: 'the connected athlete with an older mark', isErased: true, seenAgain: [] },
     { who: 'an editor', isErased: false, seenAgain: [] },
   ])('$who withdraws the consent: erased $isErased', async ({ who, isErased, seenAgain }) => {
     const coach = await createUser(server, 'Jana');
@@ -81,8 +82,8 @@ describe.each(engines)('on %s', (engine) => {
     const caller = who.startsWith('the owner') ? coach : other;
     if (who.includes('connected')) await connectAthlete(server, self.id, other);
     if (who === 'an editor') await shareItem(server, 'athlete', self.id, other, 'edit');
-    // Each of them says to be this athlete.
-    await mark(self.id, caller);
+    // Each of them says to be this athlete, or was another before.
+    await mark(who.endsWith('older mark') ? squad.id : self.id, caller);
     const device = await signIn(server, caller);
     await device.sync();
 

@@ -11,17 +11,15 @@ export function typesUnder(consent: ConsentType): string[] {
   return recordKinds.filter((kind) => kind.consent === consent).map(({ type }) => type);
 }
 
-/** Of the user's own profile only: the records of others are theirs. */
+/** Of the user's own profiles only: the records of others are theirs. */
 export async function eraseConsentedData(
   transaction: Transaction<Tables>,
   clock: Clock,
   userId: string,
   consent: ConsentType,
 ): Promise<void> {
-  const marked = transaction.selectFrom('users').select('my_athlete_id').where('id', '=', userId);
   await eraseRecords(transaction, clock, ({ and, eb }) =>
     and([
-      eb('athlete_id', '=', marked),
       eb('athlete_id', 'in', ownProfiles(transaction, userId)),
       eb('type', 'in', typesUnder(consent)),
     ]),

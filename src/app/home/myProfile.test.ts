@@ -46,3 +46,8 @@ test('an athlete who is no longer on the device is nobody’s profile', () => {
   expect(myProfile(user, [accepted], [mine!])).toMatchObject(own);
   expect(myProfile(user, [accepted], [])).toBeNull();
 });
+
+test('of several coaches, the one whose profile is marked as "me" counts', () => {
+  const other = { ...accepted, id: 'other', athlete_id: 'own' };
+  expect(myProfile(user, [accepted, other], athletes)?.athleteId).toBe('own');
+});

@@ -1,6 +1,7 @@
 import { rowsBy } from '@/data/rows';
 import type { User } from '@/features/account/model/user';
 import type { Athlete } from '@/features/athletes/model/athlete';
+import { ownConnection } from '@/features/athletes/ownConnection';
 import type { AthleteConnection } from '@/features/sharing/model/athleteConnection';
 
 export interface MyProfile {
@@ -11,23 +12,16 @@ export interface MyProfile {
   coachName?: string | null;
 }
 
-/**
- * Who the signed-in user is as an athlete, through a coach's roster or their own. One who isn't there could
- * not be opened: the access has ended, or not begun yet.
- */
+/** Who the signed-in user is as an athlete, through a coach's roster or their own. */
 export function myProfile(
   user: User | null,
-  connections: readonly AthleteConnection[],
+  athleteConnections: readonly AthleteConnection[],
   athletes: readonly Athlete[],
 ): MyProfile | null {
   if (!user) return null;
-  const isThere = (id: string | null | undefined) => rowsBy(athletes, 'id', id).length > 0;
-  const connection = connections.find(
-    ({ status, user_id, athlete_id }) =>
-      status === 'accepted' && String(user_id) === String(user.id) && isThere(athlete_id),
-  );
+  const connection = ownConnection({ user, athleteConnections, athletes });
   const athleteId = connection?.athlete_id ?? user.my_athlete_id;
-  if (!athleteId || !isThere(athleteId)) return null;
+  if (!athleteId || rowsBy(athletes, 'id', athleteId).length === 0) return null;
   const { firstname, lastname, full_name, coach } = connection?.athlete ?? {};
   const joinedName = [firstname, lastname].filter(Boolean).join(' ').trim();
   const [initial = '?'] = firstname || user.name || '';
