@@ -11,6 +11,7 @@ import { addCoachBoard } from './coach/coachRoutes';
 import { scheduleReadinessMails } from './coach/readinessMails';
 import { addMyConnections } from './connections/athleteRoutes';
 import { addProfileConnections } from './connections/coachRoutes';
+import { addInvitations } from './connections/invitationRoutes';
 import { addConsents } from './consents/consentRoutes';
 import type { PolicyVersions } from './consents/consents';
 import { type Database, type DatabaseOptions, openDatabase } from './database/openDatabase';
@@ -109,6 +110,7 @@ function addApi(api: Api, context: SignInContext, options: ServerOptions): void 
   addMyAthlete(api, database);
   addMyConnections(api, context);
   addProfileConnections(api, context);
+  addInvitations(api, context);
   addGuestPromotion(api, database);
   addDiary(api, database);
   addDiaryComments(api, database, context.sendMail);

@@ -15,8 +15,7 @@ import { mailedName } from '../mail/mailedText';
 import { sendUnnoticed } from '../mail/sendMail';
 import { changeAsUser, type Turn } from '../sync/changeAsUser';
 import { emailLookup } from '../sync/placement';
-import { connect, endConnection, findFormer } from './changeConnection';
-import { forgetExpired } from './coachRoutes';
+import { connect, endConnection, findFormer, forgetExpired } from './changeConnection';
 import {
   answeredConnection,
   type ConnectionRow,

@@ -147,3 +147,16 @@ export async function endConnection(turn: Turn, row: ConnectionRow): Promise<voi
     await records.save();
   }
 }
+
+/** An invitation that nobody took makes room for the next one. */
+export async function forgetExpired(
+  { transaction }: Pick<Turn, 'transaction'>,
+  athleteId: string,
+): Promise<void> {
+  await transaction
+    .deleteFrom('connections')
+    .where('athlete_id', '=', athleteId)
+    .where('status', '=', 'pending')
+    .where('expires_at', '<=', new Date().toISOString())
+    .execute();
+}
