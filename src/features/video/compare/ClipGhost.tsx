@@ -5,8 +5,8 @@ import { contentRectPx } from '../model/annotationSpace';
 import type { VideoRef } from '../model/videoProject';
 import { LiveFrameView } from '../viewer/LiveFrameView';
 import { PlaybackContext } from '../viewer/playbackContext';
+import type { ClipState } from '../viewer/useClip';
 import { PICTURE_EDGE } from './ClipViewer';
-import type { ClipState } from './useClip';
 
 interface Props {
   video: VideoRef;

@@ -2,10 +2,10 @@ import type { GuideKind } from '../capture/guideSegments';
 import type { NormPoint, VideoSlot } from '../model/videoProject';
 import { MissingClip } from '../screens/MissingClip';
 import type { FrameViewerProps } from '../viewer/FrameViewer';
+import type { ClipState } from '../viewer/useClip';
 import { ClipViewer } from './ClipViewer';
 import { EmptySlot } from './EmptySlot';
 import { FrameHeader } from './FrameHeader';
-import type { ClipState } from './useClip';
 
 interface Props extends Partial<Omit<FrameViewerProps, 'label'>> {
   label: string;

@@ -5,7 +5,7 @@ import type { GuideKind } from '../capture/guideSegments';
 import type { NormPoint, VideoRef } from '../model/videoProject';
 import { FrameViewer, type FrameViewerProps } from '../viewer/FrameViewer';
 import { LiveFrameView } from '../viewer/LiveFrameView';
-import type { ClipState } from './useClip';
+import type { ClipState } from '../viewer/useClip';
 
 interface Props extends Partial<FrameViewerProps> {
   video: VideoRef;

@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { haptics } from '@/ui/haptics';
 import { withAlignment } from '../model/slotIdentity';
 import type { VideoProject, VideoSlot } from '../model/videoProject';
+import { useClip } from '../viewer/useClip';
 import type { CompareLayout } from './CompareControls';
 import { linkedController } from './linkedController';
-import { useClip } from './useClip';
 
 export interface ComparisonEdits {
   onChange: (edit: (project: VideoProject) => Partial<VideoProject>) => void;

@@ -8,18 +8,15 @@ import { AnnotationCanvas } from '../annotations/AnnotationCanvas';
 import { AnnotationEditorLayer } from '../annotations/AnnotationEditorLayer';
 import { AnnotationToolbar } from '../annotations/AnnotationToolbar';
 import { askToClear } from '../annotations/askToClear';
-import { useAnnotationEditor } from '../annotations/useAnnotationEditor';
 import { GuideOverlay } from '../capture/GuideOverlay';
 import type { GuideKind } from '../capture/guideSegments';
-import { useVideoAnalyzerNative } from '../engine/registry';
-import { useFrameSource } from '../engine/useFrameSource';
 import { useExternalAnalysisSpike } from '../external/useExternalAnalysisSpike';
-import { useSlotAvailability } from '../library/useSlotAvailability';
 import { retimeSlot } from '../model/slotIdentity';
-import type { Annotation, NormPoint, VideoProject, VideoSlot } from '../model/videoProject';
+import type { NormPoint, VideoProject, VideoSlot } from '../model/videoProject';
 import { ClipOptionsModal } from '../options/ClipOptionsModal';
 import { FrameViewer } from '../viewer/FrameViewer';
 import { LiveFrameView } from '../viewer/LiveFrameView';
+import { useClip } from '../viewer/useClip';
 import { DeleteMark } from './DeleteMark';
 import { FilmHeader } from './FilmHeader';
 import { KeyframeButton } from './KeyframeButton';
@@ -40,7 +37,6 @@ interface Props {
 
 /** Large windows would show the usual picture blurred. */
 const LARGE_EDGE = 1280;
-const noAnnotations: Annotation[] = [];
 
 /** The clip fills the screen; all that is done with it lies on it. */
 export function FilmAnalysis({ project, slot, isStored, onChange, ...on }: Props) {
@@ -48,30 +44,18 @@ export function FilmAnalysis({ project, slot, isStored, onChange, ...on }: Props
   const { isLandscape, isTablet } = useResponsive();
   const { goBack } = useNavigation();
   const { video, trimStartFrame, trimEndFrame } = slot;
-  const { realVideo } = useVideoAnalyzerNative();
-  const isMissing = useSlotAvailability(slot) === 'unavailable';
   const [isTrimming, setIsTrimming] = useState(false);
+  const clip = useClip(slot, onChange, { scrubOutsideTrim: isTrimming });
+  const { isMissing, controller, editor } = clip;
+  const { index, time, fps } = controller;
   const [guide, setGuide] = useState<GuideKind>('none');
-  const [isPlayingLive, setIsPlayingLive] = useState(false);
   const [speed, setSpeed] = useState(1);
   const [isChromeShown, setIsChromeShown] = useState(true);
   const [areOptionsOpen, setAreOptionsOpen] = useState(false);
   const [labelPoint, setLabelPoint] = useState<NormPoint | null>(null);
-
-  const hasLivePicture = realVideo && !isMissing;
-  const controller = useFrameSource(
-    video,
-    { start: trimStartFrame, end: trimEndFrame },
-    { scrubOutsideTrim: isTrimming, hasLivePicture },
-  );
-  const { index, time, fps } = controller;
-  const editor = useAnnotationEditor({
-    annotations: slot.annotations,
-    onChange: (annotations) => onChange((current) => ({ ...current, annotations })),
-  });
   useExternalAnalysisSpike(
     isStored && !isMissing
-      ? { projectId: project.id, slotIndex: 0, frameIndex: index, playing: isPlayingLive }
+      ? { projectId: project.id, slotIndex: 0, frameIndex: index, playing: clip.isPlaying }
       : null,
   );
   const { selected } = editor;
@@ -97,7 +81,7 @@ export function FilmAnalysis({ project, slot, isStored, onChange, ...on }: Props
         videoWidth={video.width}
         videoHeight={video.height}
         backdrop={
-          hasLivePicture ? (
+          clip.hasLivePicture ? (
             <LiveFrameView
               video={video}
               index={index}
@@ -108,11 +92,7 @@ export function FilmAnalysis({ project, slot, isStored, onChange, ...on }: Props
         renderOverlay={(size) => (
           <>
             <GuideOverlay kind={guide} {...size} />
-            <AnnotationCanvas
-              annotations={isMissing ? noAnnotations : editor.visibleAnnotations}
-              time={time}
-              {...size}
-            />
+            <AnnotationCanvas annotations={clip.annotations} time={time} {...size} />
             {!isTrimming && (
               <AnnotationEditorLayer
                 editor={editor}
@@ -155,7 +135,7 @@ export function FilmAnalysis({ project, slot, isStored, onChange, ...on }: Props
           )
         }
         onChromeVisibilityChange={setIsChromeShown}
-        onLivePlaybackChange={setIsPlayingLive}
+        onLivePlaybackChange={clip.setIsPlaying}
         onSpeedChange={setSpeed}
       />
       <FilmHeader

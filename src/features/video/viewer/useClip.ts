@@ -9,16 +9,17 @@ const noAnnotations: Annotation[] = [];
 
 export type ClipState = ReturnType<typeof useClip>;
 
-/** One of two clips: where it stands, and who draws on it. */
+/** A clip on the screen: where it stands, and what is drawn on it. */
 export function useClip(
   slot: VideoSlot | undefined,
   onChange: (edit: (slot: VideoSlot) => VideoSlot) => void,
+  { scrubOutsideTrim = false } = {},
 ) {
   const { realVideo } = useVideoAnalyzerNative();
   const isMissing = useSlotAvailability(slot) === 'unavailable';
   const hasLivePicture = realVideo && !isMissing;
   const trim = { start: slot?.trimStartFrame, end: slot?.trimEndFrame };
-  const controller = useFrameSource(slot?.video, trim, { hasLivePicture });
+  const controller = useFrameSource(slot?.video, trim, { scrubOutsideTrim, hasLivePicture });
   const editor = useAnnotationEditor({
     annotations: slot?.annotations ?? noAnnotations,
     onChange: (annotations) => onChange((current) => ({ ...current, annotations })),
