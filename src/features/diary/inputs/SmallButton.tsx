@@ -9,18 +9,16 @@ interface Props {
   label: string;
   /** For a button that can be on. */
   isChosen?: boolean;
-  disabled?: boolean;
   onPress: () => void;
   testID?: string;
 }
 
 /** A preset, or a step up: several stand beside or below a field. */
-export function SmallButton({ label, isChosen, disabled, onPress, testID }: Props) {
+export function SmallButton({ label, isChosen, onPress, testID }: Props) {
   const styles = useStyles();
   return (
     <Pressable
       {...(isChosen === undefined ? { role: 'button' } : spokenChoice(isChosen))}
-      disabled={disabled}
       onPress={() => {
         haptics.light();
         onPress();
