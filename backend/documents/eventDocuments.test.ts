@@ -112,8 +112,8 @@ test('what isn’t there, or not for the caller, is refused in the caller’s la
   await phone.sync({ events: [empty] });
   const { laptop: stranger } = await signInTwo(server);
   for (const [user, path, message] of [
-    [phone, `/events/${empty.id}/shooting-pdf`, /keine Schießen/],
-    [phone, `/events/${empty.id}/athletes/${entries[0]!.id}/shooting-pdf`, /keine Schießen/],
+    [phone, `/events/${empty.id}/shooting-pdf`, /nicht geschossen/],
+    [phone, `/events/${empty.id}/athletes/${entries[0]!.id}/shooting-pdf`, /nicht geschossen/],
     [phone, `/events/${empty.id}/start-list-pdf`, /keine Athleten/],
     [stranger, `/events/${empty.id}/start-list-pdf`, /nicht sehen/],
   ] as const) {

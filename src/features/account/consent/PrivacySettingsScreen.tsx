@@ -5,8 +5,10 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { formatDate } from '@/app/shared/dateFormat';
 import { confirm } from '@/app/shared/dialogs';
 import { logger } from '@/app/shared/logger';
-import { useAthleteById, useUser } from '@/data/store/selectors';
+import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { ownConnection } from '@/features/athletes/ownConnection';
+import { isFemaleAthlete } from '@/features/health/model/cycleAnalysis';
 import { fetchConsentStatus } from '@/server/auth/consentStatus';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
@@ -81,8 +83,7 @@ function LegalCard() {
 
 function ConsentCards(work: OneAtATime) {
   const { t } = useTranslation();
-  const user = useUser();
-  const ownAthlete = useAthleteById(user?.my_athlete_id ?? '');
+  const hasCycles = useStore(isFemale);
   const { switchFor, withdrawal } = useConsentSwitches(LOG_PREFIX, work);
   return (
     <>
@@ -92,7 +93,7 @@ function ConsentCards(work: OneAtATime) {
           title={t('consent.healthDataTitle')}
           description={t('consent.healthDataShort')}
         />
-        {ownAthlete?.gender === 'female' && (
+        {hasCycles && (
           <SettingsSwitch
             {...switchFor('cycle_data')}
             title={t('consent.cycleDataTitle')}
@@ -110,6 +111,12 @@ function ConsentCards(work: OneAtATime) {
       <ConsentWithdrawalModal {...withdrawal} />
     </>
   );
+}
+
+/** By the profile that a coach keeps, or by the user's own: only one of them may tell the gender. */
+function isFemale(state: ReturnType<typeof useStore.getState>): boolean {
+  const profiles = [ownConnection(state)?.athlete_id, state.user?.my_athlete_id];
+  return profiles.some((id) => isFemaleAthlete(rowsBy(state.athletes, 'id', id)[0]?.gender));
 }
 
 function RightsCard({ run }: OneAtATime) {
