@@ -14,17 +14,35 @@ export async function pdfWords(data: Uint8Array, open: typeof getDocument): Prom
 async function wordsOf(page: PDFPageProxy): Promise<OcrWord[]> {
   const { items } = await page.getTextContent();
   const view = page.getViewport({ scale: 1 });
-  return items.flatMap((item) => {
-    if (!('str' in item)) return [];
+  const words: OcrWord[] = [];
+  for (const item of items) {
+    if (!('str' in item)) continue;
     const { str, width, height, transform } = item;
     // Where the text begins, on its base line; the page itself may lie turned in the file.
     const [x, y] = view.convertToViewportPoint(transform[4], transform[5]) as [number, number];
-    return [...str.matchAll(/\S+/g)].map(({ 0: text, index }) => ({
-      text,
-      x: x + (width * index) / str.length,
-      y: y - height,
-      w: (width * text.length) / str.length,
-      h: height,
-    }));
-  });
+    for (const { 0: text, index } of str.matchAll(/\S+/g)) {
+      const word = {
+        text,
+        x: x + (width * index) / str.length,
+        y: y - height,
+        w: (width * text.length) / str.length,
+        h: height,
+      };
+      const before = words.at(-1);
+      if (before && index === 0 && continues(before, word)) {
+        before.text += text;
+        before.w = word.x + word.w - before.x;
+      } else {
+        words.push(word);
+      }
+    }
+  }
+  return words;
+}
+
+/** A ligature is a text of its own in the file: "Zofia" comes as "Zo", "fi" and "a". */
+function continues(before: OcrWord, word: OcrWord): boolean {
+  const touching = word.h / 20;
+  const gap = word.x - (before.x + before.w);
+  return Math.abs(gap) < touching && Math.abs(word.y + word.h - before.y - before.h) < touching;
 }

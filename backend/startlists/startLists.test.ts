@@ -141,6 +141,15 @@ test('a PDF of another program is read whole, sent or behind a link', async () =
   }
 });
 
+test('a name whose letters the file holds in pieces is one word', async () => {
+  const document = new PDFDocument();
+  document.text('12 KOWALSKA Zo', { continued: true }).font('Helvetica-Bold');
+  document.text('fi', { continued: true }).font('Helvetica').text('a 05 W 10:00:00').end();
+  const { send } = await holdEvent();
+  const { body } = await send(new Uint8Array(await buffer(document)));
+  expect(body.data.rows).toMatchObject([{ bib: '12', name: 'KOWALSKA Zofia' }]);
+});
+
 const wrong = { errors: { url: [expect.any(String)] } };
 const failed = { code: 'start_list_fetch_failed' };
 
