@@ -1,13 +1,17 @@
 /** Letters that no accent can be taken off. */
-const bases: Record<string, string> = { ł: 'l', đ: 'd', ø: 'o', ß: 'ss', æ: 'ae', œ: 'oe' };
+const bases: Record<string, string> = {
+  ...{ ł: 'l', đ: 'd', ø: 'o', ß: 'ss', æ: 'ae', œ: 'oe' },
+  ...{ Ł: 'L', Đ: 'D', Ø: 'O', Æ: 'AE', Œ: 'OE' },
+};
 
-/** In lower case and without accents. */
-export const plainLetters = (text: string) =>
+export const withoutAccents = (text: string) =>
   text
-    .toLowerCase()
     .normalize('NFD')
     .replace(/[\u0300-\u036f]/g, '')
-    .replace(/[łđøßæœ]/g, (letter) => bases[letter]!);
+    .replace(/[łđøßæœŁĐØÆŒ]/g, (letter) => bases[letter]!);
+
+/** In lower case and without accents. */
+export const plainLetters = (text: string) => withoutAccents(text.toLowerCase());
 
 /** Where the text holds what was typed: from its first letter to behind its last one. */
 export function placeOf(typed: string, text: string): [number, number] | null {

@@ -42,19 +42,19 @@ test.each([
     document: 'start list',
     start: () => exportEventStartListPdf('e1', ' Světový pohár', { exportMode: true }),
     path: '/events/e1/start-list-pdf',
-    name: '_Svtov_pohr_start_list_2026-02-28.pdf',
+    name: '_Svetovy_pohar_start_list_2026-02-28.pdf',
   },
   {
     document: 'shooting report',
     start: () => exportEventAthletePdf('e1', 'entry/1', 'Jana Malá', { exportMode: true }),
     path: '/events/e1/athletes/entry%2F1/shooting-pdf',
-    name: 'Jana_Mal_shootings_2026-02-28.pdf',
+    name: 'Jana_Mala_shootings_2026-02-28.pdf',
   },
   {
     document: 'training plan',
     start: () => exportTrainingPlanPdf('p1', 'Ski Team Ö 2', { exportMode: true }),
     path: '/training-plans/p1/export-pdf',
-    name: 'Ski_Team_2_plan_2026-02-28.pdf',
+    name: 'Ski_Team_O_2_plan_2026-02-28.pdf',
   },
 ])('the $document reaches the user as $name', async ({ start, path, name }) => {
   expect(await start()).toEqual({ success: true });
@@ -153,7 +153,7 @@ describe('the shooting statistics', () => {
     ]);
     expect([address, headers]).toEqual([link, { Accept: 'application/pdf' }]);
     const { name } = jest.mocked(shareFile).mock.calls[0]![0];
-    expect(name).toBe('shooting_stats_Jana_Mal_30d.pdf');
+    expect(name).toBe('shooting_stats_Jana_Mala_30d.pdf');
   });
 
   test.each([

@@ -1,4 +1,5 @@
 import { logger } from '@/app/shared/logger';
+import { withoutAccents } from '@/app/shared/search';
 import { secureStorage } from '@/data/secure/secureStorage';
 import { i18n } from '@/i18n';
 import { shareFile } from '@/platform/shareFile';
@@ -47,7 +48,9 @@ export function refused(error: string): DocumentResult {
   return { success: false, error };
 }
 
-/** What is left of a name in a file's name: "Ski Team Ö 2" becomes "Ski_Team_2". */
+/** What is left of a name in a file's name: "Český pohár, č. 2" becomes "Cesky_pohar_c_2". */
 export function toFileName(name: string): string {
-  return name.replace(/[^a-zA-Z0-9\s]/g, '').replace(/\s+/g, '_');
+  return withoutAccents(name)
+    .replace(/[^a-zA-Z0-9\s]/g, '')
+    .replace(/\s+/g, '_');
 }

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { toDateString } from '@/app/shared/days';
 import { showDialog } from '@/app/shared/dialogs';
+import { withoutAccents } from '@/app/shared/search';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { downloadAndSharePdf, exportEventStartListPdf } from '@/server/documents/pdfDocuments';
@@ -19,7 +20,7 @@ export function EventPdfButton({ event: { id, name } }: { event: Event }) {
     const nothing = t('export.noSessionsInEvent');
     if (rowsBy(shootingSessions, 'event_id', id).length === 0) return refuse(nothing);
     const day = toDateString(new Date());
-    const fileName = `${name.replace(/[^a-zA-Z0-9]/g, '_')}_shootings_${day}.pdf`;
+    const fileName = `${withoutAccents(name).replace(/[^a-zA-Z0-9]/g, '_')}_shootings_${day}.pdf`;
     const address = `/events/${encodeURIComponent(id)}/shooting-pdf`;
     const options = { exportMode: true, notFoundMessage: nothing };
     void run(() => downloadAndSharePdf(address, fileName, options));
