@@ -121,11 +121,12 @@ const useStyles = makeStyles((colors) =>
     },
     // Its arrow, 8 from the edge of its icon, stands in line with the content below.
     back: { marginLeft: -18, padding: 10 },
-    title: { ...typography.h3, color: colors.text },
+    // A font's own line is too low for the accents of capitals, and what sticks out is cut.
+    title: { ...typography.h3, lineHeight: 26, color: colors.text },
     longTitle: { fontSize: 17, lineHeight: 21 },
     // Its icon is smaller than the other buttons'.
     refresh: { marginRight: -spacing.sm },
-    titleTablet: { ...typography.h2 },
+    titleTablet: { ...typography.h2, lineHeight: 31 },
     placeholder: { alignSelf: 'center', width: '100%', padding: spacing.md },
     subtitle: { ...typography.caption, color: colors.textSecondary },
   }),

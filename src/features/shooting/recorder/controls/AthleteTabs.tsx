@@ -68,14 +68,16 @@ function useCurrentInSight(athletes: readonly Athlete[], columns: number) {
   const currentId = useBookState((state) => state.athleteId);
   const place = athletes.findIndex(({ id }) => id === currentId);
   const nextId = athletes[place + 1]?.id;
+  // Before that the list doesn't know where its middle is.
+  const [hasSize, setHasSize] = useState(false);
   // biome-ignore lint/correctness/useExhaustiveDependencies: the coach may scroll away from it
   useEffect(() => {
     const wanted = [currentId, nextId ?? currentId];
-    if (place >= 0 && !wanted.every((id) => inSight.current.has(id!))) {
+    if (hasSize && place >= 0 && !wanted.every((id) => inSight.current.has(id!))) {
       const index = Math.floor(place / columns);
       list.current?.scrollToIndex({ index, viewPosition: 0.5, animated: false });
     }
-  }, [place, nextId, columns]);
+  }, [place, nextId, columns, hasSize]);
   useCoverLastPress(place);
   // A list takes only one of these in its life.
   const [onViewableItemsChanged] = useState(
@@ -84,7 +86,8 @@ function useCurrentInSight(athletes: readonly Athlete[], columns: number) {
         inSight.current = new Set(viewableItems.map(({ item }) => item.id));
       },
   );
-  return { ref: list, viewabilityConfig: whole, onViewableItemsChanged };
+  const onLayout = () => setHasSize(true);
+  return { ref: list, viewabilityConfig: whole, onViewableItemsChanged, onLayout };
 }
 
 function AthleteTab({ athlete, isFilled }: { athlete: Athlete; isFilled: boolean }) {
