@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { getDayOfWeek } from '@/app/shared/dateFormat';
 import { formatPercent } from '@/app/shared/formatNumber';
+import { planWeekdays } from '@/features/plans/model/planWeekdays';
 import type { DayCompliance } from '@/features/plans/model/weekCompliance';
 import { Pressable } from '@/ui/components/Pressable';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
@@ -30,8 +31,6 @@ interface Props {
   onDayPress?: (athleteId: string, date: string) => void;
 }
 
-const weekdays = ['M', 'T', 'W', 'T', 'F', 'S', 'S'];
-
 /** How each athlete kept to the plan in one week; stands in a card. */
 export function ComplianceHeatmap({ data, onAthletePress, onDayPress }: Props) {
   const { t } = useTranslation();
@@ -48,9 +47,9 @@ export function ComplianceHeatmap({ data, onAthletePress, onDayPress }: Props) {
         <Text numberOfLines={1} style={[styles.name, isTablet && styles.nameTablet, styles.head]}>
           {t('common.athlete')}
         </Text>
-        {weekdays.map((letter, index) => (
-          <Text key={index} aria-hidden style={[styles.day, styles.head]}>
-            {letter}
+        {planWeekdays.map((day) => (
+          <Text key={day} aria-hidden style={[styles.day, styles.head]}>
+            {t(`diary.weekdays.${day}`).charAt(0)}
           </Text>
         ))}
         <Text style={[styles.percent, styles.head]}>%</Text>
