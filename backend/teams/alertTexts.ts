@@ -6,10 +6,10 @@ type Sentence = Record<Language, (figure: number, other: number) => string>;
 export const alertTexts = {
   declined: {
     en: (before, now) => `Accuracy fell from ${before}% to ${now}%.`,
-    cs: (before, now) => `Úspěšnost klesla z ${before} % na ${now} %.`,
-    de: (before, now) => `Die Trefferquote ist von ${before} % auf ${now} % gesunken.`,
+    cs: (before, now) => `Úspěšnost klesla z ${before} % na ${now} %.`,
+    de: (before, now) => `Die Trefferquote ist von ${before} % auf ${now} % gesunken.`,
     pl: (before, now) => `Skuteczność spadła z ${before}% do ${now}%.`,
-    fr: (before, now) => `La réussite est passée de ${before} % à ${now} %.`,
+    fr: (before, now) => `La réussite est passée de ${before} % à ${now} %.`,
   },
   inactive: {
     en: (days) => `No shooting in the last ${days} days.`,
@@ -20,25 +20,25 @@ export const alertTexts = {
   },
   stances: {
     en: (prone, standing) => `Prone ${prone}%, standing ${standing}%.`,
-    cs: (prone, standing) => `Vleže ${prone} %, vstoje ${standing} %.`,
-    de: (prone, standing) => `Liegend ${prone} %, stehend ${standing} %.`,
+    cs: (prone, standing) => `Vleže ${prone} %, vstoje ${standing} %.`,
+    de: (prone, standing) => `Liegend ${prone} %, stehend ${standing} %.`,
     pl: (prone, standing) => `Leżąc ${prone}%, stojąc ${standing}%.`,
-    fr: (prone, standing) => `Couché ${prone} %, debout ${standing} %.`,
+    fr: (prone, standing) => `Couché ${prone} %, debout ${standing} %.`,
   },
   ramp: {
     en: (percent) => `Load rose by ${percent}% from one week to the next.`,
-    cs: (percent) => `Zátěž stoupla mezi dvěma týdny o ${percent} %.`,
-    de: (percent) => `Die Belastung stieg von einer Woche zur nächsten um ${percent} %.`,
+    cs: (percent) => `Zátěž stoupla mezi dvěma týdny o ${percent} %.`,
+    de: (percent) => `Die Belastung stieg von einer Woche zur nächsten um ${percent} %.`,
     pl: (percent) => `Obciążenie wzrosło z tygodnia na tydzień o ${percent}%.`,
-    fr: (percent) => `La charge a augmenté de ${percent} % d’une semaine à l’autre.`,
+    fr: (percent) => `La charge a augmenté de ${percent} % d’une semaine à l’autre.`,
   },
   spike: {
     en: (percent) => `The last 7 days brought ${percent}% of a usual week’s load.`,
-    cs: (percent) => `Posledních 7 dní přineslo ${percent} % zátěže běžného týdne.`,
-    de: (percent) => `Die letzten 7 Tage brachten ${percent} % der Belastung einer üblichen Woche.`,
+    cs: (percent) => `Posledních 7 dní přineslo ${percent} % zátěže běžného týdne.`,
+    de: (percent) => `Die letzten 7 Tage brachten ${percent} % der Belastung einer üblichen Woche.`,
     pl: (percent) => `Ostatnie 7 dni to ${percent}% obciążenia zwykłego tygodnia.`,
     fr: (percent) =>
-      `Les 7 derniers jours représentent ${percent} % de la charge d’une semaine normale.`,
+      `Les 7 derniers jours représentent ${percent} % de la charge d’une semaine normale.`,
   },
   monotony: {
     en: () => 'The last 7 days were all about equally hard.',

@@ -50,7 +50,7 @@ test.each([
 test('a text writes its numbers as its language does', async () => {
   const i18n = createInstance();
   await startI18n(i18n, ['de'], keyValueStore);
-  expect(i18n.t('common.kilometres', { km: 1204.5 })).toBe('1.204,5 km');
+  expect(i18n.t('common.kilometres', { km: 1204.5 })).toBe('1.204,5\u00a0km');
   expect(i18n.t('common.kilometres', { km: '1204.5', lng: 'en' })).toBe('1204.5 km');
 });
 

@@ -1,7 +1,7 @@
 export const common = {
   labelled: '{{label}}: {{value}}',
   labelFor: '{{label}}:',
-  kilometres: '{{km}} km',
+  kilometres: '{{km}} km',
   decrease: 'Snížit',
   increase: 'Zvýšit',
   info: 'Více informací',
@@ -85,7 +85,7 @@ export const common = {
   refreshFailedOffline: 'Jste offline – vidíte dříve načtená data',
   tapToDismiss: 'Klepnutím zavřete',
   tapToEdit: 'Klepnutím upravíte',
-  waitSeconds: 'Počkejte {{seconds}} s',
+  waitSeconds: 'Počkejte {{seconds}} s',
   search: 'Hledat…',
   noResults: 'Nic se nenašlo',
   noResultsFor: 'Pro „{{query}}“ se nic nenašlo',

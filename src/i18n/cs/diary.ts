@@ -423,7 +423,7 @@ export const diary = {
   lapsMore_few: '+{{count}} další kola',
   lapsMore_other: '+{{count}} dalších kol',
   gradeAdjustedPace: 'Tempo přepočtené na rovinu',
-  gradeAdjustedPaceFrom: 've skutečnosti {{real}}/km s převýšením {{climb}} m',
+  gradeAdjustedPaceFrom: 've skutečnosti {{real}}/km s převýšením {{climb}} m',
   decoupling: 'Aerobní drift',
   decouplingBands: {
     excellent: 'výborná aerobní kondice',

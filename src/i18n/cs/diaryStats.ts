@@ -59,7 +59,7 @@ export const diaryStats = {
   paceRecordsProvenance:
     'Počítají se jen kilometry změřené zařízením. Ručně zapsaný trénink ani kilometry na páse nebo v tunelu rekord neudělají.',
   fastestKm: 'Nejrychlejší km',
-  bestDistance: 'Nejlepších {{km}} km',
+  bestDistance: 'Nejlepších {{km}} km',
   perKm: '/km',
   paceLast90: 'Posledních 90 dní: {{pace}}',
   paceNoneLast90: 'Za posledních 90 dní žádný',
@@ -84,7 +84,7 @@ export const diaryStats = {
   intensityHard: 'Těžce',
   intensityRecommendation: {
     balanced: 'Dobrý poměr. Trénink odpovídá pravidlu 80/20.',
-    increase_easy: 'Zkuste přidat volné tréninky. Cílem je 80 % v nízké intenzitě.',
+    increase_easy: 'Zkuste přidat volné tréninky. Cílem je 80 % v nízké intenzitě.',
     too_easy: 'Pro růst kondice by se hodilo i pár těžších tréninků.',
   },
   pmc: {

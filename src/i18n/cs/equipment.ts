@@ -26,7 +26,7 @@ export const equipment = {
     'O kolik se posune zásah jedním cvaknutím na vaší střelecké vzdálenosti. Bez údaje platí výchozí hodnota.',
   correctionClickMmInvalid:
     'Zadejte korekci jako číslo, například 4,5. Bez údaje platí výchozí hodnota.',
-  correctionClickMmRange: 'Korekce musí být mezi 0 a {{max}} mm na cvak.',
+  correctionClickMmRange: 'Korekce musí být mezi 0 a {{max}} mm na cvak.',
   serviceIntervalRounds: 'Interval servisu (počet ran)',
   serviceIntervalRoundsHint:
     'Počet ran mezi servisy. Až bude servis na řadě, ukáže se to u malorážky; upozornění se neposílají. Bez údaje se nehlídá.',

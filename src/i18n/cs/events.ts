@@ -175,8 +175,8 @@ export const events = {
     errorPhoto: 'Fotku se nepodařilo přečíst.',
     errorFetch: 'Startovní listinu se nepodařilo stáhnout. Zkuste to za chvíli znovu.',
     errorLink: 'Tento odkaz nejde přečíst. Použijte odkaz na startovní listinu v PDF na {{host}}.',
-    errorFile: 'Tento soubor nejde přečíst. Vyberte startovní listinu v PDF do 10 MB.',
-    errorFileTooLarge: 'Tento soubor je větší než 10 MB.',
+    errorFile: 'Tento soubor nejde přečíst. Vyberte startovní listinu v PDF do 10 MB.',
+    errorFileTooLarge: 'Tento soubor je větší než 10 MB.',
     errorNotSynced:
       'Tato akce ještě není na serveru. Nejdřív ji synchronizujte, pak importujte startovní listinu.',
     errorRateLimited: 'Příliš mnoho pokusů. Počkejte minutu a zkuste to znovu.',

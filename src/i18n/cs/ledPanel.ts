@@ -39,7 +39,7 @@ export const ledPanel = {
   customSeconds: 'Sekundy',
   startCountdown: 'Spustit odpočet',
   stopCountdown: 'Zastavit odpočet',
-  remaining: 'Zbývá {{seconds}} s',
+  remaining: 'Zbývá {{seconds}} s',
   panelInUse: 'Panel právě používá jiný nástroj.',
   usageInfo: 'Otevřete střelbu a tlačítkem LED přeneste terč na tento panel.',
   permissionTitle: 'Chybí oprávnění pro Bluetooth',

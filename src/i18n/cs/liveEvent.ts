@@ -39,7 +39,7 @@ export const liveEvent = {
   },
   distanceReady: 'Můžete vyjet',
   paceUnit: 'min/km',
-  paceHint: 'Tempo je průměr posledního kilometru, do prvního kilometru posledních 200 m.',
+  paceHint: 'Tempo je průměr posledního kilometru, do prvního kilometru posledních 200 m.',
   initialDistance: 'Začít od',
   initialDistanceHint:
     'Máte něco za sebou už před zapnutím panelu? Zadejte to sem a panel počítá dál odtud.',

@@ -54,7 +54,7 @@ export const share = {
   copyToken: 'Zkopírovat kód',
   shareLink: 'Poslat',
   newQR: 'Vytvořit nový kód',
-  expiresIn: 'Platí ještě {{minutes}} min',
+  expiresIn: 'Platí ještě {{minutes}} min',
   qrInstructions: 'Ukažte tento kód, nebo ho pošlete ve zprávě.',
   scanInstructions: 'Namiřte fotoaparát na QR kód',
   scanInstructionsIOS: 'Namiřte fotoaparát na QR kód',

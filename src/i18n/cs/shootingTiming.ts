@@ -49,18 +49,18 @@ export const shootingTiming = {
       '{{stance}} střílíte velmi pravidelně ({{score}}/100, intervaly mezi ranami: {{n}}). V závodě je to velká výhoda.',
     inconsistentRhythm: '{{stance}}: kolísavý rytmus',
     inconsistentRhythmDesc:
-      '{{stance}} se vaše časy mezi ranami hodně liší (CV: {{cv}} %, intervaly: {{n}}). Pracujte na stálém rytmu. Čas do první rány se sem nepočítá.',
+      '{{stance}} se vaše časy mezi ranami hodně liší (CV: {{cv}} %, intervaly: {{n}}). Pracujte na stálém rytmu. Čas do první rány se sem nepočítá.',
     rushing: 'Ke konci zrychlujete',
-    rushingDesc: 'Ke konci střelby zrychlujete o {{change}} ms. Snažte se udržet stejné tempo.',
+    rushingDesc: 'Ke konci střelby zrychlujete o {{change}} ms. Snažte se udržet stejné tempo.',
     fifthShotRushing: 'Uspěchaná pátá rána',
     fifthShotRushingDesc:
-      'Pátá rána je o {{faster}} ms rychlejší než předchozí a má úspěšnost jen {{accuracy}} %. Na poslední ránu si dejte čas.',
+      'Pátá rána je o {{faster}} ms rychlejší než předchozí a má úspěšnost jen {{accuracy}} %. Na poslední ránu si dejte čas.',
     firstShotSlower: 'Pomalejší první rána',
     firstShotSlowerDesc:
-      'Čas do první rány je o {{slower}} ms delší než před měsícem. Jde o zaujetí polohy a zklidnění, měří se zvlášť.',
+      'Čas do první rány je o {{slower}} ms delší než před měsícem. Jde o zaujetí polohy a zklidnění, měří se zvlášť.',
     optimalPaceFound: 'Vaše ideální tempo',
     optimalPaceFoundDesc:
-      'V tempu {{min}}–{{max}} s máte úspěšnost o {{diff}} procentních bodů vyšší. Trénujte tak, abyste se ho drželi.',
+      'V tempu {{min}}–{{max}} s máte úspěšnost o {{diff}} procentních bodů vyšší. Trénujte tak, abyste se ho drželi.',
     timingImproving: 'Rytmus se zlepšuje',
     timingImprovingDesc_one: 'Skóre rytmu se za posledních 30 dní zlepšilo o {{count}} bod.',
     timingImprovingDesc_few: 'Skóre rytmu se za posledních 30 dní zlepšilo o {{count}} body.',

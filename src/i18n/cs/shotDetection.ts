@@ -12,7 +12,7 @@ export const shotDetection = {
     'Toto zařízení nebo tato verze aplikace možná neumí zpracovat obraz. Novější verze to umět může.',
   showMask: 'Zobrazit masku',
   showPhoto: 'Zobrazit fotku',
-  figures: 'Obrysy: {{contours}} · {{ms}} ms · {{width}}×{{height}}',
+  figures: 'Obrysy: {{contours}} · {{ms}} ms · {{width}}×{{height}}',
   ringFound: 'Kruh terče: nalezen · Průstřely: {{holes}}',
   ringMissing: 'Kruh terče: NENALEZEN · Průstřely: {{holes}}',
   hits: 'Rozpoznané zásahy: {{hits}} / 5',

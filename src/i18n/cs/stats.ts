@@ -56,7 +56,7 @@ export const stats = {
 
   shootWhileFatigued: 'Střelba v únavě',
   shootWhileFatiguedDesc: 'Úspěšnost podle tréninkové formy (TSB) v den střelby.',
-  shootWhileFatiguedInsight: 'Úspěšnost v únavě {{fatigued}} %, ve svěžesti {{fresh}} %.',
+  shootWhileFatiguedInsight: 'Úspěšnost v únavě {{fatigued}} %, ve svěžesti {{fresh}} %.',
   shootWhileFatiguedNote: 'Počet střeleb: {{count}}. Je to vodítko, ne verdikt.',
   shootWhileFatiguedNote_one: 'Počet střeleb: {{count}}. Je to vodítko, ne verdikt.',
   shootWhileFatiguedNote_few: 'Počet střeleb: {{count}}. Je to vodítko, ne verdikt.',
@@ -177,28 +177,28 @@ export const stats = {
   insights: {
     standingNeedsWork: 'Stojka potřebuje trénink',
     standingNeedsWorkDesc:
-      'Vstoje máte úspěšnost {{accuracy}} %, o {{diff}} procentních bodů nižší než vleže. Zaměřte se na cvičení vstoje.',
+      'Vstoje máte úspěšnost {{accuracy}} %, o {{diff}} procentních bodů nižší než vleže. Zaměřte se na cvičení vstoje.',
     proneNeedsWork: 'Ležka potřebuje trénink',
     proneNeedsWorkDesc:
-      'Vleže máte úspěšnost {{accuracy}} %, o {{diff}} procentních bodů nižší než vstoje. Zaměřte se na stabilitu polohy.',
+      'Vleže máte úspěšnost {{accuracy}} %, o {{diff}} procentních bodů nižší než vstoje. Zaměřte se na stabilitu polohy.',
     fifthShotSyndrome: 'Slabá pátá rána',
     fifthShotSyndromeDesc:
-      'Pátá rána má nižší úspěšnost ({{accuracy}} %) než ostatní. Trénujte soustředění až do konce položky.',
+      'Pátá rána má nižší úspěšnost ({{accuracy}} %) než ostatní. Trénujte soustředění až do konce položky.',
     slowStart: 'Slabá první rána',
     slowStartDesc:
-      'První rána má nižší úspěšnost ({{accuracy}} %) než ostatní. Pracujte na poloze a zamíření před první ranou, ne na tom, aby přišla dřív.',
+      'První rána má nižší úspěšnost ({{accuracy}} %) než ostatní. Pracujte na poloze a zamíření před první ranou, ne na tom, aby přišla dřív.',
     strongShot: 'Silná {{position}}. rána',
-    strongShotDesc: 'Nejlépe vám jde {{position}}. rána, úspěšnost {{accuracy}} %.',
+    strongShotDesc: 'Nejlépe vám jde {{position}}. rána, úspěšnost {{accuracy}} %.',
     weatherSensitivity: 'Citlivost na počasí',
     weatherSensitivityDesc:
-      'Nejlepší počasí: {{bestWeather}} ({{bestAccuracy}} %). Nejhorší: {{worstWeather}} ({{worstAccuracy}} %). Trénujte častěji i v těžších podmínkách.',
+      'Nejlepší počasí: {{bestWeather}} ({{bestAccuracy}} %). Nejhorší: {{worstWeather}} ({{worstAccuracy}} %). Trénujte častěji i v těžších podmínkách.',
     improvingShots: 'Rány, které se zlepšují',
     improvingShotsDesc: 'Úspěšnost roste u rány č. {{positions}}. Jen tak dál.',
     highConsistency: 'Výborná stabilita',
     highConsistencyDesc:
-      'Vaše výsledky jsou velmi vyrovnané (CV: {{cv}} %). Tahle stabilita je velká přednost.',
+      'Vaše výsledky jsou velmi vyrovnané (CV: {{cv}} %). Tahle stabilita je velká přednost.',
     lowConsistency: 'Kolísavé výsledky',
     lowConsistencyDesc:
-      'Úspěšnost se mezi střelbami hodně liší (±{{stdDev}} %). Zaměřte se na stejnou přípravu před každou ranou.',
+      'Úspěšnost se mezi střelbami hodně liší (±{{stdDev}} %). Zaměřte se na stejnou přípravu před každou ranou.',
   },
 };

@@ -35,7 +35,7 @@ export const teamAnalytics = {
   sessions: 'Střelby',
   thisWeekMonth: 'Tento týden / měsíc',
   trainingLoad: 'Tréninková zátěž',
-  kmThisPeriod: '{{km}} km v tomto období',
+  kmThisPeriod: '{{km}} km v tomto období',
   readiness: 'Připravenost',
   ready: 'V pořádku',
   caution: 'Opatrně',

@@ -1,7 +1,7 @@
 export const common = {
   labelled: '{{label}}: {{value}}',
   labelFor: '{{label}}:',
-  kilometres: '{{km}} km',
+  kilometres: '{{km}} km',
   decrease: 'Verringern',
   increase: 'Erhöhen',
   info: 'Mehr Infos',
@@ -85,7 +85,7 @@ export const common = {
   refreshFailedOffline: 'Sie sind offline – Sie sehen den bisherigen Stand',
   tapToDismiss: 'Zum Schließen tippen',
   tapToEdit: 'Zum Bearbeiten tippen',
-  waitSeconds: 'Noch {{seconds}} s warten',
+  waitSeconds: 'Noch {{seconds}} s warten',
   search: 'Suchen…',
   noResults: 'Nichts gefunden',
   noResultsFor: 'Nichts gefunden für „{{query}}“',

@@ -82,15 +82,15 @@ export const cycle = {
     importFromHealth: 'Aus Health Connect importieren',
     imported: 'Importiert: {{count}}',
     skipped: 'Übersprungen: {{count}}',
-    invalidRange: 'Die Temperatur muss zwischen {{min}} und {{max}} °C liegen',
-    validRange: 'Möglich sind {{min}} bis {{max}} °C',
+    invalidRange: 'Die Temperatur muss zwischen {{min}} und {{max}} °C liegen',
+    validRange: 'Möglich sind {{min}} bis {{max}} °C',
     replaces: 'Ersetzt die {{temperature}} dieses Tages',
     tipTitle: 'So messen Sie richtig',
     tipMessage:
       'Messen Sie gleich nach dem Aufwachen, noch vor dem Aufstehen und immer zur gleichen Zeit.',
     infoTitle: 'Was ist die Basaltemperatur?',
     infoMessage:
-      'Die Basaltemperatur ist die Körpertemperatur in völliger Ruhe, gleich nach dem Aufwachen. Nach dem Eisprung steigt sie um 0,2 bis 0,5 °C und bleibt bis zur nächsten Periode höher. An diesem Anstieg lässt sich der Eisprung im Nachhinein erkennen.',
+      'Die Basaltemperatur ist die Körpertemperatur in völliger Ruhe, gleich nach dem Aufwachen. Nach dem Eisprung steigt sie um 0,2 bis 0,5 °C und bleibt bis zur nächsten Periode höher. An diesem Anstieg lässt sich der Eisprung im Nachhinein erkennen.',
     historyTitle: 'Temperaturverlauf',
     seeHistory: 'Alle Temperaturen ansehen',
     totalReadings: '{{count}} Temperaturen',

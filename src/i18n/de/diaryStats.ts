@@ -57,7 +57,7 @@ export const diaryStats = {
   paceRecordsProvenance:
     'Es zählen nur Kilometer, die ein Gerät gemessen hat. Von Hand eingetragene Einheiten und Kilometer auf dem Laufband oder im Tunnel zählen nicht.',
   fastestKm: 'Schnellster km',
-  bestDistance: 'Beste {{km}} km',
+  bestDistance: 'Beste {{km}} km',
   perKm: '/km',
   paceLast90: 'Letzte 90 Tage: {{pace}}',
   paceNoneLast90: 'Keine in den letzten 90 Tagen',
@@ -82,7 +82,7 @@ export const diaryStats = {
   intensityHard: 'Hart',
   intensityRecommendation: {
     balanced: 'Gutes Verhältnis. Ihr Training folgt der 80/20-Regel.',
-    increase_easy: 'Mehr lockere Einheiten würden guttun. Ziel sind 80 % bei niedriger Intensität.',
+    increase_easy: 'Mehr lockere Einheiten würden guttun. Ziel sind 80 % bei niedriger Intensität.',
     too_easy: 'Für mehr Fitness dürfen es auch ein paar harte Einheiten sein.',
   },
   pmc: {

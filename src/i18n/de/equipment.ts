@@ -26,7 +26,7 @@ export const equipment = {
     'So weit wandert der Treffpunkt je Klick auf Ihrer Schießdistanz. Ohne Angabe gilt der Standardwert.',
   correctionClickMmInvalid:
     'Geben Sie die Korrektur als Zahl ein, zum Beispiel 4,5. Ohne Angabe gilt der Standardwert.',
-  correctionClickMmRange: 'Die Korrektur muss zwischen 0 und {{max}} mm je Klick liegen.',
+  correctionClickMmRange: 'Die Korrektur muss zwischen 0 und {{max}} mm je Klick liegen.',
   serviceIntervalRounds: 'Wartung alle … Schuss',
   serviceIntervalRoundsHint:
     'Schüsse von einer Wartung zur nächsten. Ist die Wartung fällig, steht es beim Gewehr; Erinnerungen werden nicht verschickt. Ohne Angabe gibt es kein Intervall.',

@@ -178,8 +178,8 @@ export const events = {
     errorLink:
       'Dieser Link ist nicht lesbar. Verwenden Sie den Link zur Startliste (PDF) auf {{host}}.',
     errorFile:
-      'Diese Datei ist nicht lesbar. Wählen Sie die Startliste als PDF mit höchstens 10 MB.',
-    errorFileTooLarge: 'Diese Datei ist größer als 10 MB.',
+      'Diese Datei ist nicht lesbar. Wählen Sie die Startliste als PDF mit höchstens 10 MB.',
+    errorFileTooLarge: 'Diese Datei ist größer als 10 MB.',
     errorNotSynced:
       'Dieser Termin ist noch nicht auf dem Server. Synchronisieren Sie ihn, dann importieren Sie die Startliste.',
     errorRateLimited: 'Zu viele Versuche. Warten Sie eine Minute und versuchen Sie es noch einmal.',

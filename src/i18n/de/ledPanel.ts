@@ -39,7 +39,7 @@ export const ledPanel = {
   customSeconds: 'Sekunden',
   startCountdown: 'Countdown starten',
   stopCountdown: 'Countdown anhalten',
-  remaining: 'Noch {{seconds}} s',
+  remaining: 'Noch {{seconds}} s',
   panelInUse: 'Ein anderes Tool nutzt das Panel gerade.',
   usageInfo:
     'Öffnen Sie eine Schießeinheit und tippen Sie auf die LED-Taste, um die Scheibe auf diesem Panel zu zeigen.',

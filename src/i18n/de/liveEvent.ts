@@ -40,7 +40,7 @@ export const liveEvent = {
   distanceReady: 'Bereit zur Fahrt',
   paceUnit: 'min/km',
   paceHint:
-    'Die Pace ist der Schnitt des letzten Kilometers, bis zum ersten Kilometer der letzten 200 m.',
+    'Die Pace ist der Schnitt des letzten Kilometers, bis zum ersten Kilometer der letzten 200 m.',
   initialDistance: 'Beginnen bei',
   initialDistanceHint:
     'Schon vor dem Einschalten des Panels etwas zurückgelegt? Tragen Sie es hier ein, das Panel zählt von dort weiter.',

@@ -55,7 +55,7 @@ export const share = {
   copyToken: 'Code kopieren',
   shareLink: 'Senden',
   newQR: 'Neuen Code erstellen',
-  expiresIn: 'Noch {{minutes}} min gültig',
+  expiresIn: 'Noch {{minutes}} min gültig',
   qrInstructions: 'Zeigen Sie diesen Code oder senden Sie ihn als Nachricht.',
   scanInstructions: 'Halten Sie die Kamera auf einen QR-Code',
   scanInstructionsIOS: 'Halten Sie die Kamera auf einen QR-Code',

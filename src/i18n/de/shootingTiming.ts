@@ -49,19 +49,19 @@ export const shootingTiming = {
       '{{stance}} schießen Sie sehr gleichmäßig ({{score}}/100, Intervalle zwischen Schüssen: {{n}}). Das ist im Wettkampf ein großer Vorteil.',
     inconsistentRhythm: '{{stance}}: unruhiger Rhythmus',
     inconsistentRhythmDesc:
-      '{{stance}} schwanken Ihre Zeiten zwischen den Schüssen stark (CV: {{cv}} %, Intervalle: {{n}}). Arbeiten Sie an einem gleichmäßigen Rhythmus. Die Zeit bis zum ersten Schuss zählt hier nicht mit.',
+      '{{stance}} schwanken Ihre Zeiten zwischen den Schüssen stark (CV: {{cv}} %, Intervalle: {{n}}). Arbeiten Sie an einem gleichmäßigen Rhythmus. Die Zeit bis zum ersten Schuss zählt hier nicht mit.',
     rushing: 'Gegen Ende schneller',
     rushingDesc:
-      'Gegen Ende werden Sie um {{change}} ms schneller. Achten Sie auf gleichmäßiges Tempo.',
+      'Gegen Ende werden Sie um {{change}} ms schneller. Achten Sie auf gleichmäßiges Tempo.',
     fifthShotRushing: 'Überhasteter fünfter Schuss',
     fifthShotRushingDesc:
-      'Ihr fünfter Schuss kommt {{faster}} ms schneller als die davor, bei nur {{accuracy}} % Trefferquote. Nehmen Sie sich für den letzten Schuss Zeit.',
+      'Ihr fünfter Schuss kommt {{faster}} ms schneller als die davor, bei nur {{accuracy}} % Trefferquote. Nehmen Sie sich für den letzten Schuss Zeit.',
     firstShotSlower: 'Später zum ersten Schuss',
     firstShotSlowerDesc:
-      'Bis zum ersten Schuss brauchen Sie {{slower}} ms länger als vor einem Monat. Gemeint ist die Zeit, um in Anschlag zu gehen und ruhig zu werden.',
+      'Bis zum ersten Schuss brauchen Sie {{slower}} ms länger als vor einem Monat. Gemeint ist die Zeit, um in Anschlag zu gehen und ruhig zu werden.',
     optimalPaceFound: 'Ideales Tempo gefunden',
     optimalPaceFoundDesc:
-      'Bei {{min}}–{{max}} s pro Schuss liegt Ihre Trefferquote um {{diff}} Prozentpunkte höher. Üben Sie, in diesem Tempo zu bleiben.',
+      'Bei {{min}}–{{max}} s pro Schuss liegt Ihre Trefferquote um {{diff}} Prozentpunkte höher. Üben Sie, in diesem Tempo zu bleiben.',
     timingImproving: 'Rhythmus wird besser',
     timingImprovingDesc_one:
       'Ihr Rhythmuswert ist in den letzten 30 Tagen um {{count}} Punkt gestiegen.',

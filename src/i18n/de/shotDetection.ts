@@ -11,7 +11,7 @@ export const shotDetection = {
     'Diesem Gerät oder dieser Version der App fehlt vielleicht die Bildverarbeitung. Eine neuere Version kann sie haben.',
   showMask: 'Maske anzeigen',
   showPhoto: 'Foto anzeigen',
-  figures: 'Umrisse: {{contours}} · {{ms}} ms · {{width}}×{{height}}',
+  figures: 'Umrisse: {{contours}} · {{ms}} ms · {{width}}×{{height}}',
   ringFound: 'Scheibenring: gefunden · Einschüsse: {{holes}}',
   ringMissing: 'Scheibenring: NICHT gefunden · Einschüsse: {{holes}}',
   hits: 'Erkannte Treffer: {{hits}} / 5',

@@ -55,7 +55,7 @@ export const stats = {
 
   shootWhileFatigued: 'Schießen bei Ermüdung',
   shootWhileFatiguedDesc: 'Trefferquote nach Ihrer Form (TSB) am Tag des Schießens.',
-  shootWhileFatiguedInsight: 'Müde treffen Sie {{fatigued}} %, ausgeruht {{fresh}} %.',
+  shootWhileFatiguedInsight: 'Müde treffen Sie {{fatigued}} %, ausgeruht {{fresh}} %.',
   shootWhileFatiguedNote: 'Aus {{count}} Schießeinheiten: ein Hinweis, kein Urteil.',
   shootWhileFatiguedNote_one: 'Aus {{count}} Schießeinheit: ein Hinweis, kein Urteil.',
   shootWhileFatiguedNote_other: 'Aus {{count}} Schießeinheiten: ein Hinweis, kein Urteil.',
@@ -168,29 +168,29 @@ export const stats = {
   insights: {
     standingNeedsWork: 'Stehendanschlag ausbaufähig',
     standingNeedsWorkDesc:
-      'Stehend ist Ihre Trefferquote ({{accuracy}} %) um {{diff}} Prozentpunkte niedriger als liegend. Üben Sie gezielt stehend.',
+      'Stehend ist Ihre Trefferquote ({{accuracy}} %) um {{diff}} Prozentpunkte niedriger als liegend. Üben Sie gezielt stehend.',
     proneNeedsWork: 'Liegendanschlag ausbaufähig',
     proneNeedsWorkDesc:
-      'Liegend ist Ihre Trefferquote ({{accuracy}} %) um {{diff}} Prozentpunkte niedriger als stehend. Arbeiten Sie an einem ruhigen Anschlag.',
+      'Liegend ist Ihre Trefferquote ({{accuracy}} %) um {{diff}} Prozentpunkte niedriger als stehend. Arbeiten Sie an einem ruhigen Anschlag.',
     fifthShotSyndrome: 'Schwacher fünfter Schuss',
     fifthShotSyndromeDesc:
-      'Beim fünften Schuss ist die Trefferquote ({{accuracy}} %) niedriger als bei den anderen. Üben Sie, bis zum letzten Schuss konzentriert zu bleiben.',
+      'Beim fünften Schuss ist die Trefferquote ({{accuracy}} %) niedriger als bei den anderen. Üben Sie, bis zum letzten Schuss konzentriert zu bleiben.',
     slowStart: 'Schwacher erster Schuss',
     slowStartDesc:
-      'Beim ersten Schuss ist die Trefferquote ({{accuracy}} %) niedriger als bei den anderen. Arbeiten Sie an Anschlag und Zielbild vor dem ersten Schuss, nicht daran, ihn früher abzugeben.',
+      'Beim ersten Schuss ist die Trefferquote ({{accuracy}} %) niedriger als bei den anderen. Arbeiten Sie an Anschlag und Zielbild vor dem ersten Schuss, nicht daran, ihn früher abzugeben.',
     strongShot: 'Starker {{position}}. Schuss',
     strongShotDesc:
-      'Der {{position}}. Schuss ist Ihr stärkster, mit einer Trefferquote von {{accuracy}} %.',
+      'Der {{position}}. Schuss ist Ihr stärkster, mit einer Trefferquote von {{accuracy}} %.',
     weatherSensitivity: 'Wetterabhängig',
     weatherSensitivityDesc:
-      'Am besten treffen Sie bei diesem Wetter: {{bestWeather}} ({{bestAccuracy}} %). Am schwächsten: {{worstWeather}} ({{worstAccuracy}} %). Üben Sie öfter unter schwierigen Bedingungen.',
+      'Am besten treffen Sie bei diesem Wetter: {{bestWeather}} ({{bestAccuracy}} %). Am schwächsten: {{worstWeather}} ({{worstAccuracy}} %). Üben Sie öfter unter schwierigen Bedingungen.',
     improvingShots: 'Schüsse im Aufwind',
     improvingShotsDesc: 'Die Trefferquote steigt bei Schuss {{positions}}. Weiter so.',
     highConsistency: 'Sehr konstant',
     highConsistencyDesc:
-      'Ihre Ergebnisse sind über die Einheiten sehr gleichmäßig (CV: {{cv}} %). Das ist eine große Stärke.',
+      'Ihre Ergebnisse sind über die Einheiten sehr gleichmäßig (CV: {{cv}} %). Das ist eine große Stärke.',
     lowConsistency: 'Schwankende Ergebnisse',
     lowConsistencyDesc:
-      'Ihre Trefferquote schwankt stark von Einheit zu Einheit (±{{stdDev}} %). Achten Sie vor jedem Schuss auf denselben Ablauf.',
+      'Ihre Trefferquote schwankt stark von Einheit zu Einheit (±{{stdDev}} %). Achten Sie vor jedem Schuss auf denselben Ablauf.',
   },
 };

@@ -32,7 +32,7 @@ export const teamAnalytics = {
   sessions: 'Einheiten',
   thisWeekMonth: 'Diese Woche / diesen Monat',
   trainingLoad: 'Belastung',
-  kmThisPeriod: '{{km}} km im Zeitraum',
+  kmThisPeriod: '{{km}} km im Zeitraum',
   readiness: 'Bereitschaft',
   ready: 'Bereit',
   caution: 'Vorsicht',

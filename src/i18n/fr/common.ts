@@ -1,7 +1,7 @@
 export const common = {
   labelled: '{{label}} : {{value}}',
   labelFor: '{{label}} :',
-  kilometres: '{{km}} km',
+  kilometres: '{{km}} km',
   decrease: 'Diminuer',
   increase: 'Augmenter',
   info: 'Plus d’informations',
@@ -85,7 +85,7 @@ export const common = {
   refreshFailedOffline: 'Vous êtes hors ligne – voici les données déjà présentes',
   tapToDismiss: 'Toucher pour fermer',
   tapToEdit: 'Toucher pour modifier',
-  waitSeconds: 'Patientez {{seconds}} s',
+  waitSeconds: 'Patientez {{seconds}} s',
   search: 'Rechercher…',
   noResults: 'Aucun résultat',
   noResultsFor: 'Aucun résultat pour « {{query}} »',

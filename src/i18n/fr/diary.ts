@@ -424,7 +424,7 @@ export const diary = {
   lapsMore_many: '+{{count}} d’autres tours',
   lapsMore_other: '+{{count}} autres tours',
   gradeAdjustedPace: 'Allure ajustée à la pente',
-  gradeAdjustedPaceFrom: '{{real}}/km en réalité, avec {{climb}} m de montée',
+  gradeAdjustedPaceFrom: '{{real}}/km en réalité, avec {{climb}} m de montée',
   decoupling: 'Découplage aérobie',
   decouplingBands: {
     excellent: 'excellente condition aérobie',

@@ -59,7 +59,7 @@ export const diaryStats = {
   paceRecordsProvenance:
     'Seuls comptent les kilomètres mesurés par un appareil. Les séances saisies à la main et les kilomètres sur tapis ou en tunnel ne donnent pas de record.',
   fastestKm: 'Km le plus rapide',
-  bestDistance: 'Meilleur {{km}} km',
+  bestDistance: 'Meilleur {{km}} km',
   perKm: '/km',
   paceLast90: '90 derniers jours : {{pace}}',
   paceNoneLast90: 'Aucun sur les 90 derniers jours',
@@ -84,7 +84,7 @@ export const diaryStats = {
   intensityHard: 'Dur',
   intensityRecommendation: {
     balanced: 'Bon équilibre. Votre entraînement suit la règle des 80/20.',
-    increase_easy: 'Ajoutez des séances faciles. Visez 80 % à basse intensité.',
+    increase_easy: 'Ajoutez des séances faciles. Visez 80 % à basse intensité.',
     too_easy: 'Quelques séances plus dures aideraient à progresser.',
   },
   pmc: {

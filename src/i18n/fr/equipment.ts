@@ -26,7 +26,7 @@ export const equipment = {
     'Déplacement de l’impact par clic à votre distance de tir. Laissez vide pour la valeur par défaut.',
   correctionClickMmInvalid:
     'Saisissez la correction en chiffres, par exemple 4,5. Laissez vide pour la valeur par défaut.',
-  correctionClickMmRange: 'La correction doit être comprise entre 0 et {{max}} mm par clic.',
+  correctionClickMmRange: 'La correction doit être comprise entre 0 et {{max}} mm par clic.',
   serviceIntervalRounds: 'Révision toutes les … balles',
   serviceIntervalRoundsHint:
     'Nombre de balles entre deux révisions. La carabine indique quand la révision est due ; aucun rappel n’est envoyé. Laissez vide pour ne rien suivre.',

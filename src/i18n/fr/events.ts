@@ -179,8 +179,8 @@ export const events = {
     errorLink:
       'Ce lien ne peut pas être lu. Utilisez le lien vers la liste de départ (PDF) sur {{host}}.',
     errorFile:
-      'Ce fichier ne peut pas être lu. Choisissez la liste de départ en PDF, 10 Mo au plus.',
-    errorFileTooLarge: 'Ce fichier dépasse 10 Mo.',
+      'Ce fichier ne peut pas être lu. Choisissez la liste de départ en PDF, 10 Mo au plus.',
+    errorFileTooLarge: 'Ce fichier dépasse 10 Mo.',
     errorNotSynced:
       'Cet événement n’est pas encore sur le serveur. Synchronisez-le d’abord, puis importez la liste de départ.',
     errorRateLimited: 'Trop de tentatives. Attendez une minute et réessayez.',

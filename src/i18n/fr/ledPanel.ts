@@ -39,7 +39,7 @@ export const ledPanel = {
   customSeconds: 'Secondes',
   startCountdown: 'Lancer le compte à rebours',
   stopCountdown: 'Arrêter le compte à rebours',
-  remaining: '{{seconds}} s restantes',
+  remaining: '{{seconds}} s restantes',
   panelInUse: 'Un autre outil utilise le panneau.',
   usageInfo:
     'Ouvrez une séance de tir et touchez le bouton LED pour afficher la cible sur ce panneau.',

@@ -55,7 +55,7 @@ export const share = {
   copyToken: 'Copier le code',
   shareLink: 'Envoyer',
   newQR: 'Créer un nouveau code',
-  expiresIn: 'Encore valable {{minutes}} min',
+  expiresIn: 'Encore valable {{minutes}} min',
   qrInstructions: 'Montrez ce code ou envoyez-le par message.',
   scanInstructions: 'Dirigez l’appareil photo vers un code QR',
   scanInstructionsIOS: 'Dirigez l’appareil photo vers un code QR',

@@ -51,18 +51,18 @@ export const shootingTiming = {
       '{{stance}}, vous tirez à un rythme très régulier ({{score}}/100, intervalles entre balles : {{n}}). C’est un vrai avantage en course.',
     inconsistentRhythm: '{{stance}} : rythme irrégulier',
     inconsistentRhythmDesc:
-      '{{stance}}, vos temps entre balles varient beaucoup (CV : {{cv}} %, intervalles : {{n}}). Travaillez un rythme régulier. Le temps jusqu’à la première balle ne compte pas ici.',
+      '{{stance}}, vos temps entre balles varient beaucoup (CV : {{cv}} %, intervalles : {{n}}). Travaillez un rythme régulier. Le temps jusqu’à la première balle ne compte pas ici.',
     rushing: 'Accélération en fin de séance',
-    rushingDesc: 'Vous accélérez de {{change}} ms vers la fin. Gardez une cadence régulière.',
+    rushingDesc: 'Vous accélérez de {{change}} ms vers la fin. Gardez une cadence régulière.',
     fifthShotRushing: 'Cinquième balle précipitée',
     fifthShotRushingDesc:
-      'La cinquième balle part {{faster}} ms plus vite que les précédentes, avec seulement {{accuracy}} % de réussite. Prenez votre temps sur la dernière.',
+      'La cinquième balle part {{faster}} ms plus vite que les précédentes, avec seulement {{accuracy}} % de réussite. Prenez votre temps sur la dernière.',
     firstShotSlower: 'Première balle plus tardive',
     firstShotSlowerDesc:
-      'Il vous faut {{slower}} ms de plus qu’il y a un mois jusqu’à la première balle. C’est le temps de mise en place, mesuré à part.',
+      'Il vous faut {{slower}} ms de plus qu’il y a un mois jusqu’à la première balle. C’est le temps de mise en place, mesuré à part.',
     optimalPaceFound: 'Cadence idéale trouvée',
     optimalPaceFoundDesc:
-      'Entre {{min}} et {{max}} s par balle, votre réussite monte de {{diff}} points. Entraînez-vous à garder cette cadence.',
+      'Entre {{min}} et {{max}} s par balle, votre réussite monte de {{diff}} points. Entraînez-vous à garder cette cadence.',
     timingImproving: 'Rythme en progrès',
     timingImprovingDesc_one:
       'Votre note de rythme a progressé de {{count}} point sur les 30 derniers jours.',

@@ -12,7 +12,7 @@ export const shotDetection = {
     'Le traitement d’image manque peut-être à cet appareil ou à cette version de l’application. Une version plus récente peut l’avoir.',
   showMask: 'Afficher le masque',
   showPhoto: 'Afficher la photo',
-  figures: 'Contours : {{contours}} · {{ms}} ms · {{width}}×{{height}}',
+  figures: 'Contours : {{contours}} · {{ms}} ms · {{width}}×{{height}}',
   ringFound: 'Anneau de la cible : trouvé · Impacts : {{holes}}',
   ringMissing: 'Anneau de la cible : NON trouvé · Impacts : {{holes}}',
   hits: 'Balles réussies détectées : {{hits}} / 5',

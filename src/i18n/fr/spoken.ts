@@ -33,8 +33,8 @@ export const spoken = {
   targetHelp:
     'Toucher pour ajouter une balle, la faire glisser pour la déplacer, appuyer longuement pour la supprimer.',
   aimHelp: 'Les flèches du clavier visent, Entrée place une balle.',
-  aimedHit: 'Balle réussie, {{distance}} mm à {{hour}} h',
-  aimedMiss: 'Faute, {{distance}} mm à {{hour}} h',
+  aimedHit: 'Balle réussie, {{distance}} mm à {{hour}} h',
+  aimedMiss: 'Faute, {{distance}} mm à {{hour}} h',
   viewOnly: 'Lecture seule.',
   shot: 'Balle {{number}}.',
   shotHelp: 'Faire glisser pour déplacer, appuyer longuement pour supprimer.',

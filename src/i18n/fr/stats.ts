@@ -57,7 +57,7 @@ export const stats = {
   shootWhileFatigued: 'Tir et fatigue',
   shootWhileFatiguedDesc: 'Réussite selon votre forme (TSB) le jour du tir.',
   shootWhileFatiguedInsight:
-    'Votre réussite est de {{fatigued}} % en état de fatigue et de {{fresh}} % en état de fraîcheur.',
+    'Votre réussite est de {{fatigued}} % en état de fatigue et de {{fresh}} % en état de fraîcheur.',
   shootWhileFatiguedNote: 'D’après {{count}} séances : une piste à explorer, pas un verdict.',
   shootWhileFatiguedNote_one: 'D’après {{count}} séance : une piste à explorer, pas un verdict.',
   shootWhileFatiguedNote_many:
@@ -177,28 +177,28 @@ export const stats = {
   insights: {
     standingNeedsWork: 'Tir debout à travailler',
     standingNeedsWorkDesc:
-      'Votre réussite debout ({{accuracy}} %) est inférieure de {{diff}} points à celle du couché. Travaillez surtout le debout.',
+      'Votre réussite debout ({{accuracy}} %) est inférieure de {{diff}} points à celle du couché. Travaillez surtout le debout.',
     proneNeedsWork: 'Tir couché à travailler',
     proneNeedsWorkDesc:
-      'Votre réussite couché ({{accuracy}} %) est inférieure de {{diff}} points à celle du debout. Travaillez la stabilité de la position.',
+      'Votre réussite couché ({{accuracy}} %) est inférieure de {{diff}} points à celle du debout. Travaillez la stabilité de la position.',
     fifthShotSyndrome: 'Cinquième balle fragile',
     fifthShotSyndromeDesc:
-      'La cinquième balle réussit moins ({{accuracy}} %) que les autres. Entraînez-vous à garder la concentration jusqu’au bout.',
+      'La cinquième balle réussit moins ({{accuracy}} %) que les autres. Entraînez-vous à garder la concentration jusqu’au bout.',
     slowStart: 'Première balle fragile',
     slowStartDesc:
-      'La première balle réussit moins ({{accuracy}} %) que les autres. Travaillez la position et la visée avant de la tirer, sans chercher à la tirer plus tôt.',
+      'La première balle réussit moins ({{accuracy}} %) que les autres. Travaillez la position et la visée avant de la tirer, sans chercher à la tirer plus tôt.',
     strongShot: 'Balle {{position}} : votre point fort',
-    strongShotDesc: 'La balle {{position}} est votre meilleure, avec {{accuracy}} % de réussite.',
+    strongShotDesc: 'La balle {{position}} est votre meilleure, avec {{accuracy}} % de réussite.',
     weatherSensitivity: 'Sensibilité à la météo',
     weatherSensitivityDesc:
-      'Meilleure météo : {{bestWeather}} ({{bestAccuracy}} %). La plus gênante : {{worstWeather}} ({{worstAccuracy}} %). Entraînez-vous plus souvent par temps difficile.',
+      'Meilleure météo : {{bestWeather}} ({{bestAccuracy}} %). La plus gênante : {{worstWeather}} ({{worstAccuracy}} %). Entraînez-vous plus souvent par temps difficile.',
     improvingShots: 'Balles en progrès',
     improvingShotsDesc: 'N° de balle en progrès : {{positions}}. Continuez ainsi.',
     highConsistency: 'Excellente régularité',
     highConsistencyDesc:
-      'Vos résultats sont très réguliers d’une séance à l’autre (CV : {{cv}} %). C’est un vrai point fort.',
+      'Vos résultats sont très réguliers d’une séance à l’autre (CV : {{cv}} %). C’est un vrai point fort.',
     lowConsistency: 'Résultats irréguliers',
     lowConsistencyDesc:
-      'Votre réussite varie beaucoup d’une séance à l’autre (±{{stdDev}} %). Gardez la même routine avant chaque balle.',
+      'Votre réussite varie beaucoup d’une séance à l’autre (±{{stdDev}} %). Gardez la même routine avant chaque balle.',
   },
 };

@@ -35,7 +35,7 @@ export const teamAnalytics = {
   sessions: 'Séances',
   thisWeekMonth: 'Cette semaine / ce mois',
   trainingLoad: 'Charge d’entraînement',
-  kmThisPeriod: '{{km}} km sur la période',
+  kmThisPeriod: '{{km}} km sur la période',
   readiness: 'État de forme',
   ready: 'En forme',
   caution: 'Prudence',

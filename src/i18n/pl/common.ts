@@ -1,7 +1,7 @@
 export const common = {
   labelled: '{{label}}: {{value}}',
   labelFor: '{{label}}:',
-  kilometres: '{{km}} km',
+  kilometres: '{{km}} km',
   decrease: 'Zmniejsz',
   increase: 'Zwiększ',
   info: 'Więcej informacji',
@@ -85,7 +85,7 @@ export const common = {
   refreshFailedOffline: 'Jesteś offline – widoczne są wcześniejsze dane',
   tapToDismiss: 'Dotknij, aby zamknąć',
   tapToEdit: 'Dotknij, aby edytować',
-  waitSeconds: 'Poczekaj {{seconds}} s',
+  waitSeconds: 'Poczekaj {{seconds}} s',
   search: 'Szukaj…',
   noResults: 'Brak wyników',
   noResultsFor: 'Brak wyników dla „{{query}}”',

@@ -432,7 +432,7 @@ export const diary = {
   lapsMore_many: '+{{count}} kolejnych okrążeń',
   lapsMore_other: '+{{count}} kolejnego okrążenia',
   gradeAdjustedPace: 'Tempo skorygowane o nachylenie',
-  gradeAdjustedPaceFrom: 'w terenie {{real}}/km, przewyższenie {{climb}} m',
+  gradeAdjustedPaceFrom: 'w terenie {{real}}/km, przewyższenie {{climb}} m',
   decoupling: 'Dryf tętna',
   decouplingBands: {
     excellent: 'świetna wydolność tlenowa',

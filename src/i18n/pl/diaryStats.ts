@@ -61,7 +61,7 @@ export const diaryStats = {
   paceRecordsProvenance:
     'Liczą się tylko kilometry zmierzone przez urządzenie. Treningi wpisane ręcznie oraz kilometry na bieżni lub w tunelu nie dają rekordu.',
   fastestKm: 'Najszybszy km',
-  bestDistance: 'Najlepsze {{km}} km',
+  bestDistance: 'Najlepsze {{km}} km',
   perKm: '/km',
   paceLast90: 'Ostatnie 90 dni: {{pace}}',
   paceNoneLast90: 'Brak w ostatnich 90 dniach',

@@ -26,7 +26,7 @@ export const equipment = {
     'O ile jeden klik przesuwa trafienie na Twoim dystansie. Puste pole oznacza wartość domyślną.',
   correctionClickMmInvalid:
     'Podaj poprawkę jako liczbę, na przykład 4,5. Puste pole oznacza wartość domyślną.',
-  correctionClickMmRange: 'Poprawka musi wynosić od 0 do {{max}} mm na klik.',
+  correctionClickMmRange: 'Poprawka musi wynosić od 0 do {{max}} mm na klik.',
   serviceIntervalRounds: 'Przegląd co (liczba strzałów)',
   serviceIntervalRoundsHint:
     'Strzały od przeglądu do przeglądu. Gdy przyjdzie czas, będzie to widać przy karabinku; przypomnienia nie są wysyłane. Puste pole oznacza brak.',

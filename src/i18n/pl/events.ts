@@ -178,8 +178,8 @@ export const events = {
     errorPhoto: 'Nie udało się odczytać zdjęcia.',
     errorFetch: 'Nie udało się pobrać listy startowej. Spróbuj ponownie za chwilę.',
     errorLink: 'Tego linku nie da się odczytać. Użyj linku do listy startowej w PDF na {{host}}.',
-    errorFile: 'Tego pliku nie da się odczytać. Wybierz listę startową w PDF do 10 MB.',
-    errorFileTooLarge: 'Ten plik jest większy niż 10 MB.',
+    errorFile: 'Tego pliku nie da się odczytać. Wybierz listę startową w PDF do 10 MB.',
+    errorFileTooLarge: 'Ten plik jest większy niż 10 MB.',
     errorNotSynced:
       'Tego wydarzenia nie ma jeszcze na serwerze. Najpierw je zsynchronizuj, potem importuj listę startową.',
     errorRateLimited: 'Zbyt wiele prób. Odczekaj minutę i spróbuj ponownie.',

@@ -1,7 +1,7 @@
 export const hrZones = {
   suggestion: {
     title:
-      'Najwyższe zmierzone tętno to {{observed}} ud./min, dużo więcej niż {{assumed}}, z którymi liczymy.',
+      'Najwyższe zmierzone tętno to {{observed}} ud./min, dużo więcej niż {{assumed}}, z którymi liczymy.',
     body: 'Obciążenie liczy się teraz z tętna maksymalnego oszacowanego według wieku. Te strefy wynikają z treningów z ostatniego roku ({{count}}) i pasują do rzeczywistego tętna.',
     body_one:
       'Obciążenie liczy się teraz z tętna maksymalnego oszacowanego według wieku. Te strefy wynikają z {{count}} treningu z ostatniego roku i pasują do rzeczywistego tętna.',
@@ -12,15 +12,15 @@ export const hrZones = {
     body_other:
       'Obciążenie liczy się teraz z tętna maksymalnego oszacowanego według wieku. Te strefy wynikają z {{count}} treningu z ostatniego roku i pasują do rzeczywistego tętna.',
     dated: 'Obowiązuje od dziś. Zapisane już treningi zachowają swoje wartości.',
-    accept: 'Ustaw {{bpm}} ud./min',
+    accept: 'Ustaw {{bpm}} ud./min',
     notNow: 'Nie teraz',
   },
   title: 'Strefy treningowe',
   subtitle: 'Strefy tętna dla dokładnej intensywności treningu',
   maxHR: 'Tętno maksymalne',
   calculateFromAge: 'Oblicz według wieku',
-  ageBasedValue: '{{maxHR}} ud./min (wzór Tanaki: 208 − 0,7 × wiek)',
-  noBirthDate: 'Bez daty urodzenia przyjmujemy {{defaultMaxHR}} ud./min',
+  ageBasedValue: '{{maxHR}} ud./min (wzór Tanaki: 208 − 0,7 × wiek)',
+  noBirthDate: 'Bez daty urodzenia przyjmujemy {{defaultMaxHR}} ud./min',
   manualMaxHR: 'Wpisz ręcznie',
   bpm: 'ud./min',
   effectiveMaxHR: 'Używane tętno maksymalne',

@@ -39,7 +39,7 @@ export const ledPanel = {
   customSeconds: 'Sekundy',
   startCountdown: 'Rozpocznij odliczanie',
   stopCountdown: 'Zatrzymaj odliczanie',
-  remaining: 'Pozostało {{seconds}} s',
+  remaining: 'Pozostało {{seconds}} s',
   panelInUse: 'Panelu używa teraz inne narzędzie.',
   usageInfo: 'Otwórz strzelanie i przyciskiem LED pokaż tarczę na tym panelu.',
   permissionTitle: 'Potrzebne uprawnienie Bluetooth',

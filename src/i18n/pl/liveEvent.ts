@@ -42,7 +42,7 @@ export const liveEvent = {
   },
   distanceReady: 'Można ruszać',
   paceUnit: 'min/km',
-  paceHint: 'Tempo to średnia z ostatniego kilometra, a do pierwszego kilometra z ostatnich 200 m.',
+  paceHint: 'Tempo to średnia z ostatniego kilometra, a do pierwszego kilometra z ostatnich 200 m.',
   initialDistance: 'Zacznij od',
   initialDistanceHint:
     'Część dystansu już przejechana przed włączeniem panelu? Wpisz ją tutaj, a panel będzie liczył dalej od tego miejsca.',

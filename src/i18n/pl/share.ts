@@ -54,7 +54,7 @@ export const share = {
   copyToken: 'Kopiuj kod',
   shareLink: 'Wyślij',
   newQR: 'Utwórz nowy kod',
-  expiresIn: 'Ważny jeszcze {{minutes}} min',
+  expiresIn: 'Ważny jeszcze {{minutes}} min',
   qrInstructions: 'Pokaż ten kod lub wyślij go w wiadomości.',
   scanInstructions: 'Skieruj aparat na kod QR',
   scanInstructionsIOS: 'Skieruj aparat na kod QR',

@@ -56,16 +56,16 @@ export const shootingTiming = {
       '{{stance}}: odstępy między strzałami mocno się różnią (CV: {{cv}}%, odstępy: {{n}}). Pracuj nad równym rytmem. Czas do pierwszego strzału się tu nie liczy.',
     rushing: 'Coraz szybciej pod koniec',
     rushingDesc:
-      'Pod koniec strzelania tempo rośnie o {{change}} ms. Staraj się trzymać równe tempo.',
+      'Pod koniec strzelania tempo rośnie o {{change}} ms. Staraj się trzymać równe tempo.',
     fifthShotRushing: 'Pośpieszny piąty strzał',
     fifthShotRushingDesc:
-      'Piąty strzał pada o {{faster}} ms szybciej niż poprzednie, a skuteczność to tylko {{accuracy}}%. Zwolnij przy ostatnim strzale.',
+      'Piąty strzał pada o {{faster}} ms szybciej niż poprzednie, a skuteczność to tylko {{accuracy}}%. Zwolnij przy ostatnim strzale.',
     firstShotSlower: 'Wolniej do pierwszego strzału',
     firstShotSlowerDesc:
-      'Czas do pierwszego strzału jest o {{slower}} ms dłuższy niż miesiąc temu. Chodzi o przyjęcie pozycji i uspokojenie, mierzone osobno.',
+      'Czas do pierwszego strzału jest o {{slower}} ms dłuższy niż miesiąc temu. Chodzi o przyjęcie pozycji i uspokojenie, mierzone osobno.',
     optimalPaceFound: 'Znamy optymalne tempo',
     optimalPaceFoundDesc:
-      'W tempie {{min}}–{{max}} s skuteczność jest o {{diff}} p.p. wyższa. Ćwicz trzymanie tego tempa.',
+      'W tempie {{min}}–{{max}} s skuteczność jest o {{diff}} p.p. wyższa. Ćwicz trzymanie tego tempa.',
     timingImproving: 'Coraz lepszy rytm',
     timingImprovingDesc_one: 'Ocena rytmu wzrosła w ostatnich 30 dniach o {{count}} punkt.',
     timingImprovingDesc_few: 'Ocena rytmu wzrosła w ostatnich 30 dniach o {{count}} punkty.',

@@ -13,7 +13,7 @@ export const shotDetection = {
     'To urządzenie lub ta wersja aplikacji może nie mieć przetwarzania obrazu. Nowsza wersja może je mieć.',
   showMask: 'Pokaż maskę',
   showPhoto: 'Pokaż zdjęcie',
-  figures: 'Kontury: {{contours}} · {{ms}} ms · {{width}}×{{height}}',
+  figures: 'Kontury: {{contours}} · {{ms}} ms · {{width}}×{{height}}',
   ringFound: 'Pierścień tarczy: znaleziony · Przestrzeliny: {{holes}}',
   ringMissing: 'Pierścień tarczy: NIE znaleziony · Przestrzeliny: {{holes}}',
   hits: 'Wykryte trafienia: {{hits}} / 5',

@@ -73,7 +73,7 @@ export const sync = {
   retrySync: 'Ponów synchronizację',
   never: 'Nigdy',
   justNow: 'Przed chwilą',
-  minutesAgo: '{{count}} min temu',
+  minutesAgo: '{{count}} min temu',
   hoursAgo: '{{count}} godz. temu',
   connectToSync: 'Połącz się z internetem, aby zsynchronizować dane',
   connected: 'Połączono',

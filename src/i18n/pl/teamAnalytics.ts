@@ -38,7 +38,7 @@ export const teamAnalytics = {
   sessions: 'Strzelania',
   thisWeekMonth: 'Ten tydzień / miesiąc',
   trainingLoad: 'Obciążenie treningowe',
-  kmThisPeriod: '{{km}} km w tym okresie',
+  kmThisPeriod: '{{km}} km w tym okresie',
   readiness: 'Gotowość',
   ready: 'Gotowi',
   caution: 'Ostrożnie',
