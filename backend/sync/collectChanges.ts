@@ -51,7 +51,10 @@ export const answerParts = {
   smallBytes: 1_000_000,
 };
 
-/** Parents come first, and each record has its place. */
+/**
+ * Parents come first, and each record has its place. Devices come back with one after days: kinds that
+ * change their order or their `isLong` need a new storage schema there.
+ */
 const placeOf = ({ type, id }: Pick<Row, 'type' | 'id'>) => `${placeOfType.get(type)}:${id}`;
 const placeOfType = new Map(
   recordKinds.map(({ type }, index) => [type, String(index).padStart(2, '0')]),

@@ -25,7 +25,7 @@ const isObject = (value: unknown) => value !== null && typeof value === 'object'
 const syncRequest = z.object({
   request_id: requestId,
   last_synced_at: z.iso.datetime().nullish().catch(null),
-  /** Earlier answers of the same run have brought everything until then. */
+  /** What changed until then has come with earlier answers, or comes with their next parts. */
   received_until: z.iso.datetime().nullish().catch(null),
   changes: z.custom<Record<string, unknown>>(isObject),
   /** What the device can read beyond the first form of an answer. */

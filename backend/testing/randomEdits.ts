@@ -462,6 +462,11 @@ export class RandomEdits {
     const { faults, syncConfig } = device;
     const chance = this.random();
     if (chance < 0.15) faults.losesAnswerTo = () => this.random() < 0.5;
+    else if (chance < 0.35) {
+      // The phone goes into a tunnel.
+      let answers = Math.floor(this.random() * 8);
+      faults.losesAnswerTo = () => --answers < 0;
+    }
     if (chance > 0.9) Object.assign(syncConfig, { syncTimeoutMs: 20 });
     const run = device.syncManager.forceSync();
     this.running.add(run);
@@ -566,7 +571,7 @@ export class RandomEdits {
     await device.authService.logout();
     device.refused.clear();
     await this.signIn(device);
-    await device.syncManager.forceSync();
+    await this.synchronise(device);
   }
 
   private async changeShare(): Promise<void> {

@@ -197,7 +197,7 @@ test('discarded changes are gone for good, and the next sync asks for everything
   await storage.transaction({
     teams: [makeTeam({ id: 'edited', name: 'U20', ...seen }), makeTeam({ id: 'deleted', ...seen })],
   });
-  await storage.setLastSync(day(1));
+  await storage.setPullState({ cursor: day(1) });
   await storage.updateTeam('edited', { name: 'U23' });
   await storage.deleteTeam('deleted');
   await storage.addShootingSession(makeShootingSession({ id: 'new' }), [

@@ -108,18 +108,23 @@ describe('the sync cursor', () => {
     { stamp: '7', read: cursor, stampAfter: '7' },
   ])('of a device with schema $stamp: $read', async ({ stamp, read, stampAfter }) => {
     if (stamp) await rows.setItem(STORAGE_KEYS.STORAGE_SCHEMA, stamp);
-    await storage.setLastSync(cursor);
+    await storage.setPullState({ cursor });
     expect(await storage.getLastSync()).toBe(read);
     expect(await rows.getItem(STORAGE_KEYS.STORAGE_SCHEMA)).toBe(stampAfter);
-    await storage.setLastSync(cursor);
+    await storage.setPullState({ cursor });
     expect(await storage.getLastSync()).toBe(cursor);
   });
 
-  test('is dropped with a list that can not be read, so that the next sync brings it back', async () => {
-    await storage.getLastSync();
-    await storage.setLastSync(cursor);
-    await rows.setItem(collectionKeys.diaryEntries, '[{"id":');
-    expect(await storage.getDiaryEntries()).toEqual([]);
-    expect(await storage.getLastSync()).toBeNull();
-  });
+  const begun = { after: '/05:a', syncedAt: cursor };
+  test.each([{ cursor }, { cursor, begun }, { cursor: null, begun }])(
+    'is dropped with a list that can not be read, so that the next sync brings it back: %o',
+    async (state) => {
+      await storage.getLastSync();
+      await storage.setPullState(state);
+      expect(await storage.getPullState()).toEqual(state);
+      await rows.setItem(collectionKeys.diaryEntries, '[{"id":');
+      expect(await storage.getDiaryEntries()).toEqual([]);
+      expect(await storage.getPullState()).toEqual({ cursor: null });
+    },
+  );
 });

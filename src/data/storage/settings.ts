@@ -10,6 +10,19 @@ import type { StorageCore } from './storageCore';
 
 type DiaryForm = 'quick' | 'full';
 
+/** How far the server's records have come to this device. */
+export interface PullState {
+  /** The server's time of the last completed pull; null asks for everything. */
+  cursor: string | null;
+  /** A long answer to it that broke off. */
+  begun?: {
+    /** What lies behind this place is missing. */
+    after: string;
+    /** Of the rest, what changed later. */
+    syncedAt: string;
+  };
+}
+
 const closedDiarySections = {
   activities: false,
   feelings: false,
@@ -34,6 +47,12 @@ export function storedSettings(core: StorageCore) {
       await core.texts.removeItem(STORAGE_KEYS.LAST_SYNC);
     }
     await setText(STORAGE_KEYS.STORAGE_SCHEMA, String(STORAGE_SCHEMA_VERSION));
+  }
+
+  async function getPullState(): Promise<PullState> {
+    await ensureStorageSchema();
+    const stored = await text(STORAGE_KEYS.LAST_SYNC);
+    return stored?.startsWith('{') ? JSON.parse(stored) : { cursor: stored };
   }
 
   function text(key: string): Promise<string | null> {
@@ -149,15 +168,16 @@ export function storedSettings(core: StorageCore) {
     setConsentSettings: (settings: ConsentSettings) =>
       core.setValue(STORAGE_KEYS.CONSENT_SETTINGS, settings),
 
-    /** The server's time of the last completed pull; null asks for everything. */
-    async getLastSync(): Promise<string | null> {
-      await ensureStorageSchema();
-      return text(STORAGE_KEYS.LAST_SYNC);
-    },
+    getPullState,
 
-    setLastSync(cursor: string): Promise<void> {
-      logger.info('[StorageService] Setting last sync', cursor);
-      return setText(STORAGE_KEYS.LAST_SYNC, cursor);
+    /** The server's time of the last completed pull; null asks for everything. */
+    getLastSync: async () => (await getPullState()).cursor,
+
+    /** All in one text, so that whatever drops the cursor drops the begun answer as well. */
+    setPullState(state: PullState): Promise<void> {
+      logger.info('[StorageService] Setting last sync', state);
+      const { cursor, begun } = state;
+      return setText(STORAGE_KEYS.LAST_SYNC, cursor && !begun ? cursor : JSON.stringify(state));
     },
 
     ensureStorageSchema,

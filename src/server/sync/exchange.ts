@@ -1,6 +1,7 @@
 import { logger } from '@/app/shared/logger';
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { ChangeRef, PendingChange } from '@/data/storage/pendingChange';
+import type { PullState } from '@/data/storage/settings';
 import { storage, waitForWrites } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { apiClient } from '../apiClient';
@@ -55,8 +56,8 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
   await reconcileQueue();
   const startedAt = Date.now();
   const syncStart = await storage.stampSyncStart();
-  const storedCursor = await storage.getLastSync();
-  const cursor = options.fullPull ? null : storedCursor;
+  let stored = await storage.getPullState();
+  const { cursor, begun }: PullState = options.fullPull ? { cursor: null } : stored;
   const pending = await readQueue();
   const profilePrefs = await readProfilePrefs(run);
   const batches = splitIntoBatches(
@@ -92,17 +93,20 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
   };
 
   const conflicts: SyncConflict[] = [];
-  let syncedAt: string | null = null;
+  let syncedAt = begun?.syncedAt ?? null;
+  let open: OpenConflicts | undefined;
   let holdsCursor = false;
   let nextPart: Promise<SyncResponse> | null = null;
   try {
-    for (const [index, batch] of batches.entries()) {
-      const receivedUntil = syncedAt;
+    // The rest of an answer that broke off in an earlier run comes once all edits are sent.
+    for (const [index, batch] of [...batches, ...(begun ? [nothing] : [])].entries()) {
+      const isRest = batch === nothing;
+      const receivedUntil = isRest ? null : syncedAt;
+      if (isRest) answers[index] = ask({ batch, continuesAfter: begun?.after, receivedUntil });
       // Unless it has left already.
-      send(index, receivedUntil);
+      else send(index, receivedUntil);
       let next = answers[index];
       let sent = batch;
-      let open: OpenConflicts | undefined;
       while (next !== undefined) {
         if (!next) {
           logger.warn(
@@ -115,7 +119,7 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
         const answer: SyncResponse = await next;
         if (!run.isSignedIn()) return { success: false, conflicts };
         run.prolong();
-        if (sent === batch) syncedAt = answer.synced_at;
+        if (sent !== nothing) syncedAt = answer.synced_at;
         const { continues_after: continuesAfter } = answer;
         if (continuesAfter) {
           // Travels while this one is merged.
@@ -127,6 +131,11 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
         conflicts.push(...outcome.conflicts);
         if (!outcome.isMerged) return { success: false, conflicts };
         holdsCursor ||= outcome.holdsCursor;
+        const isOfCursor = receivedUntil === null && cursor === stored.cursor;
+        if (continuesAfter && syncedAt && isOfCursor && !holdsCursor) {
+          const reached = { cursor, begun: { after: continuesAfter, syncedAt } };
+          if (await movePull(run, stored, reached)) stored = reached;
+        }
         sent = nothing;
       }
     }
@@ -142,7 +151,10 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
       cursor,
       batches.length,
     );
-  } else if (syncedAt) await moveCursor(run, storedCursor, syncedAt);
+  } else if (syncedAt && (await movePull(run, stored, { cursor: syncedAt }))) {
+    // The cursor is the time of the server's latest change, which may be days old.
+    useStore.getState().setLastSyncAt(new Date().toISOString());
+  }
   await finish(run, batches, conflicts, startedAt);
   return { success: true, conflicts };
 }
@@ -154,7 +166,7 @@ interface BatchRequest {
   /** The profile travels with the first batch. */
   prefs?: PendingProfilePrefs;
   cursor: string | null;
-  /** Earlier answers of the run have brought everything until then. */
+  /** What changed until then has come, or comes with the rest of an answer. Null asks for all since the cursor. */
   receivedUntil: string | null;
   syncStart: string;
   /** Asks for the next part of an answer. */
@@ -190,7 +202,7 @@ type OpenConflicts = Pick<TriagedConflicts, 'returned' | 'contested'>;
 
 interface MergeOutcome {
   conflicts: SyncConflict[];
-  /** What the user has to decide on: the next parts of the answer may name these records, too. */
+  /** What the user has to decide on: the next answers may name these records, too. */
   open: OpenConflicts;
   isMerged: boolean;
   /** Some record has not got what the server sent of it, and no later answer of the run tells it again. */
@@ -321,14 +333,14 @@ function refsOf(batch: SyncBatch): ChangeRef[] {
  * Not over one that was dropped meanwhile: the device has lost something and must ask for all. Nor
  * after a sign-out, which clears the device in the line of changes: the next user has seen nothing.
  */
-async function moveCursor(run: SyncRun, from: string | null, to: string): Promise<void> {
-  const isMoved = await storage.change(async () => {
-    if (!run.isSignedIn() || (await storage.getLastSync()) !== from) return false;
-    await storage.setLastSync(to);
+function movePull(run: SyncRun, from: PullState, to: PullState): Promise<boolean> {
+  return storage.change(async () => {
+    const { cursor, begun } = await storage.getPullState();
+    const isSame = cursor === from.cursor && begun?.after === from.begun?.after;
+    if (!run.isSignedIn() || !isSame) return false;
+    await storage.setPullState(to);
     return true;
   });
-  // The cursor is the time of the server's latest change, which may be days old.
-  if (isMoved) useStore.getState().setLastSyncAt(new Date().toISOString());
 }
 
 async function finish(

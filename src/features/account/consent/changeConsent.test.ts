@@ -28,7 +28,7 @@ beforeEach(async () => {
   await storage.setFemaleCycles([cycle]);
   // It drops the cursor of a device that it sees for the first time.
   await storage.ensureStorageSchema();
-  await storage.setLastSync('2026-01-10T15:30:00.000Z');
+  await storage.setPullState({ cursor: '2026-01-10T15:30:00.000Z' });
   server.answers['POST /consent/withdraw'] = () => ({ status: accepted });
   server.answers['POST /consent/grant'] = () => ({ status: withHealth });
 });
