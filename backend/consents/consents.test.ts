@@ -111,11 +111,46 @@ describe.each(engines)('on %s', (engine) => {
 
   /** What a user forbids, and what the others and the user then still see of the athlete. */
   test.each([
-    { limit: 'restriction sharing', sharer: false, team: false, coach: [], self: ['weight'] },
-    { limit: 'restriction coach_access', sharer: false, team: false, coach: [], self: ['weight'] },
-    { limit: 'objection coach_sharing', sharer: false, team: false, coach: [], self: ['weight'] },
-    { limit: 'restriction health_sync', sharer: true, team: true, coach: ['weight'], self: [] },
-    { limit: 'objection marketing', sharer: true, team: true, coach: ['weight'], self: ['weight'] },
+    {
+      limit: 'restriction sharing',
+      tells: false,
+      sharer: false,
+      team: false,
+      coach: [],
+      self: ['weight'],
+    },
+    {
+      limit: 'restriction coach_access',
+      tells: false,
+      sharer: false,
+      team: false,
+      coach: [],
+      self: ['weight'],
+    },
+    {
+      limit: 'objection coach_sharing',
+      tells: false,
+      sharer: false,
+      team: false,
+      coach: [],
+      self: ['weight'],
+    },
+    {
+      limit: 'restriction health_sync',
+      tells: true,
+      sharer: true,
+      team: true,
+      coach: ['weight'],
+      self: [],
+    },
+    {
+      limit: 'objection marketing',
+      tells: true,
+      sharer: true,
+      team: true,
+      coach: ['weight'],
+      self: ['weight'],
+    },
   ])('the effect of a "$limit"', async ({ limit, ...expected }) => {
     const [coach, athleteUser, sharer, teammate] = await Promise.all(
       ['Jana', 'Eva', 'Petr', 'Iva'].map((name) => createUser(server, name)),
@@ -138,6 +173,9 @@ describe.each(engines)('on %s', (engine) => {
     await shareItem(server, 'athlete', athlete.id, sharer!);
     await shareItem(server, 'team', team.id, teammate!);
     for (const device of Object.values(devices)) await device.sync();
+    await devices.self.sync({
+      athletes: [{ ...athlete, health_sharing_settings: { share_weight: true } }],
+    });
 
     const [kind, purpose] = limit.split(' ');
     const body = kind === 'restriction' ? { purposes: [purpose] } : { types: [purpose] };
@@ -154,7 +192,10 @@ describe.each(engines)('on %s', (engine) => {
           .map(({ metric_type }) => metric_type);
       const hasAthlete = async (device: typeof devices.self) =>
         (await device.sync()).changes.athletes!.some(({ share_revoked }) => !share_revoked);
+      const known = (await devices.coach.sync()).changes.athletes![0]!;
+      devices.coach.forget();
       return {
+        tells: known.health_sharing_settings !== null,
         sharer: await hasAthlete(devices.sharer),
         team: await hasAthlete(devices.team),
         coach: await metrics(devices.coach),
@@ -164,7 +205,13 @@ describe.each(engines)('on %s', (engine) => {
     expect(await seen()).toEqual(expected);
 
     await devices.self.call(`DELETE /consent/${kind}`, body);
-    expect(await seen()).toEqual({ sharer: true, team: true, coach: ['weight'], self: ['weight'] });
+    expect(await seen()).toEqual({
+      tells: true,
+      sharer: true,
+      team: true,
+      coach: ['weight'],
+      self: ['weight'],
+    });
   });
 
   test('an owner who restricts sharing keeps all items from others, and can say why', async () => {

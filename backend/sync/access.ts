@@ -32,6 +32,8 @@ export class Access {
   readonly derivedAthletes = new Map<string, readonly string[]>();
   /** Own athletes whose person has left, and whose data stay withheld. */
   readonly formerlyConnected = new Set<string>();
+  /** Own athletes whose person, for now, shares nothing with the user. */
+  readonly withheld = new Set<string>();
   /** By event, whoever is or was entered in it; only of the events that a request is about. */
   readonly entrants = new Map<string, Set<string>>();
   /** By athlete whom the user sees on start lists alone: the events. */
@@ -85,6 +87,11 @@ export class Access {
     return !this.scopes.has(healthScope(scope.slice('athlete:'.length), 'weight'));
   }
 
+  /** What she chose to share before would read as if it were shared. */
+  hidesSharing({ scope }: Pick<Seen, 'scope'>): boolean {
+    return scope.startsWith('athlete:') && this.withheld.has(scope.slice('athlete:'.length));
+  }
+
   /** The event's coach wrote them for those who share it, and athletes theirs for their coaches. */
   hidesNotes({ type, scope, athlete_id }: Pick<Seen, 'type' | 'scope' | 'athlete_id'>): boolean {
     if (type === 'plan_completion' && athlete_id) {
@@ -96,6 +103,7 @@ export class Access {
   /** The level, and what else decides about the fields that the user gets. */
   viewOf(scope: string): string | undefined {
     const level = this.scopes.get(scope);
+    if (level === 'coach' && this.hidesSharing({ scope })) return 'coach:withheld';
     if (level !== 'derived') return level;
     const athletes = this.derivedAthletes.get(scope.slice('event:'.length)) ?? [];
     return `derived:${createHash('sha256').update(athletes.join()).digest('base64url')}`;
@@ -143,7 +151,10 @@ export class Access {
     if (details.isThroughTeam && level === 'view') return;
     this.grant(diaryScope(id, 'coach'), level);
     this.grant(diaryScope(id, 'private', this.userId), level);
-    if (level === 'coach' && details.isHeldBack) return;
+    if (level === 'coach' && details.isHeldBack) {
+      this.withheld.add(id);
+      return;
+    }
     if (level === 'coach') {
       for (const consent of ['health_data', 'cycle_data'] as const) {
         this.grantUnder(consent, recordedScope(id, consent), level);

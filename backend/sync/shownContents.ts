@@ -44,7 +44,13 @@ export function shownTo<Data extends Record<string, unknown>>(
 ): Data {
   if (isWholeFor(access, row)) return data;
   if (access.isListed(row)) return asListed(data);
-  if (access.hidesWeight(row)) return { ...data, weight: null };
+  if (access.hidesWeight(row)) {
+    return {
+      ...data,
+      weight: null,
+      ...(access.hidesSharing(row) && { health_sharing_settings: null }),
+    };
+  }
   if (access.hidesNotes(row)) {
     return { ...data, notes: null, ...('athlete_notes' in data && { athlete_notes: null }) };
   }
