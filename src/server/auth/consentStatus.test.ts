@@ -1,10 +1,11 @@
 import { storage } from '@/data/storage/storage';
+import { appStore } from '@/data/store/appStore';
 import { useStore } from '@/data/store/useStore';
 import {
   INITIAL_CONSENT_RECORD,
   INITIAL_CONSENT_SETTINGS,
 } from '@/features/account/model/consents';
-import { makeUser } from '@/testing/factories';
+import { makeAthlete, makeUser } from '@/testing/factories';
 import { adoptConsentStatus, refreshConsentStatus } from './consentStatus';
 import { Refusal, server, startAnew } from './fakeServer';
 
@@ -77,4 +78,18 @@ test('an answer from before a grant does not take it back', async () => {
   };
   expect((await refreshConsentStatus()).missingRequired).toEqual([]);
   expect(useStore.getState().consentSettings).toBe(accepted);
+});
+
+test('with the consent the weight goes, also from the profile that a coach keeps', async () => {
+  const { setUser, setAthletes, setAthleteConnections, setConsentSettings } = appStore.getState();
+  setUser(makeUser({ id: 'ida', my_athlete_id: 'own' }));
+  const athletes = ['own', 'coached', 'other'].map((id) => makeAthlete({ id, weight: 52 }));
+  await storage.setAthletes(athletes);
+  setAthletes(athletes);
+  const connection = { id: 'c', athlete_id: 'coached', user_id: 'ida' };
+  setAthleteConnections([{ ...connection, status: 'accepted', initiated_by: 'coach' }]);
+  setConsentSettings({ ...accepted, consents: { ...accepted.consents, health_data: granted } });
+  await adoptConsentStatus(accepted);
+  const weights = appStore.getState().athletes.map(({ id, weight }) => [id, weight]);
+  expect(Object.fromEntries(weights)).toEqual({ own: null, coached: null, other: 52 });
 });

@@ -45,10 +45,14 @@ export async function adoptConsentStatus(status: ConsentSettings): Promise<void>
 
 /** Here as on the server, which sends no weight without the consent, and no missing one either. */
 async function forgetOwnWeight(): Promise<void> {
-  const { user, athletes } = useStore.getState();
-  const athlete = athletes.find(({ id }) => id === user?.my_athlete_id);
-  if (!athlete?.weight) return;
-  await storage.updateAthlete(athlete.id, { weight: null, is_dirty: athlete.is_dirty ?? false });
+  const { user, athletes, athleteConnections } = useStore.getState();
+  const connected = athleteConnections.filter(
+    ({ status, user_id }) => status === 'accepted' && String(user_id) === String(user?.id),
+  );
+  const own = new Set([user?.my_athlete_id, ...connected.map(({ athlete_id }) => athlete_id)]);
+  for (const { id, weight, is_dirty = false } of athletes) {
+    if (weight && own.has(id)) await storage.updateAthlete(id, { weight: null, is_dirty });
+  }
 }
 
 /** Never fails: without an answer, what is known already says which consents are missing. */
