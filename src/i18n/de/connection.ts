@@ -4,7 +4,7 @@ export const connection = {
   notConnected: 'Noch mit keinem Athletenkonto verbunden.',
   inviteToConnect: 'Zum Verbinden einladen',
   inviteDescription: 'Laden Sie den Athleten ein, sein Konto mit diesem Profil zu verbinden.',
-  sendInvitation: 'Einladung senden',
+  sendInvitation: 'Senden',
   invitationSent: 'Einladung gesendet',
   invitationSentTo: 'Einladung an {{email}} gesendet',
   cancelInvitation: 'Einladung zurücknehmen',

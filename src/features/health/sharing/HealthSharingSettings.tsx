@@ -9,6 +9,7 @@ import { useStore } from '@/data/store/useStore';
 import { SettingsCard } from '@/features/account/components/SettingsCard';
 import { SettingsRow, SettingsSwitch } from '@/features/account/components/SettingsRow';
 import { Pressable } from '@/ui/components/Pressable';
+import { useUnrepeated } from '@/ui/hooks/useUnrepeated';
 import { InfoIcon } from '@/ui/icons/statusIcons';
 import { orTell } from '@/ui/orTell';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -73,11 +74,7 @@ export function HealthSharingSettings({ athleteId }: { athleteId: string }) {
             </Pressable>
           }
         />
-        <SettingsSwitch
-          title={t(isAny ? 'health.sharing.disableAll' : 'health.sharing.enableAll')}
-          value={isAny}
-          onValueChange={(isOn) => void change(HEALTH_SHARING_KEYS, isOn)}
-        />
+        <AllKinds isAny={isAny} onChange={(isOn) => void change(HEALTH_SHARING_KEYS, isOn)} />
       </SettingsCard>
       <SettingsCard>
         {HEALTH_SHARING_KEYS.map((key) => {
@@ -96,6 +93,23 @@ export function HealthSharingSettings({ athleteId }: { athleteId: string }) {
       </SettingsCard>
       <Text style={styles.footer}>{t('health.sharing.footerNotice')}</Text>
     </View>
+  );
+}
+
+interface AllKindsProps {
+  isAny: boolean;
+  onChange: (isOn: boolean) => void;
+}
+
+/** No switch: "Make all data private" would be on while everything is shared. */
+function AllKinds({ isAny, onChange }: AllKindsProps) {
+  const { t } = useTranslation();
+  const press = useUnrepeated<null>(() => onChange(!isAny));
+  return (
+    <SettingsRow
+      title={t(isAny ? 'health.sharing.disableAll' : 'health.sharing.enableAll')}
+      onPress={() => press(null)}
+    />
   );
 }
 
