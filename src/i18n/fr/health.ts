@@ -512,7 +512,7 @@ export const health = {
     form: 'Forme',
     vsWeek: 'vs semaine',
     vsBaseline: 'vs habitude',
-    normal: 'comme d’habitude',
+    normal: 'dans la norme',
     nights: 'Nuits',
     details: 'Voir les facteurs',
     hideDetails: 'Masquer les facteurs',
