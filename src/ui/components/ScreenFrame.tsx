@@ -29,7 +29,7 @@ interface Props {
 }
 
 /** Beside the buttons of a phone it would take three lines, or be broken within a word. */
-const isLongTitle = (title: string) => title.length > 22 || /\S{12}/.test(title);
+const isLongTitle = (title: string) => title.length > 16 || /\S{12}/.test(title);
 
 /** What every screen sits in. */
 export function ScreenFrame(props: Props) {
