@@ -8,13 +8,14 @@ import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { SettingsCard } from '@/features/account/components/SettingsCard';
 import { SettingsRow, SettingsSwitch } from '@/features/account/components/SettingsRow';
+import { ActionButton } from '@/ui/components/ActionButton';
 import { Pressable } from '@/ui/components/Pressable';
 import { useUnrepeated } from '@/ui/hooks/useUnrepeated';
 import { InfoIcon } from '@/ui/icons/statusIcons';
 import { orTell } from '@/ui/orTell';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { typography } from '@/ui/theme/tokens';
+import { spacing, typography } from '@/ui/theme/tokens';
 import {
   HEALTH_SHARING_KEYS,
   type HealthSharingKey,
@@ -74,8 +75,10 @@ export function HealthSharingSettings({ athleteId }: { athleteId: string }) {
             </Pressable>
           }
         />
-        <AllKinds isAny={isAny} onChange={(isOn) => void change(HEALTH_SHARING_KEYS, isOn)} />
       </SettingsCard>
+      <View style={styles.all}>
+        <AllKinds isAny={isAny} onChange={(isOn) => void change(HEALTH_SHARING_KEYS, isOn)} />
+      </View>
       <SettingsCard>
         {HEALTH_SHARING_KEYS.map((key) => {
           const { Icon, text } = sharingLook[key];
@@ -106,8 +109,9 @@ function AllKinds({ isAny, onChange }: AllKindsProps) {
   const { t } = useTranslation();
   const press = useUnrepeated<null>(() => onChange(!isAny));
   return (
-    <SettingsRow
-      title={t(isAny ? 'health.sharing.disableAll' : 'health.sharing.enableAll')}
+    <ActionButton
+      look="choice"
+      label={t(isAny ? 'health.sharing.disableAll' : 'health.sharing.enableAll')}
       onPress={() => press(null)}
     />
   );
@@ -115,6 +119,7 @@ function AllKinds({ isAny, onChange }: AllKindsProps) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
+    all: { marginBottom: spacing.lg },
     info: { alignItems: 'center', justifyContent: 'center', width: 44, height: 44 },
     footer: { ...typography.caption, textAlign: 'center', color: colors.textSecondary },
   }),
