@@ -41,8 +41,10 @@ test('only who is signed in may send much', async () => {
 test('who is signed in can’t hold the server up either', async () => {
   const deep = sync(`{"athletes": ${nested(1_000_000)}}`);
   expect((await post('/sync', deep, { Authorization })).status).toBe(400);
+  const wide = sync(`{"notes": [${'[],'.repeat(2_000_000)}[]]}`);
+  expect((await post('/sync', wide, { Authorization })).status).toBe(400);
   // Refused by their number, before each of them is looked at.
-  const many = sync(`{"athletes": [${'{},'.repeat(500_000)}{}]}`);
+  const many = sync(`{"athletes": [${'{},'.repeat(400_000)}{}]}`);
   const { status, body } = await post('/sync', many, { Authorization });
   expect(status).toBe(422);
   expect(body).not.toHaveProperty('errors');
