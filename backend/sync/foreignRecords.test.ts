@@ -106,6 +106,34 @@ describe.each(engines)('on %s', (engine) => {
     expect(await record(entered, event.id, outside.id)).toEqual(['unauthorized_athlete']);
   });
 
+  test('what an editor may not delete can’t be moved to an own athlete either', async () => {
+    const { phone, laptop, other } = await signInTwo(server);
+    const [athlete, colleague] = [newRow(), newRow()];
+    const shooting = newRow({ athlete_id: athlete.id });
+    const absence = newRow({ athlete_id: athlete.id, state: 'away' });
+    await phone.sync({
+      athletes: [athlete, colleague],
+      shooting_sessions: [shooting],
+      athlete_availabilities: [absence],
+    });
+    for (const { id } of [athlete, colleague])
+      await shareItem(server, 'athlete', id, other, 'edit');
+    const own = newRow();
+    await laptop.sync({ athletes: [own] });
+    const move = async (athlete_id: string) =>
+      (
+        await laptop.sync({
+          shooting_sessions: [{ ...shooting, athlete_id }],
+          athlete_availabilities: [{ ...absence, athlete_id }],
+        })
+      ).reasons;
+    expect(await move(own.id)).toEqual(['unauthorized', 'unauthorized']);
+    // Shots are often recorded for the wrong one of a squad.
+    expect(await move(colleague.id)).toEqual(['unauthorized']);
+    const { shooting_sessions } = (await phone.sync()).changes;
+    expect(shooting_sessions).toMatchObject([{ id: shooting.id, athlete_id: colleague.id }]);
+  });
+
   test('an editor can’t keep an athlete as a guest of an own event', async () => {
     const { phone, laptop, other } = await signInTwo(server);
     const athlete = newRow({ firstname: 'Eva' });

@@ -74,8 +74,14 @@ export function refusalFor(
       (!stored || isAuthor || access.seesIn(place.second_parent_id, place.athlete_id)));
   const mayReach = isDelete && isAuthor ? access.levelOn(stored) : isInSight;
   if (!mayReach) return 'unauthorized_athlete';
-  if (isDelete && ownersToDelete.has(type) && !isAuthor) return 'unauthorized';
   const isOwner = isOwned(access.level('athlete', place.athlete_id));
+  if (stored && !isAuthor && stored.athlete_id !== place.athlete_id) {
+    // To another athlete it would go from the first one as by a delete, or to where the user may delete it.
+    if (ownersToDelete.has(type)) return 'unauthorized';
+    const wasOwner = isOwned(access.level('athlete', stored.athlete_id));
+    if (type === 'shooting_session' && isOwner && !wasOwner) return 'unauthorized';
+  }
+  if (isDelete && ownersToDelete.has(type) && !isAuthor) return 'unauthorized';
   if (isDelete && type === 'shooting_session' && !isAuthor && !isOwner) return 'unauthorized';
   return null;
 }
