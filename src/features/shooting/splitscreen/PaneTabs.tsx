@@ -27,7 +27,7 @@ export function PaneTabs({ book, other, isVertical }: Props) {
   const eventId = useZustandStore(book.state, (state) => state.eventId!);
   const chosenId = useZustandStore(book.state, (state) => state.athleteId);
   const otherId = useZustandStore(other.state, (state) => state.athleteId);
-  const athletes = useStore(useShallow((records) => paneAthletes(records, eventId)));
+  const athletes = useStore(useShallow((records) => paneAthletes(records, eventId, chosenId)));
   const choose = (id: string) => {
     if (id === otherId) {
       showDialog({ title: t('splitScreen.title'), message: t('splitScreen.sameAthleteWarning') });

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useStore as useZustandStore } from 'zustand';
+import { useStore } from '@/data/store/useStore';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
 import { MiniTargetSelector } from '../components/MiniTargetSelector';
@@ -10,6 +11,7 @@ import { IconPress } from '../recorder/controls/IconPress';
 import { Laps } from '../recorder/controls/Laps';
 import { StanceButtons } from '../recorder/controls/StanceButtons';
 import { ShotButton, TimerControls, TimerSum, TimerText } from '../recorder/controls/TimerControls';
+import { isOffList } from '../recorder/recordingRights';
 import { SaveIndicator } from '../recorder/SaveIndicator';
 import {
   TargetBookProvider,
@@ -34,6 +36,8 @@ export function TargetPane({ panePosition, book, other, onClose }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const athleteId = useZustandStore(book.state, (state) => state.athleteId);
+  const eventId = useZustandStore(book.state, (state) => state.eventId);
+  const isGone = useStore((records) => isOffList(records, athleteId, eventId));
   const takesLapsWithShots = useDisplaySetting('timerAutoSplit');
   const showsSums = useDisplaySetting('showSplitSum');
   const target = {
@@ -51,29 +55,32 @@ export function TargetPane({ panePosition, book, other, onClose }: Props) {
       <Text style={styles.closeText}>×</Text>
     </IconPress>
   );
-  const recording = athleteId ? (
-    <View style={styles.recording}>
-      <View style={styles.target}>
-        <PaneTarget book={book} {...target} />
+  const recording =
+    athleteId && !isGone ? (
+      <View style={styles.recording}>
+        <View style={styles.target}>
+          <PaneTarget book={book} {...target} />
+        </View>
+        <View style={[styles.timer, panePosition === 'left' && styles.mirrored]}>
+          <TimerControls layout="tablet" />
+          <TimerText layout="tablet" />
+          {showsSums && <TimerSum layout="tablet" />}
+          <View style={styles.gap} />
+          <ShotButton
+            layout="tablet"
+            label={t('spoken.recordSplit')}
+            takesLapsWithShots={takesLapsWithShots}
+          />
+        </View>
+        <Laps layout="tablet" showsSums={showsSums} />
       </View>
-      <View style={[styles.timer, panePosition === 'left' && styles.mirrored]}>
-        <TimerControls layout="tablet" />
-        <TimerText layout="tablet" />
-        {showsSums && <TimerSum layout="tablet" />}
-        <View style={styles.gap} />
-        <ShotButton
-          layout="tablet"
-          label={t('spoken.recordSplit')}
-          takesLapsWithShots={takesLapsWithShots}
-        />
+    ) : (
+      <View style={[styles.recording, styles.empty]}>
+        <Text style={styles.emptyText}>
+          {t(isGone ? 'shooting.offStartList' : 'splitScreen.selectAthlete')}
+        </Text>
       </View>
-      <Laps layout="tablet" showsSums={showsSums} />
-    </View>
-  ) : (
-    <View style={[styles.recording, styles.empty]}>
-      <Text style={styles.emptyText}>{t('splitScreen.selectAthlete')}</Text>
-    </View>
-  );
+    );
 
   return (
     <TargetBookProvider value={book}>
@@ -103,7 +110,7 @@ export function TargetPane({ panePosition, book, other, onClose }: Props) {
             {closeButton}
           </View>
           {recording}
-          {athleteId && <PaneTargets book={book} isVertical={false} />}
+          {athleteId && !isGone && <PaneTargets book={book} isVertical={false} />}
         </View>
       )}
     </TargetBookProvider>
@@ -180,7 +187,7 @@ const useStyles = makeStyles((colors) =>
     recording: { flex: 1 },
     target: { flex: 1 },
     empty: { alignItems: 'center', justifyContent: 'center' },
-    emptyText: { ...typography.body, color: colors.textSecondary },
+    emptyText: { ...typography.body, textAlign: 'center', color: colors.textSecondary },
     timer: { flexDirection: 'row', alignItems: 'center', gap: 8 },
     // The big buttons stand at the outer edges of the screen.
     mirrored: { flexDirection: 'row-reverse' },
