@@ -6,6 +6,8 @@ export const connectionAccept = {
   acceptFailed: 'Přijetí se nepodařilo. Zkuste to znovu.',
   success: 'Propojeno',
   successMessage: 'Propojeno: {{name}}. Teď vidíte svá tréninková data a statistiky.',
+  earlierProfile:
+    'Vaše dřívější záznamy zůstávají ve vašem vlastním profilu „{{name}}“. Najdete ho mezi sportovci.',
   invitationMessage: '{{coachName}} vás zve k propojení s profilem sportovce.',
   loginRequired: 'Pozvánku můžete přijmout po přihlášení.',
   accept: 'Přijmout propojení',

@@ -7,6 +7,8 @@ export const connectionAccept = {
   success: 'Verbunden',
   successMessage:
     'Sie sind jetzt mit {{name}} verbunden und sehen Ihre Trainingsdaten und Statistiken.',
+  earlierProfile:
+    'Ihre bisherigen Einträge bleiben in Ihrem eigenen Profil „{{name}}“. Sie finden es bei den Athleten.',
   invitationMessage: '{{coachName}} lädt Sie ein, sich mit einem Athletenprofil zu verbinden.',
   loginRequired: 'Melden Sie sich an, um die Einladung anzunehmen.',
   accept: 'Verbindung annehmen',

@@ -7,6 +7,8 @@ export const connectionAccept = {
   success: 'Connected!',
   successMessage:
     'You are now connected to {{name}}. You can view your training data and statistics.',
+  earlierProfile:
+    'Your earlier entries stay in your own profile “{{name}}”. You find it among the athletes.',
   invitationMessage:
     '{{coachName}} has invited you to connect with an athlete profile they manage.',
   loginRequired: 'You need to log in to accept this invitation.',

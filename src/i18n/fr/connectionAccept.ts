@@ -7,6 +7,8 @@ export const connectionAccept = {
   success: 'C’est fait',
   successMessage:
     'Votre compte est relié au profil « {{name}} ». Vos données d’entraînement et vos statistiques vous attendent.',
+  earlierProfile:
+    'Vos entrées précédentes restent dans votre propre profil « {{name}} ». Vous le trouverez parmi les athlètes.',
   invitationMessage: '{{coachName}} vous invite à relier votre compte à un profil d’athlète.',
   loginRequired: 'Connectez-vous pour accepter cette invitation.',
   accept: 'Accepter',

@@ -6,6 +6,8 @@ export const connectionAccept = {
   acceptFailed: 'Nie udało się przyjąć zaproszenia. Spróbuj ponownie.',
   success: 'Połączono',
   successMessage: 'Połączono: {{name}}. Możesz teraz zobaczyć swoje treningi i statystyki.',
+  earlierProfile:
+    'Wcześniejsze wpisy pozostają we własnym profilu „{{name}}”. Znajdziesz go wśród zawodników.',
   invitationMessage: '{{coachName}} zaprasza do połączenia z profilem zawodnika.',
   loginRequired: 'Zaloguj się, aby przyjąć zaproszenie.',
   accept: 'Przyjmij połączenie',

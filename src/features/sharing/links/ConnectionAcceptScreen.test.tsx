@@ -1,15 +1,28 @@
 import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { act, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import type { RootRoutes } from '@/app/shared/routes';
 import { appStore } from '@/data/store/appStore';
 import { server, startAnew } from '@/server/auth/fakeServer';
-import { makeUser } from '@/testing/factories';
+import { makeAthlete, makeDiaryEntry, makeUser } from '@/testing/factories';
 import { renderInApp } from '@/testing/render';
 import { ConnectionAcceptScreen } from './ConnectionAcceptScreen';
 
 const Stack = createNativeStackNavigator<RootRoutes>();
 const navigation = createNavigationContainerRef<RootRoutes>();
+
+const open = (token: string) =>
+  renderInApp(
+    <NavigationContainer ref={navigation}>
+      <Stack.Navigator>
+        <Stack.Screen
+          name="ConnectionAccept"
+          component={ConnectionAcceptScreen}
+          initialParams={{ token }}
+        />
+      </Stack.Navigator>
+    </NavigationContainer>,
+  );
 
 test('whoever opens a second invitation reads nothing of the first, however late that comes', async () => {
   await startAnew();
@@ -23,20 +36,25 @@ test('whoever opens a second invitation reads nothing of the first, however late
     athlete_name: 'Ida',
     coach_name: 'Jana',
   });
-  await renderInApp(
-    <NavigationContainer ref={navigation}>
-      <Stack.Navigator>
-        <Stack.Screen
-          name="ConnectionAccept"
-          component={ConnectionAcceptScreen}
-          initialParams={{ token: 'first' }}
-        />
-      </Stack.Navigator>
-    </NavigationContainer>,
-  );
+  await open('first');
   await act(async () => navigation.navigate('ConnectionAccept', { token: 'second' }));
   await screen.findByText('Ida');
   await act(async () => answerFirst({ athlete_name: 'Eva', coach_name: 'Somebody' }));
   screen.getByText('Ida');
   expect(screen.queryByText('Eva')).toBeNull();
+});
+
+test('whoever has kept a diary before hears where it stays', async () => {
+  await startAnew();
+  appStore.setState({
+    user: makeUser({ my_athlete_id: 'own' }),
+    isOnline: true,
+    athletes: [makeAthlete({ id: 'own', firstname: 'Ida', lastname: 'Malá' })],
+    diaryEntries: [makeDiaryEntry({ athlete_id: 'own' })],
+  });
+  server.answers['GET /athlete-invite/link'] = () => ({ athlete_name: 'Ida', coach_name: 'Jana' });
+  server.answers['POST /my-connections/accept'] = () => ({});
+  await open('link');
+  await act(async () => fireEvent.click(await screen.findByText('Accept Connection')));
+  await screen.findByText(/stay in your own profile “Ida Malá”/);
 });

@@ -5,8 +5,10 @@ import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { logger } from '@/app/shared/logger';
 import type { RootRoutes } from '@/app/shared/routes';
+import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { SignInFrame } from '@/features/account/signin/SignInFrame';
+import { athleteName } from '@/features/athletes/model/athleteName';
 import { InitialAvatar } from '@/features/sharing/components/InitialAvatar';
 import { apiClient } from '@/server/apiClient';
 import { isApiError } from '@/server/apiError';
@@ -37,6 +39,7 @@ function OpenedInvitation({ token }: { token: string | undefined }) {
   const [phase, setPhase] = useState<Phase>('loading');
   const [error, setError] = useState('');
   const [invitation, setInvitation] = useState<InvitationInfo | null>(null);
+  const [earlierProfile, setEarlierProfile] = useState<string>();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new language brings nothing new
   useEffect(() => void load(), [token]);
@@ -71,6 +74,8 @@ function OpenedInvitation({ token }: { token: string | undefined }) {
     if (!isSignedIn) return signInFirst();
     if (!useStore.getState().isOnline) return fail(t('connectionAccept.offlineError'));
     setPhase('accepting');
+    // From then on the home screen shows the coach's profile.
+    setEarlierProfile(ownProfileInUse());
     try {
       const { data } = await apiClient.acceptConnectionByToken(token!);
       if (data) useStore.getState().addAthleteConnection(data);
@@ -116,7 +121,12 @@ function OpenedInvitation({ token }: { token: string | undefined }) {
         <SignInFrame
           icon={<IconCircleCheck size={64} color={colors.success} />}
           title={t('connectionAccept.success')}
-          text={t('connectionAccept.successMessage', { name: invitation?.athlete_name ?? '' })}
+          text={[
+            t('connectionAccept.successMessage', { name: invitation?.athlete_name ?? '' }),
+            earlierProfile && t('connectionAccept.earlierProfile', { name: earlierProfile }),
+          ]
+            .filter(Boolean)
+            .join('\n\n')}
         >
           <ActionButton
             label={t('connectionAccept.viewConnections')}
@@ -141,6 +151,14 @@ function OpenedInvitation({ token }: { token: string | undefined }) {
         </SignInFrame>
       );
   }
+}
+
+/** Its name, if the user has kept a diary in a profile of their own. */
+function ownProfileInUse(): string | undefined {
+  const { user, athletes, diaryEntries } = useStore.getState();
+  const [athlete] = rowsBy(athletes, 'id', user?.my_athlete_id);
+  if (!athlete || rowsBy(diaryEntries, 'athlete_id', athlete.id).length === 0) return undefined;
+  return athleteName(athlete);
 }
 
 function InvitedAthlete({ athlete_name, coach_name }: InvitationInfo) {
