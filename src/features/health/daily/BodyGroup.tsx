@@ -8,7 +8,7 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { FitnessMetricChart } from '../charts/FitnessMetricChart';
 import { HealthGroup } from '../components/HealthGroup';
 import type { MetricType } from '../model/fitnessMetric';
-import { MANUAL_METRIC_TYPES, WEARABLE_EXTRA_METRIC_TYPES } from '../model/metricTypes';
+import { isTyped, WEARABLE_EXTRA_METRIC_TYPES } from '../model/metricTypes';
 import { FitnessMetricModal } from '../records/FitnessMetricModal';
 import { useVisibleHealth } from '../visible/useVisibleHealth';
 import { MetricGrid } from './MetricGrid';
@@ -21,7 +21,6 @@ interface Props {
 /** They have a place also before the first value. */
 const USUAL_TYPES: readonly MetricType[] = ['weight', 'vo2max', 'resting_hr', 'hrv'];
 const TYPES = [...USUAL_TYPES, ...WEARABLE_EXTRA_METRIC_TYPES];
-const typed: readonly MetricType[] = MANUAL_METRIC_TYPES;
 const WEIGHT_WINDOWS = [30, 90, 180];
 
 export function BodyGroup({ athleteId, isWide }: Props) {
@@ -38,7 +37,7 @@ export function BodyGroup({ athleteId, isWide }: Props) {
   const tiles = TYPES.map((type) => ({
     type,
     metric: latest.get(type),
-    mayAdd: canEdit && sees(type) && typed.includes(type),
+    mayAdd: canEdit && sees(type) && isTyped(type),
   })).filter(({ type, metric }) => metric || (sees(type) && USUAL_TYPES.includes(type)));
   if (tiles.length === 0) return null;
   const hasChart = (type: MetricType) => sees(type) && latest.get(type) !== undefined;

@@ -21,6 +21,10 @@ export const MANUAL_METRIC_TYPES = [
   'respiratory_rate',
 ] as const satisfies MetricType[];
 
+/** Steps and energy come from devices alone. */
+export const isTyped = (type: MetricType): boolean =>
+  (MANUAL_METRIC_TYPES as readonly MetricType[]).includes(type);
+
 interface Metric {
   /** As stored. */
   unit: string;

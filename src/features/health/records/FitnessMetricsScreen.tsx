@@ -14,7 +14,7 @@ import { spacing, typography } from '@/ui/theme/tokens';
 import { FitnessMetricChart } from '../charts/FitnessMetricChart';
 import { metricLook } from '../charts/metricLook';
 import { ALL_METRIC_TYPES, type FitnessMetric, type MetricType } from '../model/fitnessMetric';
-import { METRIC_LABEL_KEYS } from '../model/metricTypes';
+import { isTyped, METRIC_LABEL_KEYS } from '../model/metricTypes';
 import { useVisibleHealth } from '../visible/useVisibleHealth';
 import { FitnessMetricModal } from './FitnessMetricModal';
 import { HistoryFrame } from './HistoryFrame';
@@ -41,7 +41,8 @@ export function FitnessMetricsScreen() {
   const [form, setForm] = useState<{ metric?: FitnessMetric } | null>(null);
   const edit = useSteadyHandler((metric: FitnessMetric) => setForm({ metric }));
   const mayEdit = canEdit && sees(type);
-  const add = mayEdit ? { label: t('health.metrics.add'), onPress: () => setForm({}) } : undefined;
+  const mayAdd = mayEdit && isTyped(type);
+  const add = mayAdd ? { label: t('health.metrics.add'), onPress: () => setForm({}) } : undefined;
   const { Icon } = metricLook(type, colors);
   return (
     <HistoryFrame
@@ -81,7 +82,7 @@ export function FitnessMetricsScreen() {
           <EmptyState
             icon={<Icon size={64} color={colors.textSecondary} />}
             title={t('health.metrics.empty')}
-            description={mayEdit ? t('health.metrics.addFirst') : undefined}
+            description={mayAdd ? t('health.metrics.addFirst') : undefined}
             actionLabel={add?.label}
             onAction={add?.onPress}
           />

@@ -59,6 +59,14 @@ test('a change that rounds to nothing has no sign', async () => {
   ]);
 });
 
+test('nobody is offered to type steps, which only devices count', async () => {
+  await open(FitnessMetricsScreen);
+  const addButtons = () => screen.queryAllByRole('button', { name: 'Add Metric' });
+  expect(addButtons()).toHaveLength(1);
+  await press(screen.getByText('Steps'));
+  expect(addButtons()).toHaveLength(0);
+});
+
 test.each([
   { typed: '7,5', saved: 7.5 },
   { typed: '8h', saved: 8 },
