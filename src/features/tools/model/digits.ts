@@ -1,6 +1,6 @@
 /** In shares of the font size; the widest of the systems' fonts. */
-const DIGIT_WIDTH = 0.64;
-const MARK_WIDTH = 0.36;
+const DIGIT_WIDTH = 0.7;
+const MARK_WIDTH = 0.4;
 export const LINE_HEIGHT = 1.2;
 
 /** How wide a time is, in font sizes. */

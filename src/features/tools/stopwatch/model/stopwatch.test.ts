@@ -183,9 +183,9 @@ test.each([
     window: 400,
     room: { width: 368, height: Number.POSITIVE_INFINITY },
     total: '1:02:12.3',
-    large: [74, 38],
+    large: [68, 35],
   },
-  { window: 720, room: { width: 300, height: 140 }, total: '59:12.3', large: [76, 39] },
+  { window: 720, room: { width: 300, height: 140 }, total: '59:12.3', large: [69, 36] },
 ])('$total fits into $room', ({ window, room, total, large }) => {
   const sizes = displaySizes(room, window, true, { total, lap: formatLapTime(12_300) });
   expect([sizes.total, sizes.lap]).toEqual(large);
