@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { IconProps } from '@/ui/icons/IconFrame';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, typography } from '@/ui/theme/tokens';
 import { ContentColumn } from './ContentColumn';
 import { Pressable } from './Pressable';
 
@@ -75,7 +75,7 @@ const useStyles = makeStyles((colors) =>
       justifyContent: 'center',
       gap: 6,
       minHeight: 44,
-      paddingHorizontal: spacing.xs,
+      paddingHorizontal: 2,
       borderRadius: borderRadius.sm,
     },
     selected: { backgroundColor: colors.primary },

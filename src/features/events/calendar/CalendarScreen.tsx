@@ -1,7 +1,7 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { searchFor } from '@/app/shared/search';
 import { useStore } from '@/data/store/useStore';
@@ -17,6 +17,7 @@ import { useRefresh } from '@/ui/hooks/useRefresh';
 import { useToday } from '@/ui/hooks/useToday';
 import { DownloadIcon, PlusIcon } from '@/ui/icons/actionIcons';
 import { CalendarIcon } from '@/ui/icons/areaIcons';
+import { useResponsive } from '@/ui/responsive';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
 import type { EventType } from '../model/event';
@@ -33,6 +34,7 @@ const filters: EventType[] = ['competition', 'training_camp', 'training'];
 export function CalendarScreen() {
   const { t } = useTranslation();
   const colors = useColors();
+  const { isTablet } = useResponsive();
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
   const events = useStore((state) => state.events);
   const isFirstSync = useStore(
@@ -55,6 +57,7 @@ export function CalendarScreen() {
   const { isExporting, askAndExport } = useEventsExport();
   const { notice, ...refresh } = useRefresh();
 
+  const toggle = <ViewToggle isMonthView={isMonthView} onChange={setIsMonthView} />;
   const title = t('navigation.calendar');
   const add = (initialDate?: string) => navigation.navigate('EventForm', { initialDate });
   const addButton = (
@@ -89,7 +92,7 @@ export function CalendarScreen() {
       }
       actions={
         <>
-          <ViewToggle isMonthView={isMonthView} onChange={setIsMonthView} />
+          {isTablet && toggle}
           <HeaderButton
             Icon={DownloadIcon}
             label={t('events.exportEvents')}
@@ -101,11 +104,17 @@ export function CalendarScreen() {
       }
     >
       <ContentColumn style={styles.filters}>
-        <SearchBar
-          value={search}
-          onChangeText={setSearch}
-          placeholder={t('events.eventNamePlaceholder')}
-        />
+        <View style={styles.search}>
+          <View style={styles.field}>
+            <SearchBar
+              value={search}
+              onChangeText={setSearch}
+              placeholder={t('events.eventNamePlaceholder')}
+            />
+          </View>
+          {/* In a phone's header it would break the title within its word. */}
+          {!isTablet && toggle}
+        </View>
         <FilterChips
           options={[
             { key: null, label: t('common.all') },
@@ -129,4 +138,8 @@ export function CalendarScreen() {
   );
 }
 
-const styles = StyleSheet.create({ filters: { gap: spacing.sm, marginBottom: 0 } });
+const styles = StyleSheet.create({
+  filters: { gap: spacing.sm, marginBottom: 0 },
+  search: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  field: { flex: 1 },
+});
