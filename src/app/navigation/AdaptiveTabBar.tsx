@@ -14,6 +14,9 @@ import { ConnectionBanner } from './ConnectionBanner';
 
 export const ADAPTIVE_TAB_BAR_SIDEBAR_WIDTH = 64;
 
+/** A longer one, such as "Einstellungen", has smaller letters to be whole. */
+const LONGEST_SIDE_TITLE = 11;
+
 /** Of a display's cut-out only a part: its corners leave room for the narrow items. */
 const insetPart = (leftInset: number) => Math.floor(0.4 * leftInset);
 
@@ -83,7 +86,11 @@ export function AdaptiveTabBar({ state, descriptors, navigation }: BottomTabBarP
               {tabBarIcon?.({ focused: isFocused, color, size: isLandscape ? 22 : 24 })}
               <Text
                 numberOfLines={1}
-                style={[isLandscape ? styles.sideLabel : styles.label, { color }]}
+                style={[
+                  isLandscape ? styles.sideLabel : styles.label,
+                  isLandscape && title.length > LONGEST_SIDE_TITLE && styles.longSideLabel,
+                  { color },
+                ]}
               >
                 {title}
               </Text>
@@ -122,5 +129,6 @@ const useStyles = makeStyles((colors) =>
       fontWeight: typography.weights.semibold,
       textAlign: 'center',
     },
+    longSideLabel: { fontSize: 8 },
   }),
 );

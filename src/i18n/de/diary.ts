@@ -31,7 +31,7 @@ export const diary = {
     daily_check_in: 'Tagesform',
   },
   titleField: 'Titel',
-  titlePlaceholder: 'Woran haben Sie heute gearbeitet?',
+  titlePlaceholder: 'Was stand heute an?',
   content: 'Notizen',
   notes: 'Notizen',
   contentPlaceholder: 'Wie war das Training?',

@@ -33,7 +33,7 @@ export function FoldingCard(props: Props) {
         style={styles.header}
       >
         {icon}
-        <Text numberOfLines={1} style={styles.title}>
+        <Text numberOfLines={2} style={styles.title}>
           {title}
         </Text>
         {badge}

@@ -57,7 +57,8 @@ const useStyles = makeStyles((colors) =>
     none: { ...typography.caption, textAlign: 'center', color: colors.textSecondary },
     month: { gap: spacing.sm },
     figures: { flexDirection: 'row' },
-    figure: { flex: 1, alignItems: 'center', paddingHorizontal: 4 },
+    // The time is often the longest.
+    figure: { flexGrow: 1, flexShrink: 1, alignItems: 'center', paddingHorizontal: 4 },
     divided: { borderLeftWidth: 1, borderLeftColor: colors.surfaceLight },
     number: { ...typography.h3, color: colors.text },
     label: { ...typography.label, color: colors.textSecondary },

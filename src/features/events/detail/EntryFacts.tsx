@@ -75,6 +75,7 @@ const useStyles = makeStyles((colors) =>
       rowGap: 4,
     },
     badge: {
+      flexShrink: 0,
       overflow: 'hidden',
       minWidth: 28,
       paddingHorizontal: 6,

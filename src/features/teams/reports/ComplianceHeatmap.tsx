@@ -198,7 +198,8 @@ const useStyles = makeStyles((colors) =>
       borderColor: `${colors.textSecondary}80`,
       backgroundColor: colors.surface,
     },
-    count: { ...typography.badge, color: colors.text },
+    // Whole also in a phone's narrow days.
+    count: { ...typography.badge, fontSize: 9, letterSpacing: 0, color: colors.text },
     countOnColor: { color: colors.textDark },
     percent: { width: 50, textAlign: 'right' },
     percentText: {

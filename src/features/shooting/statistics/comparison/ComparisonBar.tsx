@@ -56,7 +56,7 @@ const useStyles = makeStyles((colors) =>
     line: { flexDirection: 'row', alignItems: 'center', marginTop: spacing.xs },
     value: {
       ...typography.caption,
-      width: 56,
+      width: 68,
       fontWeight: typography.weights.semibold,
       fontVariant: ['tabular-nums'],
       color: colors.text,
