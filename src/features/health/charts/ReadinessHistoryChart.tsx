@@ -39,7 +39,9 @@ export function ReadinessHistoryChart({ history, style }: Props) {
   const { t } = useTranslation();
   const { isTablet } = useResponsive();
   const colors = useColors();
-  const title = t('health.recovery.history.title', { count: history.length });
+  const readiness = t('health.recovery.history.readiness');
+  const count = history.length;
+  const title = count > 0 ? t('health.recovery.history.title', { count }) : readiness;
   const card = { icon: <IconBolt size={20} color={colors.textAccent} />, title, style };
   if (history.filter(({ score }) => score !== null).length < FEWEST_SCORES) {
     return (
@@ -54,7 +56,6 @@ export function ReadinessHistoryChart({ history, style }: Props) {
     rest: colors.error,
     none: colors.textSecondary,
   };
-  const readiness = t('health.recovery.history.readiness');
   const form = t('health.recovery.history.form');
   const forms = history.map(({ tsb }) => tsb);
   const known = forms.filter((tsb) => tsb !== null);
