@@ -17,7 +17,7 @@ const cells = 'td, th { padding: 5px 14px; text-align: left; }';
 /** A photo of the printed page on a table, held askew. */
 export async function photograph(browser: Browser, rows: readonly PrintedRow[]): Promise<Buffer> {
   const page = await browser.newPage({
-    viewport: { width: 1200, height: 1700 },
+    viewport: { width: 1500, height: 1700 },
     deviceScaleFactor: 2,
   });
   await page.setContent(`<style>
