@@ -55,6 +55,13 @@ export function storedSettings(core: StorageCore) {
     return stored?.startsWith('{') ? JSON.parse(stored) : { cursor: stored };
   }
 
+  /** All in one text, so that whatever drops the cursor drops the begun answer as well. */
+  function setPullState(state: PullState): Promise<void> {
+    const { cursor, begun } = state;
+    logger.info('[StorageService] Setting last sync', begun ? state : cursor);
+    return setText(STORAGE_KEYS.LAST_SYNC, cursor && !begun ? cursor : JSON.stringify(state));
+  }
+
   function text(key: string): Promise<string | null> {
     return core.texts.getItem(key);
   }
@@ -173,12 +180,8 @@ export function storedSettings(core: StorageCore) {
     /** The server's time of the last completed pull; null asks for everything. */
     getLastSync: async () => (await getPullState()).cursor,
 
-    /** All in one text, so that whatever drops the cursor drops the begun answer as well. */
-    setPullState(state: PullState): Promise<void> {
-      logger.info('[StorageService] Setting last sync', state);
-      const { cursor, begun } = state;
-      return setText(STORAGE_KEYS.LAST_SYNC, cursor && !begun ? cursor : JSON.stringify(state));
-    },
+    setLastSync: (cursor: string) => setPullState({ cursor }),
+    setPullState,
 
     ensureStorageSchema,
   };
