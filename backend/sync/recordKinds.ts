@@ -1,6 +1,6 @@
-import { recordKinds as kinds, type RecordKind } from '@/app/shared/recordKinds';
+import { kindOfType, recordKinds as kinds, type RecordKind } from '@/app/shared/recordKinds';
 
-export type { Parent, RecordKind } from '@/app/shared/recordKinds';
+export { kindOfType, type Parent, type RecordKind } from '@/app/shared/recordKinds';
 
 /** What a pushed item holds; only the fields that a rule reads are named. */
 export type Item = {
@@ -16,8 +16,6 @@ export const rootTypes: ReadonlySet<string> = new Set(['athlete', 'event', 'equi
 
 /** In the order of applying them: parents first. */
 export const recordKinds: readonly RecordKind[] = Object.values(kinds);
-
-export const kindOfType = new Map(recordKinds.map((kind) => [kind.type, kind]));
 
 /** The type of root that such records go with, unless it is an athlete, whose records have rules of their own. */
 export function rootOfParent({ parents: [first] }: RecordKind): string | null {

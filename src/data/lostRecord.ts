@@ -1,7 +1,7 @@
 import { type Parent, recordKinds } from '@/app/shared/recordKinds';
 import type { SyncedRecord } from '@/app/shared/records';
 import { rowsBy } from './rows';
-import { type RecordCollection, type RecordOf, recordCollections } from './storage/collections';
+import { collectionOfType, type RecordCollection, type RecordOf } from './storage/collections';
 import { storeField } from './store/storedLists';
 import type { AppState } from './store/useStore';
 
@@ -25,7 +25,7 @@ export function mayBeMadeAnew<Name extends RecordCollection>(
 ): boolean {
   if (goneForGood.has(name) || record.is_shared) return false;
   const [link]: readonly Parent[] = recordKinds[name].parents;
-  const list = recordCollections.find((other) => recordKinds[other].type === link?.type);
+  const list = link && collectionOfType.get(link.type);
   const parentId = link && Reflect.get(record as object, link.field);
   const parents = list ? (state[storeField(list)] as readonly Owned[]) : [];
   const [parent] = rowsBy(parents, 'id', parentId);

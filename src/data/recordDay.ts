@@ -1,22 +1,18 @@
 import { isDayKey } from '@/app/shared/days';
-import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
+import { kindOfType } from '@/app/shared/recordKinds';
 import { rowsBy } from './rows';
-import { recordCollections } from './storage/collections';
+import { collectionOfType } from './storage/collections';
 import { storeField } from './store/storedLists';
 import type { AppState } from './store/useStore';
 
 type Row = Record<string, unknown>;
-
-const kinds = new Map<string, RecordKind>(
-  Object.values<RecordKind>(recordKinds).map((kind) => [kind.type, kind]),
-);
 
 /** Of kinds that the table gives no day, since the server doesn't look for them by it. */
 const furtherDays = ['event_date', 'starts_on', 'start_date', 'service_date'];
 
 /** The day that a record is about, else that of what it belongs to. */
 export function recordDay(state: AppState, type: string, record: Row): string | null {
-  const kind = kinds.get(type);
+  const kind = kindOfType.get(type);
   for (const field of [kind?.day, ...furtherDays]) {
     const value = field && record[field];
     // Some fields hold an instant.
@@ -30,7 +26,7 @@ export function recordDay(state: AppState, type: string, record: Row): string | 
 
 /** As the screens have it. */
 export function findRecord(state: AppState, type: string, id: unknown): Row | undefined {
-  const name = recordCollections.find((each) => recordKinds[each].type === type);
+  const name = collectionOfType.get(type);
   const rows = name && (state[storeField(name)] as { id: string }[]);
   return rows && (rowsBy(rows, 'id', id as string)[0] as unknown as Row | undefined);
 }

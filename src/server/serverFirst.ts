@@ -1,5 +1,5 @@
 import { logger } from '@/app/shared/logger';
-import { type Parent, recordKinds } from '@/app/shared/recordKinds';
+import { kindOfType } from '@/app/shared/recordKinds';
 import type { Draft } from '@/data/storage/draft';
 import {
   type ChangeRef,
@@ -109,14 +109,13 @@ async function saveInTurn<Row>(save: Save<Row>): Promise<SavedOn> {
 /** One of the records, or something that hangs on it. */
 async function isWaiting(refs: readonly ChangeRef[]): Promise<boolean> {
   const keys = new Set(refs.map(changeKey));
-  const parentsOf = new Map<string, readonly Parent[]>(
-    Object.values(recordKinds).map(({ type, parents }) => [type, parents]),
-  );
   const isOfRecord = (change: PendingChange) =>
     keys.has(changeKey(change)) ||
-    parentsOf
+    kindOfType
       .get(change.type)
-      ?.some(({ type, field }) => keys.has(changeKey({ type, id: String(change.data[field]) })));
+      ?.parents.some(({ type, field }) =>
+        keys.has(changeKey({ type, id: String(change.data[field]) })),
+      );
   return (await storage.getPendingChanges()).some(isOfRecord);
 }
 
@@ -136,5 +135,4 @@ const without = ({ type, id }: ChangeRef): ServerChanges => ({ [listOf(type)]: [
 
 const tombstone = (id: string) => ({ id, deleted_at: new Date().toISOString() });
 
-const listOf = (type: string) =>
-  Object.values(recordKinds).find((kind) => kind.type === type)!.list;
+const listOf = (type: string) => kindOfType.get(type)!.list;

@@ -281,6 +281,11 @@ export const recordKinds = {
   },
 } as const satisfies Record<keyof RecordRows | 'cycleSettings', RecordKind>;
 
+/** Changes and conflicts name their records by type. */
+export const kindOfType: ReadonlyMap<string, RecordKind> = new Map(
+  Object.values<RecordKind>(recordKinds).map((kind) => [kind.type, kind]),
+);
+
 type Kind = (typeof recordKinds)[keyof typeof recordKinds];
 export type RecordType = Kind['type'];
 /** By which a request and an answer name a list. */

@@ -36,6 +36,10 @@ export const recordCollections = Object.keys(recordKinds).filter(
   (name) => name !== 'cycleSettings',
 ) as RecordCollection[];
 
+export const collectionOfType: ReadonlyMap<string, RecordCollection> = new Map(
+  recordCollections.map((name) => [recordKinds[name].type, name]),
+);
+
 export const recordKey = ({ list }: RecordKind) => `@kestrova:${list}`;
 
 export const collectionKeys: Record<CollectionName, string> = {

@@ -1,8 +1,7 @@
-import { recordKinds } from '@/app/shared/recordKinds';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
 import type { Shot } from '@/features/shooting/model/shot';
 import { rowsBy } from '../rows';
-import { type RecordCollection, type RecordOf, recordCollections } from './collections';
+import { collectionOfType, type RecordCollection, type RecordOf } from './collections';
 import type { Draft } from './draft';
 import { partsOfWeeks, rowsBefore, weeksOfParts } from './formerRows';
 import { STORAGE_KEYS } from './keys';
@@ -35,7 +34,7 @@ export function discardChanges(
         for (const change of unsent) {
           draft.unqueue(change);
           if (change.type === 'cycle_settings') await takeBackSettings(draft, change);
-          const name = recordCollections.find((each) => recordKinds[each].type === change.type);
+          const name = collectionOfType.get(change.type);
           if (name) await takeBack(draft, name, change);
         }
         draft.set(STORAGE_KEYS.TRIMMED_CHANGES_BACKUP, undefined);

@@ -1,5 +1,4 @@
-import { recordKinds } from '@/app/shared/recordKinds';
-import { type RecordCollection, recordCollections } from '@/data/storage/collections';
+import { collectionOfType, type RecordCollection } from '@/data/storage/collections';
 import { storage } from '@/data/storage/storage';
 
 /** Of these only the row here goes: nobody need hear of it. */
@@ -16,7 +15,7 @@ export async function deleteLocalRecord(type: string, id: string): Promise<void>
     const { [id]: _, ...others } = await storage.getCycleSettings();
     return storage.setCycleSettings(others);
   }
-  const name = recordCollections.find((each) => recordKinds[each].type === type)!;
+  const name = collectionOfType.get(type)!;
   const isSilent = silentCollections.includes(name);
   await (isSilent ? storage.forgetRecord(name, id) : storage.deleteRecord(name, id));
 }

@@ -1,11 +1,12 @@
 import { generateId } from '@/app/shared/ids';
-import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
+import { kindOfType, type RecordKind, recordKinds } from '@/app/shared/recordKinds';
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import { contentOf, mayBeMadeAnew } from '@/data/lostRecord';
 import { findRecord } from '@/data/recordDay';
 import { rowsBy } from '@/data/rows';
 import { plannedSessionIds } from '@/data/storage/cascadingDeletes';
 import {
+  collectionOfType,
   type RecordCollection,
   type RecordOf,
   recordCollections,
@@ -33,7 +34,7 @@ interface Member extends ChangeRef {
 
 /** As this device still has them, the record itself first. */
 async function familyOf(draft: Draft, { type, id, local }: SyncConflict): Promise<Member[]> {
-  const root = recordCollections.find((each) => recordKinds[each].type === type);
+  const root = collectionOfType.get(type);
   if (!root) return [];
   const family: Member[] = [];
   const keys = new Set<string>();
@@ -74,10 +75,9 @@ export function withParents(
 ): SyncConflict[] {
   const known = new Map(conflicts.map((conflict) => [changeKey(conflict), conflict]));
   for (const { type: child, reason, local } of conflicts) {
-    const { parents = [] }: Partial<RecordKind> = kinds.find(({ type }) => type === child) ?? {};
-    const link = parents.find(({ isOutlived }) => !isOutlived);
-    const list = kinds.find(({ type }) => type === link?.type)?.list as BatchKey | undefined;
-    if (reason !== 'deleted' || !link || !list) continue;
+    const link = kindOfType.get(child)?.parents.find(({ isOutlived }) => !isOutlived);
+    const list = link && (kindOfType.get(link.type)?.list as BatchKey | undefined);
+    if (reason !== 'deleted' || !list) continue;
     const id = local?.[link.field] as string;
     const server = changes[list]?.find((row) => row.id === id && isTombstone(row));
     const present = findRecord(useStore.getState(), link.type, id);
@@ -86,8 +86,6 @@ export function withParents(
   }
   return [...known.values()];
 }
-
-const kinds = Object.values<RecordKind>(recordKinds);
 
 /** What else has to stay here until the user has decided about records that were deleted elsewhere. */
 export async function belongings(
@@ -113,7 +111,7 @@ export async function withoutBelongings(
 
 /** Whether it may be made anew; else what was written is only kept to read, and nobody is asked. */
 export function canGoOn({ type, local }: SyncConflict): boolean {
-  const name = recordCollections.find((each) => recordKinds[each].type === type);
+  const name = collectionOfType.get(type);
   return (
     name !== undefined &&
     local !== undefined &&

@@ -1,8 +1,8 @@
 import { bothTexts, freeTexts } from '@/app/shared/bothTexts';
-import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
+import { kindOfType } from '@/app/shared/recordKinds';
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import { rowsBy } from '@/data/rows';
-import { type RecordCollection, recordCollections } from '@/data/storage/collections';
+import { collectionOfType, type RecordCollection } from '@/data/storage/collections';
 import { patchRecord } from '@/data/storage/recordChanges';
 import { writeSession } from '@/data/storage/sessionWrites';
 import { storage } from '@/data/storage/storage';
@@ -12,14 +12,14 @@ import { completionForServer } from './wireForms';
 /** A finish time has room for one value alone, and of some records there can be only one. */
 export function canKeepBoth({ type, fields }: SyncConflict): boolean {
   if (fields) return fields.every((field) => freeTexts.has(field));
-  const kind = Object.values<RecordKind>(recordKinds).find((each) => each.type === type);
+  const kind = kindOfType.get(type);
   return kind !== undefined && !kind.isOneOnly;
 }
 
 /** Writes both texts into the record here, and gives the conflict as if the user had written them. */
 export function withBothTexts(conflict: SyncConflict): Promise<SyncConflict> {
   const { type, id, fields = [], local = {}, server = {} } = conflict;
-  const name = recordCollections.find((each) => recordKinds[each].type === type);
+  const name = collectionOfType.get(type);
   return storage.change(async (draft) => {
     const rows = name ? await draft.rows(name) : [];
     const [row] = rowsBy<(typeof rows)[number], 'id'>(rows, 'id', id);

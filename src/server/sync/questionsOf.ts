@@ -1,12 +1,12 @@
 import { groupBy } from '@/app/shared/groupBy';
-import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
+import { kindOfType } from '@/app/shared/recordKinds';
 import type { SyncConflict } from '@/app/shared/syncConflict';
 
 /** Each contested field is a question of its own, together with those that only make sense with it. */
 export function questionsOf(conflict: SyncConflict): SyncConflict[] {
   const { type, fields, local } = conflict;
   if (!fields) return [conflict];
-  const kind = Object.values<RecordKind>(recordKinds).find((each) => each.type === type);
+  const kind = kindOfType.get(type);
   const groupOf = (field: string) =>
     kind?.inseparable?.find((group) => group.includes(field))?.[0] ?? field;
   const former = Object.entries({ ...(local?.former as object | undefined) });

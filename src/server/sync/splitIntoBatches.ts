@@ -1,10 +1,5 @@
 import { logger } from '@/app/shared/logger';
-import {
-  type RecordKind,
-  type RecordType,
-  recordKinds,
-  type WireList,
-} from '@/app/shared/recordKinds';
+import { kindOfType, type RecordType, recordKinds, type WireList } from '@/app/shared/recordKinds';
 import { getStringByteSize } from '@/data/storage/byteSize';
 import type { PendingChange } from '@/data/storage/pendingChange';
 import { syncConfig } from './syncConfig';
@@ -24,13 +19,6 @@ export const PENDING_TYPE_FOR_BATCH_KEY = Object.fromEntries(
 ) as Record<BatchKey, RecordType>;
 
 export const batchKeys = Object.keys(PENDING_TYPE_FOR_BATCH_KEY) as BatchKey[];
-
-/** Where the server wants to know which fields were changed. */
-const joinedLists = new Set<string>(
-  Object.values<RecordKind>(recordKinds)
-    .filter((kind) => kind.isSharedByField || kind.openFields)
-    .map(({ list }) => list),
-);
 
 const wireForms: { [Key in BatchKey]?: (record: WireRecord) => WireRecord } = {
   shooting_sessions: sanitizeShootingSession,
@@ -91,14 +79,13 @@ function inSendingOrder(all: SyncBatch) {
 }
 
 function groupByKind(changes: readonly PendingChange[]): SyncBatch {
-  const keyOfType = new Map<string, BatchKey>(
-    batchKeys.map((key) => [PENDING_TYPE_FOR_BATCH_KEY[key], key]),
-  );
   const batch = emptyBatch();
   for (const { type, action, id, data, former } of changes) {
-    const key = keyOfType.get(type);
-    if (!key) continue;
-    const isJoined = former && joinedLists.has(key);
+    const kind = kindOfType.get(type);
+    if (!kind) continue;
+    const key = kind.list as BatchKey;
+    // Where several write in one record, the server wants to know which fields were changed.
+    const isJoined = former && (kind.isSharedByField || kind.openFields);
     const item = {
       ...data,
       ...(action === 'delete' && { id, deleted: true }),

@@ -1,10 +1,6 @@
-import { recordKinds } from '@/app/shared/recordKinds';
+import { kindOfType } from '@/app/shared/recordKinds';
 import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { ServerChanges } from './merge/serverMerge';
-
-const listOf = new Map<string, string>(
-  Object.values(recordKinds).map(({ type, list }) => [type, list]),
-);
 
 const lacksRight = ({ reason }: SyncConflict) =>
   reason.startsWith('unauthorized') || reason === 'event_readonly';
@@ -21,7 +17,7 @@ export function takeBackRefused(
   const lists: Record<string, unknown[]> = {};
   for (const conflict of refused) {
     const { type, id, local = {}, server } = conflict;
-    const list = listOf.get(type);
+    const list = kindOfType.get(type)?.list;
     const isPartOfGone = Object.values(local).some((value) => gone.has(value));
     if (!list || server || local.deleted || !(lacksRight(conflict) || isPartOfGone)) continue;
     gone.add(id);

@@ -1,7 +1,7 @@
 import type { TFunction } from 'i18next';
 import { formatDate } from '@/app/shared/dateFormat';
 import { formatNumber } from '@/app/shared/formatNumber';
-import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
+import { kindOfType } from '@/app/shared/recordKinds';
 import { findRecord, recordDay } from '@/data/recordDay';
 import type { AppState } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
@@ -37,8 +37,7 @@ const ownName = (type: string, record: Row) =>
 export function namesIn(context: TextContext, type: string, record: Row): string[] {
   const names = named.map((other) => nameOf(context, other, record[`${other}_id`]));
   if (names.some(Boolean)) return names;
-  const kind = Object.values<RecordKind>(recordKinds).find((each) => each.type === type);
-  const link = kind?.parents[0];
+  const link = kindOfType.get(type)?.parents[0];
   const parent = link && findRecord(context.state, link.type, record[link.field]);
   return parent ? [ownName(link.type, parent), ...namesIn(context, link.type, parent)] : [];
 }
