@@ -108,5 +108,5 @@ export function LoginScreen() {
 }
 
 const styles = StyleSheet.create({
-  links: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between' },
+  links: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-around' },
 });
