@@ -253,6 +253,9 @@ export class Push implements PushContext {
   ): Promise<Refusal | null> {
     const reason = await this.applyUpsert(kind, joined, mayBeContested);
     if (reason || contested.length === 0) return refusalOf(reason);
+    // Nobody can decide about a record that has gone out of their sight: the others' values stand.
+    const present = this.records.find(kind.type, joined.id)!;
+    if (this.access.levelOn(present) === undefined) return null;
     return { reason: 'modified_on_server', fields: contested };
   }
 

@@ -69,9 +69,12 @@ export function refusalFor(
   const { scope } = type === 'diary_entry' && stored ? stored : place;
   const isInSight =
     access.scopes.has(scope) ||
-    // One's own go on when the athlete has left the start list.
+    // Where the athlete has left the start list, what was recorded before a device heard of it still arrives.
     (type === 'shooting_session' &&
-      (!stored || isAuthor || access.seesIn(place.second_parent_id, place.athlete_id)));
+      (!stored ||
+        isAuthor ||
+        place.second_parent_id === stored.second_parent_id ||
+        access.seesIn(place.second_parent_id, place.athlete_id)));
   const mayReach = isDelete && isAuthor ? access.levelOn(stored) : isInSight;
   if (!mayReach) return 'unauthorized_athlete';
   const isOwner = isOwned(access.level('athlete', place.athlete_id));

@@ -154,15 +154,41 @@ describe.each(engines)('on %s', (engine) => {
       { id: recorded.id, shots },
     ]);
 
-    // For writing one's own alone.
-    const others = [{ ...session, notes: 'x' }, newRow({ athlete_id: athlete.id })];
-    expect((await tablet.sync({ shooting_sessions: others })).reasons).toHaveLength(2);
+    const elsewhere = [{ ...session, event_id: null }, newRow({ athlete_id: athlete.id })];
+    expect((await tablet.sync({ shooting_sessions: elsewhere })).reasons).toHaveLength(2);
     tablet.forget();
     const known = (await tablet.sync()).changes;
     const live = [...known.shooting_sessions!, ...known.athletes!].filter(
       (row) => !row.deleted_at && !row.share_revoked,
     );
     expect(live).toEqual([]);
+  });
+
+  test('who goes on in the owner’s bout loses no shot when its athlete leaves the list meanwhile', async () => {
+    const { phone, device, entry, session } = await begin();
+    const shot = (x: number) =>
+      newRow({ shooting_session_id: session.id, target_number: 1, shot_number: 1, position_x: x });
+    const [first, second, third] = [shot(40), shot(50), shot(60)];
+    await phone.sync({ shooting_sessions: [{ ...session, shots: [first] }] });
+    await device.sync();
+    const shown = { session: device.state.shootingSessions[0]!, shots: device.state.shots };
+    const moved = { ...shown.shots[0]!, position_x: 45 };
+    const shots = [moved, { ...moved, id: second.id, position_x: 50 }];
+    await device.storage.addShootingSession(shown.session, shots, shown);
+    // She corrects the same shot, adds another one, and takes the athlete off the list.
+    const corrected = [{ ...first, position_x: 30 }, third];
+    await phone.sync({ shooting_sessions: [{ ...session, shots: corrected }] });
+    await phone.sync({ event_athletes: [{ id: entry.id, deleted: true }] });
+    expect((await device.sync()).conflicts).toEqual([]);
+    expect(await device.pending()).toEqual([]);
+    phone.forget();
+    const after = (await phone.sync()).changes.shooting_sessions!;
+    const { shots: kept } = after.find(({ id }) => id === session.id)!;
+    expect(kept).toMatchObject([
+      { id: first.id, position_x: 30 },
+      { id: third.id },
+      { id: second.id, position_x: 50 },
+    ]);
   });
 
   test('shots of one’s own athlete go on without an event or a rifle whose share has ended', async () => {

@@ -35,7 +35,8 @@ export const shootingSession: KindRules = {
   joinRows(joined, item, stored, { shots }, isNews) {
     const { changes, isContested } = changedShots(stored, item.shots, shots);
     const isOpen = isContested && isNews();
-    joined.shots = isOpen ? [] : changes;
+    // Whatever the user decides about the others: nobody questions a new shot.
+    joined.shots = isOpen ? joinShots(stored, changes) : changes;
     return isOpen ? ['shots'] : [];
   },
 
