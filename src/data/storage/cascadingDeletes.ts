@@ -1,12 +1,14 @@
 import { logger } from '@/app/shared/logger';
 import { type Parent, recordKinds } from '@/app/shared/recordKinds';
 import type { User } from '@/features/account/model/user';
+import type { EventAthlete } from '@/features/events/model/eventAthlete';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
 import { type RecordCollection, recordCollections } from './collections';
 import type { Draft } from './draft';
 import { isImported, isImportedList, noteDeletedImport } from './healthImports';
 import { STORAGE_KEYS } from './keys';
 import { patchRecord, queueDelete, takeOutRows } from './recordChanges';
+import { noteRemovedEntries } from './removedEntries';
 import { removeSessions } from './sessionWrites';
 import type { StorageCore } from './storageCore';
 
@@ -116,7 +118,10 @@ export async function deleteWithChildren(
   queueDelete(draft, type, record ?? { id }, isUnknown ? record : {});
   if (isImport) await noteDeletedImport(draft, name, record as never);
   logger.info('[StorageService] Deleted with cascade:', type, id, removed);
-  if (name === 'eventAthletes' && record) await deleteLostGuest(draft, record);
+  if (name === 'eventAthletes' && record) {
+    await noteRemovedEntries(draft, [record as EventAthlete]);
+    await deleteLostGuest(draft, record);
+  }
 }
 
 /** The server says nothing of what hangs on a parent that it has never seen: it would stay here. */

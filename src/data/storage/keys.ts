@@ -26,6 +26,7 @@ export const STORAGE_KEYS = {
   SYNC_METRICS: '@kestrova:sync_metrics',
   DELETED_SHOTS: '@kestrova:deleted_shots',
   REFUSED_SHOOTINGS: '@kestrova:refused_shootings',
+  REMOVED_ENTRIES: '@kestrova:removed_entries',
   RECENT_SHARE_EMAILS: '@kestrova:recent_share_emails',
   CONNECTION_ACTIONS: '@kestrova:connection_actions',
   /** By athlete, for users who don't have what it is worked out from. */

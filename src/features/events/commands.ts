@@ -3,6 +3,7 @@ import { generateId } from '@/app/shared/ids';
 import type { Draft } from '@/data/storage/draft';
 import { appendRecord, now, patchRecord } from '@/data/storage/recordChanges';
 import { RecordGone } from '@/data/storage/recordEdit';
+import { findRemovedEntry } from '@/data/storage/removedEntries';
 import { storage } from '@/data/storage/storage';
 import { i18n } from '@/i18n';
 import { orTell } from '@/ui/orTell';
@@ -53,6 +54,7 @@ export async function enterAthlete(
   await appendRecord(draft, 'eventAthletes', {
     bib_number: null,
     notes: null,
+    ...(await detailsBefore(draft, { event_id, athlete_id })),
     ...details,
     id: generateId(),
     event_id,
@@ -63,6 +65,23 @@ export async function enterAthlete(
     is_dirty: true,
     synced_at: null,
   });
+}
+
+/** What was noted of an athlete who was taken off the list and comes back, unless somebody else starts as that by now. */
+async function detailsBefore(
+  draft: Draft,
+  place: Pick<EventAthlete, 'event_id' | 'athlete_id'>,
+): Promise<EntryDetails> {
+  const removed = await findRemovedEntry(draft, place);
+  if (!removed) return {};
+  const { bib_number, start_time, finish_time_ms, rank, is_finished, notes } = removed;
+  const isTaken =
+    Boolean(bib_number) &&
+    (await draft.rows('eventAthletes')).some(
+      (other) => other.event_id === place.event_id && other.bib_number === bib_number,
+    );
+  const start = isTaken ? {} : { bib_number, start_time };
+  return { ...start, finish_time_ms, rank, is_finished, notes };
 }
 
 /**

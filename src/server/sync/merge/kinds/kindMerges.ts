@@ -3,6 +3,7 @@ import type { ServerMerge } from '../serverMerge';
 import { mergeAthletes } from './athletes';
 import { mergeActivities } from './diaryActivities';
 import { mergeEntries } from './diaryEntries';
+import { mergeEventAthletes } from './eventAthletes';
 import { mergeEvents } from './events';
 import { mergeImported } from './importedValues';
 import { mergeCompletions } from './planCompletions';
@@ -15,6 +16,7 @@ type KindMerge = (merging: ServerMerge) => Promise<Set<string>>;
 /** Of the kinds that need more than laying the server's rows over the stored ones. */
 export const kindMerges: { [Name in RecordCollection]?: KindMerge } = {
   events: mergeEvents,
+  eventAthletes: mergeEventAthletes,
   athletes: mergeAthletes,
   shootingSessions: mergeSessions,
   diaryEntries: mergeEntries,
