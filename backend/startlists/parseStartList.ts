@@ -1,12 +1,9 @@
-import {
-  isEntry,
-  type ReadLine,
-  readOcrPage,
-} from '@/features/events/startlist/model/assembleOcrRows';
+import { isEntry, readOcrPage } from '@/features/events/startlist/model/assembleOcrRows';
+import type { ReadLine } from '@/features/events/startlist/model/joinWrappedNames';
 import { median, type OcrWord } from '@/features/events/startlist/model/ocrLines';
 import type { ParsedStartList, StartListRow } from '@/features/events/startlist/model/startList';
 
-/** From the words of each page; the reference year as in `parseOcrLine`. */
+/** From the words of each page; the reference year as in `lineReaderFor`. */
 export function parseStartList(
   pages: readonly OcrWord[][],
   referenceYear: number,

@@ -9,7 +9,7 @@ import { straightenPage } from './model/straightenPage';
 
 export const isStartListOcrAvailable = (): boolean => isNativeModuleAvailable('StartListOcr');
 
-/** The entries on a photographed page, which may lie on its side; the reference year as in `parseOcrLine`. */
+/** The entries on a photographed page, which may lie on its side; the reference year as in `lineReaderFor`. */
 export async function recognizeStartListPhoto(
   photoUri: string,
   referenceYear: number,

@@ -45,6 +45,58 @@ test('an entry that stands there twice counts once, the upper one', () => {
   expect(assembleOcrRows({ words }, 2026).rows).toMatchObject([{ name: 'NOVAK Eva' }]);
 });
 
+/** Each word with its column and its height on the page. */
+const table = (...words: [text: string, column: number, y: number][]): OcrWord[] =>
+  words.map(([text, column, y]) => ({
+    text,
+    x: 100 + column * 150,
+    y,
+    w: text.length * 10,
+    h: 20,
+  }));
+const rowOf = (bib: string, name: string, y: number) =>
+  table(
+    [bib, 0, y],
+    ...(name ? ([[name, 1, y]] as [string, number, number][]) : []),
+    ['05', 3, y],
+    ['JW', 4, y],
+    ['10:00', 5, y],
+  );
+
+test.each([
+  {
+    place: 'below its entry',
+    lines: [...rowOf('2', 'NOVAK-RIVEROVA', 140), ...table(['Eva', 1, 164])],
+  },
+  {
+    place: 'above its entry',
+    lines: [...table(['NOVAK-RIVEROVA', 1, 140]), ...rowOf('2', 'Eva', 164)],
+  },
+  {
+    place: 'on both sides of it',
+    lines: [
+      ...table(['NOVAK-RIVEROVA', 1, 138]),
+      ...rowOf('2', '', 152),
+      ...table(['Eva', 1, 166]),
+    ],
+  },
+])('a name on two lines is one, with the rest $place', ({ lines }) => {
+  const words = [
+    ...rowOf('1', 'HILL Ida', 100),
+    ...lines,
+    // A title stands as far from the entries as they do from each other.
+    ...table(['Juniors', 1, 204]),
+    ...rowOf('3', 'LAKE Jan', 244),
+    ...rowOf('4', 'WOOD Ota', 284),
+  ];
+  expect(assembleOcrRows({ words }, 2026).rows.map(({ name }) => name)).toEqual([
+    'HILL Ida',
+    'NOVAK-RIVEROVA Eva',
+    'LAKE Jan',
+    'WOOD Ota',
+  ]);
+});
+
 const noBib = '- 2 NOVAK Ota 05 M 10:30:00';
 
 test.each([

@@ -1,24 +1,13 @@
-import {
-  bandOcrLines,
-  cleanWords,
-  estimateSkewDegrees,
-  median,
-  type OcrLine,
-  type OcrWord,
-} from './ocrLines';
-import { parseOcrLine, parsePlainLine } from './parseOcrLine';
+import { joinWrappedNames, type ReadLine } from './joinWrappedNames';
+import { lineReaderFor } from './lineReaderFor';
+import { bandOcrLines, cleanWords, estimateSkewDegrees, median, type OcrWord } from './ocrLines';
 import { type StartListRow, withPage } from './startList';
-
-export interface ReadLine extends OcrLine {
-  /** Null for titles and whatever else is no entry. */
-  row: StartListRow | null;
-}
 
 type Entry = ReadLine & { row: StartListRow };
 
 export const isEntry = (line: ReadLine): line is Entry => line.row !== null;
 
-/** What a recogniser read on one page, as entries from the top; the reference year as in `parseOcrLine`. */
+/** What a recogniser read on one page, as entries from the top; the reference year as in `lineReaderFor`. */
 export function assembleOcrRows(
   { words = [] }: { words?: readonly OcrWord[] },
   referenceYear: number,
@@ -36,10 +25,14 @@ export function readOcrPage(
   const cleaned = cleanWords(words);
   const skewDegrees = estimateSkewDegrees(cleaned);
   const printed = bandOcrLines(cleaned, skewDegrees);
-  let lines = printed.map((line) => ({ ...line, row: parseOcrLine(line.text, referenceYear) }));
-  if (!lines.some(isEntry)) {
-    lines = printed.map((line) => ({ ...line, row: parsePlainLine(line.text) }));
-  }
+  const read = lineReaderFor(
+    printed.map(({ text }) => text),
+    referenceYear,
+  );
+  const lines = joinWrappedNames(
+    printed.map((line) => ({ ...line, row: read(line.text) })),
+    read,
+  );
   releaseWavesReadAsBibs(lines.filter(isEntry));
   return { lines, skewDegrees };
 }

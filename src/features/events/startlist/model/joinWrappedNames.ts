@@ -1,0 +1,86 @@
+import type { LineReader } from './lineReaderFor';
+import { median, type OcrLine } from './ocrLines';
+import type { StartListRow } from './startList';
+
+export interface ReadLine extends OcrLine {
+  /** Null for titles and whatever else is no entry. */
+  row: StartListRow | null;
+}
+
+type Word = OcrLine['words'][number];
+
+const leftOf = ({ xr, w }: Word) => xr - w / 2;
+const rightOf = ({ xr, w }: Word) => xr + w / 2;
+const levelOf = ({ words }: OcrLine) => median(words.map(({ yr }) => yr));
+
+/** A long name takes two lines of its cell. The other cells stand beside the first, the last or between them. */
+export function joinWrappedNames(lines: readonly ReadLine[], read: LineReader): ReadLine[] {
+  const entries = lines.filter(({ row }) => row);
+  const gaps = entries.slice(1).map((entry, index) => levelOf(entry) - levelOf(entries[index]!));
+  // Titles and long names make some gaps wider.
+  const pitch = gaps.sort((one, other) => one - other)[Math.floor(gaps.length / 4)] ?? 0;
+  const gapBefore = (index: number) => levelOf(lines[index]!) - levelOf(lines[index - 1]!);
+  // The lines of a cell lie nearer to each other than two entries do.
+  const groups: ReadLine[][] = [];
+  for (const [index, line] of lines.entries()) {
+    if (index > 0 && gapBefore(index) < 0.8 * pitch) groups.at(-1)!.push(line);
+    else groups.push([line]);
+  }
+  return withGivenNames(
+    groups.flatMap((group) => {
+      const hasOneEntry = group.length > 1 && group.filter(({ row }) => row).length < 2;
+      return (hasOneEntry && joined(group, read)) || group;
+    }),
+    1.2 * pitch,
+    read,
+  );
+}
+
+/**
+ * Where all lines are equally far from each other, a single word tells that the rest of the name is above or below.
+ * With both there it could be somebody else's.
+ */
+function withGivenNames(lines: ReadLine[], reach: number, read: LineReader): ReadLine[] {
+  const left = [...lines];
+  for (const line of lines) {
+    if (!line.row || /\s/.test(line.row.name)) continue;
+    const index = left.indexOf(line);
+    const word = line.words.find(({ text }) => text === line.row!.name);
+    const rests = [left[index - 1], left[index + 1]].filter(
+      (rest) =>
+        word &&
+        rest?.row === null &&
+        /^[\p{L}.'’ -]+$/u.test(rest.text) &&
+        Math.abs(levelOf(rest) - levelOf(line)) < reach &&
+        Math.abs(leftOf(rest.words[0]!) - leftOf(word)) < word.h,
+    );
+    const whole = rests.length === 1 && joined([line, rests[0]!], read);
+    if (!whole) continue;
+    left[index] = whole;
+    left.splice(left.indexOf(rests[0]!), 1);
+  }
+  return left;
+}
+
+/** The lines as one, cell by cell. */
+function joined(lines: readonly OcrLine[], read: LineReader): ReadLine | null {
+  const all = lines.flatMap(({ words }) => words);
+  const space = 0.6 * median(all.map(({ h }) => h));
+  const cells: { words: Word[]; end: number }[] = [];
+  for (const word of all.sort((one, other) => leftOf(one) - leftOf(other))) {
+    const cell = cells.at(-1);
+    if (cell && leftOf(word) < cell.end + space) {
+      cell.words.push(word);
+      cell.end = Math.max(cell.end, rightOf(word));
+    } else {
+      cells.push({ words: [word], end: rightOf(word) });
+    }
+  }
+  const lineOf = (word: Word) => lines.findIndex(({ words }) => words.includes(word));
+  const words = cells.flatMap((cell) =>
+    cell.words.sort((one, other) => lineOf(one) - lineOf(other) || one.xr - other.xr),
+  );
+  const text = words.map((word) => word.text).join(' ');
+  const row = read(text);
+  return row && { words, text, row };
+}

@@ -1,0 +1,87 @@
+import { lineReaderFor } from './lineReaderFor';
+
+const readLine = (line: string) => lineReaderFor([line], 2026)(line);
+
+const kim = {
+  bib: '7',
+  wave: null,
+  name: 'RIVER Kim',
+  birth_year: 2005,
+  category: 'M',
+  nation: null,
+  club: null,
+  start_time: '10:00:00',
+};
+
+test.each([
+  {
+    line: '12 RIVER Kim 05 JW CZE Ski Club North 10:05:30',
+    row: {
+      bib: '12',
+      category: 'JW',
+      nation: 'CZE',
+      club: 'Ski Club North',
+      start_time: '10:05:30',
+    },
+  },
+  {
+    line: '12 B RIVER Kim 05JW 10.05.30',
+    row: { bib: '12', wave: 'B', category: 'JW', start_time: '10:05:30' },
+  },
+  {
+    line: '7 RIVER Kim JW17 SCM 9:05:30',
+    row: { birth_year: null, category: 'JW17', start_time: '09:05:30' },
+  },
+  { line: '7 RIVER Kim 26 M 10:00:00', row: { birth_year: 2026 } },
+  { line: '7 RIVER Kim 27 M 10:00:00', row: { birth_year: 1927 } },
+  { line: '7 RIVER Kim 05 M 24:00:00', row: { start_time: null } },
+  {
+    line: '7 RIVER Kim 2005 S15w GER SC 1899 North 10:00:00',
+    row: { category: 'S15w', nation: 'GER', club: 'SC 1899 North' },
+  },
+  {
+    line: '7 RIVER Kim 1998 SC North 10:00:00',
+    row: { birth_year: 1998, category: null, club: 'SC North' },
+  },
+  { line: '7 RIVER Kim 05 M 10:00', row: {} },
+  { line: '7 RIVER Kim GER 10:00', row: { birth_year: null, category: null, nation: 'GER' } },
+  { line: '7 Kim LEE 10:00', row: { name: 'Kim LEE', birth_year: null, category: null } },
+  { line: 'RIVER Kim 05 M SC 12 10:00 7', row: { club: 'SC 12' } },
+  { line: 'RIVER Kim 05 M SC 7 10:00:00', row: { club: 'SC' } },
+  { line: '10:00 7 RIVER Kim 05 M', row: {} },
+  { line: '10:00 RIVER Kim 05 M 7', row: {} },
+  { line: '7 10:00 RIVER Kim 05 M', row: {} },
+  { line: '12. 7 RIVER Kim 05 M 10:00', row: {} },
+  { line: '7 A B 05 JM 10:00:00', row: { wave: 'A', name: 'B', category: 'JM' } },
+  { line: '7 RIVER Kim 05 M SKI Club 10:00:00', row: { nation: 'SKI', club: 'Club' } },
+  { line: '7 RIVER Kim 05 M SKIS Club 10:00:00', row: { club: 'SKIS Club' } },
+])('$line', ({ line, row }) => {
+  expect(readLine(line)).toEqual({ ...kim, ...row });
+});
+
+test('the order of the columns is that of most lines', () => {
+  const lines = [
+    '1 3 RIVER Kim 05 M 10:00',
+    '2 14 LAKE Ida 06 W 10:01',
+    '3 5 HILL Eva 06 W 10:02',
+    '4 16 WOOD Jan 04 M 10:03',
+  ];
+  const read = lineReaderFor(lines, 2026);
+  expect(lines.map((line) => read(line)?.bib)).toEqual(['3', '14', '5', '16']);
+});
+
+test('years of birth before the start time are no bibs', () => {
+  const lines = ['RIVER Kim M 05 10:00', 'LAKE Ida W 05 10:01', 'HILL Eva W 2006 10:02'];
+  const read = lineReaderFor(lines, 2026);
+  expect(lines.map(read)).toEqual([null, null, null]);
+});
+
+test.each([
+  '10:00 Zeroing',
+  'RIVER Kim 05 M 10:00:00',
+  '7 RIVER Kim 05 M',
+  'Bib Name Year Start',
+  '12 10:00:00',
+])('%s is no entry', (line) => {
+  expect(readLine(line)).toBeNull();
+});
