@@ -115,17 +115,36 @@ describe('a shooting', () => {
   ] as const)('asks about a shot that was moved on both: %s', async (strategy, x) => {
     const [one, two, three] = shots as [Shot, Shot, Shot];
     await save(phone, {}, [{ ...one, position_x: 10 }, two, three]);
-    await save(tablet, { notes: 'Cold' }, [{ ...one, position_x: 20 }, two, three]);
+    const added = shot(4, { position_x: 40 });
+    await save(tablet, { notes: 'Cold' }, [{ ...one, position_x: 20 }, two, three, added]);
     const conflicts = await exchange();
+    // What was shot after it waits for no decision.
+    expect(places(phone)).toEqual(['1 at 10', '2 at 50', '3 at 50', '4 at 40']);
     expect(conflicts).toMatchObject([{ reason: 'modified_on_server', fields: ['shots'] }]);
     expect(places(tablet)[0]).toBe('1 at 20');
     await tablet.syncService.resolveConflict(conflicts[0]!, strategy);
     expect(await exchange(tablet, phone)).toEqual([]);
     for (const device of [phone, tablet]) {
-      expect(places(device)).toEqual([`1 at ${x}`, '2 at 50', '3 at 50']);
+      expect(places(device)).toEqual([`1 at ${x}`, '2 at 50', '3 at 50', '4 at 40']);
       expect(device.state.shootingSessions).toMatchObject([{ notes: 'Cold' }]);
     }
   });
+
+  test.each(orders)(
+    'has one stance on each target, also for shots added meanwhile, when %s comes first',
+    async (_, devices) => {
+      const standing = shots.map((each) => ({ ...each, stance: 'standing' as const }));
+      await save(phone, { stance: 'standing' }, standing);
+      await save(tablet, {}, [...shots, shot(4), shot(1, { target_number: 2 })]);
+      expect(await exchange(...devices())).toEqual([]);
+      for (const { state } of [phone, tablet]) {
+        const stances = state.shots.map(
+          ({ target_number, stance }) => `${target_number} ${stance}`,
+        );
+        expect(stances.sort()).toEqual([...Array(4).fill('1 standing'), '2 prone']);
+      }
+    },
+  );
 
   test('that was deleted elsewhere leaves new shots in one of their own', async () => {
     await save(phone, { wind: 3 }, [...shots, shot(4, { position_x: 40 })]);

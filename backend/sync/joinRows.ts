@@ -1,3 +1,4 @@
+import { groupBy } from '@/app/shared/groupBy';
 import { planEnd } from '@/features/plans/model/buildAttachedPlan';
 import { isSameContent } from './contents';
 import { type Row, rowsOf } from './nestedRows';
@@ -74,7 +75,33 @@ export function changedShots(stored: Fields, sent: unknown, former: unknown): Jo
     counts.set(shot.target_number, shot_number);
     if (shot.shot_number !== shot_number) changes.set(shot.id, { ...shot, shot_number });
   }
+  const present = live.map((shot) => changes.get(shot.id) ?? shot);
+  for (const shot of inOneStance(present, own, rowsOf(sent).filter(isLive), former)) {
+    changes.set(shot.id, shot);
+  }
   return { ...joined, changes: [...changes.values()] };
+}
+
+/**
+ * All shots of a target are of one stance. Where one device changed it while the other went on shooting, the
+ * new shots follow. Gives the shots that do.
+ */
+function inOneStance(
+  shots: readonly Row[],
+  stored: readonly Row[],
+  sent: readonly Row[],
+  former: unknown,
+): Row[] {
+  const turned = new Set(rowsOf(former).flatMap((edit) => ('stance' in edit ? edit.id : [])));
+  const stancesOn = (target: unknown, rows: readonly Row[]) => [
+    ...new Set(rows.flatMap((row) => (row.target_number === target ? row.stance : []))),
+  ];
+  return [...groupBy(shots, (shot) => shot.target_number)].flatMap(([target, own]) => {
+    const isTurned = own.some(({ id }) => turned.has(id));
+    const [stance, ...others] = stancesOn(target, isTurned ? sent : stored);
+    if (!stance || others.length > 0) return [];
+    return own.flatMap((shot) => (shot.stance === stance ? [] : { ...shot, stance }));
+  });
 }
 
 const inPlaces = (rows: readonly Row[], field: string) =>
