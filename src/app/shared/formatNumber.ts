@@ -1,5 +1,5 @@
 import { i18n } from '@/i18n';
-import { decimalMarkOf, writeNumber, writePercent } from './writeNumber';
+import { decimalMarkOf, writeNumber, writePercent, writeQuantity } from './writeNumber';
 
 // Numbers on screens, as the user's language writes them. Those that `t` gets are written by it.
 
@@ -8,6 +8,10 @@ const language = () => i18n.language || 'en';
 /** With as many decimals as the number has, or exactly so many: "1,250", "12.50". */
 export const formatNumber = (value: number, decimals?: number) =>
   writeNumber(value, language(), decimals);
+
+/** Of a short unit: "7.5h", "-6°C", in most languages with a blank. */
+export const formatQuantity = (value: number, unit: string, decimals?: number) =>
+  writeQuantity(value, unit, language(), decimals);
 
 /** Of 85.5: "85.5%", in most languages with a blank. */
 export const formatPercent = (value: number, decimals?: number) =>

@@ -36,6 +36,17 @@ export function writeNumber(value: number, language: string, decimals?: number):
   return fraction === undefined ? grouped : grouped + decimal + fraction;
 }
 
+/** Of 7.5 hours: "7.5h", in all languages but English with a blank. */
+export function writeQuantity(
+  value: number,
+  unit: string,
+  language: string,
+  decimals?: number,
+): string {
+  const blank = signsOf(language) === signs.en ? '' : '\u00a0';
+  return writeNumber(value, language, decimals) + blank + unit;
+}
+
 /** Of 85: "85%" or "85 %". */
 export function writePercent(value: number, language: string, decimals?: number): string {
   return writeNumber(value, language, decimals) + signsOf(language).percent;

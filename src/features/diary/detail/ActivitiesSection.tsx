@@ -114,6 +114,7 @@ const useStyles = makeStyles((colors) =>
     divided: { borderLeftWidth: 1, borderLeftColor: colors.surfaceLight },
     figure: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
     value: { ...typography.body, fontWeight: typography.weights.bold, color: colors.text },
-    label: { ...typography.label, color: colors.textSecondary },
+    // As written: no unit is in capitals.
+    label: { ...typography.small, color: colors.textSecondary },
   }),
 );

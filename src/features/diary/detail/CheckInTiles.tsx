@@ -2,7 +2,7 @@ import IconBed from '@tabler/icons-react-native/IconBed';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatNumber } from '@/app/shared/formatNumber';
+import { formatQuantity } from '@/app/shared/formatNumber';
 import { emojiForRating } from '@/features/health/model/emojiForRating';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -37,7 +37,7 @@ export function CheckInTiles({ entry }: { entry: DiaryEntry }) {
         <Tile
           label={t('diary.sleepHours')}
           spoken={sleep_hours}
-          value={`${formatNumber(sleep_hours)}h`}
+          value={formatQuantity(sleep_hours, 'h')}
         >
           <IconBed size={28} color={colors.textAccent} />
         </Tile>

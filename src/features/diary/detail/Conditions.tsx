@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
+import { formatPercent, formatQuantity } from '@/app/shared/formatNumber';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { WeatherIcon } from '../icons/WeatherIcon';
 import type { DiaryEntry } from '../model/diaryEntry';
@@ -22,7 +22,7 @@ export function Conditions({ entry }: { entry: DiaryEntry }) {
           },
           temperature != null && {
             label: t('diary.temperature'),
-            value: `${formatNumber(temperature)}°C`,
+            value: formatQuantity(temperature, '°C'),
           },
           humidity != null && { label: t('diary.humidity'), value: formatPercent(humidity) },
           !!wind && {

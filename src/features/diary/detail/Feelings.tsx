@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatNumber } from '@/app/shared/formatNumber';
+import { formatQuantity } from '@/app/shared/formatNumber';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { RatingIcon } from '../icons/RatingIcon';
@@ -34,7 +34,7 @@ export function Feelings({ entry }: { entry: DiaryEntry }) {
             {hours ? (
               <View style={styles.row}>
                 <Text style={styles.label}>{t('diary.sleepHours')}</Text>
-                <Text style={styles.value}>{`${formatNumber(hours)}h`}</Text>
+                <Text style={styles.value}>{formatQuantity(hours, 'h')}</Text>
               </View>
             ) : null}
           </View>

@@ -2,7 +2,7 @@ import IconBed from '@tabler/icons-react-native/IconBed';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { formatDateShort, formatTimeOfDay } from '@/app/shared/dateFormat';
-import { formatNumber } from '@/app/shared/formatNumber';
+import { formatQuantity } from '@/app/shared/formatNumber';
 import { emojiForRating } from '@/features/health/model/emojiForRating';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -35,7 +35,7 @@ export function CheckInCardBody({ entry, typeColor }: { entry: DiaryEntry; typeC
         {sleep_hours != null && (
           <View aria-label={named(t('diary.sleepHours'), sleep_hours)} style={styles.sleep}>
             <IconBed size={16} color={colors.textSecondary} />
-            <Text style={styles.detail}>{`${formatNumber(sleep_hours)}h`}</Text>
+            <Text style={styles.detail}>{formatQuantity(sleep_hours, 'h')}</Text>
           </View>
         )}
       </View>

@@ -5,7 +5,7 @@ import type { StyleProp, ViewStyle } from 'react-native';
 import { Text as SvgText } from 'react-native-svg';
 import { getDayOfWeek } from '@/app/shared/dateFormat';
 import { lastNDayKeys, parseDate } from '@/app/shared/days';
-import { formatNumber } from '@/app/shared/formatNumber';
+import { formatNumber, formatQuantity } from '@/app/shared/formatNumber';
 import { meanOf } from '@/app/shared/mean';
 import { rounded } from '@/app/shared/rounded';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
@@ -78,7 +78,7 @@ export function SleepChart(props: Props) {
         top={MOST_HOURS}
         ticks={[MOST_HOURS, 0, MOST_HOURS / 2].map((value) => ({
           value,
-          text: value > 0 ? `${value}h` : '0',
+          text: value > 0 ? formatQuantity(value, 'h') : '0',
         }))}
         pointTexts={nights.map(({ day }, index) => dayText(day, index, window))}
         valuesAt={(index) => {

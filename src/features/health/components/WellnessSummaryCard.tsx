@@ -2,7 +2,7 @@ import IconMoodSmile from '@tabler/icons-react-native/IconMoodSmile';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { formatNumber } from '@/app/shared/formatNumber';
+import { formatQuantity } from '@/app/shared/formatNumber';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
@@ -73,7 +73,7 @@ export function WellnessSummaryCard({ athleteId, date, onLog, style }: Props) {
         ))}
         {sleep_hours !== null && (
           <View style={styles.item}>
-            <Text style={[styles.emoji, styles.hours]}>{`${formatNumber(sleep_hours)}h`}</Text>
+            <Text style={[styles.emoji, styles.hours]}>{formatQuantity(sleep_hours, 'h')}</Text>
             <Text style={styles.label}>{t('diary.sleepHours')}</Text>
           </View>
         )}

@@ -1,4 +1,4 @@
-import { formatNumber } from '@/app/shared/formatNumber';
+import { formatQuantity } from '@/app/shared/formatNumber';
 import type { WeatherBlob } from './shootingSession';
 
 /** The words that statistics understand. Older sessions may hold any other. */
@@ -82,7 +82,7 @@ export function describeWeather(
   const known = parseWeatherCondition(stored);
   const parts = [
     known ? nameOf(known) : withCapital(isPhrase ? conditions : conditions.toLowerCase()),
-    temperature === null ? '' : `${formatNumber(temperature)}°C`,
+    temperature === null ? '' : formatQuantity(temperature, '°C'),
   ];
   return parts.filter(Boolean).join(', ') || null;
 }

@@ -1,5 +1,5 @@
 import { formatTotalDuration } from '@/app/shared/durations';
-import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
+import { formatNumber, formatPercent, formatQuantity } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import type { StatsPoint } from '@/features/trainingload/model/statsChartSeries';
 import { formatStatsDistance } from '../figures';
@@ -21,7 +21,9 @@ export function seriesText(key: SeriesKey, point: StatsPoint): string | null {
     case 'energy':
       return tenth(point.energy, '/5');
     case 'temperature':
-      return tenth(point.temperature, '°C');
+      return point.temperature === null
+        ? null
+        : formatQuantity(rounded(point.temperature, 10), '°C', 1);
     case 'humidity':
       return point.humidity === null ? null : formatPercent(rounded(point.humidity));
     default:

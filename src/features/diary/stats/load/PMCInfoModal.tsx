@@ -82,7 +82,7 @@ export function PMCInfoModal({ visible, thresholdSource, onClose }: Props) {
         <Section
           title={t('diary.stats.pmc.tssTitle')}
           text={t('diary.stats.pmc.tssDescription')}
-          tip="TSS = IF² × hours × 100"
+          tip={`TSS = IF² × ${t('health.sleep.hours')} × 100`}
         >
           <Text style={styles.text}>{t('diary.stats.pmc.tssFactors')}</Text>
         </Section>

@@ -1,4 +1,4 @@
-import { formatNumber } from '@/app/shared/formatNumber';
+import { formatQuantity } from '@/app/shared/formatNumber';
 
 /** "36.50°C". */
-export const writeTemperature = (temperature: number) => `${formatNumber(temperature, 2)}°C`;
+export const writeTemperature = (temperature: number) => formatQuantity(temperature, '°C', 2);
