@@ -14,8 +14,8 @@ interface Figure {
   mark?: string;
 }
 
-/** In letters, for a label beside two others on a phone. */
-const LONGEST_OF_THREE = 13;
+/** In letters, beside two others on a phone. */
+const LONGEST_OF_THREE = { value: 6, label: 13 };
 
 /** A few figures, each above what it means. */
 export function Figures({ figures }: { figures: Figure[] }) {
@@ -23,7 +23,10 @@ export function Figures({ figures }: { figures: Figure[] }) {
   const colors = useColors();
   const isWrapped =
     figures.length > 3 ||
-    figures.some(({ value, label }) => value.length > 9 || label.length > LONGEST_OF_THREE);
+    figures.some(
+      ({ value, label }) =>
+        value.length > LONGEST_OF_THREE.value || label.length > LONGEST_OF_THREE.label,
+    );
   return (
     <View style={styles.figures}>
       {figures.map(({ value, of, label, color, mark }) => (

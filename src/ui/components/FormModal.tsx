@@ -159,6 +159,8 @@ function Header({ onClose, title, icon, hideSave, rightButton, ...save }: Props)
   const colors = useColors();
   const { isTablet } = useResponsive();
   const size = sizes[isTablet ? 'tablet' : 'phone'];
+  // Beside a save button, a phone has no room for a long word in large letters.
+  const isTight = !isTablet && !hideSave && title.split(' ').some((word) => word.length > 9);
   const closeStyle = [styles.close, { minWidth: size.control + 2 * CLOSE_REACH }];
   return (
     <View style={[styles.header, { padding: size.edge }]}>
@@ -184,9 +186,9 @@ function Header({ onClose, title, icon, hideSave, rightButton, ...save }: Props)
         )}
         <Text
           role="heading"
-          numberOfLines={2}
+          numberOfLines={hideSave ? 4 : 2}
           maxFontSizeMultiplier={1.4}
-          style={[styles.titleText, { fontSize: size.title }]}
+          style={[styles.titleText, { fontSize: isTight ? 17 : size.title }]}
         >
           {title}
         </Text>

@@ -66,7 +66,7 @@ export function PickerField(props: Props) {
         ]}
       >
         <Text
-          numberOfLines={1}
+          numberOfLines={compact ? 1 : 2}
           style={[
             styles.text,
             compact && styles.textCompact,
@@ -103,12 +103,13 @@ const useStyles = makeStyles((colors) =>
       gap: spacing.sm,
       minHeight: 48,
       paddingHorizontal: spacing.md,
+      paddingVertical: 4,
       borderWidth: 1,
       borderRadius: borderRadius.md,
       borderColor: colors.surfaceLight,
       backgroundColor: colors.background,
     },
-    boxCompact: { minHeight: 40, paddingHorizontal: spacing.sm },
+    boxCompact: { minHeight: 44, paddingHorizontal: spacing.sm },
     boxWithError: { borderColor: colors.error },
     boxDisabled: { backgroundColor: `${colors.surfaceLight}66` },
     text: { ...typography.body, flexShrink: 1, color: colors.text },
