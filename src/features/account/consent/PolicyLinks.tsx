@@ -14,9 +14,6 @@ export function PolicyLinks() {
   return (
     <View style={styles.links}>
       <PolicyLink label={t('consent.viewTerms')} address={TERMS_OF_SERVICE_URL} />
-      <Text aria-hidden style={styles.dot}>
-        •
-      </Text>
       <PolicyLink label={t('consent.viewPrivacy')} address={PRIVACY_POLICY_URL} />
     </View>
   );
@@ -41,9 +38,8 @@ const useStyles = makeStyles((colors) =>
       flexWrap: 'wrap',
       alignItems: 'center',
       justifyContent: 'center',
-      columnGap: spacing.sm,
+      columnGap: spacing.lg,
     },
-    dot: { ...typography.caption, color: colors.textSecondary },
     link: { justifyContent: 'center', minHeight: 48 },
     text: { ...typography.caption, color: colors.textAccent, textDecorationLine: 'underline' },
   }),

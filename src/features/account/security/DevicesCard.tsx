@@ -63,7 +63,9 @@ export function DevicesCard({ account, devices }: Props) {
       ? `${t('security.lastUsed')} ${time.charAt(0).toLowerCase()}${time.slice(1)}`
       : t('security.neverUsed');
     return {
-      title: [name, is_current && t('security.thisDevice')].filter(Boolean).join(' · '),
+      title: [name || t('common.unknown'), is_current && t('security.thisDevice')]
+        .filter(Boolean)
+        .join(' · '),
       description: [platform, use].filter(Boolean).join(' · '),
     };
   }

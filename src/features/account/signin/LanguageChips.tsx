@@ -59,8 +59,10 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     label: { ...typography.caption, marginBottom: spacing.xs, color: colors.textSecondary },
     chips: { flexDirection: 'row', gap: spacing.xs },
+    // Wide as its word needs, wider where there is room.
     chip: {
-      flex: 1,
+      flexGrow: 1,
+      flexShrink: 1,
       alignItems: 'center',
       justifyContent: 'center',
       minHeight: 60,
