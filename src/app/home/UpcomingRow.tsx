@@ -56,7 +56,7 @@ export function UpcomingRow({ item, past = false, onPress }: Props) {
             </Text>
           )}
         </View>
-        <Text numberOfLines={1} style={styles.title}>
+        <Text numberOfLines={2} style={styles.title}>
           {type === 'birthday' ? `${title} 🎉` : title}
         </Text>
         {subtitle ? (

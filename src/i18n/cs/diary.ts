@@ -283,7 +283,7 @@ export const diary = {
     planCheckIn: {
       title: 'Šlo to podle plánu?',
       subtitle: 'Označte, jak dopadl plánovaný trénink.',
-      done: 'Splněno',
+      done: 'Hotovo',
       partial: 'Zčásti',
       skipped: 'Vynecháno',
     },

@@ -277,7 +277,7 @@ export const diary = {
     planCheckIn: {
       title: 'Nach Plan trainiert?',
       subtitle: 'Wie lief die geplante Einheit?',
-      done: 'Gemacht',
+      done: 'Erledigt',
       partial: 'Teilweise',
       skipped: 'Ausgelassen',
     },

@@ -227,6 +227,7 @@ export const trainingPlans = {
     dayOf: 'Day {{current}}',
     completed: '{{count}} done',
     skipped: '{{count}} skipped',
+    partialCount: '{{count}} partial',
     remaining: '{{count}} left',
     excused: '{{count}} excused',
     completedLabel: 'Done',

@@ -230,6 +230,7 @@ export const trainingPlans = {
     dayOf: 'Jour {{current}}',
     completed: 'Faites : {{count}}',
     skipped: 'Pas faites : {{count}}',
+    partialCount: '{{count}} en partie',
     remaining: 'Restantes : {{count}}',
     excused: 'Excusées : {{count}}',
     completedLabel: 'Faites',

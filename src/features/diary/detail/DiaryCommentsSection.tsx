@@ -153,7 +153,7 @@ const useStyles = makeStyles((colors) =>
       fontWeight: typography.weights.semibold,
       color: colors.text,
     },
-    time: { ...typography.small, color: colors.textSecondary },
+    time: { flexShrink: 0, ...typography.small, color: colors.textSecondary },
     delete: {
       alignItems: 'center',
       justifyContent: 'center',

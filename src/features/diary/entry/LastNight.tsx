@@ -20,7 +20,7 @@ export function LastNight({ night }: { night: DailySleep }) {
     sleep_quality && { label: t('diary.sleepQualityLabel'), value: `${sleep_quality}/5` },
     (bedtime || wake_time) && {
       label: t('diary.sleepTimeLabel'),
-      value: `${formatTimeOfDay(bedtime) || '?'} - ${formatTimeOfDay(wake_time) || '?'}`,
+      value: `${formatTimeOfDay(bedtime) || '?'}–${formatTimeOfDay(wake_time) || '?'}`,
     },
   ].filter((figure) => typeof figure === 'object' && figure !== null);
   const stages = [
@@ -80,7 +80,7 @@ const useStyles = makeStyles((colors) =>
     },
     row: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
     title: { ...typography.caption, color: colors.text },
-    figure: { flex: 1 },
+    figure: { flexGrow: 1 },
     value: { ...typography.body, fontWeight: typography.weights.bold, color: colors.text },
     note: { ...typography.small, color: colors.textSecondary },
   }),

@@ -70,7 +70,7 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     grid: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: spacing.sm },
     tile: {
-      width: '30%',
+      width: '31%',
       alignItems: 'center',
       gap: spacing.xs,
       minHeight: 96,

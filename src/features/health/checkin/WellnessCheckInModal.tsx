@@ -1,6 +1,7 @@
 import IconMoodSmile from '@tabler/icons-react-native/IconMoodSmile';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatLongDay, isToday } from '@/app/shared/dateFormat';
 import { formatNumber } from '@/app/shared/formatNumber';
 import { rounded } from '@/app/shared/rounded';
 import { EmojiRatingSelector } from '@/features/diary/inputs/EmojiRatingSelector';
@@ -54,6 +55,7 @@ export function WellnessCheckInModal({ athleteId, date, onClose }: Props) {
       }
     >
       <View style={styles.questions}>
+        {date && !isToday(date) && <Text style={styles.day}>{formatLongDay(date)}</Text>}
         <Measured night={night} metrics={metrics} />
         {MORNING_FEELINGS.map(({ set, field, label, lowest, highest }) => (
           <EmojiRatingSelector
@@ -104,6 +106,7 @@ function Measured({ night, metrics }: MeasuredProps) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     questions: { gap: spacing.md },
+    day: { ...typography.body, textAlign: 'center', color: colors.text },
     measured: { ...typography.caption, textAlign: 'center', color: colors.textSecondary },
   }),
 );

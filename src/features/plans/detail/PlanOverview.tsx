@@ -63,7 +63,7 @@ function Progress({ plan }: { plan: TrainingPlan }) {
     { color: colors.success, text: t('trainingPlans.progress.completed', { count: completed }) },
     partial > 0 && {
       color: colors.warning,
-      text: t('common.labelled', { label: t('trainingPlans.progress.partial'), value: partial }),
+      text: t('trainingPlans.progress.partialCount', { count: partial }),
     },
     skipped > 0 && {
       color: colors.textSecondary,

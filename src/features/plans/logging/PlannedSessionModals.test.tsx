@@ -116,7 +116,7 @@ test("the day's second session is not linked to the first one's entry", async ()
 test('a log is linked to an entry of the planned day, and can be taken back', async () => {
   await have({ diaryEntries: [morning, evening] });
   await open();
-  await press('Run');
+  await press('Diary entry, Run');
   await screen.findByText('Saturday, January 10');
   await press(/Gym/);
   await press('Confirm');

@@ -102,6 +102,7 @@ function DiaryLink({ log }: { log: SessionLog }) {
   return (
     <>
       <PickerField
+        label={diaryEntryId ? t('records.kinds.diary_entry') : undefined}
         text={linked ? entryTitle(t, linked) : count > 0 ? `${invitation} (${count})` : invitation}
         isEmpty={!diaryEntryId}
         icon={
@@ -170,7 +171,8 @@ const useStyles = makeStyles((colors) =>
     planned: { ...typography.caption, color: colors.textSecondary },
     title: { ...typography.h3, color: colors.text },
     actions: { flexDirection: 'row', gap: spacing.sm },
-    undo: { flex: 1 },
-    confirm: { flex: 2 },
+    // As wide as its word in each language.
+    undo: { flexGrow: 1 },
+    confirm: { flexGrow: 2 },
   }),
 );

@@ -82,7 +82,7 @@ export function TodaysSessionRow({ plan, session, namesAthlete, embedded, onOpen
             <SessionTypeIcon type={type} />
           </View>
           <View style={styles.texts}>
-            <Text numberOfLines={1} style={[styles.title, isDone && styles.struck]}>
+            <Text numberOfLines={2} style={[styles.title, isDone && styles.struck]}>
               {title}
             </Text>
             {detail ? <Text style={styles.detail}>{detail}</Text> : null}

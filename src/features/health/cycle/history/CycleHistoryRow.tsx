@@ -29,7 +29,10 @@ export const CycleHistoryRow = memo(function CycleHistoryRow({ cycle, onPress }:
   const lengths = [
     length && length > 0 && t('cycle.cycleLengthDays', { count: length }),
     period && period > 0 && t('cycle.periodLengthDays', { count: period }),
-  ].filter(Boolean);
+  ]
+    .filter((text) => !!text)
+    // A line breaks between the two.
+    .map((text) => String(text).replaceAll(' ', '\u00a0'));
   return (
     <HistoryRow
       spoken={[days.join(' → ') || '-', isOpen ? t('cycle.active') : lengths.join(', ')]}
