@@ -56,7 +56,7 @@ export type LineReader = (text: string) => StartListRow | null;
 const readersFor = (wanted: RegExp[], referenceYear: number): LineReader[] =>
   columnOrders.map((inOrder) => (text) => {
     const line = inOrder(text);
-    return line === null ? null : readLine(line, wanted, referenceYear);
+    return line === null ? null : parseOcrLine(line, referenceYear, wanted);
   });
 
 const hasClock = (line: string) => new RegExp(`(?:^| )(?:${time})(?: |$)`).test(line);
@@ -88,8 +88,13 @@ function isLikely(rows: readonly StartListRow[]): boolean {
   return kinds('bib') * 2 >= rows.length && kinds('wave') < rows.length;
 }
 
-function readLine(text: string, forms: RegExp[], referenceYear: number): StartListRow | null {
-  const parts = forms.map((form) => form.exec(text)?.groups).find(Boolean);
+/** Null for what is no entry. Only for a line that begins with the bib and ends with the start time. */
+export function parseOcrLine(
+  text: string,
+  referenceYear: number,
+  wanted: readonly RegExp[] = forms,
+): StartListRow | null {
+  const parts = wanted.map((form) => form.exec(text)?.groups).find(Boolean);
   if (!parts) return null;
   const time = parseStartClock(parts.clock!.replaceAll('.', ':'));
   return {
