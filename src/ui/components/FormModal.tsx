@@ -159,9 +159,12 @@ function Header({ onClose, title, icon, hideSave, rightButton, ...save }: Props)
   const colors = useColors();
   const { isTablet } = useResponsive();
   const size = sizes[isTablet ? 'tablet' : 'phone'];
-  // Beside a save button, a phone has no room for a long word in large letters.
-  const isTight = !isTablet && !hideSave && title.split(' ').some((word) => word.length > 9);
-  const closeStyle = [styles.close, { minWidth: size.control + 2 * CLOSE_REACH }];
+  // Beside a save button, a phone has no room for a long word or title in large letters.
+  const isTight = !isTablet && !hideSave && /.{15}|\S{10}/.test(title);
+  const closeStyle = [
+    styles.close,
+    { minWidth: isTight ? undefined : size.control + 2 * CLOSE_REACH },
+  ];
   return (
     <View style={[styles.header, { padding: size.edge }]}>
       {onClose ? (

@@ -1,4 +1,11 @@
-import { type ComponentProps, type ReactNode, useState } from 'react';
+import {
+  Children,
+  type ComponentProps,
+  Fragment,
+  isValidElement,
+  type ReactNode,
+  useState,
+} from 'react';
 import { useTranslation } from 'react-i18next';
 import { KeyboardAvoidingView, StyleSheet, Text, View } from 'react-native';
 import { useRecordsOf } from '@/data/useRecordsOf';
@@ -31,16 +38,35 @@ interface Props {
 /** Beside the buttons of a phone it would take three lines, or be broken within a word. */
 const isLongTitle = (title: string) => title.length > 16 || /\S{12}/.test(title);
 
+/** Points of a phone's header: an icon with its gap; the edges with the way back; a letter of a long title. */
+const [BUTTON, EDGES, LETTER] = [46, 60, 10];
+
+/** Even small it would lose its end, or be broken within a word: it gets a line of its own. */
+function hasNoRoom(title: string, width: number, buttons: number): boolean {
+  const letters = (width - EDGES - buttons * BUTTON) / LETTER;
+  const longestWord = Math.max(...title.split(/[\s-]/).map((word) => word.length));
+  return longestWord > letters || title.length > 1.7 * letters;
+}
+
+function countButtons(actions: ReactNode): number {
+  return Children.toArray(actions).reduce<number>((count, action) => {
+    const isGroup = isValidElement<{ children?: ReactNode }>(action) && action.type === Fragment;
+    return count + (isGroup ? countButtons(action.props.children) : 1);
+  }, 0);
+}
+
 /** What every screen sits in. */
 export function ScreenFrame(props: Props) {
   const { title, subtitle, onBack, actions, scrolls, needsNoRecords, athleteId, children } = props;
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  const { isTablet, contentMaxWidth } = useResponsive();
+  const { isTablet, width, contentMaxWidth } = useResponsive();
   const areRecordsThere = useRecordsOf(athleteId);
   const isReady = needsNoRecords || areRecordsThere;
   const [refresh, setRefresh] = useState<ComponentProps<typeof RefreshButton> | null>(null);
+  const buttons = countButtons(actions) + Number(refresh !== null);
+  const isAboveButtons = !isTablet && buttons > 1 && hasNoRoom(title ?? '', width, buttons);
   return (
     <RefreshPlace.Provider value={setRefresh}>
       <AdaptiveSafeAreaView>
@@ -49,6 +75,7 @@ export function ScreenFrame(props: Props) {
             style={[
               styles.header,
               { maxWidth: contentMaxWidth, paddingHorizontal: isTablet ? spacing.lg : spacing.md },
+              isAboveButtons && styles.twoLines,
             ]}
           >
             {onBack && (
@@ -61,11 +88,11 @@ export function ScreenFrame(props: Props) {
                 <ChevronLeftIcon size={isTablet ? 28 : 24} color={colors.text} />
               </Pressable>
             )}
-            <View style={styles.fill}>
+            <View style={isAboveButtons ? styles.ownLine : styles.fill}>
               {title ? (
                 <Text
                   role="heading"
-                  numberOfLines={2}
+                  numberOfLines={isAboveButtons ? 3 : 2}
                   // Large already: the buttons need room beside it.
                   maxFontSizeMultiplier={1.4}
                   style={[
@@ -119,6 +146,9 @@ const useStyles = makeStyles((colors) =>
       minHeight: 64,
       paddingVertical: spacing.sm,
     },
+    twoLines: { flexWrap: 'wrap', justifyContent: 'flex-end', rowGap: 0 },
+    // With the way back beside it.
+    ownLine: { flexGrow: 1, flexShrink: 1, flexBasis: '80%' },
     // Its arrow, 8 from the edge of its icon, stands in line with the content below.
     back: { marginLeft: -18, padding: 10 },
     // A font's own line is too low for the accents of capitals, and what sticks out is cut.
