@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { balancedLines } from '@/ui/balancedLines';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { Pressable } from './Pressable';
@@ -32,39 +33,46 @@ export function ChoiceRow<Key extends string | number>(props: Props<Key>) {
   const { options, selectedKey, onSelect, about, disabled, testID } = props;
   const { t } = useTranslation();
   const styles = useStyles();
+  const optionButton = (option: ChoiceRowOption<Key>, isInPair: boolean) => {
+    const { key, label, spoken = label, detail, color } = option;
+    const isSelected = key === selectedKey;
+    const name = about ? `${about}: ${spoken}` : spoken;
+    return (
+      <Pressable
+        key={key}
+        role="button"
+        aria-label={isSelected ? `${name}, ${t('common.selected')}` : name}
+        testID={testID && `${testID}-${key}`}
+        disabled={disabled}
+        onPress={() => onSelect(key)}
+        style={[
+          styles.option,
+          isInPair && styles.half,
+          detail ? styles.explained : null,
+          isSelected && styles.selected,
+          isSelected && color ? { borderColor: color, backgroundColor: color } : null,
+        ]}
+      >
+        <Text
+          style={[
+            styles.label,
+            isSelected && styles.selectedLabel,
+            isSelected && color ? styles.filledLabel : null,
+          ]}
+        >
+          {label}
+        </Text>
+        {detail && <Text style={styles.detail}>{detail}</Text>}
+      </Pressable>
+    );
+  };
   return (
     <View style={styles.row}>
-      {options.map(({ key, label, spoken = label, detail, color }) => {
-        const isSelected = key === selectedKey;
-        const name = about ? `${about}: ${spoken}` : spoken;
-        return (
-          <Pressable
-            key={key}
-            role="button"
-            aria-label={isSelected ? `${name}, ${t('common.selected')}` : name}
-            testID={testID && `${testID}-${key}`}
-            disabled={disabled}
-            onPress={() => onSelect(key)}
-            style={[
-              styles.option,
-              detail ? styles.explained : null,
-              isSelected && styles.selected,
-              isSelected && color ? { borderColor: color, backgroundColor: color } : null,
-            ]}
-          >
-            <Text
-              style={[
-                styles.label,
-                isSelected && styles.selectedLabel,
-                isSelected && color ? styles.filledLabel : null,
-              ]}
-            >
-              {label}
-            </Text>
-            {detail && <Text style={styles.detail}>{detail}</Text>}
-          </Pressable>
-        );
-      })}
+      {balancedLines(options).map((line) => (
+        <View key={line[0]?.key} style={[styles.row, styles.line, { flexGrow: line.length }]}>
+          {line.map((option) => optionButton(option, options.length === 4))}
+        </View>
+      ))}
     </View>
   );
 }
@@ -72,12 +80,14 @@ export function ChoiceRow<Key extends string | number>(props: Props<Key>) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     row: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.xs },
+    line: { flexShrink: 1 },
     // Wide as its word needs, wider where there is room.
     option: {
       flexGrow: 1,
       flexShrink: 1,
       alignItems: 'center',
       justifyContent: 'center',
+      minWidth: 44,
       minHeight: 48,
       paddingHorizontal: 2,
       borderWidth: 2,
@@ -85,6 +95,8 @@ const useStyles = makeStyles((colors) =>
       borderColor: colors.surfaceLight,
       backgroundColor: colors.surface,
     },
+    // So that the lines of two are divided alike.
+    half: { flexBasis: '40%' },
     explained: { flexBasis: 0, gap: 2, paddingHorizontal: spacing.sm, paddingVertical: 12 },
     selected: { borderColor: colors.textAccent },
     label: { fontSize: 13, textAlign: 'center', color: colors.text },
