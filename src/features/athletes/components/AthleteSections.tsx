@@ -4,7 +4,7 @@ import IconHeartbeat from '@tabler/icons-react-native/IconHeartbeat';
 import IconShieldCheck from '@tabler/icons-react-native/IconShieldCheck';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
@@ -183,11 +183,7 @@ function Teams({ athleteId }: { athleteId: string }) {
       {teams.length === 0 ? (
         <Text style={styles.hint}>{t('teams.noTeams')}</Text>
       ) : (
-        <ScrollView
-          horizontal
-          showsHorizontalScrollIndicator={false}
-          contentContainerStyle={styles.chips}
-        >
+        <View style={styles.chips}>
           {teams.map(({ id, name, color }) => {
             const ground = color || colors.primary;
             return (
@@ -202,7 +198,7 @@ function Teams({ athleteId }: { athleteId: string }) {
               </Text>
             );
           })}
-        </ScrollView>
+        </View>
       )}
     </RecordSection>
   );
@@ -278,7 +274,7 @@ const useStyles = makeStyles((colors) =>
     columns: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.md },
     half: { flex: 1 },
     hint: { ...typography.caption, color: colors.textSecondary },
-    chips: { gap: spacing.sm },
+    chips: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
     chip: {
       overflow: 'hidden',
       paddingHorizontal: 12,

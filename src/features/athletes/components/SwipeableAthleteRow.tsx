@@ -77,7 +77,8 @@ export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Prop
         <NameLine {...props} name={name} />
         <Measures athlete={athlete} />
         <Text numberOfLines={2} style={styles.detail}>
-          {counts.join(' · ')}
+          {/* A number stays with what it counts. */}
+          {counts.map((count) => count.replace(' ', '\u00A0')).join(' · ')}
         </Text>
         {signal !== undefined && <SignalLine signal={signal} />}
       </View>
@@ -94,7 +95,7 @@ function NameLine({ athlete, teamSharingInfo: team, name }: Props & { name: stri
   return (
     <>
       <View style={styles.nameLine}>
-        <Text numberOfLines={1} style={styles.name}>
+        <Text numberOfLines={2} style={styles.name}>
           {name}
         </Text>
         {permission === 'view' && (

@@ -22,7 +22,7 @@ export function EquipmentCard({ item, pictureSize, details, isChosen, children }
     <View style={[styles.card, isChosen && styles.chosen]}>
       <EquipmentPicture item={item} size={pictureSize} />
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={styles.name}>
+        <Text numberOfLines={2} style={styles.name}>
           {item.name}
         </Text>
         {details.map(

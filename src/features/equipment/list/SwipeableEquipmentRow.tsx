@@ -64,7 +64,7 @@ export const SwipeableEquipmentRow = memo(function SwipeableEquipmentRow(props: 
       <EquipmentPicture item={item} size={isTablet ? 60 : 50} />
       <View style={styles.texts}>
         <View style={styles.nameLine}>
-          <Text numberOfLines={1} style={styles.name}>
+          <Text numberOfLines={2} style={styles.name}>
             {name}
           </Text>
           {maintenanceOverdue && (
@@ -74,7 +74,8 @@ export const SwipeableEquipmentRow = memo(function SwipeableEquipmentRow(props: 
           {!onEdit && <QuietBadge text={t('common.readOnly')} />}
         </View>
         <Text numberOfLines={2} style={styles.detail}>
-          {facts.join(' · ')}
+          {/* No line begins with a dot. */}
+          {facts.join('\u00A0· ')}
         </Text>
         {item.is_shared && item.owner_name ? (
           <Text numberOfLines={1} style={[styles.detail, styles.owner]}>

@@ -95,7 +95,7 @@ function EventCard({ event, today, onPress }: CardProps) {
     >
       <CardStrip color={strip} />
       <View style={styles.nameLine}>
-        <Text numberOfLines={1} style={styles.name}>
+        <Text numberOfLines={2} style={styles.name}>
           {name}
         </Text>
         {is_derived && <QuietBadge text={t('events.viaSharedAthlete')} />}

@@ -29,7 +29,7 @@ export const ResultRow = memo(function ResultRow({ athlete, entry, isLast, onPre
       style={[styles.row, isLast && styles.last]}
     >
       <RankBadge rank={entry.rank} />
-      <Text numberOfLines={1} style={styles.name}>
+      <Text numberOfLines={2} style={styles.name}>
         {(athlete && athleteName(athlete)) || t('common.unknown')}
       </Text>
       {entry.bib_number ? <Text style={styles.bib}>{`#${entry.bib_number}`}</Text> : null}
@@ -45,6 +45,7 @@ const useStyles = makeStyles((colors) =>
       alignItems: 'center',
       gap: spacing.sm,
       minHeight: 44,
+      paddingVertical: 2,
       paddingHorizontal: spacing.md,
       backgroundColor: colors.surface,
     },

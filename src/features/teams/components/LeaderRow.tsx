@@ -40,7 +40,7 @@ export function LeaderRow(props: Props) {
         </Text>
       </View>
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={styles.name}>
+        <Text numberOfLines={2} style={styles.name}>
           {name}
         </Text>
         <Text style={styles.detail}>{detail}</Text>

@@ -23,7 +23,7 @@ export const MemberRow = memo(function MemberRow({ athlete, onPress, onRemove }:
     <View style={styles.row}>
       <Pressable role="button" onPress={() => onPress(athlete.id)} style={styles.athlete}>
         <AthleteAvatar athlete={athlete} size={36} />
-        <Text numberOfLines={1} style={styles.name}>
+        <Text numberOfLines={2} style={styles.name}>
           {name}
         </Text>
       </Pressable>

@@ -83,7 +83,7 @@ export function TeamPage({ team, canEdit, isGoing, endLabel, onEnd, children }: 
           <View style={styles.end}>
             {children}
             {onEnd && (
-              <ActionButton look="danger" label={endLabel} isBusy={isGoing} onPress={onEnd} />
+              <ActionButton look="remove" label={endLabel} isBusy={isGoing} onPress={onEnd} />
             )}
           </View>
         }

@@ -49,7 +49,7 @@ export const SwipeableTeamRow = memo(function SwipeableTeamRow(props: Props) {
       </View>
       <View style={styles.texts}>
         <View style={styles.nameLine}>
-          <Text numberOfLines={1} style={styles.name}>
+          <Text numberOfLines={2} style={styles.name}>
             {name}
           </Text>
           {is_shared && team.shared_permission === 'view' && (
