@@ -90,11 +90,16 @@ export const formatDateDigits = formatAs('digits');
 export const formatDayMonthDigits = formatAs('dayAndMonthDigits');
 /** "12 March 2026". */
 export const formatLongDate = formatAs('longDate');
-/** Two days of one month: "Jan 12–14". */
+/** Two days of one month: "Jan 12–14", "12.–14. Jan." */
 export function formatDayRange(first: DateValue, last: DateValue): string {
   return formatterFor('dayAndMonth')
     .formatToParts(inUtc(first))
-    .map(({ type, value }) => (type === 'day' ? `${value}–${parseDate(last).getDate()}` : value))
+    .map(({ type, value }, index, parts) => {
+      if (type !== 'day') return value;
+      // Some languages put a dot after each day.
+      const dot = parts[index + 1]?.value.startsWith('.') ? '.' : '';
+      return `${value}${dot}–${parseDate(last).getDate()}`;
+    })
     .join('');
 }
 
