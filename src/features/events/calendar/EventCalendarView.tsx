@@ -29,20 +29,19 @@ export function EventCalendarView({ events, onAdd }: Props) {
   const [month, setMonth] = useState(() => toDateString(new Date()).slice(0, 7));
   const [chosenDay, setChosenDay] = useState<string | null>(null);
   const byDay = useMemo(() => eventsByDay(events), [events]);
-  const marks = useMemo(() => {
-    // The accent itself can't be seen on a light cell.
-    const visibleColors = { ...colors, primary: colors.textAccent };
-    const colorOf = (type: EventType) => getEventTypeColor(type, visibleColors);
-    return new Map(
-      [...byDay].map(([day, ofDay]) => [
-        day,
-        {
-          colors: [...new Set(ofDay.map(({ event_type }) => event_type))].map(colorOf),
-          about: t('athletes.eventCount', { count: ofDay.length }),
-        },
-      ]),
-    );
-  }, [byDay, colors, t]);
+  const marks = useMemo(
+    () =>
+      new Map(
+        [...byDay].map(([day, ofDay]) => [
+          day,
+          {
+            colors: [...new Set(ofDay.map(({ event_type }) => dotColor(event_type, colors)))],
+            about: t('athletes.eventCount', { count: ofDay.length }),
+          },
+        ]),
+      ),
+    [byDay, colors, t],
+  );
   return (
     <RefreshableScrollView>
       <View style={isTablet && isLandscape ? styles.beside : styles.column}>
@@ -57,10 +56,7 @@ export function EventCalendarView({ events, onAdd }: Props) {
           onDay={setChosenDay}
           legend={EVENT_TYPES.map((type) => ({
             label: getEventTypeLabel(type),
-            color:
-              type === 'other'
-                ? colors.textSecondary
-                : getEventTypeColor(type, { ...colors, primary: colors.textAccent }),
+            color: dotColor(type, colors),
           }))}
         />
         {chosenDay && (
@@ -77,6 +73,12 @@ export function EventCalendarView({ events, onAdd }: Props) {
     </RefreshableScrollView>
   );
 }
+
+/** On a day as in the legend. The accent itself can't be seen on a light cell. */
+const dotColor = (type: EventType, colors: ReturnType<typeof useColors>) =>
+  type === 'other'
+    ? colors.textSecondary
+    : getEventTypeColor(type, { ...colors, primary: colors.textAccent });
 
 const styles = StyleSheet.create({
   column: { gap: spacing.lg },
