@@ -53,7 +53,7 @@ export function EquipmentAssignmentModal(props: Props) {
     <FormModal
       visible
       hideSave
-      title={t('equipment.assignAthlete')}
+      title={t('equipment.assignEquipment')}
       icon={<EquipmentIcon color={colors.textAccent} />}
       onClose={onClose}
     >

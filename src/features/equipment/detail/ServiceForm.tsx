@@ -8,9 +8,9 @@ import { rowsBy } from '@/data/rows';
 import { writeEdit } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
-import { SettingsSwitch } from '@/features/account/components/SettingsRow';
 import { FormField } from '@/ui/components/FormField';
 import { FormModal } from '@/ui/components/FormModal';
+import { ToggleSetting } from '@/ui/components/Setting';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
@@ -92,14 +92,12 @@ export function ServiceForm({ item, serviceId, onClose }: Props) {
         <FormField {...text('nextDue')} label={t('equipment.nextDue')} placeholder="YYYY-MM-DD" />
       </View>
       {item.type === 'rifle' && (
-        <View style={styles.switch}>
-          <SettingsSwitch
-            title={t('equipment.resetsRounds')}
-            description={t('equipment.resetsRoundsHint')}
-            value={fields.resetsRounds}
-            onValueChange={(resetsRounds) => change({ resetsRounds })}
-          />
-        </View>
+        <ToggleSetting
+          title={t('equipment.resetsRounds')}
+          description={t('equipment.resetsRoundsHint')}
+          value={fields.resetsRounds}
+          onToggle={() => change({ resetsRounds: !fields.resetsRounds })}
+        />
       )}
     </FormModal>
   );
@@ -131,6 +129,4 @@ const valuesOf = (fields: ReturnType<typeof fieldsOf>) => ({
 
 const styles = StyleSheet.create({
   column: { gap: spacing.md },
-  // Its row keeps a distance to the edge of a card, which there is none.
-  switch: { marginTop: spacing.md, marginHorizontal: -spacing.md },
 });

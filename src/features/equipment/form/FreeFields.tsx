@@ -57,6 +57,6 @@ export function FreeFields({ fields, onChange }: Props) {
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   // A browser's text field doesn't become narrower by itself.
-  key: { flex: 2, minWidth: 0 },
-  value: { flex: 3, minWidth: 0 },
+  key: { flex: 1, minWidth: 0 },
+  value: { flex: 1, minWidth: 0 },
 });

@@ -31,7 +31,7 @@ export async function askToRemove(entry: EventAthlete, name: string): Promise<vo
     message: t(isOthers ? 'events.removeOthersAthleteConfirm' : 'events.removeAthleteConfirm', {
       name,
     }),
-    confirmText: t('common.delete'),
+    confirmText: t('common.remove'),
     isDestructive: true,
   });
   if (isSure) {
