@@ -79,7 +79,7 @@ export function EventSessionRow(props: Props) {
             : undefined
         }
         canSwipe={!isSelecting}
-        style={isSelected && styles.selected}
+        style={[styles.card, isSelected && styles.selected]}
       >
         <TypeBadge type={type} />
         <View style={styles.texts}>
@@ -119,7 +119,9 @@ const useStyles = makeStyles((colors) =>
       width: 44,
       marginBottom: spacing.sm,
     },
-    selected: { borderWidth: 2, borderColor: colors.primary, backgroundColor: colors.surfaceLight },
+    // The border is always there, so that no word moves when the row is ticked.
+    card: { borderWidth: 2, borderColor: colors.surface },
+    selected: { borderColor: colors.primary, backgroundColor: colors.surfaceLight },
     texts: { flex: 1, gap: 2 },
     name: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
     detail: { fontSize: 13, color: colors.textSecondary },

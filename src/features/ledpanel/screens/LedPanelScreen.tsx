@@ -2,6 +2,7 @@ import { useNavigation } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { useStore } from '@/data/store/useStore';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
@@ -75,13 +76,13 @@ function Brightness() {
         <Text role="heading" aria-level={2} style={styles.heading}>
           {label}
         </Text>
-        <Text style={styles.percent}>{`${percent}%`}</Text>
+        <Text style={styles.percent}>{formatPercent(percent)}</Text>
       </View>
       <View style={styles.line}>
         <Slider
           label={label}
           value={percent}
-          valueText={`${percent}%`}
+          valueText={formatPercent(percent)}
           minimum={0}
           maximum={100}
           step={1}

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { formatPercent } from '@/app/shared/formatNumber';
 import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { spokenStatus } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -29,7 +30,7 @@ export function FilmProgress({ written }: { written: WrittenFilm }) {
           <ActivityIndicator color={colors.textAccent} />
           <Text style={styles.text}>
             {t('videoAnalyzer.exporting')}
-            {progress > 0 && ` ${percent}%`}
+            {progress > 0 && ` ${formatPercent(percent)}`}
           </Text>
         </View>
       )}

@@ -17,11 +17,7 @@ export function SettingsSection({ title, children }: { title: string; children: 
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    section: {
-      marginBottom: spacing.lg,
-      borderBottomWidth: 1,
-      borderBottomColor: colors.surfaceLight,
-    },
+    section: { marginBottom: spacing.lg },
     title: {
       fontSize: 11,
       fontWeight: typography.weights.bold,
