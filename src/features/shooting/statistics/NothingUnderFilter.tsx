@@ -53,7 +53,7 @@ export function NothingUnderFilter({ stats, onChange }: Props) {
               ]
                 .filter(Boolean)
                 .join(' ')
-            : t('shooting.noShootings')
+            : t('stats.startSessionsForStats')
         }
       />
       <View style={styles.suggestions}>

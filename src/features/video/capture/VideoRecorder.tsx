@@ -132,7 +132,9 @@ function Recorder() {
           <ActionButton look="danger" label={t('videoAnalyzer.done')} onPress={() => void stop()} />
         ) : (
           <ActionButton
-            label={t(camera ? 'videoAnalyzer.startRecording' : 'videoAnalyzer.cameraStarting')}
+            label={t(
+              camera || !rates ? 'videoAnalyzer.startRecording' : 'videoAnalyzer.cameraStarting',
+            )}
             disabled={!camera}
             isBusy={isBusy}
             onPress={() => void start()}

@@ -5,7 +5,6 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { ActionButton } from '@/ui/components/ActionButton';
-import { EmptyState } from '@/ui/components/EmptyState';
 import { FLOATING_BUTTON_CLEARANCE, FloatingButton } from '@/ui/components/FloatingButton';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
@@ -93,7 +92,9 @@ export function VideoAnalyzerHomeScreen() {
             </View>
           </View>
         }
-        ListEmptyComponent={isLoaded ? <EmptyState title={t('videoAnalyzer.empty')} /> : undefined}
+        ListEmptyComponent={
+          isLoaded ? <Text style={styles.empty}>{t('videoAnalyzer.empty')}</Text> : undefined
+        }
         contentContainerStyle={styles.list}
       />
       {isLoaded && (
@@ -150,6 +151,12 @@ const useStyles = makeStyles((colors) =>
     list: { paddingBottom: FLOATING_BUTTON_CLEARANCE },
     beginnings: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
     beginning: { flexGrow: 1, flexBasis: 140 },
+    empty: {
+      padding: spacing.xl,
+      ...typography.body,
+      textAlign: 'center',
+      color: colors.textSecondary,
+    },
     section: {
       ...typography.label,
       marginTop: spacing.lg,
