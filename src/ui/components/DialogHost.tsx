@@ -26,9 +26,23 @@ function OpenDialog({ dialog }: { dialog: Dialog }) {
     setTicked((keys) =>
       keys.includes(key) ? keys.filter((each) => each !== key) : [...keys, key],
     );
-  const isList = buttons.length > 2;
   // A question has a message, a menu none.
   const isMenu = !message;
+  const isList = buttons.length > (isMenu ? 1 : 2);
+  const answers = (isList ? cancelLast(buttons) : buttons).map((button, index) => (
+    // Two athletes to choose from may have the same name.
+    <View key={index} style={!isList && styles.buttonInRow}>
+      <ActionButton
+        ref={button === (wayOut ?? buttons[0]) ? takeFocus : undefined}
+        look={isMenu ? lookInMenu(button, buttons) : lookOf(button, buttons)}
+        label={button.text}
+        onPress={() => {
+          if (button.style === 'destructive') haptics.warning();
+          answerDialog(dialog, button, ticked);
+        }}
+      />
+    </View>
+  ));
   return (
     <AppModal
       visible
@@ -57,22 +71,13 @@ function OpenDialog({ dialog }: { dialog: Dialog }) {
           ))}
         </ScrollView>
       )}
-      <View style={isList ? styles.list : styles.row}>
-        {(isList ? cancelLast(buttons) : buttons).map((button, index) => (
-          // Two athletes to choose from may have the same name.
-          <View key={index} style={!isList && styles.buttonInRow}>
-            <ActionButton
-              ref={button === (wayOut ?? buttons[0]) ? takeFocus : undefined}
-              look={isMenu && button.style === 'destructive' ? 'remove' : lookOf(button, buttons)}
-              label={button.text}
-              onPress={() => {
-                if (button.style === 'destructive') haptics.warning();
-                answerDialog(dialog, button, ticked);
-              }}
-            />
-          </View>
-        ))}
-      </View>
+      {isMenu ? (
+        <ScrollView style={styles.menu} contentContainerStyle={[styles.list, styles.menuContent]}>
+          {answers}
+        </ScrollView>
+      ) : (
+        <View style={isList ? styles.list : styles.row}>{answers}</View>
+      )}
     </AppModal>
   );
 }
@@ -87,17 +92,29 @@ function lookOf({ style = 'default' }: DialogButton, buttons: DialogButton[]) {
   return style === 'default' && choices.length > 1 ? 'choice' : looks[style];
 }
 
+/** No choice stands out, not even a single one beside "Delete". */
+function lookInMenu(button: DialogButton, buttons: DialogButton[]) {
+  if (button.style === 'destructive') return 'remove';
+  const look = lookOf(button, buttons);
+  return look === 'primary' && buttons.length > 1 ? 'choice' : look;
+}
+
 const looks = { default: 'primary', cancel: 'plain', destructive: 'danger' } as const;
 
-/** In a browser, so that Enter gives the harmless answer. */
-function takeFocus(button: { focus(): void } | null) {
-  button?.focus();
+/** In a browser, so that Enter gives the harmless answer. A long menu still begins with its first choice. */
+function takeFocus(button: { focus(options?: FocusOptions): void } | null) {
+  button?.focus({ preventScroll: true });
 }
+
+const FOCUS_ROOM = 4;
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     title: { ...typography.h3, color: colors.text },
     content: { flexGrow: 0 },
+    // Higher than a phone that lies on its side. The line around the focus needs room in it.
+    menu: { flexGrow: 0, margin: -FOCUS_ROOM },
+    menuContent: { padding: FOCUS_ROOM },
     message: { ...typography.body, lineHeight: 23, color: colors.textSecondary },
     // Two labels too long for one row go below each other, the first one lower.
     row: { flexDirection: 'row', flexWrap: 'wrap-reverse', gap: spacing.sm, marginTop: spacing.sm },
