@@ -30,8 +30,12 @@ export function ZeroingCell({ tile, wave, bibs, onPress, onAssign }: Props) {
   const isEmpty = athletes.length === 0;
   const target = t('zeroing.cellLabel', { column: tile.column + 1 });
   const place = wave ? `${t('zeroing.wave')} ${wave}, ${target}` : target;
-  const names = isEmpty ? t('zeroing.tap') : athletes.map(athleteName).join(', ');
   const assign = onAssign && (() => onAssign(tile));
+  // Whoever may only look is not asked to do it.
+  const invitation = assign && t('zeroing.tap');
+  const names = isEmpty
+    ? (invitation ?? t('events.noAthletesAssigned'))
+    : athletes.map(athleteName).join(', ');
   return (
     <View style={[styles.tile, isEmpty && styles.empty, !onAssign && styles.readOnly]}>
       <Pressable
@@ -48,7 +52,7 @@ export function ZeroingCell({ tile, wave, bibs, onPress, onAssign }: Props) {
       >
         <Text style={styles.number}>{tile.column + 1}</Text>
         <MiniTarget shots={tile.lastShots} />
-        {isEmpty && <Text style={styles.hint}>{t('zeroing.tap')}</Text>}
+        {isEmpty && invitation && <Text style={styles.hint}>{invitation}</Text>}
         {athletes.slice(0, 2).map((athlete) => (
           <View key={athlete.id} style={styles.athlete}>
             <BibBadge bib={bibs.get(athlete.id)} />
