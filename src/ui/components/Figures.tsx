@@ -10,7 +10,7 @@ interface Figure {
   label: string;
   /** Of the value. */
   color?: string;
-  /** Of a dot before the label. */
+  /** Of a dot before the value: labels need their whole width. */
   mark?: string;
 }
 
@@ -31,14 +31,16 @@ export function Figures({ figures }: { figures: Figure[] }) {
     <View style={styles.figures}>
       {figures.map(({ value, of, label, color, mark }) => (
         <View key={label} style={[styles.figure, isWrapped && styles.wrapped]}>
-          <Text style={[styles.value, color && { color: readableOn(colors.surfaceLight, color) }]}>
-            {value}
-            {of !== undefined && <Text style={styles.of}> / {of}</Text>}
-          </Text>
-          <View style={styles.name}>
+          <View style={styles.line}>
             {mark && <View style={[styles.mark, { backgroundColor: mark }]} />}
-            <Text style={styles.label}>{label}</Text>
+            <Text
+              style={[styles.value, color && { color: readableOn(colors.surfaceLight, color) }]}
+            >
+              {value}
+              {of !== undefined && <Text style={styles.of}> / {of}</Text>}
+            </Text>
           </View>
+          <Text style={styles.label}>{label}</Text>
         </View>
       ))}
     </View>
@@ -60,8 +62,8 @@ const useStyles = makeStyles((colors) =>
     wrapped: { flexBasis: 120 },
     value: { ...typography.h3, color: colors.text },
     of: { fontSize: 13, fontWeight: typography.weights.normal, color: colors.textSecondary },
-    name: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+    line: { flexDirection: 'row', alignItems: 'center', gap: 6 },
     mark: { width: 8, height: 8, borderRadius: borderRadius.full },
-    label: { flexShrink: 1, fontSize: 12, color: colors.textSecondary },
+    label: { fontSize: 12, color: colors.textSecondary },
   }),
 );

@@ -69,7 +69,6 @@ const useStyles = makeStyles((colors) =>
     mark: {
       ...typography.badge,
       textAlign: 'center',
-      textTransform: 'uppercase',
       color: colors.textSecondary,
     },
     fromStart: {},
