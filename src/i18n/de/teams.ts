@@ -26,7 +26,7 @@ export const teams = {
   tapToAdd: 'Tippen Sie auf Athleten, um sie ins Team aufzunehmen',
   shareTeam: 'Team teilen',
   sharedTeam: 'Geteiltes Team',
-  sharedBy: 'Geteilt durch {{name}}',
+  sharedBy: 'Geteilt von {{name}}',
   notShared: 'Nicht geteilt',
   filterByTeam: 'Nach Team filtern',
   allTeams: 'Alle Teams',

@@ -41,11 +41,11 @@ const isLongTitle = (title: string) => title.length > 16 || /\S{12}/.test(title)
 /** Points of a phone's header: an icon with its gap; the edges with the way back; a letter of a long title. */
 const [BUTTON, EDGES, LETTER] = [46, 60, 10];
 
-/** Even small it would lose its end, or be broken within a word: it gets a line of its own. */
+/** Even small and in three lines it would lose its end, or be broken within a word. */
 function hasNoRoom(title: string, width: number, buttons: number): boolean {
   const letters = (width - EDGES - buttons * BUTTON) / LETTER;
   const longestWord = Math.max(...title.split(/[\s-]/).map((word) => word.length));
-  return longestWord > letters || title.length > 1.7 * letters;
+  return longestWord > letters || title.length > 2.6 * letters;
 }
 
 function countButtons(actions: ReactNode): number {
@@ -92,7 +92,7 @@ export function ScreenFrame(props: Props) {
               {title ? (
                 <Text
                   role="heading"
-                  numberOfLines={isAboveButtons ? 3 : 2}
+                  numberOfLines={isTablet ? 2 : 3}
                   // Large already: the buttons need room beside it.
                   maxFontSizeMultiplier={1.4}
                   style={[
