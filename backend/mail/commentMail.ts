@@ -1,4 +1,5 @@
 import type { Language } from '@/i18n/languages';
+import { toTurnOff } from './toTurnOff';
 
 interface Content {
   /** The reader's. */
@@ -21,7 +22,7 @@ export const commentMail: Record<Language, Letter> = {
 
 ${author} commented on the diary entry of ${day}. You can read it in Kestrova.
 
-If you don’t want these e-mails, turn them off in the app under “Personal Settings”.`,
+${toTurnOff.en}`,
   },
   cs: {
     subject: 'Nový komentář v deníku',
@@ -29,7 +30,7 @@ If you don’t want these e-mails, turn them off in the app under “Personal Se
 
 ${author} komentuje záznam v deníku z ${day}. Přečtete si to v Kestrově.
 
-Pokud tyto e-maily nechcete dostávat, vypněte je v aplikaci pod „Osobní nastavení“.`,
+${toTurnOff.cs}`,
   },
   de: {
     subject: 'Neuer Kommentar im Tagebuch',
@@ -37,7 +38,7 @@ Pokud tyto e-maily nechcete dostávat, vypněte je v aplikaci pod „Osobní nas
 
 ${author} hat den Tagebucheintrag vom ${day} kommentiert. Den Kommentar lesen Sie in Kestrova.
 
-Wenn Sie diese E-Mails nicht möchten, schalten Sie sie in der App unter „Persönliche Einstellungen“ aus.`,
+${toTurnOff.de}`,
   },
   pl: {
     subject: 'Nowy komentarz w dzienniku',
@@ -45,7 +46,7 @@ Wenn Sie diese E-Mails nicht möchten, schalten Sie sie in der App unter „Pers
 
 ${author} komentuje wpis w dzienniku z dnia ${day}. Komentarz znajdziesz w aplikacji Kestrova.
 
-Jeśli nie chcesz dostawać tych e-maili, wyłącz je w aplikacji w sekcji „Ustawienia osobiste”.`,
+${toTurnOff.pl}`,
   },
   fr: {
     subject: 'Nouveau commentaire dans le journal',
@@ -53,6 +54,6 @@ Jeśli nie chcesz dostawać tych e-maili, wyłącz je w aplikacji w sekcji „Us
 
 ${author} a commenté l’entrée du journal du ${day}. Vous pouvez lire le commentaire dans Kestrova.
 
-Si vous ne souhaitez plus recevoir ces e-mails, désactivez-les dans l’application, sous « Paramètres personnels ».`,
+${toTurnOff.fr}`,
   },
 };

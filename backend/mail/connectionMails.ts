@@ -1,5 +1,6 @@
 import type { Language } from '@/i18n/languages';
 import type { Mail } from './sendMail';
+import { toTurnOff } from './toTurnOff';
 
 type Letter = Omit<Mail, 'to'>;
 
@@ -87,7 +88,7 @@ ${name} (${email}) would like to be connected with the profile of ${athlete}. If
 
 ${link}
 
-If you don’t want these e-mails, turn them off in the app under “Personal Settings”.`,
+${toTurnOff.en}`,
   }),
   cs: ({ name, email, athlete, link }) => ({
     subject: `${name} žádá o profil`,
@@ -97,7 +98,7 @@ ${name} (${email}) se chce propojit s profilem: ${athlete}. Pokud tu adresu zná
 
 ${link}
 
-Pokud tyto e-maily nechcete dostávat, vypněte je v aplikaci pod „Osobní nastavení“.`,
+${toTurnOff.cs}`,
   }),
   de: ({ coach, name, email, athlete, link }) => ({
     subject: `${name} fragt nach einem Profil`,
@@ -107,7 +108,7 @@ ${name} (${email}) möchte mit dem Profil von ${athlete} verbunden werden. Wenn 
 
 ${link}
 
-Wenn Sie diese E-Mails nicht möchten, schalten Sie sie in der App unter „Persönliche Einstellungen“ aus.`,
+${toTurnOff.de}`,
   }),
   pl: ({ name, email, athlete, link }) => ({
     subject: `${name} prosi o profil`,
@@ -117,7 +118,7 @@ ${name} (${email}) chce połączyć się z profilem: ${athlete}. Jeśli znasz te
 
 ${link}
 
-Jeśli nie chcesz dostawać tych e-maili, wyłącz je w aplikacji w sekcji „Ustawienia osobiste”.`,
+${toTurnOff.pl}`,
   }),
   fr: ({ coach, name, email, athlete, link }) => ({
     subject: `${name} demande un profil`,
@@ -127,6 +128,6 @@ ${name} (${email}) souhaite être relié au profil de ${athlete}. Si vous connai
 
 ${link}
 
-Si vous ne souhaitez plus recevoir ces e-mails, désactivez-les dans l’application, sous « Paramètres personnels ».`,
+${toTurnOff.fr}`,
   }),
 };

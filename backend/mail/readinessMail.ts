@@ -1,4 +1,5 @@
 import type { Language } from '@/i18n/languages';
+import { toTurnOff } from './toTurnOff';
 
 interface Content {
   /** The coach's. */
@@ -24,7 +25,7 @@ ${athletes}
 
 You find more in Kestrova, under “Squad Readiness”.
 
-If you don’t want these e-mails, turn them off in the app under “Personal Settings”.`,
+${toTurnOff.en}`,
   },
   cs: {
     subject: 'Kdo potřebuje odpočinek',
@@ -36,7 +37,7 @@ ${athletes}
 
 Víc najdete v Kestrově pod „Připravenost sportovců“.
 
-Pokud tyto e-maily nechcete dostávat, vypněte je v aplikaci pod „Osobní nastavení“.`,
+${toTurnOff.cs}`,
   },
   de: {
     subject: 'Wer Erholung braucht',
@@ -48,7 +49,7 @@ ${athletes}
 
 Mehr dazu finden Sie in Kestrova unter „Trainingsbereitschaft“.
 
-Wenn Sie diese E-Mails nicht möchten, schalten Sie sie in der App unter „Persönliche Einstellungen“ aus.`,
+${toTurnOff.de}`,
   },
   pl: {
     subject: 'Kto potrzebuje odpoczynku',
@@ -60,7 +61,7 @@ ${athletes}
 
 Więcej znajdziesz w aplikacji Kestrova w sekcji „Gotowość zawodników”.
 
-Jeśli nie chcesz dostawać tych e-maili, wyłącz je w aplikacji w sekcji „Ustawienia osobiste”.`,
+${toTurnOff.pl}`,
   },
   fr: {
     subject: 'Qui a besoin de repos',
@@ -72,6 +73,6 @@ ${athletes}
 
 Vous en saurez plus dans Kestrova, sous « Forme des athlètes ».
 
-Si vous ne souhaitez plus recevoir ces e-mails, désactivez-les dans l’application, sous « Paramètres personnels ».`,
+${toTurnOff.fr}`,
   },
 };

@@ -1,6 +1,7 @@
 import type { ShareableType } from '@/features/sharing/model/shares';
 import type { Language } from '@/i18n/languages';
 import type { Mail } from './sendMail';
+import { toTurnOff } from './toTurnOff';
 
 type Letter = Omit<Mail, 'to'>;
 
@@ -34,7 +35,7 @@ ${sharer} shares “${item}” with you. You find it in Kestrova:
 
 ${link}
 
-If you don’t want these e-mails, turn them off in the app under “Personal Settings”.`,
+${toTurnOff.en}`,
   }),
   cs: ({ sharer, item, link }) => ({
     subject: `${sharer} s vámi něco sdílí`,
@@ -44,7 +45,7 @@ ${sharer} s vámi sdílí „${item}“. Najdete to v Kestrově:
 
 ${link}
 
-Pokud tyto e-maily nechcete dostávat, vypněte je v aplikaci pod „Osobní nastavení“.`,
+${toTurnOff.cs}`,
   }),
   de: ({ name, sharer, item, link }) => ({
     subject: `${sharer} teilt etwas mit Ihnen`,
@@ -54,7 +55,7 @@ ${sharer} teilt „${item}“ mit Ihnen. Sie finden es in Kestrova:
 
 ${link}
 
-Wenn Sie diese E-Mails nicht möchten, schalten Sie sie in der App unter „Persönliche Einstellungen“ aus.`,
+${toTurnOff.de}`,
   }),
   pl: ({ sharer, item, link }) => ({
     subject: `${sharer} coś Ci udostępnia`,
@@ -64,7 +65,7 @@ ${sharer} udostępnia Ci „${item}”. Znajdziesz to w aplikacji Kestrova:
 
 ${link}
 
-Jeśli nie chcesz dostawać tych e-maili, wyłącz je w aplikacji w sekcji „Ustawienia osobiste”.`,
+${toTurnOff.pl}`,
   }),
   fr: ({ name, sharer, item, link }) => ({
     subject: `${sharer} partage quelque chose avec vous`,
@@ -74,7 +75,7 @@ ${sharer} partage « ${item} » avec vous. Vous le trouvez dans Kestrova :
 
 ${link}
 
-Si vous ne souhaitez plus recevoir ces e-mails, désactivez-les dans l’application, sous « Paramètres personnels ».`,
+${toTurnOff.fr}`,
   }),
 };
 
