@@ -9,7 +9,7 @@ import { RatingIcon } from '../icons/RatingIcon';
 import { getRatingColor } from '../icons/typeColors';
 import { ZoneDistributionBar } from '../inputs/zones/ZoneDistributionBar';
 import type { DiaryEntry } from '../model/diaryEntry';
-import { figureTexts } from './entryFigures';
+import { figureTexts } from './figureTexts';
 
 /** How it felt and what was done; nothing of an entry that says neither. */
 export function EntryFigures({ entry }: { entry: DiaryEntry }) {

@@ -3,7 +3,7 @@ import { formatTimeOfDay } from '@/app/shared/dateFormat';
 import { entryName } from '../entryName';
 import { feelingsInWords } from '../feelingsInWords';
 import type { DiaryEntry } from '../model/diaryEntry';
-import { figureTexts } from './entryFigures';
+import { figureTexts } from './figureTexts';
 
 /** All that its row shows, for those who can't see it. */
 export function entryInWords(t: TFunction, entry: DiaryEntry): string {

@@ -6,7 +6,7 @@ import { formatDateShort } from '@/app/shared/dateFormat';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { athleteName } from '@/features/athletes/model/athleteName';
-import { figureTexts } from '@/features/diary/feed/entryFigures';
+import { figureTexts } from '@/features/diary/feed/figureTexts';
 import { entriesOfEvent } from '@/features/diary/model/entryEventIds';
 import { CollapsibleSection } from '@/ui/components/CollapsibleSection';
 import { QuietBadge } from '@/ui/components/QuietBadge';

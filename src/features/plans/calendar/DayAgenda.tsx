@@ -5,7 +5,7 @@ import { StyleSheet, Text } from 'react-native';
 import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
-import { figureTexts } from '@/features/diary/feed/entryFigures';
+import { figureTexts } from '@/features/diary/feed/figureTexts';
 import { getEntryTypeColor } from '@/features/diary/icons/typeColors';
 import { DayPanel, DayPanelRow } from '@/ui/calendar/DayPanel';
 import { useSeenState } from '@/ui/hooks/useSeenState';

@@ -18,7 +18,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { DiaryEntry } from '../../model/diaryEntry';
-import { accuracyByDay, linkedSessions, sumOfDays } from './linkedAccuracy';
+import { accuracyByDay, linkedSessions, sumOfDays } from './linkedSessions';
 
 interface Props {
   athleteId: string;

@@ -1,5 +1,5 @@
 import { makeDiaryEntry, makeShootingSession, makeShot } from '@/testing/factories';
-import { accuracyByDay, linkedSessions, sumOfDays } from './linkedAccuracy';
+import { accuracyByDay, linkedSessions, sumOfDays } from './linkedSessions';
 
 const range = { start: '2026-01-05', end: '2026-01-11' };
 

@@ -1,6 +1,6 @@
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import { makeDiaryActivity, makeDiaryEntry } from '@/testing/factories';
-import { entryFigures } from './entryFigures';
+import { entryFigures } from './figureTexts';
 
 const own = { distance_km: 7, duration_minutes: 30, shooting_session_ids: ['a', 'b'] };
 const nothing = { distance_km: null, duration_minutes: null, shots_count: null };
