@@ -9,7 +9,7 @@ import { Card } from '@/ui/components/Card';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { Figures } from '../detail/Figures';
+import { PlainFigures } from '../detail/PlainFigures';
 import type { EventAthlete } from '../model/eventAthlete';
 import { formatStartClock } from '../model/startClock';
 import { type ShotSession, sumOf } from './athleteShooting';
@@ -46,7 +46,7 @@ export function EntryCard({ athlete, entry, sessions }: Props) {
           ))}
         </View>
       </View>
-      <Figures
+      <PlainFigures
         figures={[
           [t('shooting.shootings', { count: sessions.length }), sessions.length],
           [t('shooting.misses'), `${shots - hits}/${shots}`],

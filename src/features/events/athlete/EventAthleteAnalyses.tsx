@@ -12,7 +12,7 @@ import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { Figures } from '../detail/Figures';
+import { PlainFigures } from '../detail/PlainFigures';
 import { AnalysisCard } from './AnalysisCard';
 import { type ShotSession, sumOf } from './athleteShooting';
 import { SessionTrend } from './SessionTrend';
@@ -50,7 +50,7 @@ export function EventAthleteAnalyses({ sessions, listed, ...distribution }: Prop
                 title={t(`shooting.types.${type}`)}
                 mark={shootingTypeColor(type, colors)}
               >
-                <Figures
+                <PlainFigures
                   figures={[
                     [t('shooting.shootings', { count: of.length }), of.length],
                     [t('shooting.misses'), `${shots - hits}/${shots}`],

@@ -12,7 +12,7 @@ import { formatEventDateRangeWithYear } from '../model/eventDates';
 import { getEventTypeColor, getEventTypeLabel } from '../model/eventTypes';
 import { ShareBadge } from '../ShareBadge';
 import type { RosterRow } from './eventRoster';
-import { Figures } from './Figures';
+import { PlainFigures } from './PlainFigures';
 import type { EventFigures } from './shootingFigures';
 
 interface Props {
@@ -62,7 +62,7 @@ export function EventCard({ event, roster, figures }: Props) {
         )}
       </View>
       {event.notes ? <Text style={styles.notes}>{event.notes}</Text> : null}
-      <Figures figures={cells} />
+      <PlainFigures figures={cells} />
     </Card>
   );
 }

@@ -9,7 +9,7 @@ import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { Figures } from '../detail/Figures';
+import { PlainFigures } from '../detail/PlainFigures';
 import { type EventSession, type SessionFigures, sumFigures } from './eventSessions';
 
 /** How an event's shooting went, in all and for each type of session. */
@@ -24,7 +24,7 @@ export function SessionsSummary({ sessions }: { sessions: readonly EventSession[
     <View style={styles.column}>
       {all.shots > 0 && (
         <View style={styles.card}>
-          <Figures
+          <PlainFigures
             figures={[
               [t('shooting.shootings', { count: all.sessions }), all.sessions],
               ...figuresOf(all, t),
@@ -39,7 +39,7 @@ export function SessionsSummary({ sessions }: { sessions: readonly EventSession[
               <View key={type} style={[styles.card, styles.type]}>
                 <CardStrip color={shootingTypeColor(type, colors)} />
                 <Text style={styles.typeName}>{t(`shooting.types.${type}`)}</Text>
-                <Figures figures={figuresOf(sum, t)} />
+                <PlainFigures figures={figuresOf(sum, t)} />
               </View>
             ),
         )}

@@ -20,7 +20,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import type { TrainingPlan } from '../model/trainingPlan';
-import { PlanWeeks } from './PlanWeeks';
+import { PlanTimeline } from './PlanTimeline';
 import { ProgressCard } from './ProgressCard';
 import { TodaysPlan } from './TodaysPlan';
 
@@ -69,7 +69,7 @@ function PlanContent({ plan, athleteId }: { plan: TrainingPlan; athleteId: strin
       <Text role="heading" aria-level={2} style={styles.heading}>
         {t('trainingPlans.weeklySchedule')}
       </Text>
-      <PlanWeeks plan={plan} onPress={openPlan} />
+      <PlanTimeline plan={plan} onPress={openPlan} />
       <RowButton
         text={t('trainingPlans.progress.viewFullSchedule')}
         icon={<IconCalendarWeek size={20} color={colors.textAccent} />}

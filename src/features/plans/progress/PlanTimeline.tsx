@@ -9,7 +9,7 @@ import { WeekTimeline } from './WeekTimeline';
 import { convertToWeekData } from './weekData';
 
 /** The plan's timeline; follows what is logged anywhere in the app. */
-export function PlanWeeks({ plan, onPress }: { plan: TrainingPlan; onPress: () => void }) {
+export function PlanTimeline({ plan, onPress }: { plan: TrainingPlan; onPress: () => void }) {
   const today = useToday();
   const completions = useSeenState((state) => state.planCompletions);
   const weeks = useMemo(

@@ -6,7 +6,7 @@ import { spacing, typography } from '@/ui/theme/tokens';
 type NamedFigure = readonly [label: string, figure: string | number];
 
 /** Numbers side by side, each above its name. */
-export function Figures(props: { figures: readonly NamedFigure[] }) {
+export function PlainFigures(props: { figures: readonly NamedFigure[] }) {
   const styles = useStyles();
   return (
     <View style={styles.figures}>
