@@ -7,6 +7,7 @@ import { appendRecord, now, patchRecord } from '@/data/storage/recordChanges';
 import { changedFields } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import { usualVisibility } from '@/features/account/model/user';
 import { writeEntry } from '@/features/diary/saveEntry';
 import { getActivityTypeForSession } from './model/activityTypeForSession';
 import {
@@ -156,7 +157,7 @@ async function writeTrainingEntry(draft: Draft, log: PlanLog, entryId: string): 
       entry_time: timeOf(log),
       title: fallbackTitle,
       entry_type: 'training',
-      visibility: user!.diary_default_visibility || 'coach',
+      visibility: usualVisibility(user),
     },
     activities: [
       {

@@ -26,3 +26,7 @@ export interface User {
   needs_setup?: boolean | null;
   created_at?: string;
 }
+
+/** Of a new diary entry, unless its writer says otherwise. */
+export const usualVisibility = (user: User | null): DiaryVisibility =>
+  user?.diary_default_visibility || 'coach';

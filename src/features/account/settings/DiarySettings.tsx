@@ -6,6 +6,7 @@ import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { spacing } from '@/ui/theme/tokens';
 import { SettingsCard } from '../components/SettingsCard';
 import { SettingsRow, SettingsSwitch } from '../components/SettingsRow';
+import { usualVisibility } from '../model/user';
 
 const visibilities = [
   { key: 'private', text: 'settings.visibilityPrivate' },
@@ -31,7 +32,7 @@ export function DiarySettings() {
         <ChoiceRow
           about={t('settings.defaultVisibility')}
           options={visibilities.map(({ key, text }) => ({ key, label: t(text) }))}
-          selectedKey={user?.diary_default_visibility ?? 'coach'}
+          selectedKey={usualVisibility(user)}
           onSelect={(diary_default_visibility) => changePreferences({ diary_default_visibility })}
         />
       </View>

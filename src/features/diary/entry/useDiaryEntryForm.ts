@@ -6,6 +6,7 @@ import { generateId } from '@/app/shared/ids';
 import type { ScreenRoutes } from '@/app/shared/routes';
 import { activitiesOfEntry } from '@/data/store/diarySlice';
 import { useStore } from '@/data/store/useStore';
+import { usualVisibility } from '@/features/account/model/user';
 import { athletePermissionsIn } from '@/features/athletes/athletePermissions';
 import { useToast } from '@/ui/components/ToastProvider';
 import { useDraft } from '@/ui/hooks/useDraft';
@@ -31,7 +32,7 @@ export function useDiaryEntryForm(route: ScreenRoutes['DiaryEntryForm']) {
       const { diaryActivities, user } = useStore.getState();
       return entryFieldsOf(entry, entry ? activitiesOfEntry(diaryActivities, entry.id) : [], {
         entry_date: openedFor,
-        visibility: user?.diary_default_visibility || 'coach',
+        visibility: usualVisibility(user),
       });
     },
     valuesOf: (fields) => entryValuesOf(fields, athleteId),

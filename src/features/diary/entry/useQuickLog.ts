@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { toTimeString } from '@/app/shared/days';
 import { generateId } from '@/app/shared/ids';
 import { useStore } from '@/data/store/useStore';
+import { usualVisibility } from '@/features/account/model/user';
 import { haptics } from '@/ui/haptics';
 import { useDraft } from '@/ui/hooks/useDraft';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
@@ -54,7 +55,7 @@ export function useQuickLog(athleteId: string, day: string) {
           entry_time: toTimeString(new Date()),
           entry_type: entry.entryType,
           content: entry.notes || null,
-          visibility: user.diary_default_visibility || 'coach',
+          visibility: usualVisibility(user),
           mood: entry.mood,
           energy_level: entry.energyLevel,
           shooting_session_ids: [],

@@ -1,4 +1,5 @@
 import { useStore } from '@/data/store/useStore';
+import { usualVisibility } from '@/features/account/model/user';
 import { i18n } from '@/i18n';
 import type { SavedOn } from '@/server/serverFirst';
 import { isRestDay } from '../model/entryWizard';
@@ -25,7 +26,7 @@ export function saveWizardResult(result: DiaryWizardResult, athleteId: string): 
       title: first?.customActivityName ?? i18n.t(`diary.activityTypes.${type}`),
       content: result.notes.trim() || null,
       entry_type: isRestDay(activities) ? 'rest_day' : 'training',
-      visibility: user?.diary_default_visibility || 'coach',
+      visibility: usualVisibility(user),
       activity_type: type,
       distance_km: first?.distanceKm || null,
       duration_minutes: first?.durationMinutes || null,

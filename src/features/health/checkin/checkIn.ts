@@ -2,6 +2,7 @@ import { rounded } from '@/app/shared/rounded';
 import { rowsBy } from '@/data/rows';
 import { changedFields } from '@/data/storage/recordEdit';
 import type { AppState } from '@/data/store/useStore';
+import { usualVisibility } from '@/features/account/model/user';
 import {
   emptyWellnessValues,
   findDailyWellnessEntry,
@@ -24,7 +25,7 @@ export function keepsNightsFromReaders(
   const hasCoach =
     String(athlete?.user_id) !== String(user?.id) ||
     rowsBy(athleteShares, 'athlete_id', athleteId).length > 0;
-  const visibility = checkIn ? checkIn.visibility : user?.diary_default_visibility;
+  const visibility = checkIn ? checkIn.visibility : usualVisibility(user);
   const flags = normalizeHealthSharingSettings(athlete?.health_sharing_settings);
   return hasCoach && visibility !== 'private' && !sharesKind(flags, 'sleep');
 }

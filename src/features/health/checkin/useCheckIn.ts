@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { toDateString, toTimeString } from '@/app/shared/days';
 import { useStore } from '@/data/store/useStore';
+import { usualVisibility } from '@/features/account/model/user';
 import { athletePermissionsIn } from '@/features/athletes/athletePermissions';
 import type { WellnessValues } from '@/features/diary/model/dailyWellness';
 import { saveEntry } from '@/features/diary/saveEntry';
@@ -55,7 +56,7 @@ export function useCheckIn({ athleteId, day, night, onClose }: Options) {
               changes: {
                 entry_time: openedAt,
                 title: t('diary.dailyCheckIn'),
-                visibility: user?.diary_default_visibility || 'coach',
+                visibility: usualVisibility(user),
                 shooting_session_ids: [],
                 ...(changes as Required<typeof changes>),
               },

@@ -1,6 +1,7 @@
 import { toDateString, toTimeString } from '@/app/shared/days';
 import { generateId } from '@/app/shared/ids';
 import { useStore } from '@/data/store/useStore';
+import { usualVisibility } from '@/features/account/model/user';
 import type { ActivityType } from '@/features/diary/model/diaryActivity';
 import { saveEntry } from '@/features/diary/saveEntry';
 import { i18n } from '@/i18n';
@@ -47,7 +48,7 @@ export async function saveToDiary(
         t('common.labelled', { label, value }),
       ),
       entry_type: 'training',
-      visibility: user?.diary_default_visibility || 'coach',
+      visibility: usualVisibility(user),
       shooting_session_ids: [],
     },
     activities: [buildStopwatchActivity({ ...ids, activity_type: activityType }, session)],
