@@ -25,7 +25,7 @@ export const answeredToCoach = (row: ConnectionRow, secretKey: Buffer): AthleteC
 });
 
 /** Whoever else may edit the profile decides nothing about its connection. */
-export async function requireOwn(
+export async function requireOwnAthlete(
   { transaction, userId }: Pick<Turn, 'transaction'> & { userId: string },
   athleteId: string,
 ): Promise<void> {

@@ -5,7 +5,7 @@ import { notFound, Refusal } from '../http/refusal';
 import type { Api } from '../http/validation';
 import { changeAsUser } from '../sync/changeAsUser';
 import { connect, endConnection } from './changeConnection';
-import { answeredToCoach, connectionOf, requireOwn } from './coachConnection';
+import { answeredToCoach, connectionOf, requireOwnAthlete } from './coachConnection';
 
 const params = z.object({ id: z.string().min(1).max(100) });
 
@@ -14,7 +14,7 @@ export function addProfileConnections(api: Api, { database, secretKey }: SignInC
   api.get('/athletes/:id/connection', { schema: { params } }, async (request) => {
     const { userId } = await requireSession(database, request);
     return database.transaction().execute(async (transaction) => {
-      await requireOwn({ transaction, userId }, request.params.id);
+      await requireOwnAthlete({ transaction, userId }, request.params.id);
       const row = await connectionOf(transaction, request.params.id);
       return { connection: row && answeredToCoach(row, secretKey) };
     });
@@ -24,7 +24,7 @@ export function addProfileConnections(api: Api, { database, secretKey }: SignInC
     changeAsUser(database, request, async (turn) => {
       const { transaction, session } = turn;
       const { id } = request.params;
-      await requireOwn({ transaction, userId: session.userId }, id);
+      await requireOwnAthlete({ transaction, userId: session.userId }, id);
       const row = await connectionOf(transaction, id);
       // Approved already when the first answer was lost.
       if (row?.initiated_by !== 'athlete') throw new Refusal(404, notFound);
@@ -43,7 +43,7 @@ export function addProfileConnections(api: Api, { database, secretKey }: SignInC
       await changeAsUser(database, request, async (turn) => {
         const { transaction, session } = turn;
         const { id } = request.params;
-        await requireOwn({ transaction, userId: session.userId }, id);
+        await requireOwnAthlete({ transaction, userId: session.userId }, id);
         const row = await connectionOf(transaction, id);
         if (row?.status === 'pending' && row.initiated_by === initiator) {
           await endConnection(turn, row);

@@ -16,7 +16,7 @@ import { limitMailsTo } from '../mail/limitMailsTo';
 import { mailedName } from '../mail/mailedText';
 import { changeAsUser, type Turn } from '../sync/changeAsUser';
 import { findFormer, forgetExpired } from './changeConnection';
-import { answeredToCoach, connectionOf, requireOwn } from './coachConnection';
+import { answeredToCoach, connectionOf, requireOwnAthlete } from './coachConnection';
 import type { ConnectionRow } from './readConnections';
 
 const params = z.object({ id: z.string().min(1).max(100) });
@@ -85,7 +85,7 @@ export function addInvitations(api: Api, context: SignInContext): void {
       await allowRepeated(database, hash, async () => {
         const invite = async (turn: Turn) => {
           const { transaction } = turn;
-          await requireOwn({ transaction, userId }, id);
+          await requireOwnAthlete({ transaction, userId }, id);
           if ((await findUser(transaction, userId)).email === email) {
             throw refuseField('email', ownAddress);
           }
@@ -147,7 +147,7 @@ export function addInvitations(api: Api, context: SignInContext): void {
     const hash = hashRequest(request, secretKey);
     await allowRepeated(database, hash, async () => {
       const row = await changeAsUser(database, request, async ({ transaction }) => {
-        await requireOwn({ transaction, userId }, id);
+        await requireOwnAthlete({ transaction, userId }, id);
         const known = await connectionOf(transaction, id);
         if (!known?.token || known.status !== 'pending') throw new Refusal(404, notFound);
         return known;

@@ -12,7 +12,7 @@ import {
   deleteTemplate,
   findTemplate,
   readTemplates,
-  requireOwn,
+  requireOwnTemplate,
   saveTemplate,
   sentTemplate,
 } from './templates';
@@ -36,7 +36,7 @@ export function addDiaryTemplates(api: Api, database: Database): void {
   api.put('/diary-templates/:id', change, async (request) => {
     const template = { ...request.body, id: request.params.id };
     const saved = await changeAsUser(database, request, async (turn) => {
-      await requireOwn(turn, template.id);
+      await requireOwnTemplate(turn, template.id);
       return saveTemplate(turn, template);
     });
     return { data: saved };
@@ -70,7 +70,7 @@ export function addDiaryTemplates(api: Api, database: Database): void {
   api.delete('/diary-templates/:id/athletes/:athleteId', ofAthlete, async (request, reply) => {
     const { id, athleteId } = request.params;
     await changeAsUser(database, request, async (turn) => {
-      await requireOwn(turn, id);
+      await requireOwnTemplate(turn, id);
       const { numDeletedRows } = await turn.transaction
         .deleteFrom('diary_template_assignments')
         .where('template_id', '=', id)

@@ -115,7 +115,10 @@ export async function findTemplate(
 }
 
 /** Only the owner may change anything about it. */
-export async function requireOwn({ transaction, session }: Turn, id: string): Promise<void> {
+export async function requireOwnTemplate(
+  { transaction, session }: Turn,
+  id: string,
+): Promise<void> {
   const { user_id } = await findTemplate(transaction, session.userId, id);
   if (user_id !== session.userId) throw new Refusal(403, notAllowed);
 }
@@ -141,7 +144,7 @@ export async function saveTemplate(turn: Turn, template: SentTemplate): Promise<
 
 /** With its assignments; the entries that it made stay. */
 export async function deleteTemplate(turn: Turn, id: string): Promise<void> {
-  await requireOwn(turn, id);
+  await requireOwnTemplate(turn, id);
   const { transaction } = turn;
   await transaction.deleteFrom('diary_templates').where('id', '=', id).execute();
   await transaction
