@@ -1,7 +1,6 @@
-import { sql, type Transaction } from 'kysely';
+import type { Transaction } from 'kysely';
 import { asciiJson } from '@/app/shared/asciiJson';
 import type { SharePermission } from '@/app/shared/records';
-import { readConnections } from '../connections/readConnections';
 import type { Tables } from '../database/tables';
 import {
   type Access,
@@ -13,62 +12,19 @@ import {
   rootScope,
 } from './access';
 import { answeredRow, briefRow } from './answeredRow';
+import { answerParts, ChangedRows, columns, inSight, type Row } from './changedRows';
 import { dailyMeans } from './dailyMeans';
 import { erasedData } from './eraseRecords';
 import type { Sight } from './readAsUser';
-
 import { kindOfType, recordKinds, rootTypes } from './recordKinds';
 import { batchesOf, recordKey, type StoredRecord } from './records';
+import { shareLists } from './shareLists';
 import { textShownTo } from './shownContents';
 import type { View } from './views';
 
-type Row = Pick<Tables['records'], Column>;
 type Owner = Pick<Tables['users'], 'id' | 'name' | 'my_athlete_id'>;
-type Column = (typeof columns)[number] extends `records.${infer Name}` ? Name : never;
-
-const columns = [
-  'records.type',
-  'records.id',
-  'records.scope',
-  'records.owner_id',
-  'records.athlete_id',
-  'records.parent_id',
-  'records.second_parent_id',
-  'records.lookup',
-  'records.revision',
-  'records.changed_at',
-  'records.deleted_at',
-  'records.data',
-] as const;
-
-/**
- * Longer answers go out in parts, to devices that understand them: the next one is made and travels while the
- * device takes one in.
- */
-export const answerParts = {
-  bytes: 12_000_000,
-  /** For a device on a weak network, which gives up an answer after half a minute. */
-  smallBytes: 1_000_000,
-};
-
-/**
- * Parents come first, and each record has its place. Devices come back with one after days: kinds that
- * change their order or their `isLong` need a new storage schema there.
- */
-const placeOf = ({ type, id }: Pick<Row, 'type' | 'id'>) => `${placeOfType.get(type)}:${id}`;
-const placeOfType = new Map(
-  recordKinds.map(({ type }, index) => [type, String(index).padStart(2, '0')]),
-);
-const longTypes = recordKinds.filter(({ isLong }) => isLong).map(({ type }) => type);
-
-/** Mostly the athlete. Names nothing, but sorts the scopes: a slash ends it. */
-const groupOf = (scope: string) => scope.split(':')[1]?.replaceAll('/', '') || '-';
-
 /** Everything that changed for one user since the cursor, as the JSON text of the answer's lists. */
 export class ChangeCollector {
-  /** The next part begins behind this place. */
-  continuesAfter: string | null = null;
-
   /** The rows by list. Their texts are made while the answer is sent. */
   private readonly lists = new Map<string, (() => string)[]>([
     ['athletes', []],
@@ -82,6 +38,7 @@ export class ChangeCollector {
   private readonly views: readonly View[];
   /** Null asks for everything. */
   private readonly cursor: string | null;
+  private readonly changed: ChangedRows;
   private owners = new Map<string, Owner>();
   private takenOver: ReadonlyMap<string, StoredRecord> = new Map();
 
@@ -90,14 +47,27 @@ export class ChangeCollector {
     cursor: string | null,
     private readonly myAthleteId: string | null,
     /** Behind which place the answer begins; null for a device that wants all at once. */
-    private readonly after: string | null = null,
-    private readonly partBytes = answerParts.bytes,
+    after: string | null = null,
+    partBytes = answerParts.bytes,
   ) {
     this.transaction = transaction;
     this.access = access;
     this.views = views;
     // A later one comes from a database that was lost, and nobody knows what the device missed.
     this.cursor = cursor !== null && cursor <= clock.time ? cursor : null;
+    this.changed = new ChangedRows(
+      transaction,
+      access.userId,
+      views,
+      this.cursor,
+      after,
+      partBytes,
+    );
+  }
+
+  /** The next part begins behind this place; null when all has been read. */
+  get continuesAfter(): string | null {
+    return this.changed.continuesAfter;
   }
 
   /**
@@ -110,7 +80,7 @@ export class ChangeCollector {
   ): Promise<Iterable<string>> {
     this.takenOver = takenOver;
     this.owners = await this.findOwners();
-    for (const row of inOrder(await this.changedRows())) this.add(row);
+    for (const row of inOrder(await this.changed.read())) this.add(row);
     // They may hang on any of the others.
     if (this.continuesAfter === null) {
       await this.addListed();
@@ -148,7 +118,8 @@ export class ChangeCollector {
   /** The live records of one kind, or the one with the id, as an answer's list. */
   async list(type: string, id?: string): Promise<string> {
     this.owners = await this.findOwners();
-    let wanted = this.rowsInSight()
+    let wanted = inSight(this.transaction, this.access.userId)
+      .select(columns)
       .where('records.type', '=', type)
       .where('records.deleted_at', 'is', null);
     if (id !== undefined) wanted = wanted.where('records.id', '=', id);
@@ -160,84 +131,6 @@ export class ChangeCollector {
     }
     const seen = rows.flatMap((row) => (this.access.sees(row) ? this.answered(row) : []));
     return asciiJson(`[${seen.join()}]`);
-  }
-
-  private rowsInSight() {
-    return this.inSight().select(columns);
-  }
-
-  private inSight() {
-    return this.transaction
-      .selectFrom('records')
-      .innerJoin('views', 'views.scope', 'records.scope')
-      .where('views.user_id', '=', this.access.userId)
-      .where('views.gone_at', 'is', null);
-  }
-
-  /** A record counts as changed, too, from the moment when the user came to see it. */
-  private changed() {
-    const rows = this.inSight().where('records.type', '!=', 'planned_session');
-    const { cursor } = this;
-    if (cursor === null) return [rows];
-    // One query for both would read everything in sight.
-    const changed = rows.where('records.changed_at', '>', cursor);
-    if (!this.views.some(({ since }) => since > cursor)) return [changed];
-    return [changed, rows.where('views.since', '>', cursor)];
-  }
-
-  private async changedRows(): Promise<Row[]> {
-    if (this.after !== null && (this.after !== '' || (await this.isLong()))) {
-      return this.rowsOfPart(this.after);
-    }
-    const found: Row[] = [];
-    for (const rows of this.changed()) found.push(...(await rows.select(columns).execute()));
-    return found;
-  }
-
-  /** Reads how long the records are, and not them. */
-  private async isLong(): Promise<boolean> {
-    const sum = sql<number | null>`sum(octet_length(records.data))`.as('bytes');
-    let total = 0;
-    for (const rows of this.changed()) {
-      total += Number((await rows.select(sum).executeTakeFirstOrThrow()).bytes);
-    }
-    return total > this.partBytes;
-  }
-
-  /** What grows with the years comes last and by athlete, as devices keep it: each part adds to what they have. */
-  private async rowsOfPart(after: string): Promise<Row[]> {
-    const inSight = this.views.flatMap(({ scope, gone_at }) => (gone_at ? [] : scope));
-    const scopes = Map.groupBy(inSight, groupOf);
-    const [groupAfter = ''] = after.split('/');
-    const part: Row[] = [];
-    let bytes = 0;
-    let last = '';
-    for (const group of ['', ...[...scopes.keys()].sort()]) {
-      if (group < groupAfter) continue;
-      const found = new Map<string, Row>();
-      for (const changed of this.changed()) {
-        const rows = group
-          ? changed
-              .where('records.scope', 'in', scopes.get(group)!)
-              .where('records.type', 'in', longTypes)
-          : changed.where('records.type', 'not in', longTypes);
-        for (const row of await rows.select(columns).execute()) {
-          found.set(`${group}/${placeOf(row)}`, row);
-        }
-      }
-      for (const place of [...found.keys()].sort()) {
-        if (group === groupAfter && place <= after) continue;
-        const row = found.get(place)!;
-        bytes += row.data.length;
-        if (part.length > 0 && bytes > this.partBytes) {
-          this.continuesAfter = last;
-          return part;
-        }
-        part.push(row);
-        last = place;
-      }
-    }
-    return part;
   }
 
   /** Athletes whom the user sees on start lists alone, and what they shoot in these events. */
@@ -530,36 +423,3 @@ const hasOwnLoss = (type: string) =>
     'plan_completion',
     'athlete_availability',
   ].includes(type);
-
-async function shareLists(
-  transaction: Transaction<Tables>,
-  { userId, scopes }: Access,
-): Promise<string[]> {
-  const shares = await transaction
-    .selectFrom('shares')
-    .innerJoin('records', (join) =>
-      join
-        .onRef('records.type', '=', 'shares.item_type')
-        .onRef('records.id', '=', 'shares.item_id'),
-    )
-    .select(['shares.id', 'shares.item_type', 'shares.item_id', 'shares.user_id', 'permission'])
-    .where((row) =>
-      row.or([row('records.owner_id', '=', userId), row('shares.user_id', '=', userId)]),
-    )
-    .execute();
-  const connections = await readConnections(transaction, userId);
-  const lists = ['athlete', 'event', 'team', 'equipment'].map((type) => {
-    const rows = shares
-      .filter(
-        ({ item_type, item_id }) => item_type === type && scopes.has(rootScope(type, item_id)),
-      )
-      .map(({ id, item_id, user_id, permission }) => ({
-        id,
-        [`${type}_id`]: item_id,
-        shared_with_user_id: user_id,
-        permission,
-      }));
-    return `"${type}_shares":${JSON.stringify(rows)}`;
-  });
-  return [...lists, `"athlete_connections":${JSON.stringify(connections)}`];
-}

@@ -18,7 +18,7 @@ import { engines, freshDatabase } from '../testing/freshDatabase';
 import { type Device, openDevice } from '../testing/openDevice';
 import { shareItem } from '../testing/sharing';
 import { createUser } from '../testing/signIn';
-import { answerParts } from './collectChanges';
+import { answerParts } from './changedRows';
 
 const realTimers = [
   'hrtime',

@@ -10,26 +10,23 @@ import { ChangeSet, type Unstamped } from './changeSet';
 import { checkRecords } from './checkRecords';
 import type { Clock } from './clock';
 import { contentsOf, isSameContent } from './contents';
-import { editOfTwin, fillEmptyFields, joinFields } from './joinFields';
-import { hangsOn, KeptRecords } from './keptRecords';
-import type { KindRules, PushContext } from './kinds/kindRules';
+import { endShare } from './endShare';
+import { findParents } from './findParents';
+import { joinFields } from './joinFields';
+import { KeptRecords } from './keptRecords';
+import type { PushContext } from './kinds/kindRules';
 import { rulesOf } from './kinds/rulesOf';
+import { leavingItems } from './leavingItems';
 import { loadAccess } from './loadAccess';
 import { copyWithNewIds } from './nestedRows';
 import { placementOf } from './placement';
 import type { KnownAccess } from './readAsUser';
-import {
-  type Item,
-  kindOfType,
-  type Parent,
-  type RecordKind,
-  recordKinds,
-  rootTypes,
-} from './recordKinds';
+import { type Item, type RecordKind, recordKinds, rootTypes } from './recordKinds';
 import { recordKey, type StoredRecord } from './records';
-import { refusalFor, seesParent } from './rights';
+import { refusalFor } from './rights';
 import { shownTo } from './shownContents';
 import { Touches } from './touches';
+import { asGivenWay, editOfFirst, givesWay, isTakenIn } from './twins';
 
 export interface PushRequest {
   requestId: string;
@@ -105,7 +102,7 @@ export class Push implements PushContext {
   async applyChanges(): Promise<void> {
     const last: [RecordKind, Item][] = [];
     const leaving: [RecordKind, Item][] = [];
-    const isLeaving = this.leavingItems();
+    const isLeaving = leavingItems(this.request.changes, this.records);
     for (const kind of recordKinds) {
       for (const sent of this.request.changes.get(kind.list) ?? []) {
         if (isLeaving(kind, sent)) leaving.push([kind, sent]);
@@ -116,28 +113,9 @@ export class Push implements PushContext {
     for (const [kind, sent] of [...last, ...leaving]) await this.applyChange(kind, sent);
   }
 
-  /**
-   * Deletes of athletes and events, and of what hangs on them. Devices leave the rest to the server, and may
-   * send along what was written there before: it would be refused, and the user be told of it.
-   */
-  private leavingItems(): (kind: RecordKind, item: Item) => boolean {
-    const deleted = (['athlete', 'event'] as const).flatMap((type) =>
-      (this.request.changes.get(kindOfType.get(type)!.list) ?? [])
-        .filter((item) => item.deleted)
-        .map((item) => recordKey(type, item.id)),
-    );
-    const gone = new Set(deleted);
-    return ({ type }, item) => {
-      if (!item.deleted || gone.size === 0) return false;
-      if (gone.has(recordKey(type, item.id))) return true;
-      const stored = this.records.find(type, item.id);
-      return stored !== undefined && hangsOn(stored, gone);
-    };
-  }
-
   private async applyChange(kind: RecordKind, sent: Item): Promise<void> {
     if (this.touches.isApplied(kind.type, sent.id)) return;
-    const item = await this.forFirst(kind, sent);
+    const item = await editOfFirst(this, kind, sent);
     const refusal = await this.apply(kind, item);
     if (refusal) this.refuse(kind, item, refusal, sent.id);
     const isTaken = !refusal && !this.shown.has(recordKey(kind.type, item.id));
@@ -152,21 +130,6 @@ export class Push implements PushContext {
     const record = isLong && this.records.find(type, sent.id);
     if (!record || record.deleted_at || !isSameContent(contentsOf(sent), record.data)) return;
     this.takenOver.set(recordKey(type, record.id), record);
-  }
-
-  /** An edit of a record that another one has taken in belongs to that one. */
-  private async forFirst(kind: RecordKind, sent: Item): Promise<Item> {
-    const { type } = kind;
-    let first = this.records.find(type, sent.id);
-    while (typeof first?.data.taken_in_by === 'string') {
-      const id = first.data.taken_in_by;
-      if (!this.records.find(type, id)) await this.records.load([id]);
-      first = this.records.find(type, id);
-    }
-    if (!first || first.id === sent.id || first.deleted_at || sent.deleted) return sent;
-    const { id, revision } = first;
-    if (sent.former) return { ...sent, ...editOfTwin(first.data, sent), id, revision };
-    return { ...joinTwins(kind, first.data, sent), id, revision };
   }
 
   /** What the user may see and do, unless these changes have changed it. */
@@ -345,18 +308,16 @@ export class Push implements PushContext {
     const stored = known?.deleted_at && rules.beginsAnew ? undefined : known;
     if (stored?.deleted_at) return this.goOnElsewhere(kind, item, stored);
     rules.restoreFields?.(this, item, stored);
-    const parents = kind.parents.map((parent) => this.findParent(kind, parent, item, stored));
-    const missing = kind.parents.find((_, index) => parents[index] === 'missing');
-    if (missing) return missing.reason;
+    const parents = findParents(this, kind, item, stored);
+    if (typeof parents === 'string') return parents;
 
-    const found = parents as (StoredRecord | undefined)[];
     const owner_id = this.ownerOf(kind, stored);
-    const placement = placementOf(kind, item, owner_id, found, stored);
+    const placement = placementOf(kind, item, owner_id, parents, stored);
     // Both where the record is and where the item would put it.
     const refusal =
       (stored && refusalFor(kind, this.access, stored, stored)) ||
       refusalFor(kind, this.access, stored, placement) ||
-      rules.refusal?.(found);
+      rules.refusal?.(parents);
     if (refusal) return refusal;
     const data = this.newData(kind, item, stored);
     if (stored && stored.scope === placement.scope) {
@@ -376,9 +337,9 @@ export class Push implements PushContext {
     }
     const { type } = kind;
     const record: Unstamped = { type, id: item.id, owner_id, ...placement, deleted_at: null, data };
-    if (!stored && (await this.isTakenIn(kind, record, item.updated_at))) return null;
+    if (!stored && (await isTakenIn(this, kind, record, item.updated_at))) return null;
     const isSameThing = kind.isOneADay ? () => true : record.lookup && rules.isSameThing;
-    if (isSameThing && (await this.givesWay(record, isSameThing))) {
+    if (isSameThing && (await givesWay(this, record, isSameThing))) {
       record.deleted_at = this.clock.time;
     }
     const saved = this.records.put(record);
@@ -421,7 +382,8 @@ export class Push implements PushContext {
       : refusalFor(kind, this.access, stored, stored, true);
     if (refusal === 'ends_share') {
       await this.applyLastEdit(kind, item, stored);
-      await this.endShare(stored);
+      this.hasEndedShare = true;
+      await endShare(this, stored);
     }
     const reason =
       refusal ?? (this.wasChangedElsewhere(stored, item) ? this.conflictOn(stored) : null);
@@ -475,28 +437,6 @@ export class Push implements PushContext {
     for (const { type, id } of [stored, ...(dropped ?? [])]) this.shown.add(recordKey(type, id));
   }
 
-  /** What the user can't see is not there. */
-  private findParent(
-    kind: RecordKind,
-    { field, type, isOptional, isOutlived }: Parent,
-    item: Item,
-    stored: StoredRecord | undefined,
-  ): StoredRecord | undefined | 'missing' {
-    const parent = this.records.find(type, item[field]);
-    if (isOptional && (!item[field] || item[field] === stored?.data[field])) return parent;
-    if (isOutlived && parent?.deleted_at) {
-      item[field] = null;
-      return undefined;
-    }
-    if (!parent || parent.deleted_at) return 'missing';
-    if (seesParent(kind, this.access, parent, item)) return parent;
-    if (isOutlived && rulesOf(kind).outlivesShares) {
-      item[field] = null;
-      return undefined;
-    }
-    return 'missing';
-  }
-
   /** By a change that this device had not seen when it made its own. */
   private wasChangedElsewhere(stored: StoredRecord, { revision }: Item): boolean {
     if (this.hasDecided) return false;
@@ -521,93 +461,16 @@ export class Push implements PushContext {
     }
     return data;
   }
-
-  /** Two devices can each make a night for the same day. One entered by hand beats an import. */
-  private async givesWay(
-    record: Unstamped,
-    isSameThing: NonNullable<KindRules['isSameThing']>,
-  ): Promise<boolean> {
-    const alike = await this.records.alike(record, ['athlete_id', 'lookup']);
-    const others = alike.filter((other) => isSameThing(record, other));
-    const isImport = record.data.source !== 'manual';
-    if (isImport && others.some(({ data }) => data.source === 'manual')) return true;
-    await this.records.bury(...others.map(asGivenWay));
-    return false;
-  }
-
-  /** Two devices can each make an athlete's entry in an event: one of them stays, mostly the first one. */
-  private async isTakenIn(kind: RecordKind, record: Unstamped, madeAt: unknown): Promise<boolean> {
-    if (!kind.isOneOnly || kind.isOneADay) return false;
-    const likeness = record.lookup ? (['athlete_id', 'lookup'] as const) : parentColumns;
-    const [first] = await this.records.alike(record, likeness);
-    if (!first) return false;
-    await rulesOf(kind).dropDoubles?.(this, record, first);
-    if (await rulesOf(kind).replacesFirst?.(this, record, first, madeAt)) {
-      record.data = joinTwins(kind, record.data, first.data);
-      this.giveUp(first, record.id);
-      return false;
-    }
-    const data = joinTwins(kind, first.data, record.data);
-    if (!isSameContent(data, first.data)) {
-      // The next one may be measured by when the later of these was made.
-      const times = [first.data.updated_at, record.data.updated_at].map(String).sort();
-      const joined = this.records.put({ ...first, data: { ...data, updated_at: times[1] } });
-      this.records.noteUnseen(joined);
-    }
-    this.giveUp(record, first.id);
-    return true;
-  }
-
-  private giveUp(record: Unstamped, taken_in_by: string): void {
-    const data = { id: record.id, taken_in_by };
-    this.records.put({ ...record, deleted_at: this.clock.time, data });
-  }
-
-  private async endShare({ type, id, scope }: StoredRecord): Promise<void> {
-    this.hasEndedShare = true;
-    this.access.scopes.delete(scope);
-    await this.transaction
-      .deleteFrom('shares')
-      .where('item_type', '=', type)
-      .where('item_id', '=', id)
-      .where('user_id', '=', this.session.userId)
-      .execute();
-    if (type === 'equipment') await this.handBack(id);
-  }
-
-  /** Athletes read what they carry, and so would keep it without a share, too. */
-  private async handBack(equipmentId: string): Promise<void> {
-    const links = await this.transaction
-      .selectFrom('records')
-      .select(['id', 'athlete_id'])
-      .where('type', '=', 'athlete_equipment')
-      .where('parent_id', '=', equipmentId)
-      .where('deleted_at', 'is', null)
-      .execute();
-    const own = links.filter(
-      ({ athlete_id }) => this.access.level('athlete', athlete_id) === 'self',
-    );
-    await this.records.load(own.map(({ id }) => id));
-    await this.records.bury(...own.map(({ id }) => this.records.find('athlete_equipment', id)!));
-  }
 }
 
 const refusalOf = (reason: string | null): Refusal | null => (reason ? { reason } : null);
 
 const asWhole = (joined: Item): Edit => ({ joined, contested: [], mayBeContested: true });
 
-const parentColumns = ['parent_id', 'second_parent_id'] as const;
-
 const isDerived = ({ derivedFields = [] }: RecordKind, field: string) =>
   derivedFields.includes(field);
 
 const isOpen = ({ openFields = [] }: RecordKind, field: string) => openFields.includes(field);
-
-const joinTwins = (
-  kind: RecordKind,
-  kept: Item | StoredRecord['data'],
-  other: StoredRecord['data'],
-) => (rulesOf(kind).joinTwins ?? fillEmptyFields)(kept, other);
 
 /** Those that may be changed in somebody else's record. */
 function openValues(
@@ -623,12 +486,6 @@ const valuesOf = (fields: readonly string[], values: Record<string, unknown>) =>
 
 const pick = <Value>(values: Record<string, Value>, fields: readonly string[]) =>
   Object.fromEntries(Object.entries(values).filter(([field]) => fields.includes(field)));
-
-/** Nobody wanted it deleted: the health store may bring it back. */
-const asGivenWay = (record: StoredRecord): StoredRecord => ({
-  ...record,
-  data: { ...record.data, gave_way: true },
-});
 
 /** A record as a conflict shows it. */
 function answeredData(

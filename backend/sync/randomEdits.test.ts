@@ -2,7 +2,7 @@
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { type Outcome, RandomEdits } from '../testing/randomEdits';
-import { answerParts } from './collectChanges';
+import { answerParts } from './changedRows';
 
 // `npm run bench` sets both and reads what is printed.
 const seeds = (process.env.RANDOM_SEEDS ?? '1 2').split(' ').map(Number);

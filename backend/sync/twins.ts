@@ -1,0 +1,89 @@
+import type { Unstamped } from './changeSet';
+import { isSameContent } from './contents';
+import { editOfTwin, fillEmptyFields } from './joinFields';
+import type { KindRules, PushContext } from './kinds/kindRules';
+import { rulesOf } from './kinds/rulesOf';
+import type { Item, RecordKind } from './recordKinds';
+import type { StoredRecord } from './records';
+
+/** Two devices can each make the same thing, each under an id of its own: one of the two stays. */
+
+const parentColumns = ['parent_id', 'second_parent_id'] as const;
+
+const joinTwins = (
+  kind: RecordKind,
+  kept: Item | StoredRecord['data'],
+  other: StoredRecord['data'],
+) => (rulesOf(kind).joinTwins ?? fillEmptyFields)(kept, other);
+
+/** An edit of a record that another one has taken in belongs to that one. */
+export async function editOfFirst(
+  { records }: PushContext,
+  kind: RecordKind,
+  sent: Item,
+): Promise<Item> {
+  const { type } = kind;
+  let first = records.find(type, sent.id);
+  while (typeof first?.data.taken_in_by === 'string') {
+    const id = first.data.taken_in_by;
+    if (!records.find(type, id)) await records.load([id]);
+    first = records.find(type, id);
+  }
+  if (!first || first.id === sent.id || first.deleted_at || sent.deleted) return sent;
+  const { id, revision } = first;
+  if (sent.former) return { ...sent, ...editOfTwin(first.data, sent), id, revision };
+  return { ...joinTwins(kind, first.data, sent), id, revision };
+}
+
+/** Whether another night of the same day stays. One entered by hand beats an import. */
+export async function givesWay(
+  { records }: PushContext,
+  record: Unstamped,
+  isSameThing: NonNullable<KindRules['isSameThing']>,
+): Promise<boolean> {
+  const alike = await records.alike(record, ['athlete_id', 'lookup']);
+  const others = alike.filter((other) => isSameThing(record, other));
+  const isImport = record.data.source !== 'manual';
+  if (isImport && others.some(({ data }) => data.source === 'manual')) return true;
+  await records.bury(...others.map(asGivenWay));
+  return false;
+}
+
+/** Nobody wanted it deleted: the health store may bring it back. */
+export const asGivenWay = (record: StoredRecord): StoredRecord => ({
+  ...record,
+  data: { ...record.data, gave_way: true },
+});
+
+/** Whether another entry of the athlete in the event takes this one in; mostly the first one stays. */
+export async function isTakenIn(
+  push: PushContext,
+  kind: RecordKind,
+  record: Unstamped,
+  madeAt: unknown,
+): Promise<boolean> {
+  if (!kind.isOneOnly || kind.isOneADay) return false;
+  const { records } = push;
+  const likeness = record.lookup ? (['athlete_id', 'lookup'] as const) : parentColumns;
+  const [first] = await records.alike(record, likeness);
+  if (!first) return false;
+  await rulesOf(kind).dropDoubles?.(push, record, first);
+  if (await rulesOf(kind).replacesFirst?.(push, record, first, madeAt)) {
+    record.data = joinTwins(kind, record.data, first.data);
+    giveUp(push, first, record.id);
+    return false;
+  }
+  const data = joinTwins(kind, first.data, record.data);
+  if (!isSameContent(data, first.data)) {
+    // The next one may be measured by when the later of these was made.
+    const times = [first.data.updated_at, record.data.updated_at].map(String).sort();
+    const joined = records.put({ ...first, data: { ...data, updated_at: times[1] } });
+    records.noteUnseen(joined);
+  }
+  giveUp(push, record, first.id);
+  return true;
+}
+
+function giveUp({ records, clock }: PushContext, record: Unstamped, taken_in_by: string): void {
+  records.put({ ...record, deleted_at: clock.time, data: { id: record.id, taken_in_by } });
+}
