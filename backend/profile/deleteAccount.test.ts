@@ -60,6 +60,11 @@ describe.each(engines)('on %s', (engine) => {
       ],
       training_plans: [newRow({ name: 'Gone', weeks: [] })],
     });
+    const own = await signIn(server, connected!);
+    // Made when she signed up, before the coach connected his.
+    const earlier = newRow({ firstname: 'Eva' });
+    await own.sync({ athletes: [earlier] });
+    await own.call(`PUT /athletes/${earlier.id}/set-my-athlete`);
     await connectAthlete(server, athletes.connected.id, connected!);
     await shareItem(server, 'athlete', athletes.shared.id, assistant!, 'edit');
     await shareItem(server, 'event', event.id, assistant!);
@@ -122,8 +127,15 @@ describe.each(engines)('on %s', (engine) => {
     expect(all.diary_entries).toMatchObject([{ title: 'kept' }]);
     expect((await tablet.sync({ athletes: [athletes.shared] })).reasons).toEqual([]);
 
-    const own = await signIn(server, connected!);
-    expect((await own.sync()).changes.athletes).toMatchObject([{ is_me: true, is_owner: true }]);
+    // The profile with her training, which her home tab showed, is still the one.
+    const { athletes: hers } = (await own.sync()).changes;
+    expect(hers).toHaveLength(2);
+    expect(hers).toEqual(
+      expect.arrayContaining([
+        expect.objectContaining({ id: athletes.connected.id, is_me: true, is_owner: true }),
+        expect.objectContaining({ id: earlier.id, is_me: false }),
+      ]),
+    );
   });
 
   test.each([

@@ -1,4 +1,5 @@
 import type { Transaction } from 'kysely';
+import { findUser } from '../accounts/users';
 import type { Tables } from '../database/tables';
 import type { Turn } from './changeAsUser';
 import type { ChangeSet } from './changeSet';
@@ -34,13 +35,39 @@ export async function handOver(
     .where('status', '=', 'pending')
     .execute();
   if (!ended.some(({ status }) => status === 'accepted')) return;
-  // Connected with it until now, the new owner still is this athlete.
+  await stayAthlete(transaction, records, athleteId, heir);
+}
+
+/**
+ * Connected with the profile until now, the new owner still is this athlete: the home tab showed it, also to those
+ * who had an own profile before. Only another coach's goes before it.
+ */
+async function stayAthlete(
+  transaction: Transaction<Tables>,
+  records: ChangeSet,
+  athleteId: string,
+  heir: string,
+): Promise<void> {
+  const { my_athlete_id: before } = await findUser(transaction, heir);
+  if (before === athleteId) return;
+  const elsewhere = await transaction
+    .selectFrom('connections')
+    .select('id')
+    .where('user_id', '=', heir)
+    .where('athlete_id', '=', before)
+    .where('status', '=', 'accepted')
+    .executeTakeFirst();
+  if (elsewhere) return;
   await transaction
     .updateTable('users')
     .set({ my_athlete_id: athleteId })
     .where('id', '=', heir)
-    .where('my_athlete_id', 'is', null)
     .execute();
+  if (!before) return;
+  // It no longer is the user, which their other devices have to hear.
+  await records.load([before]);
+  const former = records.find('athlete', before);
+  if (former) records.sendAgain(former);
 }
 
 /** Only its owner can change a plan: those that somebody leaves behind go to the athlete's owner. */
