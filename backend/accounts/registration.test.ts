@@ -251,7 +251,10 @@ describe.each(engines)('on %s', (engine) => {
     expect((await change(password)).status).toBe(200);
     // Whoever got the first mail has no say.
     expect((await press(await mailedLink(server, mistyped!))).status).toBe(404);
-    await press(await mailedLink(server, right!));
+    const link = await mailedLink(server, right!);
+    // Asked for again, the mail that came first still counts.
+    expect((await change(password)).status).toBe(200);
+    await press(link);
     expect((await logIn(eva)).status).toBe(200);
     expect((await change(password)).status).toBe(409);
   });

@@ -13,7 +13,12 @@ import { limitMailsTo } from '../mail/limitMailsTo';
 import { appText } from './appTexts';
 import { mailLink, mailLinkUnnoticed } from './mailLink';
 import { isConfirmed, newPassword, unconfirmed } from './newPassword';
-import { awaitsParent, changeParent, requestParentalConsent } from './parentalConsent';
+import {
+  awaitsParent,
+  changeParent,
+  findParentalConsent,
+  requestParentalConsent,
+} from './parentalConsent';
 import { hashPassword } from './passwords';
 import { credentials, proveAccount } from './proveAccount';
 import { requireSession } from './sessions';
@@ -127,9 +132,13 @@ export function addRegistration(api: Api, context: SignInContext): void {
     const mails = `parent of ${user.id}`;
     await limitRequests(database, mails, { limit: 3, seconds: 3600 });
     await limitMailsTo(database, request, parent_email);
-    await inTransaction(database, (transaction) =>
-      changeParent(transaction, user.id, parent_email),
-    );
+    // Whoever only asks for the mail again leaves the first one's link as it is.
+    const isAnother = (await findParentalConsent(database, user.id))?.parent_email !== parent_email;
+    if (isAnother) {
+      await inTransaction(database, (transaction) =>
+        changeParent(transaction, user.id, parent_email),
+      );
+    }
     await mailLink(context, user.id, 'parental-consent', mails);
     return {};
   });

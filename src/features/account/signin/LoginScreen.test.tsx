@@ -1,6 +1,7 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { useDialogs } from '@/app/shared/dialogs';
 import type { RootRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
@@ -106,4 +107,17 @@ test('while a parent has not agreed, the mail to them can be sent again', async 
   await press('Use a different account');
   expect(screen.getByLabelText<HTMLInputElement>('Email').value).toBe('');
   expect(screen.getByLabelText<HTMLInputElement>('Password').value).toBe('');
+});
+
+test('whoever waits hears what the parent has decided, and signs in from there', async () => {
+  const wait = { message: 'Wait', error_code: 'PARENTAL_CONSENT_PENDING', parent_email: 'e@x.org' };
+  refuse('POST /auth/login', 403, wait);
+  await press('Login');
+  refuse('PUT /auth/parental-consent', 409, { message: 'A parent has agreed already.' });
+  await press('Resend Parent Email');
+  expect(useDialogs.getState().at(-1)?.message).toBe('A parent has agreed already.');
+
+  server.answers['POST /auth/login'] = () => ({ user: makeUser(), token: 'a' });
+  await press('Login');
+  await waitFor(() => expect(useStore.getState().isAuthenticated).toBe(true));
 });

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { tellSuccess } from '@/app/shared/dialogs';
 import { apiClient } from '@/server/apiClient';
 import type { ApiError } from '@/server/apiError';
+import { authService } from '@/server/auth/authService';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { FormField } from '@/ui/components/FormField';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
@@ -35,7 +36,8 @@ export function PendingApproval({ account, onUseOtherAccount }: Props) {
   const isWrong = asked !== undefined && !isValidEmail(parentEmail);
   const send = () =>
     run('[LoginScreen] Failed to mail the parent:', 'common.error', async () => {
-      if (asked === undefined || parentEmail === asked) {
+      // Without the password the server can't tell that the parent has answered by now.
+      if (asked === undefined) {
         await apiClient.post('/auth/parental-consent/resend', { email });
       } else {
         const body = { email, password, parent_email: parentEmail };
@@ -44,6 +46,11 @@ export function PendingApproval({ account, onUseOtherAccount }: Props) {
       }
       tellSuccess(t('auth.parentalConsentEmailResent'));
     });
+  /** The screens change with the store; whoever still has to wait is told so. */
+  const signIn = () =>
+    run('[LoginScreen] Still not approved:', 'common.error', () =>
+      authService.login(email, password),
+    );
   return (
     <SignInFrame brand="logo" title={t('auth.parentalConsentPending')}>
       <NoticeBox
@@ -61,7 +68,9 @@ export function PendingApproval({ account, onUseOtherAccount }: Props) {
           autoComplete="off"
         />
       )}
+      <ActionButton label={t('auth.login')} isBusy={isBusy} onPress={signIn} />
       <ActionButton
+        look="plain"
         label={t('auth.resendParentalConsentEmail')}
         disabled={isWrong}
         isBusy={isBusy}
