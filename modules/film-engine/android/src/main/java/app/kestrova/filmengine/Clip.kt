@@ -13,6 +13,7 @@ import kotlin.math.roundToInt
 internal const val UNDECODABLE = "EncodingError"
 internal const val NO_ENCODER = "NotSupportedError"
 internal const val NO_ROOM = "QuotaExceededError"
+internal const val OTHER_FAILURE = "ERR_FILM"
 
 internal fun <Found> readClip(
   context: Context,
@@ -59,5 +60,8 @@ internal fun Bitmap.within(maxEdge: Int): Bitmap {
 
 internal fun save(picture: Bitmap, file: File) {
   file.parentFile?.mkdirs()
-  file.outputStream().use { picture.compress(Bitmap.CompressFormat.JPEG, 92, it) }
+  val isWhole = file.outputStream().use { picture.compress(Bitmap.CompressFormat.JPEG, 92, it) }
+  if (isWhole) return
+  file.delete()
+  throw CodedException(NO_ROOM, "The picture could not be written", null)
 }

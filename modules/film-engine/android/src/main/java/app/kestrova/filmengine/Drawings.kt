@@ -8,10 +8,10 @@ import android.graphics.Typeface
 import org.json.JSONArray
 import org.json.JSONObject
 
+internal class Drawing(val fromFrame: Int, val calls: List<JSONArray>)
+
 /** What `filmDrawing.ts` has recorded: each drawing stands until the next one. */
 internal class Drawings(job: JSONObject) {
-  private class Drawing(val fromFrame: Int, val calls: List<JSONArray>)
-
   private val width = job.getDouble("width").toFloat()
   private val height = job.getDouble("height").toFloat()
   private val drawings = job.getJSONArray("drawings").objects().map { drawing ->
@@ -25,8 +25,10 @@ internal class Drawings(job: JSONObject) {
   }
   private val fill = Paint(Paint.ANTI_ALIAS_FLAG)
 
-  fun draw(canvas: Canvas, frame: Int) {
-    val drawing = drawings.lastOrNull { it.fromFrame <= frame } ?: return
+  fun at(frame: Int): Drawing? = drawings.lastOrNull { it.fromFrame <= frame }
+
+  fun draw(canvas: Canvas, drawing: Drawing?) {
+    if (drawing == null) return
     canvas.save()
     // The film may be smaller than what was asked for.
     canvas.scale(canvas.width / width, canvas.height / height)

@@ -20,7 +20,6 @@ internal class Film(job: JSONObject) {
   val frameRate = job.getDouble("frameRate")
   val speed = job.getDouble("speed")
   val durationSec = job.getInt("frameCount") / frameRate
-  val isStill = job.optBoolean("isStill")
   val clips = job.getJSONArray("clips").objects().map { FilmClip(it) }
   val drawings = Drawings(job)
 }
@@ -51,6 +50,6 @@ internal fun writeStill(context: Context, film: Film) {
     val (left, top) = clip.left.roundToInt() to clip.top.roundToInt()
     canvas.drawBitmap(picture, null, Rect(left, top, left + clip.width, top + clip.height), null)
   }
-  film.drawings.draw(canvas, 0)
+  film.drawings.draw(canvas, film.drawings.at(0))
   save(still, film.file)
 }

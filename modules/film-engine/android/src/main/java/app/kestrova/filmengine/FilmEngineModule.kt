@@ -6,6 +6,10 @@ import expo.modules.kotlin.exception.Exceptions
 import expo.modules.kotlin.modules.Module
 import expo.modules.kotlin.modules.ModuleDefinition
 import java.io.File
+import java.util.concurrent.Executors
+import kotlinx.coroutines.CoroutineScope
+import kotlinx.coroutines.SupervisorJob
+import kotlinx.coroutines.asCoroutineDispatcher
 import org.json.JSONObject
 
 /** The native side of `src/platform/videoEngine.tsx`. Clips and files go by their addresses. */
@@ -13,11 +17,16 @@ class FilmEngineModule : Module() {
   private val context: Context
     get() = appContext.reactContext ?: throw Exceptions.ReactContextLost()
 
+  /** All modules share one thread, where decoding would hold up files and secrets. */
+  private val queue =
+    CoroutineScope(Executors.newSingleThreadExecutor().asCoroutineDispatcher() + SupervisorJob())
+
   override fun definition() = ModuleDefinition {
     Name("FilmEngine")
     Events("progress")
 
     AsyncFunction("probe") { path: String -> readClip(context, path) { it.metadata() } }
+      .runOnQueue(queue)
 
     AsyncFunction("pictureAt") { path: String, seconds: Double, maxEdge: Int ->
       val file = File(picturesOf(path), "$maxEdge-$seconds.jpg")
@@ -26,21 +35,22 @@ class FilmEngineModule : Module() {
         save(picture.within(maxEdge), file)
       }
       "file://$file"
-    }
+    }.runOnQueue(queue)
 
     AsyncFunction("forgetPictures") { path: String -> picturesOf(path).deleteRecursively() }
+      .runOnQueue(queue)
 
     AsyncFunction("writeStill") { job: String ->
       val film = Film(JSONObject(job))
       writeStill(context, film)
       film.address
-    }
+    }.runOnQueue(queue)
 
     AsyncFunction("writeFilm") { job: String, promise: Promise ->
       FilmWriter(context, Film(JSONObject(job))) { share ->
         sendEvent("progress", mapOf("share" to share))
       }.write(promise)
-    }
+    }.runOnQueue(queue)
   }
 
   private fun picturesOf(path: String) =

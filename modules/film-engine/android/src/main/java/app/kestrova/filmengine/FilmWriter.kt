@@ -1,26 +1,17 @@
+// The whole library counts as unstable.
+@file:Suppress("UnsafeOptInUsageError")
+
 package app.kestrova.filmengine
 
 import android.content.Context
+import android.graphics.Bitmap
 import android.graphics.Canvas
-import android.graphics.Color
-import android.graphics.PorterDuff
 import android.os.Handler
 import android.os.Looper
-import androidx.annotation.OptIn
-import androidx.media3.common.Effect
-import androidx.media3.common.MediaItem
-import androidx.media3.common.MimeTypes
-import androidx.media3.common.OverlaySettings
-import androidx.media3.common.VideoCompositorSettings
+// Some classes have moved between these two packages, and may again.
+import androidx.media3.common.*
 import androidx.media3.common.util.Size
-import androidx.media3.common.util.UnstableApi
-import androidx.media3.effect.CanvasOverlay
-import androidx.media3.effect.FrameDropEffect
-import androidx.media3.effect.OverlayEffect
-import androidx.media3.effect.Presentation
-import androidx.media3.effect.SpeedChangeEffect
-import androidx.media3.effect.StaticOverlaySettings
-import androidx.media3.effect.TextureOverlay
+import androidx.media3.effect.*
 import androidx.media3.transformer.Composition
 import androidx.media3.transformer.EditedMediaItem
 import androidx.media3.transformer.EditedMediaItemSequence
@@ -33,7 +24,7 @@ import com.google.common.collect.ImmutableList
 import expo.modules.kotlin.Promise
 import java.io.File
 import kotlin.math.ceil
-import kotlin.math.max
+import kotlin.math.min
 import kotlin.math.roundToInt
 import kotlin.math.roundToLong
 
@@ -41,7 +32,6 @@ private const val PROGRESS_MS = 200L
 private const val LEAST_ROOM_BYTES = 20_000_000L
 
 /** Lays the clips of a film in their places, and the drawings over them. Silent. */
-@OptIn(UnstableApi::class)
 internal class FilmWriter(
   private val context: Context,
   private val film: Film,
@@ -54,12 +44,18 @@ internal class FilmWriter(
     val composition = composition()
     // The library wants all its calls on one thread with a looper.
     handler.post {
-      val transformer = Transformer.Builder(context)
-        .setVideoMimeType(MimeTypes.VIDEO_H264)
-        .addListener(answer(promise))
-        .build()
-      transformer.start(composition, film.file.path)
-      watch(transformer)
+      try {
+        val transformer = Transformer.Builder(context)
+          .setVideoMimeType(MimeTypes.VIDEO_H264)
+          .addListener(answer(promise))
+          .build()
+        transformer.start(composition, film.file.path)
+        watch(transformer)
+      } catch (error: RuntimeException) {
+        // On this thread it would end the app.
+        finish()
+        promise.reject(OTHER_FAILURE, error.message, error)
+      }
     }
   }
 
@@ -109,7 +105,7 @@ internal class FilmWriter(
     ExportException.ERROR_CODE_ENCODING_FORMAT_UNSUPPORTED -> NO_ENCODER
     else -> {
       val room = film.file.parentFile?.usableSpace ?: 0
-      if (room < LEAST_ROOM_BYTES) NO_ROOM else "ERR_FILM"
+      if (room < LEAST_ROOM_BYTES) NO_ROOM else OTHER_FAILURE
     }
   }
 
@@ -124,18 +120,20 @@ internal class FilmWriter(
   }
 
   private fun sequence(clip: FilmClip): EditedMediaItemSequence {
+    val filmMs = ceil(film.durationSec * 1000).toLong()
+    val waitMs = min(filmMs, (clip.waitSec / film.speed * 1000).roundToLong())
     val items = mutableListOf<EditedMediaItem>()
-    if (clip.waitSec > 0) items += waiting(clip)
-    items += playing(clip)
+    // The library refuses items without a length.
+    if (waitMs > 0) items += waiting(clip, waitMs)
+    if (waitMs < filmMs) items += playing(clip, filmMs - waitMs)
     return EditedMediaItemSequence.Builder(items).build()
   }
 
-  private fun playing(clip: FilmClip): EditedMediaItem {
+  private fun playing(clip: FilmClip, filmMs: Long): EditedMediaItem {
     val startMs = (clip.startSec * 1000).toLong()
-    val lengthMs = ceil((film.durationSec * film.speed - clip.waitSec) * 1000).toLong()
     val part = MediaItem.ClippingConfiguration.Builder()
       .setStartPositionMs(startMs)
-      .setEndPositionMs(startMs + max(1, lengthMs))
+      .setEndPositionMs(startMs + ceil(filmMs * film.speed).toLong())
       .build()
     val item = MediaItem.Builder().setUri(clip.path).setClippingConfiguration(part).build()
     val effects = mutableListOf<Effect>()
@@ -149,10 +147,9 @@ internal class FilmWriter(
   }
 
   /** The clip's first picture, until its counterpart in the other clip comes. */
-  private fun waiting(clip: FilmClip): EditedMediaItem {
+  private fun waiting(clip: FilmClip, waitMs: Long): EditedMediaItem {
     val still = File(stills(), "${film.clips.indexOf(clip)}.jpg")
     save(readClip(context, clip.path) { it.pictureAt(clip.startSec) }, still)
-    val waitMs = (clip.waitSec / film.speed * 1000).roundToLong()
     val item = MediaItem.Builder().setUri("file://$still").setImageDurationMs(waitMs).build()
     return EditedMediaItem.Builder(item)
       .setDurationUs(waitMs * 1000)
@@ -171,7 +168,6 @@ internal class FilmWriter(
 }
 
 /** Of several clips. */
-@OptIn(UnstableApi::class)
 private class Places(private val film: Film) : VideoCompositorSettings {
   override fun getOutputSize(inputSizes: List<Size>) = Size(film.width, film.height)
 
@@ -186,12 +182,24 @@ private class Places(private val film: Film) : VideoCompositorSettings {
   }
 }
 
-@OptIn(UnstableApi::class)
-private class DrawingOverlay(private val film: Film) : CanvasOverlay(/* useInputFrameSize= */ true) {
-  override fun onDraw(canvas: Canvas, presentationTimeUs: Long) {
-    canvas.drawColor(Color.TRANSPARENT, PorterDuff.Mode.CLEAR)
+/** Most pictures of a film share their drawing. It goes to the graphics card whenever its bitmap is another. */
+private class DrawingOverlay(private val film: Film) : BitmapOverlay() {
+  private var shown: Drawing? = null
+  private var bitmap = emptyPicture()
+
+  override fun getBitmap(presentationTimeUs: Long): Bitmap {
     // A picture's time is rounded, and may lie just before its frame.
     val frame = (presentationTimeUs / 1_000_000.0 * film.frameRate + 0.01).toInt()
-    film.drawings.draw(canvas, frame)
+    val drawing = film.drawings.at(frame)
+    if (drawing !== shown) {
+      bitmap.recycle()
+      bitmap = emptyPicture()
+      film.drawings.draw(Canvas(bitmap), drawing)
+      shown = drawing
+    }
+    return bitmap
   }
+
+  private fun emptyPicture() =
+    Bitmap.createBitmap(film.width, film.height, Bitmap.Config.ARGB_8888)
 }
