@@ -40,25 +40,14 @@ export function ReadOnlyBanner() {
 }
 
 /** Nothing is saved before the recorder knows whose it is. */
-export function NoAthleteBanner({
-  isBeside,
-  onPress,
-}: {
-  /** At the left of the controls, not above them. */
-  isBeside: boolean;
-  onPress: () => void;
-}) {
+export function NoAthleteBanner({ onPress }: { onPress: () => void }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const isMissing = useBookState((state) => state.athleteId === null);
   useCoverLastPress(isMissing);
   if (!isMissing) return null;
   return (
-    <Pressable
-      role="button"
-      onPress={onPress}
-      style={[styles.noAthlete, isBeside && styles.beside]}
-    >
+    <Pressable role="button" onPress={onPress} style={styles.noAthlete}>
       <Text style={styles.noAthleteText}>{t('shooting.selectAthleteToSave')}</Text>
     </Pressable>
   );
@@ -106,7 +95,6 @@ const useStyles = makeStyles((colors) => {
       paddingHorizontal: 12,
       backgroundColor: colors.info,
     },
-    beside: { width: 112, paddingHorizontal: 8 },
     noAthleteText: {
       textAlign: 'center',
       fontSize: 13,

@@ -77,20 +77,15 @@ function Layout(props: LayoutProps) {
   const [Portrait, Landscape] = isTablet
     ? [TabletPortrait, TabletLandscape]
     : [PhonePortrait, PhoneLandscape];
-  // A wide tablet has room beside the target, not above it.
-  const isBeside = isTablet && isLandscape;
   return (
-    <View style={[styles.body, isBeside && styles.row]}>
-      <NoAthleteBanner isBeside={isBeside} onPress={props.onSelectAthlete} />
+    <View style={styles.body}>
+      <NoAthleteBanner onPress={props.onSelectAthlete} />
       {isLandscape ? <Landscape {...props} /> : <Portrait {...props} />}
     </View>
   );
 }
 
-const styles = StyleSheet.create({
-  body: { flex: 1 },
-  row: { flexDirection: 'row' },
-});
+const styles = StyleSheet.create({ body: { flex: 1 } });
 
 const noWeather = { temperature: null, conditions: null };
 
