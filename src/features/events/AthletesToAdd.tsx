@@ -53,7 +53,7 @@ export function AthletesToAdd({ athletes, added, onAdd }: Props) {
           onPress={() => add(athlete.id)}
         >
           <AthleteAvatar athlete={athlete} size={40} />
-          <Text numberOfLines={1} style={styles.name}>
+          <Text numberOfLines={2} style={styles.name}>
             {athleteName(athlete) || t('common.unknown')}
           </Text>
           <PlusIcon size={20} color={colors.textAccent} />

@@ -5,6 +5,7 @@ import type { CoachBoardRow } from '@/features/teams/board/readinessBoard';
 import { SignalLine } from '@/features/teams/board/SignalLine';
 import { signalDetails, signalLabel } from '@/features/teams/board/signals';
 import { QuietBadge } from '@/ui/components/QuietBadge';
+import { keepCounts } from '@/ui/keepCounts';
 import { useResponsive } from '@/ui/responsive';
 import { DOTS_ROOM, SwipeableCard } from '@/ui/swipe/SwipeableCard';
 import { createDeleteAction, createEditAction } from '@/ui/swipe/swipeActions';
@@ -77,8 +78,7 @@ export const SwipeableAthleteRow = memo(function SwipeableAthleteRow(props: Prop
         <NameLine {...props} name={name} />
         <Measures athlete={athlete} />
         <Text numberOfLines={2} style={styles.detail}>
-          {/* A number stays with what it counts. */}
-          {counts.map((count) => count.replace(' ', '\u00A0')).join(' · ')}
+          {keepCounts(counts.join(' · '))}
         </Text>
         {signal !== undefined && <SignalLine signal={signal} />}
       </View>

@@ -47,7 +47,7 @@ export function Carriers({ item, canEdit }: { item: Equipment; canEdit: boolean 
               style={styles.athlete}
             >
               <AthleteAvatar athlete={athlete} size={40} />
-              <Text numberOfLines={1} style={styles.name}>
+              <Text numberOfLines={2} style={styles.name}>
                 {name}
               </Text>
             </Pressable>

@@ -113,7 +113,7 @@ export function AthleteAssignmentModal({ board, tile, onClose }: Props) {
               <CheckMark isOn={isSelected} />
               <BibBadge bib={bibs.get(athlete.id)} />
               <View style={styles.texts}>
-                <Text numberOfLines={1} style={styles.name}>
+                <Text numberOfLines={2} style={styles.name}>
                   {athleteName(athlete) || t('common.unknown')}
                 </Text>
                 {isGuest(athlete) && <Text style={styles.quiet}>{t('athletes.guest')}</Text>}

@@ -40,7 +40,7 @@ export function ZeroingBoard({ board, onPress, onEdit, onAssign }: Props) {
           style={styles.title}
         >
           <Chevron size={18} color={colors.textSecondary} />
-          <Text numberOfLines={1} style={styles.name}>
+          <Text numberOfLines={2} style={styles.name}>
             {name}
           </Text>
           <Text style={styles.dimensions}>{`${rows}×${columns}`}</Text>

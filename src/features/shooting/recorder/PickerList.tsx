@@ -46,7 +46,7 @@ export function PickerRow({ badge, name, detail, isSelected, onPress }: RowProps
     >
       <View>{badge}</View>
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={[styles.name, isSelected && styles.selectedName]}>
+        <Text numberOfLines={2} style={[styles.name, isSelected && styles.selectedName]}>
           {name}
         </Text>
         {detail && <Text style={styles.detail}>{detail}</Text>}

@@ -62,7 +62,7 @@ export function SquadAttentionCard({ onPress }: { onPress: () => void }) {
         <View key={athlete.athlete_id} style={styles.line}>
           <SignalPill signal={athlete} style={styles.pill} />
           <View style={styles.texts}>
-            <Text numberOfLines={1} style={styles.name}>
+            <Text numberOfLines={2} style={styles.name}>
               {athlete.name}
             </Text>
             <Text numberOfLines={1} style={styles.detail}>

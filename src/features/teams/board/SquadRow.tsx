@@ -22,7 +22,7 @@ export function SquadRow({ name, detail, onPress, children }: Props) {
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={styles.name}>
+        <Text numberOfLines={2} style={styles.name}>
           {name}
         </Text>
         <Text numberOfLines={2} style={styles.detail}>

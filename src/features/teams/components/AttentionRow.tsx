@@ -39,7 +39,7 @@ export function AttentionRow(props: Props) {
       <CardStrip color={color} />
       {Icon && <Icon size={20} color={color} />}
       <View style={styles.texts}>
-        <Text numberOfLines={1} style={styles.name}>
+        <Text numberOfLines={2} style={styles.name}>
           {name}
         </Text>
         {kind && (

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { Pressable } from '@/ui/components/Pressable';
+import { keepCounts } from '@/ui/keepCounts';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, darkColors, readableOn, spacing, typography } from '@/ui/theme/tokens';
 
@@ -43,7 +44,7 @@ export function LeaderRow(props: Props) {
         <Text numberOfLines={2} style={styles.name}>
           {name}
         </Text>
-        <Text style={styles.detail}>{detail}</Text>
+        <Text style={styles.detail}>{keepCounts(detail)}</Text>
       </View>
       <View style={styles.result}>{children}</View>
     </Pressable>

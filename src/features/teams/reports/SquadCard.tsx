@@ -70,7 +70,7 @@ const AthleteFigures = memo(function AthleteFigures({ row, onPress }: RowProps) 
       style={({ pressed }) => [styles.row, pressed && styles.pressed]}
     >
       <View style={styles.head}>
-        <Text numberOfLines={1} style={styles.name}>
+        <Text numberOfLines={2} style={styles.name}>
           {row.name}
         </Text>
         {row.readiness && <Readiness state={knownReadiness(row.readiness)} />}
