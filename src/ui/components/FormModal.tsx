@@ -159,12 +159,9 @@ function Header({ onClose, title, icon, hideSave, rightButton, ...save }: Props)
   const colors = useColors();
   const { isTablet } = useResponsive();
   const size = sizes[isTablet ? 'tablet' : 'phone'];
-  // Beside a save button, a phone has no room for a long word or title in large letters.
+  // Beside a save button, a phone has no room for a long word or title in large letters and its icon.
   const isTight = !isTablet && !hideSave && /.{15}|\S{10}/.test(title);
-  const closeStyle = [
-    styles.close,
-    { minWidth: isTight ? undefined : size.control + 2 * CLOSE_REACH },
-  ];
+  const closeStyle = [styles.close, { minWidth: size.control + 2 * CLOSE_REACH }];
   return (
     <View style={[styles.header, { padding: size.edge }]}>
       {onClose ? (
@@ -180,7 +177,7 @@ function Header({ onClose, title, icon, hideSave, rightButton, ...save }: Props)
         <View style={closeStyle} />
       )}
       <View style={[styles.title, { gap: size.titleGap }]}>
-        {icon && (
+        {icon && !isTight && (
           <View style={styles.icon}>
             {isValidElement<{ size?: number }>(icon) && typeof icon.type !== 'string'
               ? cloneElement(icon, { size: size.icon })

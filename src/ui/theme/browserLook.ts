@@ -17,6 +17,8 @@ if (Platform.OS === 'web') {
     html, body { overscroll-behavior-y: none }
     /* A long German word beside the buttons of a phone. */
     [role=heading] { hyphens: auto }
+    /* A text that is longer than its field ends in dots, not within a letter. */
+    input { text-overflow: ellipsis }
     /* Every press shows at once, and fades when the finger leaves. */
     ${live} { transition: opacity .15s }
     ${live}:active { opacity: .7; transition: none }
