@@ -1,9 +1,11 @@
 import { randomUUID } from 'node:crypto';
-import type { FastifyRequest } from 'fastify';
+import type { FastifyReply, FastifyRequest } from 'fastify';
 import type { Expression, ExpressionBuilder, SqlBool, Transaction } from 'kysely';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import { retryContention } from '../database/transaction';
+import { byteTurns } from '../http/accountTurns';
+import { sentBytes } from '../http/limitSent';
 import { Refusal, type Texts } from '../http/refusal';
 import { hashToken, newToken } from './tokens';
 
@@ -117,11 +119,34 @@ async function refuseToken(database: Database, tokenHash: string): Promise<Refus
   return new Refusal(401, signInFirst, deleted && { members: deleted });
 }
 
-/** Options of a route that takes large bodies: strangers are sent away before theirs are read. */
+const endsOfTurns = new WeakMap<FastifyRequest, () => void>();
+
+/** In bytes: a short request may have a long answer. */
+const LEAST_COUNTED = 2 * 1024 * 1024;
+
+/** Milliseconds. Phones leave without a word, and must not keep their own account waiting for long. */
+const LONGEST_ANSWER = 30_000;
+
+/**
+ * Options of a route that takes large bodies: strangers are sent away before theirs are read, and many at once of
+ * one account wait, since they would fill the memory.
+ */
 export const takesMuch = (database: Database) => ({
   bodyLimit: 16 * 1024 * 1024,
   onRequest: async (request: FastifyRequest) => {
-    await requireSession(database, request);
+    const { userId } = await requireSession(database, request);
+    const bytes = Math.max(sentBytes(request), LEAST_COUNTED);
+    endsOfTurns.set(request, await byteTurns.take(userId, bytes));
+    // Nothing would tell the end of its body, nor of its turn.
+    if (request.raw.destroyed) throw Object.assign(new Error('Gone'), { statusCode: 400 });
+  },
+  /** Also comes when the caller has gone. */
+  onSend: async (request: FastifyRequest, { raw }: FastifyReply) => {
+    const end = endsOfTurns.get(request);
+    if (!end) return;
+    if (raw.closed) return end();
+    raw.once('close', end);
+    setTimeout(end, LONGEST_ANSWER).unref();
   },
 });
 

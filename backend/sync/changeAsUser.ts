@@ -4,6 +4,7 @@ import { requireSession, type Session } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import { inTransaction } from '../database/transaction';
+import { recordTurns } from '../http/accountTurns';
 import { limitSent } from '../http/limitSent';
 import { type Clock, raiseClock } from './clock';
 
@@ -23,13 +24,14 @@ export async function changeAsUser<Result>(
   change: (turn: Turn) => Promise<Result>,
 ): Promise<Result> {
   // Strangers must not keep others waiting.
-  await requireSession(database, request);
-  return inTransaction(database, async (transaction) => {
+  const { userId } = await requireSession(database, request);
+  const work = async (transaction: Transaction<Tables>) => {
     const clock = await raiseClock(transaction);
     // The account may have been deleted while this request waited.
     const session = await requireSession(transaction, request);
     // Here it costs no commit of its own, and what is refused doesn't count.
-    await limitSent(transaction, session.userId, request);
+    await limitSent(transaction, userId, request);
     return change({ transaction, clock, session });
-  });
+  };
+  return recordTurns.run(userId, () => inTransaction(database, work));
 }

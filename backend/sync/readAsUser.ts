@@ -2,6 +2,7 @@ import type { Transaction } from 'kysely';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import { inTransaction, retryContention } from '../database/transaction';
+import { recordTurns } from '../http/accountTurns';
 import type { Access } from './access';
 import { type Clock, raiseClock, readClock } from './clock';
 import { loadAccess } from './loadAccess';
@@ -25,7 +26,16 @@ export interface KnownAccess {
  * Reads what a user sees at one moment. What came into sight or went out of it is written down first,
  * since devices that ask later must hear of it, too. `known` counts as long as nobody has written since.
  */
-export async function readAsUser<Result>(
+export function readAsUser<Result>(
+  database: Database,
+  userId: string,
+  read: (sight: Sight) => Promise<Result>,
+  known?: KnownAccess,
+): Promise<Result> {
+  return recordTurns.run(userId, () => readInTurn(database, userId, read, known));
+}
+
+async function readInTurn<Result>(
   database: Database,
   userId: string,
   read: (sight: Sight) => Promise<Result>,

@@ -7,6 +7,7 @@ import type { SyncConflict } from '@/app/shared/syncConflict';
 import { requireSession, takesMuch } from '../accounts/sessions';
 import { changePreferences, findUser, syncedProfile } from '../accounts/users';
 import type { Database } from '../database/openDatabase';
+import { recordTurns } from '../http/accountTurns';
 import { Refusal, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
 import { changeAsUser } from './changeAsUser';
@@ -90,18 +91,25 @@ function* textsOf(lists: Iterable<string>, rest: object): Generator<string> {
 /** In characters. */
 const PIECE_SIZE = 500_000;
 
-/** Each piece is compressed while the next one is made. */
-async function* piecesOf(texts: Iterable<string>): AsyncGenerator<Buffer> {
-  let piece = '';
-  for (const text of texts) {
-    piece += text;
-    if (piece.length < PIECE_SIZE) continue;
-    yield Buffer.from(asciiJson(piece), 'latin1');
-    piece = '';
-    // Lets the stream hand it on before the next one keeps the thread busy.
+/** Each piece is compressed while the next one is made, in turn with whatever else the account asks for. */
+async function* piecesOf(userId: string, texts: Iterable<string>): AsyncGenerator<Buffer> {
+  const rest = texts[Symbol.iterator]();
+  let isOver = false;
+  const makePiece = async () => {
+    // Lets the stream hand on the last one before this one keeps the thread busy.
     await pause();
-  }
-  yield Buffer.from(asciiJson(piece), 'latin1');
+    let piece = '';
+    while (piece.length < PIECE_SIZE) {
+      const { value, done } = rest.next();
+      if (done) {
+        isOver = true;
+        break;
+      }
+      piece += value;
+    }
+    return Buffer.from(asciiJson(piece), 'latin1');
+  };
+  while (!isOver) yield await recordTurns.run(userId, makePiece);
 }
 
 export function addSyncRoutes(api: Api, database: Database): void {
@@ -131,7 +139,7 @@ export function addSyncRoutes(api: Api, database: Database): void {
       return textsOf(lists, rest);
     };
     const answer = await readAsUser(database, session.userId, read, outcome.lastingAccess);
-    return reply.type('application/json').send(Readable.from(piecesOf(answer)));
+    return reply.type('application/json').send(Readable.from(piecesOf(session.userId, answer)));
   });
 
   api.post(

@@ -1,0 +1,58 @@
+/** @jest-environment node */
+import { randomUUID } from 'node:crypto';
+import { request } from 'node:http';
+import type { Server } from '../createServer';
+import { freshDatabase } from '../testing/freshDatabase';
+import { createUser, signIn } from '../testing/signIn';
+
+const database = freshDatabase('SQLite');
+let server: Server;
+beforeAll(async () => {
+  server = await database.startServer();
+});
+
+type Device = Awaited<ReturnType<typeof signIn>>;
+
+/** A synchronisation padded to some megabytes, whose last character is kept back. */
+function beginSync({ token }: Device, megabytes: number) {
+  const changes = { request_id: randomUUID(), last_synced_at: null, changes: {} };
+  const body = JSON.stringify(changes).padEnd(megabytes * 1024 * 1024);
+  const sending = request(`${server.url}/api/sync`, {
+    method: 'POST',
+    headers: {
+      Authorization: `Bearer ${token}`,
+      'Content-Type': 'application/json',
+      'Content-Length': body.length,
+    },
+  });
+  const answer = new Promise<number | undefined>((resolve) => {
+    sending.on('response', (response) => resolve(response.resume().statusCode));
+    sending.on('error', () => resolve(undefined));
+  });
+  sending.write(body.slice(0, -1));
+  return { answer, end: () => sending.end(body.slice(-1)), leave: () => sending.destroy() };
+}
+
+test('of much that one account sends at once, the rest waits, and nobody else', async () => {
+  const [jana, petr] = [await createUser(server, 'Jana'), await createUser(server, 'Petr')];
+  const [phone, other] = [await signIn(server, jana), await signIn(server, petr)];
+  const open = [beginSync(phone, 15), beginSync(phone, 15), beginSync(phone, 15)];
+  const [first, second, third] = open as [(typeof open)[0], (typeof open)[0], (typeof open)[0]];
+  const answered: string[] = [];
+  void second.answer.then(() => answered.push('second'));
+  second.end();
+  const fromOther = beginSync(other, 15);
+  fromOther.end();
+  expect(await fromOther.answer).toBe(200);
+  expect((await phone.call('GET /athletes')).status).toBe(200);
+  expect((await phone.sync()).reasons).toEqual([]);
+  expect(answered).toEqual([]);
+
+  // Neither who breaks off in their turn nor who breaks off before keeps the others waiting.
+  third.leave();
+  first.leave();
+  expect(await second.answer).toBe(200);
+  const last = beginSync(phone, 15);
+  last.end();
+  expect(await last.answer).toBe(200);
+});
