@@ -1,48 +1,20 @@
 import { logger } from '@/app/shared/logger';
 import type { SyncConflict } from '@/app/shared/syncConflict';
-import type { ChangeRef, PendingChange } from '@/data/storage/pendingChange';
+import type { PendingChange } from '@/data/storage/pendingChange';
 import type { PullState } from '@/data/storage/settings';
 import { storage, waitForWrites } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
-import { apiClient } from '../apiClient';
-import {
-  buildProfileChangesPayload,
-  clearSentProfilePrefs,
-  getPendingProfilePrefs,
-  type PendingProfilePrefs,
-} from '../profilePreferences';
-import { acknowledgeChanges, requeuePlansForOrphanedCompletions } from './acknowledge';
-import { adoptProfile, type ServerProfile } from './adoptProfile';
+import { getPendingProfilePrefs } from '../profilePreferences';
+import { requeuePlansForOrphanedCompletions } from './acknowledge';
 import { buildBatchRequestId } from './buildBatchRequestId';
-import { withParents } from './deletedElsewhere';
-import { handleConsentConflicts } from './handleConsentConflicts';
-import { applyServerChanges } from './merge/applyServerChanges';
-import type { ServerChanges } from './merge/serverMerge';
+import { mergeAnswer, type OpenConflicts } from './mergeAnswer';
 import { syncPendingPhotosWithRetry } from './pendingPhotos';
-import { quarantineRejectedChanges } from './quarantineRejectedChanges';
-import { keepQueuedFields } from './queuedFields';
-import {
-  batchKeys,
-  PENDING_TYPE_FOR_BATCH_KEY,
-  type SyncBatch,
-  splitIntoBatches,
-} from './splitIntoBatches';
+import { type BatchRequest, type SyncResponse, sendBatch } from './sendBatch';
+import { type SyncBatch, splitIntoBatches } from './splitIntoBatches';
 import { syncConfig } from './syncConfig';
 import type { SyncRun } from './syncRun';
 import type { SyncOptions, SyncResult } from './syncTypes';
-import { takeBackRefused } from './takeBackRefused';
-import { type TriagedConflicts, triageConflicts } from './triageConflicts';
 import { updateHealthSyncStatus } from './updateHealthSyncStatus';
-
-interface SyncResponse {
-  /** The server's time of this exchange. */
-  synced_at: string;
-  conflicts: SyncConflict[];
-  server_changes: ServerChanges;
-  profile?: ServerProfile;
-  /** The answer was too long: the next part begins there. */
-  continues_after?: string;
-}
 
 /** With which the next part of an answer is asked for. */
 const nothing = splitIntoBatches([])[0]!;
@@ -159,117 +131,6 @@ export async function performSync(run: SyncRun, options: SyncOptions): Promise<S
   return { success: true, conflicts };
 }
 
-interface BatchRequest {
-  batch: SyncBatch;
-  /** Worked out from the content unless it is known. */
-  requestId?: string;
-  /** The profile travels with the first batch. */
-  prefs?: PendingProfilePrefs;
-  cursor: string | null;
-  /** What changed until then has come, or comes with the rest of an answer. Null asks for all since the cursor. */
-  receivedUntil: string | null;
-  syncStart: string;
-  /** Asks for the next part of an answer. */
-  continuesAfter?: string;
-}
-
-async function sendBatch(
-  run: SyncRun,
-  options: SyncOptions,
-  { batch, requestId, prefs, cursor, receivedUntil, syncStart, continuesAfter }: BatchRequest,
-): Promise<SyncResponse> {
-  const profile = prefs && buildProfileChangesPayload(prefs);
-  const request = {
-    request_id: requestId ?? buildBatchRequestId(batch, profile && prefs),
-    last_synced_at: cursor,
-    ...(receivedUntil && { received_until: receivedUntil }),
-    understands: ['brief_rows', 'parts', ...(run.isOnWeakNetwork ? ['small_parts'] : [])],
-    ...(continuesAfter && { continues_after: continuesAfter }),
-    changes: { ...batch, ...(profile && { profile }) },
-  };
-  const response = await post(run, options, request).catch(async (failure) => {
-    const sent = { batch, profile, userId: run.userId, syncStart };
-    if (run.isSignedIn() && (await quarantineRejectedChanges(failure, sent)) > 0) {
-      run.hasSetAside = true;
-    }
-    throw failure;
-  });
-  if (profile && run.isSignedIn()) await forgetSentPrefs(run, profile);
-  return response;
-}
-
-type OpenConflicts = Pick<TriagedConflicts, 'returned' | 'contested'>;
-
-interface MergeOutcome {
-  conflicts: SyncConflict[];
-  /** What the user has to decide on: the next answers may name these records, too. */
-  open: OpenConflicts;
-  isMerged: boolean;
-  /** Some record has not got what the server sent of it, and no later answer of the run tells it again. */
-  holdsCursor: boolean;
-}
-
-async function mergeAnswer(
-  run: SyncRun,
-  response: SyncResponse,
-  { batch, syncStart }: Pick<BatchRequest, 'batch' | 'syncStart'>,
-  earlier: OpenConflicts = { returned: [], contested: [] },
-): Promise<MergeOutcome> {
-  if (response.profile) await adoptProfile(response.profile);
-  const reported = withParents(response.conflicts, response.server_changes);
-  const triaged = await triageConflicts(reported);
-  if (run.isCancelled) {
-    throw new Error('Sync aborted (timed out before applying server changes)');
-  }
-
-  const open = {
-    returned: [...earlier.returned, ...triaged.returned],
-    contested: [...earlier.contested, ...triaged.contested],
-  };
-  const accepted = refsOf(batch).filter(
-    (ref) => !triaged.kept.some(({ type, id }) => type === ref.type && id === ref.id),
-  );
-  const acknowledgement = {
-    refs: accepted,
-    syncStart,
-    syncedAt: response.synced_at,
-    pushedPlans: batch.training_plans,
-    refused: triaged.refused,
-  };
-  const isComplete = await applyServerChanges(
-    takeBackRefused(response.server_changes, triaged.refused),
-    {
-      withheld: open.returned,
-      contested: open.contested,
-      syncStart,
-      acknowledged: accepted,
-      isWanted: run.isWanted,
-      alongside: async (draft) => {
-        await acknowledgeChanges(draft, acknowledgement);
-        for (const conflict of triaged.contested) {
-          const isContested = (field: string) => conflict.fields!.includes(field);
-          await keepQueuedFields(draft, conflict, isContested, syncStart);
-        }
-      },
-    },
-  );
-  if (accepted.length > 0 || batchKeys.some((key) => response.server_changes[key]?.length)) {
-    useStore.getState().setChangedBySyncAt(response.synced_at);
-  }
-  const { reported: conflicts } = triaged;
-  const holdsCursor = triaged.holdsCursor || !isComplete;
-  if (!run.isWanted()) return { conflicts, open, isMerged: false, holdsCursor };
-
-  if (triaged.consent.length > 0) handleConsentConflicts(triaged.consent);
-  if (triaged.holdsCursor) {
-    logger.warn(
-      '[SyncService] Holding the sync cursor: a conflict is unresolved and its server version was withheld from the merge, so claiming to have it would let the next push overwrite it.',
-      triaged.returned.map(({ type, id }) => ({ type, id })),
-    );
-  }
-  return { conflicts, open, isMerged: true, holdsCursor };
-}
-
 async function reconcileQueue(): Promise<void> {
   try {
     const count = await storage.reconcilePendingChanges();
@@ -298,35 +159,6 @@ async function readProfilePrefs({ userId }: SyncRun) {
     logger.warn('[SyncService] Failed to read pending profile prefs (skipping):', error);
     return undefined;
   }
-}
-
-async function post(run: SyncRun, options: SyncOptions, request: object): Promise<SyncResponse> {
-  const response = await apiClient.post<SyncResponse>('/sync', request, {
-    exportMode: options.exportMode,
-    isCancelled: () => !run.isWanted(),
-  });
-  const { conflicts, server_changes: changes } = response;
-  if (!Array.isArray(conflicts) || !changes?.athletes || !changes.shooting_sessions) {
-    throw new Error('The server sent an incomplete answer');
-  }
-  return response;
-}
-
-async function forgetSentPrefs(run: SyncRun, profile: Record<string, unknown>): Promise<void> {
-  try {
-    if (run.userId) await clearSentProfilePrefs(run.userId, profile);
-  } catch (error) {
-    logger.warn('[SyncService] Failed to clear acknowledged profile prefs:', error);
-  }
-}
-
-function refsOf(batch: SyncBatch): ChangeRef[] {
-  return batchKeys.flatMap((key) =>
-    batch[key].map((item) => ({
-      type: PENDING_TYPE_FOR_BATCH_KEY[key],
-      id: (item.id ?? item.athlete_id) as string,
-    })),
-  );
 }
 
 /**

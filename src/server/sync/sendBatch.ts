@@ -1,0 +1,85 @@
+import { logger } from '@/app/shared/logger';
+import type { SyncConflict } from '@/app/shared/syncConflict';
+import { apiClient } from '../apiClient';
+import {
+  buildProfileChangesPayload,
+  clearSentProfilePrefs,
+  type PendingProfilePrefs,
+} from '../profilePreferences';
+import type { ServerProfile } from './adoptProfile';
+import { buildBatchRequestId } from './buildBatchRequestId';
+import type { ServerChanges } from './merge/serverMerge';
+import { quarantineRejectedChanges } from './quarantineRejectedChanges';
+import type { SyncBatch } from './splitIntoBatches';
+import type { SyncRun } from './syncRun';
+import type { SyncOptions } from './syncTypes';
+
+export interface SyncResponse {
+  /** The server's time of this exchange. */
+  synced_at: string;
+  conflicts: SyncConflict[];
+  server_changes: ServerChanges;
+  profile?: ServerProfile;
+  /** The answer was too long: the next part begins there. */
+  continues_after?: string;
+}
+
+export interface BatchRequest {
+  batch: SyncBatch;
+  /** Worked out from the content unless it is known. */
+  requestId?: string;
+  /** The profile travels with the first batch. */
+  prefs?: PendingProfilePrefs;
+  cursor: string | null;
+  /** What changed until then has come, or comes with the rest of an answer. Null asks for all since the cursor. */
+  receivedUntil: string | null;
+  syncStart: string;
+  /** Asks for the next part of an answer. */
+  continuesAfter?: string;
+}
+
+/** What the server refuses for good is set aside before this fails. */
+export async function sendBatch(
+  run: SyncRun,
+  options: SyncOptions,
+  { batch, requestId, prefs, cursor, receivedUntil, syncStart, continuesAfter }: BatchRequest,
+): Promise<SyncResponse> {
+  const profile = prefs && buildProfileChangesPayload(prefs);
+  const request = {
+    request_id: requestId ?? buildBatchRequestId(batch, profile && prefs),
+    last_synced_at: cursor,
+    ...(receivedUntil && { received_until: receivedUntil }),
+    understands: ['brief_rows', 'parts', ...(run.isOnWeakNetwork ? ['small_parts'] : [])],
+    ...(continuesAfter && { continues_after: continuesAfter }),
+    changes: { ...batch, ...(profile && { profile }) },
+  };
+  const response = await post(run, options, request).catch(async (failure) => {
+    const sent = { batch, profile, userId: run.userId, syncStart };
+    if (run.isSignedIn() && (await quarantineRejectedChanges(failure, sent)) > 0) {
+      run.hasSetAside = true;
+    }
+    throw failure;
+  });
+  if (profile && run.isSignedIn()) await forgetSentPrefs(run, profile);
+  return response;
+}
+
+async function post(run: SyncRun, options: SyncOptions, request: object): Promise<SyncResponse> {
+  const response = await apiClient.post<SyncResponse>('/sync', request, {
+    exportMode: options.exportMode,
+    isCancelled: () => !run.isWanted(),
+  });
+  const { conflicts, server_changes: changes } = response;
+  if (!Array.isArray(conflicts) || !changes?.athletes || !changes.shooting_sessions) {
+    throw new Error('The server sent an incomplete answer');
+  }
+  return response;
+}
+
+async function forgetSentPrefs(run: SyncRun, profile: Record<string, unknown>): Promise<void> {
+  try {
+    if (run.userId) await clearSentProfilePrefs(run.userId, profile);
+  } catch (error) {
+    logger.warn('[SyncService] Failed to clear acknowledged profile prefs:', error);
+  }
+}
