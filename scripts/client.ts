@@ -15,8 +15,17 @@ const sources = [
   'app.json',
   'babel.config.js',
   'metro.config.js',
+  'package.json',
   'package-lock.json',
+  // How it is built.
+  'scripts/client.ts',
+  'scripts/readerFiles.ts',
+  'scripts/serviceWorker.ts',
 ];
+
+/** A browser gets none of them. */
+const isTest = (file: string) => /\.test\.tsx?$/.test(file);
+
 const stampFile = join(clientFolder, 'sources.txt');
 
 function filesBelow(path: string): string[] {
@@ -32,6 +41,7 @@ function filesBelow(path: string): string[] {
 function sourcesStamp(): string {
   const hash = createHash('sha256');
   for (const file of sources.flatMap(filesBelow).sort()) {
+    if (isTest(file)) continue;
     hash.update(file).update(readFileSync(file));
   }
   // Values fixed at build time are part of the sources.
