@@ -1,7 +1,7 @@
 import { logger } from '@/app/shared/logger';
+import { TaskChain } from '@/app/shared/taskChain';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { ENTRY_DRAFT_PREFIX } from './storage/keys';
-import { TaskChain } from './storage/taskChain';
 
 /** A new diary entry that is being written, a comment or a plan. Each form has one draft an athlete. */
 export interface DraftPlace {

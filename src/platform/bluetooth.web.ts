@@ -1,4 +1,5 @@
 /// <reference types="web-bluetooth" />
+import { TaskChain } from '@/app/shared/taskChain';
 import type { Bluetooth, BluetoothLink, DeviceService, SeenDevice } from './bluetooth.types';
 
 /** So long a browser waits for what the chosen device says of itself. */
@@ -102,19 +103,14 @@ async function openLink(server: BluetoothRemoteGATTServer): Promise<BluetoothLin
   };
 
   // A browser refuses an operation while another one is under way.
-  let last: Promise<unknown> = Promise.resolve();
-  const inTurn = <Result>(operate: () => Promise<Result>): Promise<Result> => {
-    const result = last.then(operate);
-    last = result.catch(() => {});
-    return result;
-  };
+  const operations = new TaskChain();
   return {
     mtu: null,
     services,
     write: async (service, characteristic, bytes, { withResponse }) => {
       const target = find(service, characteristic);
       const value = Uint8Array.from(bytes);
-      await inTurn(() =>
+      await operations.run(() =>
         withResponse
           ? target.writeValueWithResponse(value)
           : target.writeValueWithoutResponse(value),
@@ -128,10 +124,10 @@ async function openLink(server: BluetoothRemoteGATTServer): Promise<BluetoothLin
           onValue(new Uint8Array(value.buffer, value.byteOffset, value.byteLength).slice());
       };
       source.addEventListener('characteristicvaluechanged', hear);
-      await inTurn(() => source.startNotifications());
+      await operations.run(() => source.startNotifications());
       return () => {
         source.removeEventListener('characteristicvaluechanged', hear);
-        inTurn(() => source.stopNotifications()).catch(() => {});
+        operations.run(() => source.stopNotifications()).catch(() => {});
       };
     },
   };

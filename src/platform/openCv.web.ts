@@ -1,4 +1,5 @@
 import { version } from '@techstark/opencv-js/package.json';
+import { TaskChain } from '@/app/shared/taskChain';
 import {
   DEFAULT_EXTRACT_OPTIONS,
   failedExtraction,
@@ -11,11 +12,11 @@ const workerPath = '/openCvWorker.js';
 const library = `/opencv-${version}/opencv.js`;
 
 let worker: Worker | undefined;
-let last: Promise<unknown> = Promise.resolve();
+let tasks = new TaskChain();
 
 /** One after the other: the worker's answers don't say what they answer. */
 function ask<Answer extends OpenCvAnswer>(task: Omit<OpenCvTask, 'library'>): Promise<Answer> {
-  const answer = last.then(() => {
+  return tasks.run(() => {
     worker ??= new Worker(workerPath);
     const asked = worker;
     return new Promise<Answer>((resolve, reject) => {
@@ -28,8 +29,6 @@ function ask<Answer extends OpenCvAnswer>(task: Omit<OpenCvTask, 'library'>): Pr
       asked.postMessage({ library, ...task });
     });
   });
-  last = answer.catch(() => {});
-  return answer;
 }
 
 export const openCv: OpenCv = {
@@ -51,6 +50,6 @@ export const openCv: OpenCv = {
   release: () => {
     worker?.terminate();
     worker = undefined;
-    last = Promise.resolve();
+    tasks = new TaskChain();
   },
 };

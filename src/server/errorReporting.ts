@@ -1,7 +1,7 @@
 import { APP_VERSION } from '@/app/shared/config';
 import { logger } from '@/app/shared/logger';
+import { TaskChain } from '@/app/shared/taskChain';
 import { getStringByteSize } from '@/data/storage/byteSize';
-import { TaskChain } from '@/data/storage/taskChain';
 import { useStore } from '@/data/store/useStore';
 import { describeDevice } from '@/platform/deviceInfo';
 import { keyValueStore } from '@/platform/keyValueStore';

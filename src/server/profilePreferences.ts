@@ -1,6 +1,6 @@
 import { logger } from '@/app/shared/logger';
+import { TaskChain } from '@/app/shared/taskChain';
 import { storage } from '@/data/storage/storage';
-import { TaskChain } from '@/data/storage/taskChain';
 import type { User } from '@/features/account/model/user';
 import { SUPPORTED_LANGUAGES } from '@/i18n/languages';
 import { keyValueStore } from '@/platform/keyValueStore';

@@ -1,4 +1,5 @@
 import { logger } from '@/app/shared/logger';
+import { TaskChain } from '@/app/shared/taskChain';
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { KeyValueStore } from '@/platform/keyValueStore.types';
 import {
@@ -16,7 +17,6 @@ import {
 } from './chunks';
 import { applyEdits, type ListEdit } from './listEdits';
 import { readChunks, type StoredText } from './readChunks';
-import { TaskChain } from './taskChain';
 
 /** What one write puts on the device. */
 export interface StorageWrite {

@@ -1,4 +1,5 @@
 import { logger } from '@/app/shared/logger';
+import { TaskChain } from '@/app/shared/taskChain';
 import type { RowChanges } from '@/data/rows';
 import { normalizeEquipmentClickValues } from '@/features/equipment/model/clickValue';
 import type { ChunkedStorage } from './chunkedStorage';
@@ -26,7 +27,6 @@ import {
 } from './pendingChange';
 import { StorageMutex } from './storageMutex';
 import { RollbackError, StoredValues } from './storedValues';
-import { TaskChain } from './taskChain';
 
 type CollectionChanges = { [Name in CollectionName]?: readonly Collections[Name][] };
 

@@ -1,6 +1,6 @@
 import { logger } from '@/app/shared/logger';
+import { TaskChain } from '@/app/shared/taskChain';
 import { storage } from '@/data/storage/storage';
-import { TaskChain } from '@/data/storage/taskChain';
 import type { LibrarySession } from '@/features/plans/model/librarySession';
 import {
   addSession,

@@ -1,4 +1,5 @@
 import { logger } from '@/app/shared/logger';
+import { TaskChain } from '@/app/shared/taskChain';
 import { STORAGE_KEYS } from '@/data/storage/keys';
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { LiveMapPoint } from '@/server/endpoints/liveMapCalls';
@@ -26,7 +27,7 @@ export class LiveMapBuffer {
   /** Null until they were read. */
   private points: LiveMapPoint[] | null = null;
   /** Each operation sees what the one before it left. */
-  private chain: Promise<unknown> = Promise.resolve();
+  private readonly chain = new TaskChain();
 
   constructor(options: Partial<typeof defaults> = {}) {
     this.options = { ...defaults, ...options };
@@ -34,12 +35,12 @@ export class LiveMapBuffer {
 
   /** The oldest ones. `drop` knows these very objects again, so they must not be copied. */
   peek(most = MAX_POINTS_PER_BATCH): Promise<LiveMapPoint[]> {
-    return this.run(async () => (await this.load()).slice(0, Math.max(0, most)));
+    return this.chain.run(async () => (await this.load()).slice(0, Math.max(0, most)));
   }
 
   /** Gives the size. */
   append(added: readonly LiveMapPoint[]): Promise<number> {
-    return this.run(async () => {
+    return this.chain.run(async () => {
       const present = await this.load();
       return added.length > 0 ? this.keep([...present, ...added]) : present.length;
     });
@@ -47,7 +48,7 @@ export class LiveMapBuffer {
 
   /** Gives the size. Points with equal fields stay. */
   drop(dropped: readonly LiveMapPoint[]): Promise<number> {
-    return this.run(async () => {
+    return this.chain.run(async () => {
       const present = await this.load();
       const gone = new Set(dropped);
       return gone.size > 0
@@ -57,12 +58,12 @@ export class LiveMapBuffer {
   }
 
   size(): Promise<number> {
-    return this.run(async () => (await this.load()).length);
+    return this.chain.run(async () => (await this.load()).length);
   }
 
   /** Leaves nothing in the storage that is too old. Gives the size. */
   pruneStored(): Promise<number> {
-    return this.run(async () => {
+    return this.chain.run(async () => {
       const present = await this.load();
       if (present.length > 0) return this.keep(present);
       await this.removeKey('[LiveMapBuffer] Failed to remove empty buffer:');
@@ -71,16 +72,10 @@ export class LiveMapBuffer {
   }
 
   clear(): Promise<void> {
-    return this.run(async () => {
+    return this.chain.run(async () => {
       this.points = [];
       await this.removeKey('[LiveMapBuffer] Failed to clear buffer:');
     });
-  }
-
-  private run<Result>(operation: () => Promise<Result>): Promise<Result> {
-    const result = this.chain.then(operation);
-    this.chain = result.catch(() => {});
-    return result;
   }
 
   private async load(): Promise<LiveMapPoint[]> {
