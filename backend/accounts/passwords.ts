@@ -9,13 +9,13 @@ const derive = promisify<
   Buffer
 >(scrypt);
 
-// About 60 ms and 32 MB a try.
-const cost = { N: 2 ** 15, r: 8, p: 1, maxmem: 64 * 1024 * 1024 };
+/** About 60 ms and 32 MB a try. */
+export const passwordCost = { N: 2 ** 15, r: 8, p: 1, maxmem: 64 * 1024 * 1024 };
 const keyLength = 32;
 
 export async function hashPassword(password: string): Promise<string> {
   const salt = randomBytes(16);
-  const key = await derive(password.normalize('NFKC'), salt, keyLength, cost);
+  const key = await derive(password.normalize('NFKC'), salt, keyLength, passwordCost);
   return `scrypt:${salt.toString('base64url')}:${key.toString('base64url')}`;
 }
 
@@ -29,7 +29,7 @@ export async function isPassword(password: string, hash: string | undefined): Pr
     password.normalize('NFKC'),
     Buffer.from(salt!, 'base64url'),
     keyLength,
-    cost,
+    passwordCost,
   );
   return timingSafeEqual(given, expected) && hash !== undefined;
 }

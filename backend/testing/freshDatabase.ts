@@ -3,8 +3,12 @@ import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import pg from 'pg';
+import { passwordCost } from '../accounts/passwords';
 import { createServer, type Server, type ServerOptions } from '../createServer';
 import type { DatabaseOptions } from '../database/openDatabase';
+
+// The passwords of tests are worth nothing, and hashing them took longer than all else.
+passwordCost.N = 2;
 
 export const engines = ['SQLite', 'PostgreSQL'] as const;
 type Engine = (typeof engines)[number];
