@@ -2,10 +2,12 @@ package app.kestrova.externaldisplay
 
 import android.app.Presentation
 import android.content.Context
+import android.content.res.Configuration
 import android.hardware.display.DisplayManager
 import android.os.Bundle
 import android.view.Display
 import com.facebook.react.ReactApplication
+import com.facebook.react.uimanager.DisplayMetricsHolder
 import expo.modules.kotlin.exception.Exceptions
 import expo.modules.kotlin.functions.Queues
 import expo.modules.kotlin.modules.Module
@@ -47,10 +49,12 @@ class ExternalDisplayModule : Module() {
 private class RootPresentation(context: Context, display: Display, private val root: String) :
   Presentation(context, display) {
 
-  // With the display's own context, so that sizes are reckoned in its points.
+  // Texts and drawings are reckoned in the phone's points on every display, and so their places have to be.
   private val surface by lazy {
+    val phone = DisplayMetricsHolder.getScreenDisplayMetrics()
+    val sizes = Configuration().apply { densityDpi = phone.densityDpi }
     val app = getContext().applicationContext as ReactApplication
-    app.reactHost?.createSurface(getContext(), root, null)
+    app.reactHost?.createSurface(getContext().createConfigurationContext(sizes), root, null)
   }
 
   override fun onCreate(savedInstanceState: Bundle?) {
