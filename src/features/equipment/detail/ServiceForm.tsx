@@ -8,6 +8,7 @@ import { rowsBy } from '@/data/rows';
 import { writeEdit } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import { i18n } from '@/i18n';
 import { FormField } from '@/ui/components/FormField';
 import { FormModal } from '@/ui/components/FormModal';
 import { ToggleSetting } from '@/ui/components/Setting';
@@ -18,7 +19,7 @@ import { askToDeleteService } from '../commands';
 import type { Equipment } from '../model/equipment';
 import type { EquipmentMaintenance } from '../model/equipmentMaintenance';
 import { parseCostInput } from '../model/equipmentNumbers';
-import { isUnreadableDate, normaliseDateInput } from '../model/typedDate';
+import { dateForField, isUnreadableDate, normaliseDateInput } from '../model/typedDate';
 
 interface Props {
   item: Equipment;
@@ -69,7 +70,7 @@ export function ServiceForm({ item, serviceId, onClose }: Props) {
           {...text('date')}
           required
           label={t('equipment.serviceDate')}
-          placeholder="YYYY-MM-DD"
+          placeholder={dateExample()}
         />
         <FormField
           {...text('type')}
@@ -89,7 +90,11 @@ export function ServiceForm({ item, serviceId, onClose }: Props) {
           placeholder={t('equipment.costPlaceholder')}
           inputMode="decimal"
         />
-        <FormField {...text('nextDue')} label={t('equipment.nextDue')} placeholder="YYYY-MM-DD" />
+        <FormField
+          {...text('nextDue')}
+          label={t('equipment.nextDue')}
+          placeholder={dateExample()}
+        />
       </View>
       {item.type === 'rifle' && (
         <ToggleSetting
@@ -109,12 +114,15 @@ function mayEdit(itemId: string): boolean {
   return Boolean(item && recordAccess(item, user?.id).canEdit);
 }
 
+const dateExample = () =>
+  i18n.language === 'en' ? 'YYYY-MM-DD' : dateForField(toDateString(new Date()));
+
 const fieldsOf = (service: EquipmentMaintenance | undefined) => ({
-  date: service?.service_date ?? toDateString(new Date()),
+  date: dateForField(service?.service_date ?? toDateString(new Date())),
   type: service?.service_type ?? '',
   notes: service?.notes ?? '',
   cost: numberForField(service?.cost),
-  nextDue: service?.next_due_date ?? '',
+  nextDue: service?.next_due_date ? dateForField(service.next_due_date) : '',
   resetsRounds: service?.resets_rounds ?? false,
 });
 

@@ -1,4 +1,5 @@
-import { isUnreadableDate, normaliseDateInput } from './typedDate';
+import { i18n } from '@/i18n';
+import { dateForField, isUnreadableDate, normaliseDateInput } from './typedDate';
 
 test.each([
   ['2026-8-4', '2026-08-04'],
@@ -13,6 +14,20 @@ test.each([
 ])('"%s" is the day %s', (typed, day) => {
   expect(normaliseDateInput(typed)).toBe(day);
   expect(isUnreadableDate(typed)).toBe(day === null);
+});
+
+test.each([
+  ['en', '2026-08-04'],
+  ['cs', '4. 8. 2026'],
+  ['de', '4.8.2026'],
+  ['pl', '4.08.2026'],
+  ['fr', '04/08/2026'],
+])('in %s a field shows a day as %s, and reads it again', async (language, shown) => {
+  await i18n.changeLanguage(language);
+  const text = dateForField('2026-08-04');
+  expect(text.replace(/\s/g, ' ')).toBe(shown);
+  expect(normaliseDateInput(text)).toBe('2026-08-04');
+  expect(dateForField('in spring')).toBe('in spring');
 });
 
 test('nothing typed is no mistake', () => {

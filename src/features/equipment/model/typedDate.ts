@@ -1,4 +1,6 @@
+import { formatDateDigits } from '@/app/shared/dateFormat';
 import { twoDigits } from '@/app/shared/days';
+import { i18n } from '@/i18n';
 
 const YEAR_FIRST = /^(?<year>\d{4})-(?<month>\d{1,2})-(?<day>\d{1,2})$/;
 const DAY_FIRST = /^(?<day>\d{1,2})\s*[./-]\s*(?<month>\d{1,2})\s*[./-]\s*(?<year>\d{4})$/;
@@ -13,6 +15,15 @@ export function normaliseDateInput(text: string | null | undefined): string | nu
   // Another month's day would move on into the next month.
   const date = new Date(`${key}T00:00:00Z`);
   return !Number.isNaN(date.getTime()) && date.toISOString().startsWith(key) ? key : null;
+}
+
+/**
+ * A stored day as its field shows it, and as `normaliseDateInput` reads it again: as the language writes
+ * it, but English, where the month may come first. What is no day stays as it is.
+ */
+export function dateForField(stored: string): string {
+  const day = i18n.language === 'en' ? null : normaliseDateInput(stored);
+  return day ? formatDateDigits(day) : stored;
 }
 
 /** An empty text is no mistake. */

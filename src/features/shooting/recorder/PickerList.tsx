@@ -65,6 +65,7 @@ const useStyles = makeStyles((colors) =>
       alignItems: 'center',
       gap: 12,
       minHeight: 56,
+      paddingVertical: 6,
       paddingHorizontal: 12,
       borderRadius: borderRadius.md,
     },
