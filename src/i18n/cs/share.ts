@@ -19,7 +19,7 @@ export const share = {
   invalidEmail: 'Tato e-mailová adresa není platná',
   recentEmails: 'Nedávné',
   manageShares: 'Správa sdílení',
-  sharedWith: 'Sdíleno s',
+  sharedWith: 'Sdílení',
   accessTitle: 'Sdílení a přístup',
   noShares: 'Zatím nic sdíleného',
   removeAccess: 'Odebrat přístup',

@@ -19,7 +19,7 @@ export const share = {
   invalidEmail: 'Diese E-Mail-Adresse stimmt nicht',
   recentEmails: 'Zuletzt',
   manageShares: 'Freigaben verwalten',
-  sharedWith: 'Geteilt mit',
+  sharedWith: 'Freigaben',
   accessTitle: 'Freigaben und Zugriff',
   noShares: 'Noch nichts geteilt',
   removeAccess: 'Zugriff entziehen',

@@ -19,7 +19,7 @@ export const share = {
   invalidEmail: 'Cette adresse e-mail n’est pas valable',
   recentEmails: 'Récentes',
   manageShares: 'Gérer le partage',
-  sharedWith: 'Partagé avec',
+  sharedWith: 'Partages',
   accessTitle: 'Partage et accès',
   noShares: 'Aucun partage pour l’instant',
   removeAccess: 'Retirer l’accès',

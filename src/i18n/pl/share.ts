@@ -19,7 +19,7 @@ export const share = {
   invalidEmail: 'Ten adres e-mail jest nieprawidłowy',
   recentEmails: 'Ostatnie',
   manageShares: 'Zarządzaj udostępnianiem',
-  sharedWith: 'Udostępniono',
+  sharedWith: 'Udostępnianie',
   accessTitle: 'Udostępnianie i dostęp',
   noShares: 'Nic jeszcze nie udostępniono',
   removeAccess: 'Odbierz dostęp',

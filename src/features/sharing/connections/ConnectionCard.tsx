@@ -111,7 +111,7 @@ function Actions({ item }: { item: ConnectionItem }) {
     return <ActionButton look="plain" label={t('myConnections.disconnect')} onPress={remove} />;
   }
   if (item.key === 'requests') {
-    return <ActionButton look="plain" label={t('common.cancel')} onPress={remove} />;
+    return <ActionButton look="plain" label={t('myConnections.cancelRequest')} onPress={remove} />;
   }
   return (
     <View style={styles.choice}>

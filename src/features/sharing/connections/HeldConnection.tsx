@@ -76,7 +76,7 @@ function Invitation({ connection, profile }: Props) {
         <View style={styles.half}>
           <ActionButton
             look="plain"
-            label={t('common.cancel')}
+            label={t('connection.cancelInvitation')}
             onPress={() => void cancelInvite()}
           />
         </View>
