@@ -153,7 +153,7 @@ const useStyles = makeStyles((colors) =>
     back: { marginLeft: -18, padding: 10 },
     // A font's own line is too low for the accents of capitals, and what sticks out is cut.
     title: { ...typography.h3, lineHeight: 26, color: colors.text },
-    longTitle: { fontSize: 17, lineHeight: 21 },
+    longTitle: { fontSize: 16, lineHeight: 20 },
     // Its icon is smaller than the other buttons'.
     refresh: { marginRight: -spacing.sm },
     titleTablet: { ...typography.h2, lineHeight: 31 },
