@@ -75,7 +75,7 @@ journey(
     await device.see('#2');
 
     // The copy lies behind the week.
-    await device.press('More, Base');
+    await device.press('More actions: Base');
     await device.press('Duplicate Week');
     await device.see('Base (copy)', 'Weeks (2)');
     await save(device);
@@ -108,7 +108,7 @@ journey(
     );
 
     await openScreen(page, 'CreateTrainingPlan', { planId: plan.id });
-    await device.press('More, Base');
+    await device.press('More actions: Base');
     await device.press('Delete Week');
     await page
       .getByRole('dialog', { name: 'Remove Week' })

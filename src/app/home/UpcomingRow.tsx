@@ -56,7 +56,7 @@ export function UpcomingRow({ item, past = false, onPress }: Props) {
             </Text>
           )}
         </View>
-        <Text numberOfLines={2} style={styles.title}>
+        <Text numberOfLines={2} style={[styles.title, /\S{17}/.test(title) && styles.longWord]}>
           {type === 'birthday' ? `${title} 🎉` : title}
         </Text>
         {subtitle ? (
@@ -125,6 +125,8 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: colors.surfaceLight,
     },
     title: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
+    // It would be broken where a phone's line ends.
+    longWord: { fontSize: 14 },
     subtitle: { ...typography.caption, color: colors.textSecondary },
     dates: { alignItems: 'flex-end', gap: 2 },
     date: { ...typography.caption, fontWeight: typography.weights.medium, color: colors.text },

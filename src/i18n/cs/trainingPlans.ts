@@ -36,7 +36,7 @@ export const trainingPlans = {
     duplicate: 'Duplikovat týden',
     moveUp: 'Posunout nahoru',
     moveDown: 'Posunout dolů',
-    delete: 'Smazat týden',
+    delete: 'Odebrat týden',
   },
   title: 'Tréninkové plány',
   attachToAthlete: 'Přiřadit sportovci',

@@ -36,7 +36,7 @@ export const trainingPlans = {
     duplicate: 'Woche duplizieren',
     moveUp: 'Nach oben',
     moveDown: 'Nach unten',
-    delete: 'Woche löschen',
+    delete: 'Woche entfernen',
   },
   title: 'Trainingspläne',
   attachToAthlete: 'Athleten zuweisen',

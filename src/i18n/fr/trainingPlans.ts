@@ -36,7 +36,7 @@ export const trainingPlans = {
     duplicate: 'Dupliquer la semaine',
     moveUp: 'Monter',
     moveDown: 'Descendre',
-    delete: 'Supprimer la semaine',
+    delete: 'Retirer la semaine',
   },
   title: 'Plans d’entraînement',
   attachToAthlete: 'Attribuer à un athlète',

@@ -76,7 +76,7 @@ export function QuickActivityPicker(props: Props) {
             <View style={styles.more}>
               <PlusIcon size={20} color={colors.text} />
             </View>
-            <Text style={styles.typeName}>{t('common.more')}</Text>
+            <Text style={[styles.typeName, styles.capital]}>{t('common.more')}</Text>
           </Pressable>
         )}
       </View>
@@ -153,6 +153,7 @@ const useStyles = makeStyles((colors) =>
     types: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
     type: { alignItems: 'center', gap: spacing.xs, width: 72, minHeight: 64 },
     typeName: { ...typography.small, textAlign: 'center', color: colors.text },
+    capital: { textTransform: 'capitalize' },
     more: {
       alignItems: 'center',
       justifyContent: 'center',

@@ -39,7 +39,7 @@ export function AthleteToApply({ athletes, onChoose }: Props) {
       {shown.map((athlete) => (
         <ChoiceOfAthlete key={athlete.id} role="button" onPress={() => onChoose(athlete)}>
           <AthleteAvatar athlete={athlete} size={40} />
-          <Text numberOfLines={1} style={styles.name}>
+          <Text numberOfLines={2} style={styles.name}>
             {athleteName(athlete) || t('common.unknown')}
           </Text>
         </ChoiceOfAthlete>

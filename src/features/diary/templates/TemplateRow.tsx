@@ -35,7 +35,7 @@ export function TemplateRow({ template, onPress, onDelete }: Props) {
           <IconCopy size={22} color={colors.textAccent} />
         </View>
         <View style={styles.texts}>
-          <Text numberOfLines={1} style={styles.name}>
+          <Text numberOfLines={2} style={styles.name}>
             {name}
           </Text>
           {description ? (

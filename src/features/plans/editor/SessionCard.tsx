@@ -81,6 +81,7 @@ export const SessionCard = memo(function SessionCard(props: Props) {
           unit="min"
           value={session.duration_minutes}
           onChange={(duration_minutes) => change({ duration_minutes })}
+          compact
           style={styles.number}
         />
         <NumberField
@@ -91,6 +92,7 @@ export const SessionCard = memo(function SessionCard(props: Props) {
           unit="km"
           value={session.distance_km}
           onChange={(distance_km) => change({ distance_km })}
+          compact
           style={styles.number}
         />
         <NumberField
@@ -102,6 +104,7 @@ export const SessionCard = memo(function SessionCard(props: Props) {
           unit="/10"
           value={session.intensity}
           onChange={(intensity) => change({ intensity })}
+          compact
           style={styles.number}
         />
       </View>
@@ -186,6 +189,7 @@ const useStyles = makeStyles((colors) =>
     type: { marginBottom: 0 },
     numbers: { flexDirection: 'row', alignItems: 'flex-end', gap: spacing.sm },
     number: { flex: 1 },
-    description: { minHeight: 72 },
+    // Three lines, as long as the invitation to write.
+    description: { minHeight: 88 },
   }),
 );

@@ -51,7 +51,7 @@ export const WeekCard = memo(function WeekCard({ week, place, isOpen, commands }
         </Pressable>
         <Pressable
           role="button"
-          aria-label={`${t('common.more')}, ${name}`}
+          aria-label={t('common.labelled', { label: t('athletes.moreActions'), value: name })}
           onPress={() => commands.show({ kind: 'menu', weekId: id })}
           style={styles.menu}
         >

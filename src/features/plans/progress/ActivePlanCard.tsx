@@ -1,6 +1,7 @@
 import IconPlayerPlay from '@tabler/icons-react-native/IconPlayerPlay';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { formatTotalDuration } from '@/app/shared/durations';
 import { rowsBy } from '@/data/rows';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { Pressable } from '@/ui/components/Pressable';
@@ -99,7 +100,7 @@ function SessionChip({ session }: { session: PlannedSession }) {
         {sessionTitle(t, session)}
       </Text>
       {session.duration_minutes ? (
-        <Text style={styles.minutes}>{`${session.duration_minutes}m`}</Text>
+        <Text style={styles.minutes}>{formatTotalDuration(session.duration_minutes)}</Text>
       ) : null}
     </View>
   );
@@ -134,13 +135,14 @@ const useStyles = makeStyles((colors) =>
       flexDirection: 'row',
       alignItems: 'center',
       gap: 6,
+      maxWidth: '100%',
       minHeight: 28,
       paddingHorizontal: 10,
       borderRadius: borderRadius.full,
       backgroundColor: colors.surfaceLight,
     },
     doneChip: { backgroundColor: `${colors.success}20` },
-    title: { maxWidth: 100, ...typography.caption, color: colors.text },
+    title: { flexShrink: 1, ...typography.caption, color: colors.text },
     doneTitle: { textDecorationLine: 'line-through', color: colors.textSecondary },
     footer: { flexDirection: 'row', justifyContent: 'flex-end', alignItems: 'center', gap: 6 },
     more: {
