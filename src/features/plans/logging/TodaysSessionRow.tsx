@@ -38,6 +38,7 @@ export function TodaysSessionRow({ plan, session, namesAthlete, embedded, onOpen
   const { session_type: type, duration_minutes: minutes, planned_time } = session;
   const title = sessionTitle(t, session);
   const detail = [
+    !isDone && formatTimeOfDay(planned_time),
     minutes && `${minutes} ${t('trainingPlans.sessionDetail.minutes')}`,
     // It may still be made up for, and looks as before.
     (status === 'skipped' || status === 'partial') && t(`trainingPlans.dayStatus.${status}`),
@@ -87,9 +88,6 @@ export function TodaysSessionRow({ plan, session, namesAthlete, embedded, onOpen
             </Text>
             {detail ? <Text style={styles.detail}>{detail}</Text> : null}
           </View>
-          {planned_time && !isDone ? (
-            <Text style={styles.detail}>{formatTimeOfDay(planned_time)}</Text>
-          ) : null}
         </View>
         {isDone && (
           <View style={[styles.ring, styles.done]}>

@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { ActionButton } from '@/ui/components/ActionButton';
-import { CountBadge } from '@/ui/components/CountBadge';
+import { QuietBadge } from '@/ui/components/QuietBadge';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
@@ -80,7 +80,7 @@ function SectionTitle({ section, count }: { section: SectionKey; count: number }
         <Text role="heading" aria-level={2} style={styles.title}>
           {t(titles[section])}
         </Text>
-        <CountBadge count={count} />
+        <QuietBadge text={String(count)} />
       </View>
       {description && <Text style={styles.coach}>{t(description)}</Text>}
     </View>
