@@ -83,7 +83,7 @@ const useStyles = makeStyles((colors) =>
     },
     // Four would leave one alone in its row.
     half: { width: '47%' },
-    tabletTile: { width: '22%' },
+    tabletTile: { width: '23.5%' },
     chosen: { borderColor: colors.textAccent, backgroundColor: colors.primaryLight },
     name: { ...typography.small, textAlign: 'center', color: colors.text },
   }),
