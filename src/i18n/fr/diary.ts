@@ -466,7 +466,7 @@ export const diary = {
   },
   dailyCheckIn: 'Forme du jour',
   missingCheckIns: 'Compléter la forme du jour',
-  howAreYouFeeling: 'Comment vous sentez-vous aujourd’hui ?',
+  howAreYouFeeling: 'Comment ça va ?',
   alreadyLoggedToday: 'Déjà noté aujourd’hui',
   addTraining: 'Ajouter une séance',
   logIt: 'Noter',
