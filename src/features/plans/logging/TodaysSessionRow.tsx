@@ -38,7 +38,6 @@ export function TodaysSessionRow({ plan, session, namesAthlete, embedded, onOpen
   const { session_type: type, duration_minutes: minutes, planned_time } = session;
   const title = sessionTitle(t, session);
   const detail = [
-    !isDone && formatTimeOfDay(planned_time),
     minutes && `${minutes} ${t('trainingPlans.sessionDetail.minutes')}`,
     // It may still be made up for, and looks as before.
     (status === 'skipped' || status === 'partial') && t(`trainingPlans.dayStatus.${status}`),
@@ -46,6 +45,7 @@ export function TodaysSessionRow({ plan, session, namesAthlete, embedded, onOpen
   ]
     .filter(Boolean)
     .join(' • ');
+  const line = [!isDone && formatTimeOfDay(planned_time), detail].filter(Boolean).join(' • ');
   const done = t('trainingPlans.sessionCompletion.markDone');
   const spokenDone = t('common.labelled', { label: done, value: title });
   const markDone = () => onOpen(true);
@@ -86,7 +86,7 @@ export function TodaysSessionRow({ plan, session, namesAthlete, embedded, onOpen
             <Text numberOfLines={2} style={[styles.title, isDone && styles.struck]}>
               {title}
             </Text>
-            {detail ? <Text style={styles.detail}>{detail}</Text> : null}
+            {line ? <Text style={styles.detail}>{line}</Text> : null}
           </View>
         </View>
         {isDone && (
