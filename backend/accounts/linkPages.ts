@@ -1,5 +1,6 @@
 import type { FastifyReply } from 'fastify';
 import type { Transaction } from 'kysely';
+import { logger } from '@/app/shared/logger';
 import type { Language } from '@/i18n/languages';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
@@ -7,6 +8,7 @@ import { inTransaction } from '../database/transaction';
 import { escapeHtml, htmlPage } from '../http/htmlPage';
 import { requestLanguage } from '../http/refusal';
 import type { Api } from '../http/validation';
+import { parentRefused } from '../mail/accountMails';
 import { deleteAccount } from '../profile/deleteAccount';
 import { acceptInvitations } from '../sharing/grants';
 import { raiseClock } from '../sync/clock';
@@ -40,7 +42,7 @@ const pages: LinkPage[] = [
 ];
 
 /** Mail scanners open links by themselves: only the button of the page does what the link is for. */
-export function addLinkPages(api: Api, { database }: SignInContext): void {
+export function addLinkPages(api: Api, { database, sendMail }: SignInContext): void {
   // A form without fields; what counts stands in the address.
   api.addContentTypeParser('application/x-www-form-urlencoded', (_, payload, done) => {
     payload.resume().on('end', () => done(null));
@@ -100,6 +102,12 @@ export function addLinkPages(api: Api, { database }: SignInContext): void {
         await deleteAccount({ transaction, clock, session }, []);
         return true;
       });
+      if (isDeleted && purpose === 'parental-consent') {
+        // The parent has done their part, whether or not it can be told.
+        await sendMail({ to: user.email, ...parentRefused[user.language] }).catch((error) =>
+          logger.error('[Mail] A refusal was not told:', error),
+        );
+      }
       return showDone(reply, user.language, isDeleted ? texts[user.language].refused : undefined);
     });
   }

@@ -227,6 +227,8 @@ describe.each(engines)('on %s', (engine) => {
     expect(await (await fetch(link)).text()).toContain('Nein, Konto löschen');
     expect(await (await press(`${link}/refuse`)).text()).toContain('mit allen Angaben gelöscht');
     expect((await logIn(eva)).status).toBe(422);
+    const [told] = await mailsTo(server, eva.email.toLowerCase());
+    expect(told!.subject).toBe('Ihr Konto wurde nicht genehmigt');
 
     await register(eva);
     const next = await mailedLink(server, parent_email);

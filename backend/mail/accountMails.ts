@@ -181,6 +181,50 @@ Le lien est valable 7 jours. Si vous n’êtes pas d’accord, vous n’avez rie
   },
 };
 
+/** To the child, whose app can't tell a deleted account from a wrong password. The address may be a stranger's. */
+export const parentRefused: Record<Language, { subject: string; text: string }> = {
+  en: {
+    subject: 'Your account was not approved',
+    text: `Hello,
+
+the parent or guardian whose address you gave did not agree to your using Kestrova. Your account has been deleted, with all that you had entered.
+
+If you have talked it over and they change their mind, you can simply register again.`,
+  },
+  cs: {
+    subject: 'Váš účet nebyl schválen',
+    text: `Dobrý den,
+
+rodič nebo zákonný zástupce, jehož adresu jste uvedli, s používáním Kestrovy nesouhlasil. Váš účet je proto smazaný i se vším, co jste v něm uvedli.
+
+Pokud si to spolu promluvíte a rozmyslí si to, stačí se zaregistrovat znovu.`,
+  },
+  de: {
+    subject: 'Ihr Konto wurde nicht genehmigt',
+    text: `Guten Tag,
+
+der Elternteil oder die sorgeberechtigte Person, deren Adresse Sie angegeben haben, ist nicht damit einverstanden, dass Sie Kestrova nutzen. Ihr Konto ist deshalb mit allen Angaben gelöscht.
+
+Wenn Sie darüber gesprochen haben und doch eine Einwilligung bekommen, können Sie sich einfach neu registrieren.`,
+  },
+  pl: {
+    subject: 'Twoje konto nie zostało zatwierdzone',
+    text: `Dzień dobry!
+
+Rodzic lub opiekun prawny, którego adres został podany, nie wyraził zgody na korzystanie z aplikacji Kestrova. Konto zostało usunięte razem ze wszystkimi podanymi danymi.
+
+Jeśli po rozmowie zmieni zdanie, wystarczy zarejestrować się ponownie.`,
+  },
+  fr: {
+    subject: 'Votre compte n’a pas été approuvé',
+    text: `Bonjour,
+
+Le parent ou représentant légal dont vous avez donné l’adresse n’a pas accepté que vous utilisiez Kestrova. Votre compte a été supprimé, avec toutes les données saisies.
+
+Si vous en reparlez et qu’il change d’avis, il vous suffit de vous inscrire à nouveau.`,
+  },
+};
+
 /** By the link that each of them brings. */
 export const accountMails = {
   'verify-email': verification,
