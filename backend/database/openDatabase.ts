@@ -29,6 +29,8 @@ function postgresDialect(connectionString: string): PostgresDialect {
   });
   // Without a listener, a connection lost while idle would end the process.
   pool.on('error', (error) => logger.warn('[Database] Lost an idle connection:', error));
+  // Nor may one that is lost between two queries of a transaction, whose next query fails.
+  pool.on('connect', (client) => client.on('error', () => {}));
   return new PostgresDialect({ pool });
 }
 

@@ -1,5 +1,6 @@
 /** @jest-environment node */
 import { setTimeout as pause } from 'node:timers/promises';
+import { sql } from 'kysely';
 import type { Server } from '../createServer';
 import { callApi } from '../testing/callApi';
 import { engines, freshDatabase } from '../testing/freshDatabase';
@@ -40,6 +41,22 @@ describe.each(engines)('on %s', (engine) => {
     const rows = await servers[0]!.database.selectFrom('request_limits').select('count').execute();
     expect(rows).toEqual([{ count: 2 }, { count: 2 }]);
   });
+});
+
+const lost = freshDatabase('PostgreSQL');
+
+test('a connection that is lost within a transaction ends nothing but this one', async () => {
+  const { database } = await lost.startServer();
+  const cut = database.transaction().execute(async (transaction) => {
+    const { rows } = await sql<{ pid: number }>`select pg_backend_pid() as pid`.execute(
+      transaction,
+    );
+    await sql`select pg_terminate_backend(${rows[0]!.pid})`.execute(database);
+    await pause(500);
+    await sql`select 1`.execute(transaction);
+  });
+  await expect(cut).rejects.toThrow();
+  expect((await sql`select 1`.execute(database)).rows).toHaveLength(1);
 });
 
 const single = freshDatabase('SQLite');
