@@ -4,7 +4,7 @@ import { addDays, parseDate, toDateString } from '@/app/shared/days';
 import { logger } from '@/app/shared/logger';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { firstDayOfLoad } from '@/features/trainingload/model/trainingLoad';
-import { preferencesOf } from '../accounts/users';
+import { preferencesOf, wantsNews } from '../accounts/users';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import { inTransaction, retryContention } from '../database/transaction';
@@ -56,9 +56,7 @@ export async function sendReadinessMails(
   for (const user of await database.selectFrom('users').selectAll().execute()) {
     if (closing?.aborted) return;
     const turn = turnOf(user.id);
-    if (taken.has(turn) || preferencesOf(user).email_preferences?.readiness_alerts === false) {
-      continue;
-    }
+    if (taken.has(turn) || !wantsNews(user, 'readiness_alerts')) continue;
     // Whichever server counts first sends it.
     const wait = await inTransaction(database, (transaction) =>
       countRequest(transaction, turn, { limit: 1, seconds: 24 * 60 * 60 }),

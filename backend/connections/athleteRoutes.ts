@@ -4,7 +4,7 @@ import type { DiscoveredAthlete, InvitationInfo } from '@/features/sharing/model
 import { requireSession } from '../accounts/sessions';
 import type { SignInContext } from '../accounts/signInContext';
 import { hashToken } from '../accounts/tokens';
-import { findUser, preferencesOf } from '../accounts/users';
+import { findUser, preferencesOf, wantsNews } from '../accounts/users';
 import type { Database } from '../database/openDatabase';
 import { callersNetwork } from '../http/callersNetwork';
 import { countRequest, limitRequests } from '../http/limitRequests';
@@ -178,8 +178,8 @@ async function tellCoach(
     .executeTakeFirst();
   if (!row) return;
   const coach = await findUser(database, row.owner_id);
-  const { language = 'en', email_preferences } = preferencesOf(coach);
-  if (email_preferences?.sharing_connections === false) return;
+  if (!wantsNews(coach, 'sharing_connections')) return;
+  const { language = 'en' } = preferencesOf(coach);
   const letter = {
     coach: coach.name,
     name: mailedName(row.name!),

@@ -1,5 +1,5 @@
 import { logger } from '@/app/shared/logger';
-import { preferencesOf } from '../accounts/users';
+import { preferencesOf, wantsNews } from '../accounts/users';
 import type { Database } from '../database/openDatabase';
 import { formatDay } from '../documents/documentDays';
 import { commentMail } from '../mail/commentMail';
@@ -42,9 +42,9 @@ export async function noticesOf(
     .execute();
   const notices: Notice[] = [];
   for (const reader of readers) {
-    const { email_preferences, language = 'en' } = preferencesOf(reader);
-    if (email_preferences?.diary_comments === false) continue;
+    if (!wantsNews(reader, 'diary_comments')) continue;
     if (!(await loadAccess(transaction, reader.id)).sees(entry)) continue;
+    const { language = 'en' } = preferencesOf(reader);
     const { subject, text } = commentMail[language];
     const author = mailedName(comment.author_name ?? '');
     const content = { name: reader.name, author, day: formatDay(day, language, 'long') };

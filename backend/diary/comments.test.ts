@@ -105,7 +105,7 @@ describe.each(engines)('on %s', (engine) => {
     await eva.sync();
     await server.database
       .updateTable('users')
-      .set({ preferences: JSON.stringify({ language: 'cs', email_preferences: {} }) })
+      .set({ preferences: JSON.stringify({ language: 'cs', email_verified: true }) })
       .where('id', '=', users.jana.id)
       .execute();
     await post(eva, 'My knee hurts');

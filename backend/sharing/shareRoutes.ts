@@ -4,7 +4,7 @@ import type { SharePermission } from '@/app/shared/records';
 import type { ShareableType } from '@/features/sharing/model/shares';
 import { requireSession } from '../accounts/sessions';
 import type { SignInContext } from '../accounts/signInContext';
-import { findUser, findUserByEmail, preferencesOf } from '../accounts/users';
+import { findUser, findUserByEmail, preferencesOf, wantsNews } from '../accounts/users';
 import { limitRequests } from '../http/limitRequests';
 import { notFound, Refusal, refuseField, requestLanguage, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
@@ -65,10 +65,10 @@ export function addShares(api: Api, context: SignInContext): void {
       const sharer = mailedName((await findUser(database, userId)).name);
       const link = publicUrl();
       if (reader && isMailed) {
-        const { language = 'en', email_preferences } = preferencesOf(reader);
+        const { language = 'en' } = preferencesOf(reader);
         const letter = { name: reader.name, sharer, item: mailedText(item.name), link };
         const mail = { to: reader.email, ...shareMail(language, letter) };
-        if (email_preferences?.sharing_connections !== false) sendUnnoticed(sendMail, mail);
+        if (wantsNews(reader, 'sharing_connections')) sendUnnoticed(sendMail, mail);
       } else if (invitationId && isMailed) {
         // A mistyped address must not learn whom it is about.
         const mail = invitationMail(requestLanguage(request), { sharer, kind, link });
