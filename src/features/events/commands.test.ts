@@ -1,6 +1,7 @@
 import { RecordGone } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { startAnew } from '@/server/auth/fakeServer';
+import { applyServerChanges } from '@/server/sync/merge/applyServerChanges';
 import { makeEventAthlete } from '@/testing/factories';
 import { changeEntry, enterAthlete } from './commands';
 
@@ -18,27 +19,37 @@ test('an athlete is entered once, and keeps the entry that is there', async () =
   ]);
 });
 
-test('an athlete taken off the list by mistake comes back as before, but for a bib that is taken', async () => {
-  const ida = { event_id: 'race', athlete_id: 'ida' };
-  const noted = { bib_number: '7', start_time: '10:00:30', finish_time_ms: 90_000 };
-  await storage.setEventAthletes([{ ...entry, ...noted }]);
-  await storage.removeEventAthlete('one');
-  await storage.change((draft) => enterAthlete(draft, { ...ida, event_id: 'camp' }));
-  await storage.change((draft) => enterAthlete(draft, ida));
-  const [camp, race] = await storage.getEventAthletes();
-  expect(camp?.bib_number).toBe(null);
-  expect(race).toMatchObject({ ...ida, ...noted });
+test.each([
+  ['here', () => storage.removeEventAthlete('one')],
+  [
+    'on another device',
+    () =>
+      applyServerChanges({ event_athletes: [{ id: 'one', deleted_at: '2026-02-14T09:00:00Z' }] }),
+  ],
+])(
+  'an athlete taken off the list %s by mistake comes back as before, but for a bib that is taken',
+  async (_, remove) => {
+    const ida = { event_id: 'race', athlete_id: 'ida' };
+    const noted = { bib_number: '7', start_time: '10:00:30', finish_time_ms: 90_000 };
+    await storage.setEventAthletes([{ ...entry, ...noted }]);
+    await remove();
+    await storage.change((draft) => enterAthlete(draft, { ...ida, event_id: 'camp' }));
+    await storage.change((draft) => enterAthlete(draft, ida));
+    const [camp, race] = await storage.getEventAthletes();
+    expect(camp?.bib_number).toBe(null);
+    expect(race).toMatchObject({ ...ida, ...noted });
 
-  await storage.removeEventAthlete(race!.id);
-  await storage.change(async (draft) => {
-    await enterAthlete(draft, { event_id: 'race', athlete_id: 'petr' }, { bib_number: '7' });
-    await enterAthlete(draft, ida);
-  });
-  const again = (await storage.getEventAthletes()).find(
-    ({ event_id, athlete_id }) => event_id === 'race' && athlete_id === 'ida',
-  );
-  expect(again).toMatchObject({ bib_number: null, finish_time_ms: 90_000 });
-});
+    await storage.removeEventAthlete(race!.id);
+    await storage.change(async (draft) => {
+      await enterAthlete(draft, { event_id: 'race', athlete_id: 'petr' }, { bib_number: '7' });
+      await enterAthlete(draft, ida);
+    });
+    const again = (await storage.getEventAthletes()).find(
+      ({ event_id, athlete_id }) => event_id === 'race' && athlete_id === 'ida',
+    );
+    expect(again).toMatchObject({ bib_number: null, finish_time_ms: 90_000 });
+  },
+);
 
 test('an edit of an entry that gave way to another one reaches that one', async () => {
   await storage.setEventAthletes([{ ...entry, id: 'other', bib_number: null }]);

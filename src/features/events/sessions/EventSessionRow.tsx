@@ -86,7 +86,7 @@ export function EventSessionRow(props: Props) {
           <Text numberOfLines={2} style={styles.name}>
             {name}
           </Text>
-          <Text numberOfLines={1} style={styles.detail}>
+          <Text numberOfLines={2} style={styles.detail}>
             {[typeName, ...when].join(' · ')}
           </Text>
         </View>

@@ -1,5 +1,12 @@
+import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
-import { ScrollView, StyleSheet, Text } from 'react-native';
+import {
+  type LayoutRectangle,
+  ScrollView,
+  type ScrollViewInstance,
+  StyleSheet,
+  Text,
+} from 'react-native';
 import { useStore as useZustandStore } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
 import { showDialog } from '@/app/shared/dialogs';
@@ -8,7 +15,7 @@ import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { borderRadius, typography } from '@/ui/theme/tokens';
+import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { numberInName } from '../model/tabLabel';
 import { entryOf } from '../recorder/recordingRights';
 import type { PaneBook } from './PaneBook';
@@ -28,6 +35,12 @@ export function PaneTabs({ book, other, isVertical }: Props) {
   const chosenId = useZustandStore(book.state, (state) => state.athleteId);
   const otherId = useZustandStore(other.state, (state) => state.athleteId);
   const athletes = useStore(useShallow((records) => paneAthletes(records, eventId, chosenId)));
+  const list = useRef<ScrollViewInstance>(null);
+  /** Nothing else on the pane says whom it records. */
+  const bringIntoSight = ({ x, y }: LayoutRectangle) => {
+    const before = (place: number) => Math.max(0, place - spacing.xl);
+    list.current?.scrollTo({ x: before(x), y: before(y), animated: false });
+  };
   const choose = (id: string) => {
     if (id === otherId) {
       showDialog({ title: t('splitScreen.title'), message: t('splitScreen.sameAthleteWarning') });
@@ -37,6 +50,7 @@ export function PaneTabs({ book, other, isVertical }: Props) {
   };
   return (
     <ScrollView
+      ref={list}
       horizontal={!isVertical}
       showsHorizontalScrollIndicator={false}
       style={styles.tabs}
@@ -49,6 +63,9 @@ export function PaneTabs({ book, other, isVertical }: Props) {
           aria-selected={athlete.id === chosenId}
           aria-label={athleteName(athlete)}
           onPress={() => choose(athlete.id)}
+          onLayout={({ nativeEvent }) => {
+            if (athlete.id === chosenId) bringIntoSight(nativeEvent.layout);
+          }}
           style={[
             styles.tab,
             athlete.id === chosenId && styles.chosen,

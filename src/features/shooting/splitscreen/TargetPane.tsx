@@ -106,7 +106,9 @@ export function TargetPane({ panePosition, book, other, onClose }: Props) {
               <StanceButtons layout="phone" />
             </View>
             {tabs}
-            <SaveIndicator />
+            <View style={styles.saveState}>
+              <SaveIndicator />
+            </View>
             {closeButton}
           </View>
           {recording}
@@ -182,6 +184,8 @@ const useStyles = makeStyles((colors) =>
     stackedPane: { flex: 1, flexDirection: 'row', padding: 8, gap: 8 },
     header: { flexDirection: 'row', alignItems: 'center', gap: 8 },
     stances: { flexDirection: 'row', width: 96 },
+    // Its room is kept: the tabs beside it would lose the chosen one.
+    saveState: { width: 36 },
     leftColumn: { width: 96 },
     rightColumn: { width: 52, alignItems: 'center' },
     recording: { flex: 1 },
