@@ -1,5 +1,20 @@
 import type { BrowserContext, Page } from 'playwright-core';
 
+/**
+ * At its first start the app has the browser keep hundreds of files, which costs more than most journeys do.
+ * It happens only once `hasAllFiles` asks for it.
+ */
+export function keepFilesLater(): void {
+  const { serviceWorker } = navigator;
+  if (!serviceWorker || serviceWorker.controller) return;
+  const wanted = new Promise<void>((resolve) => Object.assign(window, { keepFiles: resolve }));
+  const { register } = serviceWorker;
+  serviceWorker.register = async (...script) => {
+    await wanted;
+    return register.apply(serviceWorker, script);
+  };
+}
+
 /** A browser with the app in it, and what its user does there. Everything waits for what they see. */
 export class Device {
   page!: Page;
@@ -197,7 +212,10 @@ export class Device {
 
   /** From then on the browser needs no network to open the app. */
   async hasAllFiles(): Promise<void> {
-    await this.page.evaluate(async () => void (await navigator.serviceWorker.ready));
+    await this.page.evaluate(async () => {
+      (window as { keepFiles?: () => void }).keepFiles?.();
+      await navigator.serviceWorker.ready;
+    });
   }
 
   async loseNetwork(): Promise<void> {
@@ -206,6 +224,8 @@ export class Device {
       /ERR_INTERNET_DISCONNECTED/,
       /\[ApiClient\] (.*retrying|Request failed)/,
       /\[SyncService\]/,
+      // So does whatever else was being loaded.
+      /Network error\. Please check your connection/,
     );
     await this.hasAllFiles();
     await this.context.setOffline(true);

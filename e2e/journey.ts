@@ -3,15 +3,18 @@ import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { after, test } from 'node:test';
 import { type Browser, type BrowserContextOptions, chromium } from 'playwright-core';
+import { passwordCost } from '../backend/accounts/passwords';
 import { createAccount } from '../backend/accounts/users';
 import type { PolicyVersions } from '../backend/consents/consents';
 import { createServer, type Server, type ServerOptions } from '../backend/createServer';
 import { provideChromium } from '../scripts/chromium';
 import { buildClient, clientFolder } from '../scripts/client';
 import { writeServiceWorker } from '../scripts/serviceWorker';
-import { Device } from './device';
+import { Device, keepFilesLater } from './device';
 
 const password = 'snow and wind';
+// Worth nothing, and hashed over and over.
+passwordCost.N = 2;
 
 /** For the browser of this file's journeys: what it is given beyond the usual. */
 export const browserArgs: string[] = [];
@@ -76,6 +79,7 @@ export class Kestrova {
       viewport: { width: 390, height: 844 },
       ...options,
     });
+    await context.addInitScript(keepFilesLater);
     await context.addInitScript(beforePage);
     const device = new Device(context);
     this.devices.push(device);
@@ -94,6 +98,9 @@ export function journey(
   test(name, async () => {
     // The test script has built it; a journey that is run alone may be the first to need it.
     await buildClient();
+    browser ??= chromium.launch({ executablePath: provideChromium(), args: browserArgs });
+    // Before the server, which would keep the process alive if there was no browser.
+    const running = await browser;
     const dataDir = mkdtempSync(join(tmpdir(), 'kestrova-journey-'));
     const clientDir = join(dataDir, 'client');
     cpSync(clientFolder, clientDir, { recursive: true });
@@ -107,8 +114,7 @@ export function journey(
       policyVersions,
       ...moreOptions(),
     });
-    browser ??= chromium.launch({ executablePath: provideChromium(), args: browserArgs });
-    const kestrova = new Kestrova(server, await browser, policyVersions, clientDir);
+    const kestrova = new Kestrova(server, running, policyVersions, clientDir);
     try {
       const failure = await steps(kestrova).then(
         () => null,
