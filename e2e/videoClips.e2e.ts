@@ -3,8 +3,10 @@ import type { Device } from './device';
 import { makeFilm } from './films';
 import { browserArgs, journey } from './journey';
 
-// Nobody has to allow this camera. It films 60 pictures a second.
+// Nobody is asked about this camera. It films 60 pictures a second.
 browserArgs.push('--use-fake-ui-for-media-stream', '--use-fake-device-for-media-stream=fps=60');
+// A browser without windows wants it allowed as well.
+const permissions = ['camera', 'microphone'];
 
 /** Two seconds. */
 const plan = { width: 640, height: 360, times: Array.from({ length: 121 }, (_, at) => at / 60) };
@@ -95,7 +97,7 @@ journey(
 journey(
   'a clip is filmed, serves another analysis, and is nobody else’s on the device',
   async (kestrova) => {
-    const device = await kestrova.openDevice();
+    const device = await kestrova.openDevice({ permissions });
     const [jana, petr] = [await kestrova.createUser('Jana'), await kestrova.createUser('Petr')];
     await device.signIn(jana);
     await openAnalyzer(device);
@@ -127,7 +129,7 @@ journey(
 );
 
 journey('what was filmed until a reload is there afterwards', async (kestrova) => {
-  const device = await kestrova.openDevice();
+  const device = await kestrova.openDevice({ permissions });
   await device.signIn(await kestrova.createUser('Jana'));
   await openAnalyzer(device);
   await device.press('Record');

@@ -1,7 +1,8 @@
 import { createHash } from 'node:crypto';
 import { readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { basename, join } from 'node:path';
-import { brotliCompressSync } from 'node:zlib';
+import { promisify } from 'node:util';
+import { brotliCompress } from 'node:zlib';
 import { provideReaders } from './readerFiles';
 import { run } from './run';
 import { writeServiceWorker } from './serviceWorker';
@@ -67,16 +68,17 @@ export async function buildClient(): Promise<void> {
   provideReaders();
   await run('expo', ['export', '--platform', 'web', '--output-dir', clientFolder], { quiet: true });
   await writeServiceWorker(clientFolder);
-  compressFiles();
+  await compressFiles();
   writeFileSync(stampFile, stamp);
 }
 
 /** Once and thoroughly, so that the server need not. */
-function compressFiles(): void {
-  for (const file of filesBelow(clientFolder)) {
-    if (!/\.(js|html|json|css|wasm)$/.test(file)) continue;
-    writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file)));
-  }
+async function compressFiles(): Promise<void> {
+  const compress = promisify(brotliCompress);
+  const files = filesBelow(clientFolder).filter((file) => /\.(js|html|json|css|wasm)$/.test(file));
+  await Promise.all(
+    files.map(async (file) => writeFileSync(`${file}.br`, await compress(readFileSync(file)))),
+  );
 }
 
 /** What a browser loads before it can show anything, in kB: the page and the scripts that it names. */

@@ -1,4 +1,4 @@
-import { provideChromium } from './chromium';
+import { provideShell } from './chromium';
 import { buildClient, firstDownload } from './client';
 import { runJourneys } from './journeys';
 import { run } from './run';
@@ -9,17 +9,22 @@ const firstDownloadLimit = 460;
 /** Everything that must hold before a change lands; the first failure ends it. */
 async function main() {
   console.log('Types and style …');
-  await run('tsc', ['--noEmit']);
-  await run('tsc', ['--noEmit', '--project', 'tsconfig.web.json']);
-  await run('biome', ['ci']);
+  await Promise.all([
+    run('tsc', ['--noEmit']),
+    run('tsc', ['--noEmit', '--project', 'tsconfig.web.json']),
+    run('biome', ['ci']),
+  ]);
 
-  await Promise.all([run('jest', []), buildBundles()]);
-  console.log('A walk through the Android app …');
-  await run('jest', ['--config', 'smoke/jest.config.js']);
+  console.log('Unit tests, and a walk through the Android app …');
+  await Promise.all([
+    run('jest', []),
+    run('jest', ['--config', 'smoke/jest.config.js']),
+    buildBundles(),
+  ]);
 
   console.log(`A browser first downloads ${firstDownload()} kB (at most ${firstDownloadLimit})`);
   if (firstDownload() > firstDownloadLimit) process.exit(1);
-  process.env.CHROMIUM_PATH = provideChromium();
+  process.env.CHROMIUM_PATH = provideShell();
   await runJourneys();
 }
 
