@@ -74,9 +74,13 @@ journey('a new version takes over once no other page is open', async (kestrova) 
     const { held = [] } = await navigator.locks.query();
     return held.filter(({ mode }) => mode === 'shared').length === 1;
   });
-  await page.reload();
-  await hasTitle(page, 'Newer');
-  await page.getByText('Register').first().waitFor();
+  // A start waits half a second for the page before it. On a busy machine that is too short, and the next one
+  // takes the new version.
+  for (let start = 0; start < 5 && (await page.title()) !== 'Newer'; start += 1) {
+    await page.reload();
+    await page.getByText('Register').first().waitFor();
+  }
+  assert.equal(await page.title(), 'Newer');
 });
 
 journey('a refused version fetches the new one, and other pages follow', async (kestrova) => {

@@ -28,8 +28,9 @@ export async function pickVideoViaSaf(): Promise<VideoRef | null> {
     return makeVideoRef({ videoId, durationSec, sizeBytes, ...shownSize(metadata) });
   } catch (error) {
     logger.error('[VideoAnalyzer] SAF import failed:', error);
-    tellFailure(i18n.t(whyNotKept(error, 'videoAnalyzer.videoDecoderError')));
+    // First, so that another file can be picked as soon as the user has read why.
     if (videoId) await releaseSafAccess(videoId);
+    tellFailure(i18n.t(whyNotKept(error, 'videoAnalyzer.videoDecoderError')));
     return null;
   }
 }
