@@ -1,4 +1,5 @@
 import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
+import { logger } from '@/app/shared/logger';
 import type { DecodedFrame } from '@/platform/videoEngine.types';
 import {
   clampFrameInRange,
@@ -94,8 +95,9 @@ export function useFrameSource(
         // What the user has moved to meanwhile.
         const picture = await opened.prefetch(current.current);
         if (!isOver && request === requests.current) setImage(picture);
-      } catch {
+      } catch (error) {
         // The viewer shows the frame's number instead.
+        logger.warn('[VideoAnalyzer] A clip can not be shown:', error);
       }
       if (!isOver) setLoading(false);
     };
