@@ -13,8 +13,14 @@ import {
 } from './access';
 import { heldBackAthletes, withholdingStatuses } from './heldBackAthletes';
 import { ownProfiles } from './ownProfiles';
+import { rootTypes } from './recordKinds';
 import { batchesOf } from './records';
 
+type Root = { type: string; id: string };
+type Share = Root & { permission: string };
+type Guest = Pick<Tables['records'], 'id' | 'parent_id' | 'second_parent_id'>;
+
+/** What the user sees of events, teams and equipment first, since most athletes are seen through them. */
 export async function loadAccess(
   transaction: Transaction<Tables>,
   userId: string,
@@ -27,69 +33,27 @@ export async function loadAccess(
   access.grant(userScope(userId), 'own');
   access.grant(publicScope, 'view');
 
-  const owned = await transaction
-    .selectFrom('records')
-    .select(['type', 'id'])
-    .where('owner_id', '=', userId)
-    .where('type', 'in', ['athlete', 'event', 'equipment', 'team'])
-    .execute();
+  const owned = await ownedBy(transaction, userId);
   const shares = await sharesWith(transaction, userId);
-  const connections = await transaction
-    .selectFrom('connections')
-    .select('athlete_id')
-    .where('user_id', '=', userId)
-    .where('status', '=', 'accepted')
-    .execute();
-  const coached = await transaction
-    .selectFrom('connections')
-    .innerJoin('records as athlete', 'athlete.id', 'connections.athlete_id')
-    .select(['connections.athlete_id', 'connections.status'])
-    .where('athlete.type', '=', 'athlete')
-    .where('athlete.owner_id', '=', userId)
-    .where('connections.user_id', '!=', userId)
-    .where('status', 'in', withholdingStatuses)
-    .execute();
-
-  const athletes = new Map<string, { level: Level; isThroughTeam?: boolean }>();
   for (const { type, id } of owned) {
-    if (type === 'athlete') athletes.set(id, { level: 'own' });
-    else access.grant(rootScope(type, id), 'own');
-  }
-  for (const { athlete_id: id, status } of coached) {
-    athletes.set(id, { level: 'coach' });
-    if (status === 'ended') access.formerlyConnected.add(id);
-  }
-  for (const { athlete_id: id } of connections) {
-    if (!athletes.has(id)) athletes.set(id, { level: 'self' });
+    if (type !== 'athlete') access.grant(rootScope(type, id), 'own');
   }
   for (const { type, id, permission } of shares) {
     if (type !== 'athlete') access.grant(rootScope(type, id), permission as SharePermission);
-    else if (!athletes.has(id)) athletes.set(id, { level: permission as SharePermission });
   }
-  const ownIds = connections.map(({ athlete_id }) => athlete_id);
-  for (const { parent_id } of ownIds.length > 0 ? await carriedBy(transaction, ownIds) : []) {
+  const profiles = await profilesOf(transaction, userId);
+  for (const { parent_id } of profiles.length > 0 ? await carriedBy(transaction, profiles) : []) {
     access.grant(rootScope('equipment', parent_id!), 'view');
   }
-  const ownTeams = owned.flatMap(({ type, id }) =>
-    type === 'team' ? { id, permission: 'edit' } : [],
-  );
-  const teams = [...ownTeams, ...shares.filter(({ type }) => type === 'team')];
-  const teamIds = teams.map(({ id }) => id);
-  for (const { parent_id, athlete_id } of await membersOf(transaction, 'team', teamIds)) {
-    const { permission } = teams.find(({ id }) => id === parent_id)!;
-    const known = athletes.get(athlete_id!);
-    if (known && !known.isThroughTeam) continue;
-    if (known?.level === 'edit') continue;
-    athletes.set(athlete_id!, { level: permission as SharePermission, isThroughTeam: true });
-  }
-  const eventsOfSeveral = new Set(await eventsSharedBy(transaction, userId));
-  for (const { type, id } of shares) if (type === 'event') eventsOfSeveral.add(id);
-  for (const { id, parent_id, second_parent_id } of await guestsOf(transaction, access)) {
-    if (second_parent_id) eventsOfSeveral.add(second_parent_id);
-    else if (!athletes.has(id)) {
-      athletes.set(id, { level: access.canEdit('event', parent_id) ? 'edit' : 'view' });
-    }
-  }
+
+  const guests = await guestsOf(transaction, access);
+  const athletes = await findAthletes(transaction, access, { owned, profiles, shares, guests });
+  // Whoever else stands on a start list is seen there alone.
+  const eventsOfSeveral = new Set([
+    ...(await eventsSharedBy(transaction, userId)),
+    ...shares.flatMap(({ type, id }) => (type === 'event' ? id : [])),
+    ...guests.flatMap(({ second_parent_id }) => second_parent_id ?? []),
+  ]);
   const entries = await membersOf(transaction, 'event', eventsOfSeveral);
   const listed = entries.filter(({ athlete_id }) => !athletes.has(athlete_id!));
 
@@ -121,6 +85,7 @@ export async function loadAccess(
   for (const { id } of await ownProfiles(transaction, userId).execute()) {
     access.grant(reasonScope(id), 'self');
   }
+  // Events that the user sees for no other reason.
   for (const [eventId, athleteIds] of await eventsOf(transaction, athletes.keys())) {
     access.grant(rootScope('event', eventId), 'derived');
     if (access.level('event', eventId) === 'derived') {
@@ -128,6 +93,58 @@ export async function loadAccess(
     }
   }
   return access;
+}
+
+interface Known {
+  level: Level;
+  isThroughTeam?: boolean;
+}
+
+interface Reasons {
+  owned: readonly Root[];
+  /** Of athletes whom the user is. */
+  profiles: readonly string[];
+  shares: readonly Share[];
+  guests: readonly Guest[];
+}
+
+/** Of several reasons to see an athlete the first one here counts, and among teams one that may edit. */
+async function findAthletes(
+  transaction: Transaction<Tables>,
+  access: Access,
+  { owned, profiles, shares, guests }: Reasons,
+): Promise<Map<string, Known>> {
+  const athletes = new Map<string, Known>();
+  const add = (id: string, level: Level) => {
+    if (!athletes.has(id)) athletes.set(id, { level });
+  };
+  for (const { athlete_id: id, status } of await coachedBy(transaction, access.userId)) {
+    add(id, 'coach');
+    if (status === 'ended') access.formerlyConnected.add(id);
+  }
+  for (const { type, id } of owned) if (type === 'athlete') add(id, 'own');
+  for (const id of profiles) add(id, 'self');
+  for (const { type, id, permission } of shares) {
+    if (type === 'athlete') add(id, permission as SharePermission);
+  }
+
+  const ownTeams = owned.flatMap(({ type, id }) =>
+    type === 'team' ? { id, permission: 'edit' } : [],
+  );
+  const teams = [...ownTeams, ...shares.filter(({ type }) => type === 'team')];
+  const teamIds = teams.map(({ id }) => id);
+  for (const { parent_id, athlete_id } of await membersOf(transaction, 'team', teamIds)) {
+    const { permission } = teams.find(({ id }) => id === parent_id)!;
+    const known = athletes.get(athlete_id!);
+    if (known && (!known.isThroughTeam || known.level === 'edit')) continue;
+    athletes.set(athlete_id!, { level: permission as SharePermission, isThroughTeam: true });
+  }
+
+  for (const { id, parent_id, second_parent_id } of guests) {
+    // Former ones are seen on its start list.
+    if (!second_parent_id) add(id, access.canEdit('event', parent_id) ? 'edit' : 'view');
+  }
+  return athletes;
 }
 
 /**
@@ -181,6 +198,39 @@ async function restrictsHealthSync(
     .where('purpose', '=', 'health_sync')
     .executeTakeFirst();
   return limit !== undefined;
+}
+
+function ownedBy(transaction: Transaction<Tables>, userId: string): Promise<Root[]> {
+  return transaction
+    .selectFrom('records')
+    .select(['type', 'id'])
+    .where('owner_id', '=', userId)
+    .where('type', 'in', [...rootTypes])
+    .execute();
+}
+
+/** The athletes whom the user is, in profiles that a coach keeps. */
+async function profilesOf(transaction: Transaction<Tables>, userId: string): Promise<string[]> {
+  const connections = await transaction
+    .selectFrom('connections')
+    .select('athlete_id')
+    .where('user_id', '=', userId)
+    .where('status', '=', 'accepted')
+    .execute();
+  return connections.map(({ athlete_id }) => athlete_id);
+}
+
+/** The user's own athletes who are somebody else, or were. */
+function coachedBy(transaction: Transaction<Tables>, userId: string) {
+  return transaction
+    .selectFrom('connections')
+    .innerJoin('records as athlete', 'athlete.id', 'connections.athlete_id')
+    .select(['connections.athlete_id', 'connections.status'])
+    .where('athlete.type', '=', 'athlete')
+    .where('athlete.owner_id', '=', userId)
+    .where('connections.user_id', '!=', userId)
+    .where('status', 'in', withholdingStatuses)
+    .execute();
 }
 
 /** Whoever carries an item reads it without a share: what they shoot counts for its service. */
@@ -302,8 +352,8 @@ function membersIn(database: Database, type: keyof typeof membershipTypes, ids: 
 }
 
 /** Athletes who exist only for an event that the user sees, or did so once: see `addGuestPromotion`. */
-async function guestsOf(transaction: Transaction<Tables>, access: Access) {
-  const guests: Pick<Tables['records'], 'id' | 'parent_id' | 'second_parent_id'>[] = [];
+async function guestsOf(transaction: Transaction<Tables>, access: Access): Promise<Guest[]> {
+  const guests: Guest[] = [];
   for (const batch of batchesOf(access.idsInSight('event'))) {
     guests.push(
       ...(await transaction
