@@ -124,6 +124,34 @@ describe('a record that another device has deleted', () => {
     }
   });
 
+  test('a log of a session that left the plan is missed only where no diary entry tells it', async () => {
+    const [run, swim, week, plan, entry] = [newId(), newId(), newId(), newId(), newId()];
+    const plannedSessions = [run, swim].map((session) =>
+      makePlannedSession({ ...session, training_week_id: week.id }),
+    );
+    const weeks = [makeTrainingWeek({ ...week, training_plan_id: plan.id, plannedSessions })];
+    await tablet.storage.addRecord('trainingPlans', makeTrainingPlan({ ...plan, ...own, weeks }));
+    for (const device of [tablet, phone]) await device.sync();
+    await tablet.storage.updateTrainingPlan(plan.id, {
+      weeks: [{ ...weeks[0]!, plannedSessions: [] }],
+    });
+    await tablet.sync();
+    const log = (fields: Parameters<typeof makePlanCompletion>[0]) =>
+      phone.storage.addRecord('planCompletions', makePlanCompletion({ ...newId(), ...fields }));
+    await phone.storage.addRecord('diaryEntries', makeDiaryEntry({ ...entry, ...own }));
+    await phone.storage.addRecord(
+      'diaryActivities',
+      makeDiaryActivity({ ...newId(), diary_entry_id: entry.id, notes: 'Icy' }),
+    );
+    await log({ planned_session_id: run.id, diary_entry_id: entry.id, notes: 'Icy' });
+    await log({ planned_session_id: swim.id, status: 'skipped', notes: 'The pool was closed' });
+    await phone.syncManager.forceSync();
+    await phone.syncManager.forceSync();
+    expect(await phone.pending()).toEqual([]);
+    expect(phone.state.diaryActivities).toMatchObject([{ notes: 'Icy' }]);
+    expect(phone.state.refusedChanges).toMatchObject([{ data: { notes: 'The pool was closed' } }]);
+  });
+
   test('is asked about when only what belongs to it was changed', async () => {
     const { activity } = await makeEntry();
     await phone.storage.updateDiaryActivity(activity.id, { notes: 'Stiff legs' });

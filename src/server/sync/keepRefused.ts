@@ -1,4 +1,5 @@
 import { recordDay } from '@/data/recordDay';
+import { rowsBy } from '@/data/rows';
 import type { Draft } from '@/data/storage/draft';
 import { STORAGE_KEYS } from '@/data/storage/keys';
 import {
@@ -30,6 +31,7 @@ export async function keepRefused(
   const archive = await draft.get<readonly RefusedChange[]>(key, []);
   const refusedIds = new Set(refusals.map(({ id }) => id));
   const kept = changes.flatMap((change): RefusedChange[] => {
+    if (isToldByEntry(change, refusedIds)) return [];
     const { type, action, id, data: record, timestamp } = change;
     const reason = reasons.get(changeKey(change));
     const data = withoutPeople(writtenHere(change));
@@ -48,6 +50,20 @@ export async function keepRefused(
     return [{ type, action, id, data, timestamp, reason, day, about }];
   });
   if (kept.length > 0) draft.set(key, [...archive, ...kept].slice(-MAX_STORED_CHANGE_COPIES));
+}
+
+/**
+ * A session may leave the plan while its athlete logs it without a network. What they wrote is in the diary entry
+ * that came with it: nothing is lost then.
+ */
+function isToldByEntry({ type, data }: PendingChange, refusedIds: ReadonlySet<string>): boolean {
+  const entryId = data.diary_entry_id as string;
+  if (type !== 'plan_completion' || !entryId || refusedIds.has(entryId)) return false;
+  const { diaryEntries, diaryActivities } = useStore.getState();
+  const [entry] = rowsBy(diaryEntries, 'id', entryId);
+  const activities = rowsBy(diaryActivities, 'diary_entry_id', entryId);
+  const texts = [entry?.content, ...activities.map(({ notes }) => notes)];
+  return entry !== undefined && (!data.notes || texts.includes(data.notes as string));
 }
 
 /** What this user entered: of a record that was only edited here, the edited fields. */
