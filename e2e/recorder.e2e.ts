@@ -242,14 +242,32 @@ journey('beside a target of long ago, a tablet shows all later ones', async (kes
 });
 
 journey('two athletes are recorded side by side', async (kestrova) => {
-  const { device, laptop } = await openRecorder(kestrova, tablet, race);
+  const ids = Array.from({ length: 9 }, (_, index) => `starter ${index + 1}`);
+  const { device, laptop } = await openRecorder(kestrova, tablet, {
+    ...race,
+    athletes: [klara, petr, ...ids.map((id) => ({ id, firstname: 'Anna', lastname: id }))],
+    event_athletes: [
+      ...race.event_athletes,
+      ...ids.map((athlete_id, index) => ({
+        id: `entry of ${athlete_id}`,
+        event_id: 'race',
+        athlete_id,
+        bib_number: String(index + 1),
+      })),
+    ],
+  });
   await chooseAthlete(device, 'Klára');
   await chooseEvent(device);
   const { page } = device;
   await page.getByTestId('recorder-settings').click();
   await page.getByRole('switch', { name: 'Enable Split Screen' }).click();
-  await page.getByRole('tab', { name: 'Petr Malý' }).last().click();
   const targets = page.getByTestId('recorder-target');
+  const [tab, pane] = [
+    await page.getByRole('tab', { name: 'Klára', selected: true }).boundingBox(),
+    await targets.first().boundingBox(),
+  ];
+  assert(tab && pane && tab.x + tab.width < pane.x + pane.width, 'Nothing says whom it records');
+  await page.getByRole('tab', { name: 'Petr Malý' }).last().click();
   const [left, right] = [new Range(page, targets.first()), new Range(page, targets.nth(1))];
   for (const [number, place] of prone.entries()) {
     await left.tap(place);
