@@ -83,7 +83,8 @@ async function seeCycle(device: Device, { day, lengths, left, drawn }: Known): P
     .filter({ visible: true })
     .evaluateAll((buttons) => buttons.map((button) => button.getAttribute('aria-label')!));
   assert.deepEqual(
-    rows.map((row) => /(\d+) day cycle|Active/.exec(row)![0]),
+    // The number and its word stay on one line.
+    rows.map((row) => /\d+ day cycle|Active/.exec(row.replaceAll('\u00a0', ' '))?.[0]),
     ['Active', ...lengths.map((length) => `${length} day cycle`)],
   );
   await page.goBack();
