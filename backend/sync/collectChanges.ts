@@ -133,20 +133,25 @@ export class ChangeCollector {
     return asciiJson(`[${seen.join()}]`);
   }
 
+  /** Whether the user came to see it since the cursor, or lost sight of it. */
+  private readonly isNews = ({ since, gone_at }: View): boolean =>
+    this.cursor === null || (gone_at ?? since) > this.cursor;
+
+  private select() {
+    return this.transaction.selectFrom('records').select(columns);
+  }
+
   /** Athletes whom the user sees on start lists alone, and what they shoot in these events. */
   private async addListed(): Promise<void> {
     const { cursor } = this;
     const listed = this.views.filter(isListed);
-    const isNew = ({ since, gone_at }: View) => cursor === null || (gone_at ?? since) > cursor;
-    for (const row of await this.rowsOnStartLists(listed.filter(isNew))) {
+    for (const row of await this.rowsOnStartLists(listed.filter(this.isNews))) {
       if (this.access.levelOn(row)) this.add(row);
       else this.addLoss(row);
     }
     if (cursor === null) return;
     for (const ids of batchesOf(this.access.listed.keys())) {
-      const changed = await this.transaction
-        .selectFrom('records')
-        .select(columns)
+      const changed = await this.select()
         .where(
           'scope',
           'in',
@@ -162,14 +167,15 @@ export class ChangeCollector {
   /** The athletes, their entries and their shootings, deleted ones as well. */
   private async rowsOnStartLists(listed: readonly View[]): Promise<Row[]> {
     const rows: Row[] = [];
-    const select = () => this.transaction.selectFrom('records').select(columns);
     const places = listed.map(({ scope }) => scope.split(':'));
     for (const ids of batchesOf(new Set(places.map(([, , athleteId]) => athleteId!)))) {
-      rows.push(...(await select().where('type', '=', 'athlete').where('id', 'in', ids).execute()));
+      rows.push(
+        ...(await this.select().where('type', '=', 'athlete').where('id', 'in', ids).execute()),
+      );
     }
     for (const [eventId, athletes] of Map.groupBy(places, ([, eventId]) => eventId!)) {
       for (const ids of batchesOf(athletes.map(([, , athleteId]) => athleteId!))) {
-        const inEvent = await select()
+        const inEvent = await this.select()
           .where('athlete_id', 'in', ids)
           .where(({ and, eb, or }) =>
             or([
@@ -188,20 +194,18 @@ export class ChangeCollector {
   private async addRecorded(): Promise<void> {
     const { cursor } = this;
     const recorded = this.views.filter(({ scope }) => scope.startsWith('recorded:'));
-    const isNew = ({ since, gone_at }: View) => cursor === null || (gone_at ?? since) > cursor;
     const idsOf = (views: View[]) => new Set(views.map(({ scope }) => scope.split(':')[1]!));
     const find = (ids: string[]) =>
-      this.transaction
-        .selectFrom('records')
-        .select(columns)
+      this.select()
         .where('athlete_id', 'in', ids)
         .where('owner_id', '=', this.access.userId)
         .where('type', 'in', typesUnderConsent);
     const rows: Row[] = [];
-    for (const ids of batchesOf(idsOf(recorded.filter(isNew)))) {
+    for (const ids of batchesOf(idsOf(recorded.filter(this.isNews)))) {
       rows.push(...(await find(ids).execute()));
     }
-    for (const ids of batchesOf(idsOf(recorded.filter((view) => !isNew(view) && !view.gone_at)))) {
+    const before = recorded.filter((view) => !this.isNews(view) && !view.gone_at);
+    for (const ids of batchesOf(idsOf(before))) {
       rows.push(...(await find(ids).where('changed_at', '>', cursor).execute()));
     }
     for (const row of rows) {
@@ -215,17 +219,14 @@ export class ChangeCollector {
    * on a start list alone they have to go.
    */
   private async addRowsOfNewAthletes(): Promise<void> {
-    const { cursor } = this;
-    if (cursor === null) return;
-    const athletes = this.views.flatMap(({ scope, since, gone_at }) => {
-      if (!scope.startsWith('athlete:') || (gone_at ?? since) <= cursor) return [];
+    if (this.cursor === null) return;
+    const athletes = this.views.filter(this.isNews).flatMap(({ scope, gone_at }) => {
+      if (!scope.startsWith('athlete:')) return [];
       const id = scope.slice('athlete:'.length);
       return !gone_at || this.access.listed.has(id) ? id : [];
     });
     for (const batch of batchesOf(athletes)) {
-      const rows = await this.transaction
-        .selectFrom('records')
-        .select(columns)
+      const rows = await this.select()
         .where('athlete_id', 'in', batch)
         .where('type', 'in', ['event_athlete', 'athlete_equipment', 'athlete_team'])
         .execute();
@@ -235,18 +236,17 @@ export class ChangeCollector {
 
   /** With the weight, reasons or notes that another scope of the athlete shows, or no longer does. */
   private async addRowsSeenAnew(type: string, scopeOf: (id: string) => string): Promise<void> {
-    const { cursor } = this;
-    if (cursor === null) return;
+    if (this.cursor === null) return;
     const [start = '', end = ''] = scopeOf('*').split('*');
-    const athletes = this.views.flatMap(({ scope, since, gone_at }) =>
-      scope.startsWith(start) && scope.endsWith(end) && (gone_at ?? since) > cursor
-        ? scope.slice(start.length, scope.length - end.length)
-        : [],
-    );
+    const athletes = this.views
+      .filter(this.isNews)
+      .flatMap(({ scope }) =>
+        scope.startsWith(start) && scope.endsWith(end)
+          ? scope.slice(start.length, scope.length - end.length)
+          : [],
+      );
     for (const batch of batchesOf(athletes)) {
-      const rows = await this.transaction
-        .selectFrom('records')
-        .select(columns)
+      const rows = await this.select()
         .where(type === 'athlete' ? 'id' : 'athlete_id', 'in', batch)
         .where('type', '=', type)
         .execute();
@@ -258,11 +258,7 @@ export class ChangeCollector {
   private async addShown(keys: Iterable<string>): Promise<void> {
     const wanted = new Set(keys);
     for (const batch of batchesOf([...wanted].map((key) => key.slice(key.indexOf(':') + 1)))) {
-      const rows = await this.transaction
-        .selectFrom('records')
-        .select(columns)
-        .where('id', 'in', batch)
-        .execute();
+      const rows = await this.select().where('id', 'in', batch).execute();
       for (const row of rows) {
         if (wanted.has(recordKey(row.type, row.id)) && this.access.levelOn(row)) this.add(row);
       }
@@ -342,18 +338,10 @@ export class ChangeCollector {
 
   /** What the user may see no longer leaves the device; a full pull says it, too. */
   private async addLosses(): Promise<void> {
-    const lost = this.views.filter(
-      ({ gone_at }) => gone_at !== null && (this.cursor === null || gone_at > this.cursor),
-    );
+    const lost = this.views.filter((view) => view.gone_at !== null && this.isNews(view));
     const rows: Row[] = [];
     for (const batch of batchesOf(lost.map(({ scope }) => scope))) {
-      rows.push(
-        ...(await this.transaction
-          .selectFrom('records')
-          .select(columns)
-          .where('scope', 'in', batch)
-          .execute()),
-      );
+      rows.push(...(await this.select().where('scope', 'in', batch).execute()));
     }
     for (const row of await this.movedRows()) this.addLoss(row);
     // The others go with their athlete, event, item or entry.
