@@ -4,7 +4,7 @@ import type { Expression, ExpressionBuilder, SqlBool, Transaction } from 'kysely
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import { retryContention } from '../database/transaction';
-import { byteTurns } from '../http/accountTurns';
+import { type AccountTurns, byteTurns, documentTurns } from '../http/accountTurns';
 import { sentBytes } from '../http/limitSent';
 import { Refusal, type Texts } from '../http/refusal';
 import { hashToken, newToken } from './tokens';
@@ -121,22 +121,18 @@ async function refuseToken(database: Database, tokenHash: string): Promise<Refus
 
 const endsOfTurns = new WeakMap<FastifyRequest, () => void>();
 
-/** In bytes: a short request may have a long answer. */
-const LEAST_COUNTED = 2 * 1024 * 1024;
-
 /** Milliseconds. Phones leave without a word, and must not keep their own account waiting for long. */
 const LONGEST_ANSWER = 30_000;
 
-/**
- * Options of a route that takes large bodies: strangers are sent away before theirs are read, and many at once of
- * one account wait, since they would fill the memory.
- */
-export const takesMuch = (database: Database) => ({
-  bodyLimit: 16 * 1024 * 1024,
+/** Strangers are sent away, and of much that one account asks for at once the rest waits. */
+const inTurn = (
+  database: Database,
+  turns: AccountTurns,
+  amountOf: (request: FastifyRequest) => number,
+) => ({
   onRequest: async (request: FastifyRequest) => {
     const { userId } = await requireSession(database, request);
-    const bytes = Math.max(sentBytes(request), LEAST_COUNTED);
-    endsOfTurns.set(request, await byteTurns.take(userId, bytes));
+    endsOfTurns.set(request, await turns.take(userId, amountOf(request)));
     // Nothing would tell the end of its body, nor of its turn.
     if (request.raw.destroyed) throw Object.assign(new Error('Gone'), { statusCode: 400 });
   },
@@ -149,6 +145,18 @@ export const takesMuch = (database: Database) => ({
     setTimeout(end, LONGEST_ANSWER).unref();
   },
 });
+
+/** In bytes: a short request may have a long answer. */
+const LEAST_COUNTED = 2 * 1024 * 1024;
+
+/** Options of a route that takes large bodies. */
+export const takesMuch = (database: Database) => ({
+  bodyLimit: 16 * 1024 * 1024,
+  ...inTurn(database, byteTurns, (request) => Math.max(sentBytes(request), LEAST_COUNTED)),
+});
+
+/** Options of a route that draws a document, which may take seconds. */
+export const drawsDocument = (database: Database) => inTurn(database, documentTurns, () => 1);
 
 /** A repeated sign-out is answered like the first one. */
 export async function closeSession(database: Database, request: FastifyRequest): Promise<void> {

@@ -1,6 +1,7 @@
 import type { FastifyReply } from 'fastify';
 import { z } from 'zod';
 import type { Event } from '@/features/events/model/event';
+import { drawsDocument } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import { Refusal, requestLanguage, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
@@ -35,7 +36,8 @@ const ofEntry = { schema: { params: z.object({ id, entryId: id }) } };
 
 /** A file holds what the caller's devices would show, and nothing else. */
 export function addEventDocuments(api: Api, database: Database): void {
-  api.get('/events/:id/shooting-pdf', ofEvent, async (request, reply) => {
+  const drawn = drawsDocument(database);
+  api.get('/events/:id/shooting-pdf', { ...ofEvent, ...drawn }, async (request, reply) => {
     const day = await readAsCaller(database, request, (sight) =>
       readEventDay(sight, request.params.id, 'sessions'),
     );
@@ -43,18 +45,22 @@ export function addEventDocuments(api: Api, database: Database): void {
     return sendPdf(reply, await shootingPdf(day, requestLanguage(request)));
   });
 
-  api.get('/events/:id/athletes/:entryId/shooting-pdf', ofEntry, async (request, reply) => {
-    const { id, entryId } = request.params;
-    const day = await readAsCaller(database, request, (sight) =>
-      readEventDay(sight, id, 'sessions'),
-    );
-    const entry = day.entries.find((each) => each.id === entryId);
-    const sessions = day.sessions.filter(({ athlete_id }) => athlete_id === entry?.athlete_id);
-    if (sessions.length === 0) throw new Refusal(404, noShootings);
-    return sendPdf(reply, await shootingPdf({ ...day, sessions }, requestLanguage(request)));
-  });
+  api.get(
+    '/events/:id/athletes/:entryId/shooting-pdf',
+    { ...ofEntry, ...drawn },
+    async (request, reply) => {
+      const { id, entryId } = request.params;
+      const day = await readAsCaller(database, request, (sight) =>
+        readEventDay(sight, id, 'sessions'),
+      );
+      const entry = day.entries.find((each) => each.id === entryId);
+      const sessions = day.sessions.filter(({ athlete_id }) => athlete_id === entry?.athlete_id);
+      if (sessions.length === 0) throw new Refusal(404, noShootings);
+      return sendPdf(reply, await shootingPdf({ ...day, sessions }, requestLanguage(request)));
+    },
+  );
 
-  api.get('/events/:id/start-list-pdf', ofEvent, async (request, reply) => {
+  api.get('/events/:id/start-list-pdf', { ...ofEvent, ...drawn }, async (request, reply) => {
     const day = await readAsCaller(database, request, (sight) =>
       readEventDay(sight, request.params.id, 'entries'),
     );

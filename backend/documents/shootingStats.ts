@@ -3,7 +3,7 @@ import { z } from 'zod';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import type { Event } from '@/features/events/model/event';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
-import { requireSession } from '../accounts/sessions';
+import { drawsDocument, requireSession } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import { notFound, Refusal, requestLanguage, type Texts } from '../http/refusal';
 import { todayOf } from '../http/todayOf';
@@ -50,8 +50,8 @@ const statsExport = z.object({
 });
 
 export function addShootingStatsPdf(api: Api, database: Database): void {
-  const schema = { schema: { body: statsExport } };
-  api.post('/shooting-stats/export-pdf', schema, async (request) => {
+  const options = { schema: { body: statsExport }, ...drawsDocument(database) };
+  api.post('/shooting-stats/export-pdf', options, async (request) => {
     const { userId } = await requireSession(database, request);
     const figures = request.body;
     const shown = await readAsUser(database, userId, (sight) =>

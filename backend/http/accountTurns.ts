@@ -55,3 +55,5 @@ export const byteTurns = new AccountTurns(20 * 1024 * 1024);
 
 /** Reads and changes of records, and the pieces of long answers. */
 export const recordTurns = new AccountTurns(2);
+
+export const documentTurns = new AccountTurns(1);

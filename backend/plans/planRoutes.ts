@@ -1,5 +1,6 @@
 import { z } from 'zod';
 import type { PlanStatus } from '@/features/plans/model/trainingPlan';
+import { drawsDocument } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import { requestLanguage } from '../http/refusal';
 import { todayOf } from '../http/todayOf';
@@ -28,7 +29,8 @@ export function addTrainingPlans(api: Api, database: Database): void {
     return reply.status(204).send();
   });
 
-  api.get('/training-plans/:id/export-pdf', { schema: { params } }, async (request, reply) => {
+  const exported = { schema: { params }, ...drawsDocument(database) };
+  api.get('/training-plans/:id/export-pdf', exported, async (request, reply) => {
     const plan = await readAsCaller(database, request, (sight) =>
       readPlan(sight, request.params.id),
     );
