@@ -43,7 +43,7 @@ export const WeekCard = memo(function WeekCard(props: Props) {
         <Text style={styles.number}>{week.week_number}</Text>
         <View style={styles.texts}>
           <View style={styles.titleLine}>
-            <Text numberOfLines={2} style={styles.title}>
+            <Text numberOfLines={2} style={[styles.title, /\S{14}/.test(title) && styles.longWord]}>
               {title}
             </Text>
             {isCurrent && <Text style={styles.badge}>{t('trainingPlans.current')}</Text>}
@@ -111,6 +111,8 @@ const useStyles = makeStyles((colors) =>
     texts: { flex: 1, gap: 2 },
     titleLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.xs },
     title: { ...typography.body, fontWeight: typography.weights.semibold, color: colors.text },
+    // A phone would break it where the line ends.
+    longWord: { fontSize: 14 },
     badge: {
       overflow: 'hidden',
       paddingHorizontal: 6,
