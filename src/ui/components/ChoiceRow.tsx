@@ -33,8 +33,7 @@ export function ChoiceRow<Key extends string | number>(props: Props<Key>) {
   const { options, selectedKey, onSelect, about, disabled, testID } = props;
   const { t } = useTranslation();
   const styles = useStyles();
-  const optionButton = (option: ChoiceRowOption<Key>, isInPair: boolean) => {
-    const { key, label, spoken = label, detail, color } = option;
+  const optionButton = ({ key, label, spoken = label, detail, color }: ChoiceRowOption<Key>) => {
     const isSelected = key === selectedKey;
     const name = about ? `${about}: ${spoken}` : spoken;
     return (
@@ -47,7 +46,6 @@ export function ChoiceRow<Key extends string | number>(props: Props<Key>) {
         onPress={() => onSelect(key)}
         style={[
           styles.option,
-          isInPair && styles.half,
           detail ? styles.explained : null,
           isSelected && styles.selected,
           isSelected && color ? { borderColor: color, backgroundColor: color } : null,
@@ -70,7 +68,7 @@ export function ChoiceRow<Key extends string | number>(props: Props<Key>) {
     <View style={styles.row}>
       {balancedLines(options).map((line) => (
         <View key={line[0]?.key} style={[styles.row, styles.line, { flexGrow: line.length }]}>
-          {line.map((option) => optionButton(option, options.length === 4))}
+          {line.map(optionButton)}
         </View>
       ))}
     </View>
@@ -95,8 +93,6 @@ const useStyles = makeStyles((colors) =>
       borderColor: colors.surfaceLight,
       backgroundColor: colors.surface,
     },
-    // So that the lines of two are divided alike.
-    half: { flexBasis: '40%' },
     explained: { flexBasis: 0, gap: 2, paddingHorizontal: spacing.sm, paddingVertical: 12 },
     selected: { borderColor: colors.textAccent },
     label: { fontSize: 13, textAlign: 'center', color: colors.text },
