@@ -3,7 +3,7 @@ import type { DeviceCharacteristic } from '@/platform/bluetooth.types';
 import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing } from '@/ui/theme/tokens';
-import { propsOf } from '../service/ledPanelService';
+import { propsOf } from '../service/describePanel';
 import { useDebugStyles } from './debugStyles';
 
 const FIRMWARE = '⚠ FIRMWARE — do not write';

@@ -12,7 +12,8 @@ import { formatHex, isIledColorOtaUuid, parseHexCommand } from '../model/ledColo
 import type { PanelGeometry } from '../model/ledPanelDevice';
 import { DEFAULT_GEOMETRY } from '../model/panelGeometry';
 import { debugLog } from '../service/debugLog';
-import { ledPanelService, propsOf } from '../service/ledPanelService';
+import { propsOf } from '../service/describePanel';
+import { ledPanelService } from '../service/ledPanelService';
 import { CharacteristicRow, canWrite } from './CharacteristicRow';
 import { useDebugStyles } from './debugStyles';
 

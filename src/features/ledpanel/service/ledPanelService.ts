@@ -1,14 +1,9 @@
 import { logger } from '@/app/shared/logger';
 import type { Shot, Stance } from '@/features/shooting/model/shot';
 import { bluetooth } from '@/platform/bluetooth';
-import type { BluetoothLink, DeviceService, SeenDevice } from '@/platform/bluetooth.types';
-import { fromBase64, toBase64 } from '../model/bytes';
-import {
-  encodeSetPixelCommand,
-  encodeSetTimeCommand,
-  IPIXEL_UUIDS,
-  parseGeometryNotification,
-} from '../model/iPixelProtocol';
+import type { BluetoothLink, DeviceService } from '@/platform/bluetooth.types';
+import { fromBase64 } from '../model/bytes';
+import { encodeSetPixelCommand, IPIXEL_UUIDS } from '../model/iPixelProtocol';
 import {
   formatHex,
   ILEDCOLOR_UUIDS,
@@ -27,22 +22,20 @@ import {
   renderCountdownToPixels,
   renderLinesToPixels,
 } from '../model/panelFrames';
-import { DEFAULT_GEOMETRY, describeGeometry } from '../model/panelGeometry';
+import { DEFAULT_GEOMETRY } from '../model/panelGeometry';
 import { showBluetoothAlert } from './bluetoothAlerts';
 import { debugLog, messageOf } from './debugLog';
 import { deferred } from './deferred';
+import { describeDevice, logServices, queryGeometry } from './describePanel';
 import { iPixelDriver } from './iPixelDriver';
 import { ledColorDriver, takesGif } from './ledColorDriver';
 import { OperationQueue } from './OperationQueue';
 import { type PanelDriver, pause, targetOn, writeTo } from './panelDriver';
 
-export const IPIXEL_NAME_PREFIX = 'LED_BLE_';
-
 const REQUESTED_MTU = 517;
 const SCAN_MS = 10_000;
 const ADAPTER_WAIT_MS = 10_000;
 const ADAPTER_LOOK_MS = 250;
-const GEOMETRY_QUERY_TIMEOUT_MS = 1500;
 const TEST_PAUSE_MS = 50;
 
 const panelServices = [IPIXEL_UUIDS.SERVICE, ILEDCOLOR_UUIDS.SERVICE];
@@ -197,7 +190,7 @@ class LedPanelServiceClass {
         : 'unsupported';
     debugLog(`Protocol check: ${protocol}`);
     debugLog(`Negotiated MTU: ${link.mtu ?? 'unknown'}`);
-    const abilities = advertised ? abilitiesIn(advertised) : null;
+    const abilities = advertised ? parseIledColorAdvertisement(fromBase64(advertised)) : null;
     const geometry = abilities
       ? { width: abilities.width, height: abilities.height }
       : protocol === 'ipixel'
@@ -367,75 +360,5 @@ const testPattern: [x: number, y: number, r: number, g: number, b: number][] = [
   [0, 31, 0, 0, 255],
   [31, 31, 0, 0, 255],
 ];
-
-function abilitiesIn(base64: string) {
-  return parseIledColorAdvertisement(fromBase64(base64));
-}
-
-function describeDevice(device: SeenDevice): LedPanelDiscoveredDevice {
-  const { id, name, rssi, serviceUuids, manufacturerData } = device;
-  const abilities = manufacturerData && parseIledColorAdvertisement(manufacturerData);
-  const isKnownPanel = Boolean(abilities || name?.startsWith(IPIXEL_NAME_PREFIX));
-  const parts = [
-    `${isKnownPanel ? 'PANEL' : 'device'}: ${name || '(no name)'} [${id}] ${rssi ?? '?'}dBm`,
-    serviceUuids?.length ? `svc=${serviceUuids.join()}` : '',
-    abilities ? `${describeGeometry(abilities)} (advertised)` : '',
-  ];
-  debugLog(parts.filter(Boolean).join(' '));
-  return {
-    id,
-    name,
-    rssi,
-    isKnownPanel,
-    serviceUuids,
-    manufacturerData: manufacturerData && toBase64(manufacturerData),
-  };
-}
-
-export const propsOf = (characteristic: DeviceService['characteristics'][number]) =>
-  [
-    characteristic.canWrite && 'W',
-    characteristic.canWriteWithoutResponse && 'WnR',
-    characteristic.notifies && 'N',
-    characteristic.canRead && 'R',
-  ]
-    .filter(Boolean)
-    .join();
-
-function logServices(services: readonly DeviceService[]): void {
-  debugLog('=== DISCOVERING SERVICES ===');
-  for (const { uuid, characteristics } of services) {
-    debugLog(`Service: ${uuid}`);
-    for (const each of characteristics) debugLog(`  Char: ${each.uuid} [${propsOf(each)}]`);
-  }
-  debugLog('=== END SERVICES ===');
-}
-
-/** An iPixel panel that is told the time answers with its size. */
-async function queryGeometry(link: BluetoothLink): Promise<PanelGeometry> {
-  const { SERVICE, NOTIFY_CHAR, WRITE_CHAR } = IPIXEL_UUIDS;
-  const answer = deferred<[PanelGeometry, string]>();
-  const giveUp = (reason: string) => answer.resolve([DEFAULT_GEOMETRY, reason]);
-  const timer = setTimeout(() => giveUp('no reply, using default'), GEOMETRY_QUERY_TIMEOUT_MS);
-  const listening = link
-    .listen(SERVICE, NOTIFY_CHAR, (bytes) => {
-      const geometry = parseGeometryNotification(bytes);
-      if (geometry) answer.resolve([geometry, 'reported by panel']);
-    })
-    .catch(() => null);
-  const stop = await listening;
-  if (!stop) giveUp('notifications unavailable');
-  else {
-    const command = encodeSetTimeCommand();
-    if (!(await writeTo(link, [SERVICE, WRITE_CHAR], command, { withResponse: true }))) {
-      giveUp('set-time write failed');
-    }
-  }
-  const [geometry, reason] = await answer.promise;
-  clearTimeout(timer);
-  stop?.();
-  debugLog(`Panel geometry: ${describeGeometry(geometry)} (${reason})`);
-  return geometry;
-}
 
 export const ledPanelService = new LedPanelServiceClass();
