@@ -143,8 +143,16 @@ journey('a hurried finger that taps twice does what it meant once', async (kestr
   const { device, range } = await openRecorder(kestrova, phone, race);
   const { page } = device;
   const tapOften = async (target: Locator, times = 2) => {
+    const element = await target.elementHandle();
+    await element!.waitForElementState('stable');
     const box = await target.boundingBox();
     assert(box);
+    // For a moment, what has just opened is covered where it was asked for.
+    await page.waitForFunction(
+      ({ element, box: { x, y, width, height } }) =>
+        element?.contains(document.elementFromPoint(x + width / 2, y + height / 2)),
+      { element, box },
+    );
     for (let tap = 0; tap < times; tap += 1) {
       await page.touchscreen.tap(box.x + box.width / 2, box.y + box.height / 2);
       await page.waitForTimeout(190);
@@ -154,18 +162,15 @@ journey('a hurried finger that taps twice does what it meant once', async (kestr
   };
   const shots = (count: number) => page.getByLabel(`. ${count} shots placed`).waitFor();
   // The first athlete takes the banner above the target away.
-  await page.waitForTimeout(500);
   await tapOften(page.getByRole('tab', { name: 'Petr Malý' }));
   await shots(0);
   await page.getByRole('button', { name: 'Petr' }).click();
-  await page.waitForTimeout(500);
   await tapOften(page.getByRole('radio', { name: 'Klára' }));
   await shots(0);
 
   await range.shoot(...prone);
   await page.getByRole('button', { name: 'Klára' }).click();
   await page.getByRole('radio', { name: 'Petr' }).click();
-  await page.waitForTimeout(500);
   await tapOften(page.getByRole('dialog').getByRole('button', { name: 'Cancel' }));
   await shots(5);
 
