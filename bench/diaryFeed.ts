@@ -14,7 +14,7 @@ import { median, type Result } from './timing';
 const rounds = 5;
 const sizes = [3000, 30];
 // The row itself, not the buttons behind it.
-const newest = '[aria-label^="Training"][aria-label$="Entry 0"]';
+const newest = '[aria-label^="Training"][aria-label*="Entry 0,"]';
 
 /** A diary of many years, against one that has just been begun. */
 export async function measureDiaryFeed(
