@@ -1,4 +1,5 @@
 import type { EventAthlete } from '@/features/events/model/eventAthlete';
+import { rowsBy } from '../rows';
 import type { Draft } from './draft';
 import { STORAGE_KEYS } from './keys';
 
@@ -15,14 +16,23 @@ const isAt =
 const readRemoved = (draft: Draft) =>
   draft.get<readonly EventAthlete[]>(STORAGE_KEYS.REMOVED_ENTRIES, []);
 
-/** Whoever took these off the start list, here or elsewhere: it may have been a mistake. */
+/**
+ * Whoever took these off the start list, here or elsewhere: it may have been a mistake. Of an event that the user
+ * doesn't see any more nothing is kept.
+ */
 export async function noteRemovedEntries(
   draft: Draft,
   entries: readonly EventAthlete[],
 ): Promise<void> {
-  if (entries.length === 0) return;
-  const others = (await readRemoved(draft)).filter((known) => !entries.some(isAt(known)));
-  draft.set(STORAGE_KEYS.REMOVED_ENTRIES, [...others, ...entries].slice(-MAX_REMOVED_ENTRIES));
+  const known = await readRemoved(draft);
+  if (known.length + entries.length === 0) return;
+  const events = await draft.rows('events');
+  const others = known.filter((entry) => !entries.some(isAt(entry)));
+  const kept = [...others, ...entries].filter(
+    ({ event_id }) => rowsBy(events, 'id', event_id).length > 0,
+  );
+  if (entries.length === 0 && kept.length === known.length) return;
+  draft.set(STORAGE_KEYS.REMOVED_ENTRIES, kept.slice(-MAX_REMOVED_ENTRIES));
 }
 
 export async function findRemovedEntry(

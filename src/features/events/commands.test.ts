@@ -2,7 +2,7 @@ import { RecordGone } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { startAnew } from '@/server/auth/fakeServer';
 import { applyServerChanges } from '@/server/sync/merge/applyServerChanges';
-import { makeEventAthlete } from '@/testing/factories';
+import { makeEvent, makeEventAthlete } from '@/testing/factories';
 import { changeEntry, enterAthlete } from './commands';
 
 const entry = makeEventAthlete({ id: 'one', event_id: 'race', athlete_id: 'ida', bib_number: '7' });
@@ -31,6 +31,7 @@ test.each([
   async (_, remove) => {
     const ida = { event_id: 'race', athlete_id: 'ida' };
     const noted = { bib_number: '7', start_time: '10:00:30', finish_time_ms: 90_000 };
+    await storage.setEvents([makeEvent({ id: 'race' })]);
     await storage.setEventAthletes([{ ...entry, ...noted }]);
     await remove();
     await storage.change((draft) => enterAthlete(draft, { ...ida, event_id: 'camp' }));
@@ -50,6 +51,26 @@ test.each([
     expect(again).toMatchObject({ bib_number: null, finish_time_ms: 90_000 });
   },
 );
+
+test('of an event that the user may not see any more, no start list is kept', async () => {
+  const event = makeEvent({ id: 'race' });
+  await storage.setEvents([event]);
+  await storage.setEventAthletes([entry, { ...entry, id: 'two', athlete_id: 'petr' }]);
+  await storage.removeEventAthlete('one');
+  const deleted_at = '2026-02-14T09:00:00Z';
+  await applyServerChanges({
+    events: [{ id: 'race', deleted_at }],
+    event_athletes: [{ id: 'two', deleted_at }],
+  });
+  await storage.setEvents([event]);
+  for (const athlete_id of ['ida', 'petr']) {
+    await storage.change((draft) => enterAthlete(draft, { event_id: 'race', athlete_id }));
+  }
+  expect((await storage.getEventAthletes()).map(({ bib_number }) => bib_number)).toEqual([
+    null,
+    null,
+  ]);
+});
 
 test('an edit of an entry that gave way to another one reaches that one', async () => {
   await storage.setEventAthletes([{ ...entry, id: 'other', bib_number: null }]);

@@ -5,11 +5,9 @@ export async function mergeEventAthletes(merging: ServerMerge): Promise<Set<stri
   const { draft } = merging;
   const before = await draft.rows('eventAthletes');
   const gone = await merging.merge('event_athletes', 'eventAthletes');
-  if (gone.size > 0) {
-    await noteRemovedEntries(
-      draft,
-      before.filter(({ id }) => gone.has(id)),
-    );
-  }
+  await noteRemovedEntries(
+    draft,
+    before.filter(({ id }) => gone.has(id)),
+  );
   return gone;
 }
