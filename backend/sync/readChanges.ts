@@ -1,4 +1,6 @@
 import { z } from 'zod';
+import { SUPPORTED_LANGUAGES } from '@/i18n/languages';
+import type { ProfilePrefs } from '@/server/profilePreferences';
 import { Refusal, type Texts } from '../http/refusal';
 import { describeIssue, invalidInput } from '../http/validation';
 import { type Item, type RecordKind, recordKinds } from './recordKinds';
@@ -49,7 +51,7 @@ function schemasOf({ type, parents }: RecordKind) {
 const schemas = new Map(recordKinds.map((kind) => [kind.list, schemasOf(kind)]));
 
 const preferences = z.object({
-  language: z.enum(['en', 'cs', 'de', 'pl', 'fr']),
+  language: z.enum(SUPPORTED_LANGUAGES),
   week_start_day: z.enum(['monday', 'sunday', 'saturday']),
   diary_default_visibility: z.enum(['private', 'coach', 'team']),
   diary_show_weather_prompt: z.boolean(),
@@ -58,7 +60,7 @@ const preferences = z.object({
   email_preferences: z.custom<Record<string, boolean>>((value) =>
     Object.values(Object(value)).every((choice) => typeof choice === 'boolean'),
   ),
-});
+} satisfies Record<keyof ProfilePrefs, z.ZodType>);
 
 type ChangedPreferences = Partial<z.output<typeof preferences>>;
 
