@@ -1,6 +1,7 @@
 import { createStore } from 'zustand/vanilla';
 import { generateId } from '@/app/shared/ids';
 import { logger } from '@/app/shared/logger';
+import { TaskChain } from '@/app/shared/taskChain';
 import { rowsBy } from '@/data/rows';
 import type { ShownSession } from '@/data/storage/sessionWrites';
 import { storage } from '@/data/storage/storage';
@@ -79,8 +80,8 @@ export abstract class StoredTargets {
   private begun = new Set<string>();
   /** Are being deleted. */
   private inDeletion = new Set<string>();
-  /** One save after another. */
-  private lastSave: Promise<boolean> = Promise.resolve(true);
+  /** Saves and deletes, one after another, so that none undoes another one. */
+  private readonly writes = new TaskChain();
   private saveTimer?: ReturnType<typeof setTimeout>;
   private savedTimer?: ReturnType<typeof setTimeout>;
   private lastEditAt = 0;
@@ -129,7 +130,7 @@ export abstract class StoredTargets {
   async deleteSession(sessionId: string): Promise<void> {
     this.inDeletion.add(sessionId);
     try {
-      await this.betweenSaves(async () => {
+      await this.writes.run(async () => {
         if (this.storedSession(sessionId)) await storage.deleteShootingSession(sessionId);
         this.sources.delete(sessionId);
         this.edits.delete(sessionId);
@@ -243,8 +244,7 @@ export abstract class StoredTargets {
   }
 
   private save(): Promise<boolean> {
-    this.lastSave = this.lastSave.then(() => this.write());
-    return this.lastSave;
+    return this.writes.run(() => this.write());
   }
 
   private async write(): Promise<boolean> {
@@ -273,16 +273,6 @@ export abstract class StoredTargets {
     const wait = this.lastEditAt + CALLED_SAVED_MS - Date.now();
     if (wait <= 0) this.state.setState({ saveState: 'saved' });
     else this.savedTimer = setTimeout(() => this.callSaved(), wait);
-  }
-
-  /** Runs between two saves, so that neither undoes the other. */
-  protected async betweenSaves(change: () => Promise<void>): Promise<void> {
-    const changed = this.lastSave.then(change);
-    this.lastSave = changed.then(
-      () => true,
-      () => false,
-    );
-    await changed;
   }
 
   private async writeSession(id: string): Promise<void> {
@@ -454,7 +444,7 @@ export abstract class StoredTargets {
       this.edits.delete(id);
     }
     try {
-      await this.betweenSaves(async () => {
+      await this.writes.run(async () => {
         const gone = emptied.filter((id) => !this.edits.has(id) && this.storedSession(id));
         await storage.deleteShootingSessions(gone);
         for (const id of gone) this.sources.delete(id);
