@@ -17,7 +17,7 @@ export const availability = {
   openEndedHint: 'Pokud konec ještě neznáte, nechte ho otevřený. Ukončit to můžete kdykoli.',
   notePlaceholder: 'Poznámka (nepovinná)',
   save: 'Uložit',
-  saveError: 'Nepodařilo se uložit. Zůstává v tomto telefonu a odešle se později.',
+  saveError: 'Nepodařilo se uložit. Záznam zůstává v tomto telefonu a odešle se později.',
   endBeforeStart: 'Konec nemůže být před začátkem.',
   sinceOpen: 'Od {{date}} · stále trvá',
   notSyncedYet: 'Zatím neodesláno',

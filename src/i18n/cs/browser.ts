@@ -18,7 +18,7 @@ export const browser = {
   healthRecords: {
     SleepSession: 'Spánek',
     Weight: 'Hmotnost',
-    Vo2Max: 'VO2 max',
+    Vo2Max: 'VO2max',
     RestingHeartRate: 'Klidový tep',
     HeartRateVariabilityRmssd: 'Variabilita tepu',
     HeartRate: 'Tep',

@@ -3,5 +3,5 @@ export const calendar = {
   planCalendar: 'Tréninkový kalendář',
   noActivityForDate: 'Na tento den tu nic není',
   view: { week: 'Týden', month: 'Měsíc' },
-  legend: { completed: 'Splněno', partial: 'Zčásti', missed: 'Zmeškáno', planned: 'V plánu' },
+  legend: { completed: 'Splněno', partial: 'Zčásti', missed: 'Nesplněno', planned: 'V plánu' },
 };

@@ -68,7 +68,7 @@ export const diaryStats = {
   recordedShooting: 'Zaznamenané střelby',
   recordedShootingNote: 'Spočítáno ze zaznamenaných střeleb.',
   recordedShootingOffline: 'Offline – poslední známé údaje.',
-  selfReportedShots: 'Vlastní počty',
+  selfReportedShots: 'Zapsané ručně',
   totalShots: 'Ran celkem',
   accuracy: 'Úspěšnost',
   hits: '(zásahy)',

@@ -64,7 +64,7 @@ export const events = {
   athletes: 'Sportovci',
   manageAthletes: 'Spravovat sportovce',
   assignedAthletes: 'Přihlášení sportovci',
-  noAthletesAssigned: 'K akci nejsou přiřazeni žádní sportovci',
+  noAthletesAssigned: 'K akci nejsou přihlášeni žádní sportovci',
   addAthletesFirst: 'Nejdřív k akci přidejte sportovce',
   searchAthletes: 'Hledat sportovce…',
   noAthletesMatch: 'Hledání neodpovídá žádný sportovec',

@@ -31,7 +31,7 @@ export const liveEvent = {
     pace: 'Tempo',
     time: 'Čas',
   },
-  showOnPanel: 'Na panelu ukázat',
+  showOnPanel: 'Co ukázat na panelu',
   nothingSelected: 'Vyberte aspoň jeden údaj, který má panel ukázat.',
   unit: {
     m: 'm',
@@ -39,7 +39,7 @@ export const liveEvent = {
   },
   distanceReady: 'Můžete vyjet',
   paceUnit: 'min/km',
-  paceHint: 'Tempo je průměr posledního kilometru, do prvního kilometru posledních 200 m.',
+  paceHint: 'Tempo je průměr za poslední kilometr. Než ho ujedete, počítá se posledních 200 m.',
   initialDistance: 'Začít od',
   initialDistanceHint:
     'Máte něco za sebou už před zapnutím panelu? Zadejte to sem a panel počítá dál odtud.',

@@ -11,7 +11,7 @@ export const liveMap = {
   armedHint:
     'Dokud je tato obrazovka v pozadí, nic se neposílá. Až se vrátíte, sdílení bude pokračovat.',
   liveHint:
-    'Vaše poloha se posílá na obrazovku v místě akce každých {{seconds}} s. Vzdálenost a čas se přidají, jakmile jízda běží.',
+    'Vaše poloha se posílá na obrazovku v místě akce každých {{seconds}} s. Vzdálenost a čas se přidají, jakmile poběží měření.',
   keepsJoin:
     'Tím se posílání jen pozastaví. Na mapě zůstanete a můžete pokračovat bez nového skenování.',
   foregroundOnly:
@@ -24,10 +24,10 @@ export const liveMap = {
   awayMessage:
     'Aplikace byla příliš dlouho v pozadí. Chcete-li se vrátit, naskenujte kód akce znovu.',
   buffering: 'Bez signálu – polohy čekající na odeslání: {{points}}',
-  errorNetwork: 'Teď není spojení. Polohy se uloží a odešlou, až bude.',
+  errorNetwork: 'Jste bez připojení. Polohy se ukládají a odešlou se, až budete online.',
   errorRateLimited: 'Posílá se příliš často – za chvíli to půjde dál.',
   errorUnauthorized:
-    'Server přihlášení nepřijal. Za chvíli to zkusíme znovu, zůstáváte přihlášeni.',
+    'Server přihlášení nepřijal. Za chvíli to zkusíme znovu, přihlašovat se nemusíte.',
   errorEnded: 'Živá mapa skončila. Chcete-li se vrátit, naskenujte nový kód.',
   joinedTitle: 'Jste na živé mapě',
   joinedMessage:

@@ -2,7 +2,7 @@ export const myConnections = {
   offline: 'Jste offline',
   offlineDescription: 'Vaše propojení se ukážou, až budete zase online.',
   loadFailed: 'Vaše propojení se nepodařilo načíst',
-  loadFailedDescription: 'Server se nepodařilo zastihnout. Na vašem účtu se nic nezměnilo.',
+  loadFailedDescription: 'Server neodpověděl. Na vašem účtu se nic nezměnilo.',
   title: 'Moje propojení',
   coach: 'Trenér',
   noConnections: 'Žádná propojení',

@@ -37,8 +37,7 @@ export const shooting = {
   selectAthleteToSave: 'Vyberte sportovce, ať se střelba uloží',
   offStartList: 'Tento sportovec už není na startovní listině. Pokračujte výběrem jiného.',
   unassignedTitle: 'Rány bez sportovce',
-  unassignedMessage:
-    'Několik ran je zapsaných bez sportovce. Patří k nim tento sportovec: {{name}}?',
+  unassignedMessage: 'Několik ran je zapsaných bez sportovce. Patří tomuto sportovci: {{name}}?',
   windHint: 'Vítr nastavíte tažením doleva nebo doprava',
   unsavedShots: 'Neuložené rány',
   shotsWillBeLost: 'Bez vybraného sportovce se rány neuloží. Zahodit je a odejít?',

@@ -47,16 +47,15 @@ export const sync = {
     '{{count}} změny čekají na synchronizaci. Synchronizujte, ať o data nepřijdete.',
   pendingWarningMessage_other:
     '{{count}} změn čeká na synchronizaci. Synchronizujte, ať o data nepřijdete.',
-  dataLoss_one: '1 změna stranou',
-  dataLoss_few: '{{count}} změny stranou',
-  dataLoss_other: '{{count}} změn stranou',
+  dataLoss_one: '1 odložená změna',
+  dataLoss_few: '{{count}} odložené změny',
+  dataLoss_other: '{{count}} odložených změn',
   dataLossTitle: 'Na odeslání čeká příliš mnoho změn',
-  dataLossMessage_one:
-    '1 z nich leží stranou v tomto zařízení a odešle se po příští synchronizaci.',
+  dataLossMessage_one: '1 z nich zůstává v tomto zařízení a odešle se po příští synchronizaci.',
   dataLossMessage_few:
-    '{{count}} z nich leží stranou v tomto zařízení a odešlou se po příští synchronizaci.',
+    '{{count}} z nich zůstávají v tomto zařízení a odešlou se po příští synchronizaci.',
   dataLossMessage_other:
-    '{{count}} z nich leží stranou v tomto zařízení a odešle se po příští synchronizaci.',
+    '{{count}} z nich zůstává v tomto zařízení a odešle se po příští synchronizaci.',
   refusedShotsTitle: 'Neodeslané rány',
   refusedShots:
     '{{name}}, {{date}}: už tu nemáte právo zapisovat. Rány zůstávají jen v tomto zařízení.',

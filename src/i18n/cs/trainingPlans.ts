@@ -53,7 +53,7 @@ export const trainingPlans = {
     completed: 'Podle plánu',
     partial: 'Zčásti splněno',
     off: 'Mimo plán',
-    missed: 'Zmeškáno',
+    missed: 'Nesplněno',
     excused: 'Omluveno',
     unplanned: 'Neplánováno',
     pending: 'V plánu',

@@ -50,6 +50,6 @@ export const zones = {
     easyRun: 'Volně',
     tempoRun: 'Tempo',
     intervals: 'Intervaly',
-    longRun: 'Dlouze',
+    longRun: 'Dlouhý trénink',
   },
 };

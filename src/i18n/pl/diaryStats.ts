@@ -70,7 +70,7 @@ export const diaryStats = {
   recordedShooting: 'Zapisane strzelania',
   recordedShootingNote: 'Policzone z zapisanych strzelań.',
   recordedShootingOffline: 'Offline – ostatnie znane dane.',
-  selfReportedShots: 'Własne obliczenia',
+  selfReportedShots: 'Wpisane ręcznie',
   totalShots: 'Strzały łącznie',
   accuracy: 'Skuteczność',
   hits: '(trafienia)',
@@ -121,7 +121,7 @@ export const diaryStats = {
       'Wykres pomaga zachować równowagę między obciążeniem a regeneracją. Trzy krzywe pokazują kondycję, zmęczenie i gotowość do startu.',
     ctlFullName: 'Długotrwałe obciążenie treningowe',
     ctlDescription:
-      'CTL to kondycja budowana długo. Rośnie powoli z codziennego obciążenia, a najwięcej ważą mniej więcej ostatnie tygodnie. Wyższe CTL oznacza lepszą bazę wytrzymałościową, ale wymaga tygodni regularnego treningu.',
+      'CTL pokazuje długoterminową kondycję. Rośnie powoli z codziennego obciążenia, a najwięcej ważą mniej więcej ostatnie tygodnie. Wyższe CTL oznacza lepszą bazę wytrzymałościową, ale wymaga tygodni regularnego treningu.',
     ctlTip:
       'Zwiększaj CTL stopniowo, o 3–7 punktów na tydzień. Szybki wzrost grozi przetrenowaniem i kontuzją.',
     atlFullName: 'Krótkotrwałe obciążenie treningowe',
@@ -183,7 +183,7 @@ export const diaryStats = {
       hrv: 'HRV',
       restingHR: 'Tętno spoczynkowe',
       vo2max: 'VO2max',
-      weight: 'Waga',
+      weight: 'Masa ciała',
     },
     detail: {
       latest: 'Ostatnio',

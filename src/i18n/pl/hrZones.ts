@@ -16,7 +16,7 @@ export const hrZones = {
     notNow: 'Nie teraz',
   },
   title: 'Strefy treningowe',
-  subtitle: 'Strefy tętna dla dokładnej intensywności treningu',
+  subtitle: 'Według stref tętna liczona jest intensywność treningu',
   maxHR: 'Tętno maksymalne',
   calculateFromAge: 'Oblicz według wieku',
   ageBasedValue: '{{maxHR}} ud./min (wzór Tanaki: 208 − 0,7 × wiek)',

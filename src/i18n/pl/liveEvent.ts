@@ -9,7 +9,7 @@ export const liveEvent = {
   },
   text: {
     label: 'Wiadomość',
-    placeholder: 'np. DAWAJ ANNA',
+    placeholder: 'np. DAWAJ ANIA',
     empty: 'Wpisz wiadomość, a zobaczysz, jak będzie wyglądać na panelu.',
     overflow_one: 'Na panelu mieści się tylko pierwszy wiersz, reszta się nie pokaże.',
     overflow_few: 'Na panelu mieszczą się tylko pierwsze {{count}} wiersze, reszta się nie pokaże.',
@@ -34,7 +34,7 @@ export const liveEvent = {
     pace: 'Tempo',
     time: 'Czas',
   },
-  showOnPanel: 'Na panelu pokaż',
+  showOnPanel: 'Co pokazać na panelu',
   nothingSelected: 'Wybierz co najmniej jedną wartość dla panelu.',
   unit: {
     m: 'm',
@@ -42,7 +42,8 @@ export const liveEvent = {
   },
   distanceReady: 'Można ruszać',
   paceUnit: 'min/km',
-  paceHint: 'Tempo to średnia z ostatniego kilometra, a do pierwszego kilometra z ostatnich 200 m.',
+  paceHint:
+    'Tempo to średnia z ostatniego kilometra. Zanim go przejedziesz, liczy się ostatnie 200 m.',
   initialDistance: 'Zacznij od',
   initialDistanceHint:
     'Część dystansu już przejechana przed włączeniem panelu? Wpisz ją tutaj, a panel będzie liczył dalej od tego miejsca.',

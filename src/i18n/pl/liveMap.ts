@@ -11,7 +11,7 @@ export const liveMap = {
   armedHint:
     'Dopóki ten ekran jest w tle, nic nie jest wysyłane. Po powrocie udostępnianie ruszy dalej.',
   liveHint:
-    'Twoja pozycja trafia na ekran na miejscu co {{seconds}} s. Dystans i czas dojdą, gdy ruszy przejazd.',
+    'Twoja pozycja trafia na ekran na miejscu co {{seconds}} s. Dystans i czas dojdą, gdy ruszy pomiar.',
   keepsJoin:
     'To tylko wstrzymuje wysyłanie. Zostajesz na mapie i możesz wznowić bez ponownego skanowania.',
   foregroundOnly:
@@ -27,7 +27,7 @@ export const liveMap = {
   errorNetwork: 'Chwilowo brak połączenia. Pozycje czekają i zostaną wysłane, gdy wróci.',
   errorRateLimited: 'Zbyt częste wysyłanie – za chwilę ruszy dalej.',
   errorUnauthorized:
-    'Serwer nie przyjął logowania. Za chwilę kolejna próba; pozostajesz w swoim koncie.',
+    'Serwer nie przyjął logowania. Za chwilę kolejna próba, nie trzeba się ponownie logować.',
   errorEnded: 'Mapa na żywo się zakończyła. Aby wrócić, zeskanuj nowy kod.',
   joinedTitle: 'Jesteś na mapie na żywo',
   joinedMessage:

@@ -56,7 +56,7 @@ export const shootingTiming = {
       '{{stance}}: odstępy między strzałami mocno się różnią (CV: {{cv}}%, odstępy: {{n}}). Pracuj nad równym rytmem. Czas do pierwszego strzału się tu nie liczy.',
     rushing: 'Coraz szybciej pod koniec',
     rushingDesc:
-      'Pod koniec strzelania tempo rośnie o {{change}} ms. Staraj się trzymać równe tempo.',
+      'Pod koniec strzelania odstępy skracają się o {{change}} ms. Staraj się trzymać równe tempo.',
     fifthShotRushing: 'Pośpieszny piąty strzał',
     fifthShotRushingDesc:
       'Piąty strzał pada o {{faster}} ms szybciej niż poprzednie, a skuteczność to tylko {{accuracy}}%. Zwolnij przy ostatnim strzale.',

@@ -57,13 +57,13 @@ export const sync = {
   dataLoss_other: '{{count}} zmiany odłożonej',
   dataLossTitle: 'Zbyt wiele zmian czeka na wysłanie',
   dataLossMessage_one:
-    '{{count}} z nich leży odłożona na tym urządzeniu i pójdzie po następnej synchronizacji.',
+    '{{count}} z nich czeka na tym urządzeniu i zostanie wysłana po następnej synchronizacji.',
   dataLossMessage_few:
-    '{{count}} z nich leżą odłożone na tym urządzeniu i pójdą po następnej synchronizacji.',
+    '{{count}} z nich czekają na tym urządzeniu i zostaną wysłane po następnej synchronizacji.',
   dataLossMessage_many:
-    '{{count}} z nich leży odłożonych na tym urządzeniu i pójdzie po następnej synchronizacji.',
+    '{{count}} z nich czeka na tym urządzeniu i zostanie wysłanych po następnej synchronizacji.',
   dataLossMessage_other:
-    '{{count}} z nich leży odłożonej na tym urządzeniu i pójdzie po następnej synchronizacji.',
+    '{{count}} z nich czeka na tym urządzeniu i zostanie wysłane po następnej synchronizacji.',
   refusedShotsTitle: 'Strzały niewysłane',
   refusedShots:
     '{{name}}, {{date}}: nie masz już prawa zapisu. Strzały zostają tylko na tym urządzeniu.',

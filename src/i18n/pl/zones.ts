@@ -13,7 +13,7 @@ export const zones = {
   threshold: 'Próg',
   vo2max: 'VO2max',
 
-  simpleMode: 'Prosto',
+  simpleMode: 'Ogólnie',
   splitMode: 'Strefy',
   byDistance: 'Według dystansu',
   byDuration: 'Według czasu',
