@@ -48,9 +48,9 @@ export const auth = {
   logoutSyncFirst: 'Synchronisieren und abmelden',
   logoutAnyway: 'Abmelden und verwerfen',
   loginOverPendingMessage_one:
-    'Auf diesem Gerät war jemand anderes angemeldet, und 1 Änderung davon ist noch nicht auf dem Server. Wenn Sie sich anmelden, wird sie gelöscht.',
+    'Auf diesem Gerät war jemand anderes angemeldet, und 1 Änderung dieser Person ist noch nicht auf dem Server. Wenn Sie sich anmelden, wird sie gelöscht.',
   loginOverPendingMessage_other:
-    'Auf diesem Gerät war jemand anderes angemeldet, und {{count}} Änderungen davon sind noch nicht auf dem Server. Wenn Sie sich anmelden, werden sie gelöscht.',
+    'Auf diesem Gerät war jemand anderes angemeldet, und {{count}} Änderungen dieser Person sind noch nicht auf dem Server. Wenn Sie sich anmelden, werden sie gelöscht.',
   loginAnyway: 'Anmelden und verwerfen',
   logoutSyncIncomplete:
     'Sie sind noch angemeldet und es wurde nichts gelöscht. Nicht synchronisierte Änderungen: {{count}}.',

@@ -37,14 +37,14 @@ export const cycle = {
   noCycles: 'Noch kein Zyklus eingetragen',
   startTracking: 'Jetzt beginnen',
   trackDescription: 'Periode, Phasen und Basaltemperatur',
-  enableTracking: 'Zyklusverfolgung einschalten',
+  enableTracking: 'Zyklustracking einschalten',
   consentPrompt:
-    'Für die Zyklusverfolgung brauchen wir Ihre Einwilligung zu Zyklusdaten. Schalten Sie sie ein, um zu beginnen.',
-  consentRequiredTitle: 'Zyklusverfolgung einschalten?',
+    'Für das Zyklustracking brauchen wir Ihre Einwilligung zu Zyklusdaten. Schalten Sie es ein, um zu beginnen.',
+  consentRequiredTitle: 'Zyklustracking einschalten?',
   consentRequiredMessage:
     'Zyklusdaten sind sensible Gesundheitsdaten. Mit dem Einschalten willigen Sie ein, dass sie verarbeitet werden, damit Sie Ihren Zyklus verfolgen können. Sie können das jederzeit in den Datenschutz-Einstellungen widerrufen.',
   enable: 'Einschalten',
-  consentFailed: 'Die Zyklusverfolgung konnte nicht eingeschaltet werden. Bitte erneut versuchen.',
+  consentFailed: 'Das Zyklustracking konnte nicht eingeschaltet werden. Bitte erneut versuchen.',
   privacy: {
     title: 'Privatsphäre',
     description: 'Ihre Zyklusdaten gehören nur Ihnen.',
@@ -56,7 +56,7 @@ export const cycle = {
     enableSharing: 'Teilen einschalten',
     disableSharing: 'Teilen ausschalten',
     learnMore: 'Mehr erfahren',
-    infoTitle: 'Über die Zyklusverfolgung',
+    infoTitle: 'Über das Zyklustracking',
     infoMessage:
       'Aus Ihren Perioden und Temperaturen schätzen wir die Zyklusphase und die nächste Periode. So können Sie das Training anpassen. Die Daten sehen nur Sie. Ihrem Trainer können Sie die Phasenfarben in Diagrammen zeigen, Tage und Temperaturen sieht er nie.',
     footerNotice: 'Nur Sie entscheiden, wer diese Daten sieht',
@@ -113,14 +113,15 @@ export const cycle = {
       description:
         'Nach der Periode steigt das Östrogen. Viele Frauen fühlen sich stark und erholen sich schnell.',
       recommendation1: 'Eine gute Zeit für Kraft und harte Intervalle.',
-      recommendation2: 'Legen Sie Schlüsseleinheiten hierher, wenn sie sich verschieben lassen.',
+      recommendation2:
+        'Legen Sie Schlüsseleinheiten in diese Phase, wenn sie sich verschieben lassen.',
       recommendation3: 'Wärmen Sie sich vor Sprints und Sprüngen gut auf.',
     },
     ovulation: {
       name: 'Eisprungphase',
       description:
         'Die Eizelle wird frei, das Östrogen ist auf dem Höhepunkt. Kraft und Motivation sind oft hoch.',
-      recommendation1: 'Nutzen Sie die Energie für Tempo und Wettkampfgeschwindigkeit.',
+      recommendation1: 'Nutzen Sie die Energie für Schnelligkeit und Wettkampftempo.',
       recommendation2: 'Achten Sie auf Knie und Sprunggelenke, die Gelenke können lockerer sein.',
       recommendation3: 'Essen und trinken Sie rund um harte Einheiten genug.',
     },
@@ -170,7 +171,7 @@ export const cycle = {
   errors: {
     noConsent:
       'Es fehlt Ihre Einwilligung zu Zyklusdaten. Sie geben sie in den Datenschutz-Einstellungen.',
-    femaleOnly: 'Die Zyklusverfolgung gibt es nur für Athletinnen',
+    femaleOnly: 'Das Zyklustracking gibt es nur für Athletinnen',
     noAccess: 'Zyklusdaten sind privat und brauchen die ausdrückliche Einwilligung der Athletin.',
     noCycleForDate: 'Für diesen Tag gibt es keinen Zyklus',
     loadFailed: 'Die Zyklusdaten konnten nicht geladen werden',

@@ -187,8 +187,8 @@ export const events = {
       'Die Startliste konnte nicht gelesen werden. Prüfen Sie Ihre Verbindung und versuchen Sie es noch einmal.',
     reviewTitle: 'Ihre Athleten auf der Liste',
     dateOutsideEvent: 'Diese Liste ist vom {{date}}, außerhalb der Tage dieses Termins.',
-    notMine_one: '1 weiterer Athlet auf der Liste ist nicht Ihrer.',
-    notMine_other: '{{count}} weitere Athleten auf der Liste sind nicht Ihre.',
+    notMine_one: '1 weiterer Athlet auf der Liste gehört nicht zu Ihnen.',
+    notMine_other: '{{count}} weitere Athleten auf der Liste gehören nicht zu Ihnen.',
     nothingMatched: 'Keiner Ihrer Athleten steht auf dieser Liste',
     nothingMatchedHint:
       'Verglichen werden nur Athleten, die Sie selbst angelegt haben. Gäste und geteilte Athleten bleiben außen vor.',

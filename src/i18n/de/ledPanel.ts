@@ -21,7 +21,7 @@ export const ledPanel = {
     'In der Nähe meldet sich nichts. Prüfen Sie, ob Bluetooth und Panel eingeschaltet sind und die Berechtigungen erteilt wurden.',
   unsupportedDeviceTitle: 'Anderes Protokoll',
   unsupportedDeviceMessage:
-    'Verbunden, aber dieses Gerät bietet den Dienst eines LED-Panels nicht an, daher erreichen es keine Befehle. Welche Dienste es anbietet, zeigen die Debug-Werkzeuge.',
+    'Verbunden, aber dieses Gerät bietet den Dienst eines LED-Panels nicht an, daher erreichen es keine Befehle. Welche Dienste es anbietet, zeigen die „Debug Tools“.',
   scanFailed: 'Die Suche ist fehlgeschlagen',
   unknownDevice: 'Unbekanntes Gerät',
   connected: 'Mit dem LED-Panel verbunden',

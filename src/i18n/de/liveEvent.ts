@@ -15,7 +15,7 @@ export const liveEvent = {
     overflow_other:
       'Auf dieses Panel passen nur die ersten {{count}} Zeilen, der Rest wird nicht gezeigt.',
     dropped:
-      'Einige Zeichen kann das Panel nicht zeigen, sie fehlen. Es zeigt Großbuchstaben, Ziffern und einfache Satzzeichen; Umlaute und Akzente fallen weg.',
+      'Einige Zeichen kann das Panel nicht zeigen, sie fehlen. Es zeigt Großbuchstaben, Ziffern und einfache Satzzeichen; aus Ä wird A, aus É wird E.',
     show: 'Auf dem Panel zeigen',
     clear: 'Panel leeren',
     hint: 'Die Nachricht bleibt auf dem Panel, bis Sie sie löschen oder ein anderer Modus übernimmt.',
@@ -40,10 +40,10 @@ export const liveEvent = {
   distanceReady: 'Bereit zur Fahrt',
   paceUnit: 'min/km',
   paceHint:
-    'Die Pace ist der Schnitt des letzten Kilometers, bis zum ersten Kilometer der letzten 200 m.',
+    'Die Pace ist der Schnitt über den letzten Kilometer, vor dem ersten vollen Kilometer über die letzten 200 m.',
   initialDistance: 'Beginnen bei',
   initialDistanceHint:
-    'Schon vor dem Einschalten des Panels etwas zurückgelegt? Tragen Sie es hier ein, das Panel zählt von dort weiter.',
+    'Sind Sie schon vor dem Einschalten des Panels gefahren? Tragen Sie die Distanz hier ein, das Panel zählt von dort weiter.',
   distanceHint:
     'Gezählt wird ab dort, wo Sie auf Start drücken. Lassen Sie das Telefon mit eingeschaltetem Display am Rad: Wird es gesperrt, endet die Messung.',
   gpsDeniedHint:
@@ -61,7 +61,7 @@ export const liveEvent = {
   clockFaceHint:
     'Bleibt das Panel leer, fehlt ihm vielleicht dieses Zifferblatt. Probieren Sie die anderen und senden Sie noch einmal.',
   clockHint: 'Das Panel zeigt die Uhrzeit und führt sie selbst weiter, mehr ist nicht zu tun.',
-  countdownLength: 'Countdown ab',
+  countdownLength: 'Countdown',
   noCountdown: 'Ohne',
   phaseReady: 'Bereit',
   phaseCountDown: 'Bis zum Start',

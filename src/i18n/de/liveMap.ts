@@ -11,7 +11,7 @@ export const liveMap = {
   armedHint:
     'Solange dieser Bildschirm im Hintergrund ist, wird nichts gesendet. Es geht weiter, sobald Sie zurückkommen.',
   liveHint:
-    'Ihre Position geht alle {{seconds}} s an den Bildschirm vor Ort. Strecke und Zeit kommen dazu, sobald die Fahrt läuft.',
+    'Ihre Position geht alle {{seconds}} s an den Bildschirm vor Ort. Distanz und Zeit kommen dazu, sobald die Fahrt läuft.',
   keepsJoin:
     'Das hält nur das Senden an. Sie bleiben auf der Karte und können ohne neuen Scan weitermachen.',
   foregroundOnly:
@@ -26,7 +26,7 @@ export const liveMap = {
   buffering: 'Kein Netz – Positionen, die später gesendet werden: {{points}}',
   errorNetwork:
     'Gerade keine Verbindung. Die Positionen bleiben hier und werden gesendet, sobald es wieder geht.',
-  errorRateLimited: 'Zu viele Sendungen – es geht gleich weiter.',
+  errorRateLimited: 'Zu viele Positionen auf einmal – es geht gleich weiter.',
   errorUnauthorized:
     'Der Server hat die Anmeldung nicht angenommen. Gleich folgt ein neuer Versuch; Sie bleiben angemeldet.',
   errorEnded: 'Die Live-Karte ist beendet. Scannen Sie einen neuen Code, um wieder dabei zu sein.',

@@ -14,8 +14,8 @@ export const medicalDisclaimer = {
     ],
   },
   cycleTracking: {
-    title: 'Hinweis zur Zyklusverfolgung',
-    description: 'Die Zyklusverfolgung dient nur dazu, das Training anzupassen.',
+    title: 'Hinweis zum Zyklustracking',
+    description: 'Das Zyklustracking dient nur dazu, das Training anzupassen.',
     warnings: [
       'NICHT zur Bestimmung fruchtbarer Tage oder zur Familienplanung verwenden',
       'NICHT als Verhütungsmittel verwenden',
@@ -33,7 +33,7 @@ export const medicalDisclaimer = {
   seekMedicalAdvice: {
     title: 'Wann Sie ärztlichen Rat einholen sollten',
     situations: [
-      'Bevor Sie mit neuem Sport oder einem neuen Trainingsprogramm beginnen',
+      'Bevor Sie mit einer neuen Sportart oder einem neuen Trainingsprogramm beginnen',
       'Bei Schmerzen, Beschwerden oder ungewöhnlichen Symptomen',
       'Wenn Sie bereits eine Erkrankung haben',
       'Wenn Sie schwanger sind oder sein könnten',

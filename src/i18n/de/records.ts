@@ -56,7 +56,7 @@ export const records = {
     deleted: 'Gelöscht',
   },
   metrics: {
-    active_energy: 'Aktive Energie',
+    active_energy: 'Aktive Kalorien',
     body_fat: 'Körperfett',
     respiratory_rate: 'Atemfrequenz',
     spo2: 'Blutsauerstoff',
@@ -78,7 +78,7 @@ export const records = {
   refusedTitle: 'Nicht angenommen',
   refusedHint:
     'Der Server nimmt diese Änderungen nicht mehr an. Was Sie geschrieben haben, ist nur auf diesem Gerät: Hier können Sie es lesen, teilen oder löschen.',
-  refusedDelete: 'Diesen Text löschen? Er ist nirgends sonst.',
+  refusedDelete: 'Diesen Text löschen? Es gibt ihn sonst nirgends.',
   refusedCopied: 'Der Text ist kopiert.',
   refusedCount_one: '1 Änderung nicht angenommen',
   refusedCount_other: '{{count}} Änderungen nicht angenommen',

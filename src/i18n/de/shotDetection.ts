@@ -1,8 +1,8 @@
 export const shotDetection = {
   title: 'Treffererkennung (Beta)',
   selfTest: '1 · OpenCV testen',
-  selfTestPassed_one: 'OpenCV läuft ✓ — {{count}} Umriss auf einem Bild von 5×5 gefunden',
-  selfTestPassed_other: 'OpenCV läuft ✓ — {{count}} Umrisse auf einem Bild von 5×5 gefunden',
+  selfTestPassed_one: 'OpenCV läuft ✓ – {{count}} Umriss auf einem Bild von 5×5 gefunden',
+  selfTestPassed_other: 'OpenCV läuft ✓ – {{count}} Umrisse auf einem Bild von 5×5 gefunden',
   selfTestFailed: 'OpenCV-Aufruf fehlgeschlagen: {{message}}',
   paperPhoto: '2 · Foto einer Papierscheibe',
   boardPhoto: '2 · Foto einer Biathlonscheibe',

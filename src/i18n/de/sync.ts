@@ -49,9 +49,9 @@ export const sync = {
   dataLoss_other: '{{count}} Änderungen zurückgestellt',
   dataLossTitle: 'Zu viele Änderungen warten',
   dataLossMessage_one:
-    '1 davon ist auf diesem Gerät zurückgestellt und geht nach der nächsten Synchronisierung hinaus.',
+    '1 davon ist auf diesem Gerät zurückgestellt und wird nach der nächsten Synchronisierung gesendet.',
   dataLossMessage_other:
-    '{{count}} davon sind auf diesem Gerät zurückgestellt und gehen nach der nächsten Synchronisierung hinaus.',
+    '{{count}} davon sind auf diesem Gerät zurückgestellt und werden nach der nächsten Synchronisierung gesendet.',
   refusedShotsTitle: 'Schüsse nicht gesendet',
   refusedShots:
     '{{name}}, {{date}}: Sie dürfen hier nicht mehr aufzeichnen. Die Schüsse bleiben nur auf diesem Gerät.',

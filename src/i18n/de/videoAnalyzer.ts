@@ -98,7 +98,7 @@ export const videoAnalyzer = {
   independentStepping: 'Getrennt',
   layoutSplit: 'Nebeneinander',
   layoutOverlay: 'Übereinander',
-  overlayBlend: 'Mischung',
+  overlayBlend: 'Deckkraft',
   overlayLabel: 'Überlagerung',
   markReference: 'Vergleichsbild markieren',
   referenceMarked: 'Vergleichsbild gesetzt',

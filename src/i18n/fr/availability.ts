@@ -28,8 +28,7 @@ export const availability = {
   deleteTitle: 'Supprimer cette saisie ?',
   deleteWarning:
     'Elle disparaît définitivement de l’historique. Si vous êtes de retour, indiquez plutôt la fin.',
-  privacyAway:
-    'Votre entraîneur voit que vous êtes en déplacement. Ce n’est pas une donnée de santé.',
+  privacyAway: 'Votre entraîneur voit votre absence. Ce n’est pas une donnée de santé.',
   privacyHealth:
     'Votre entraîneur voit que vous êtes indisponible. Il ne voit la raison que si vous la partagez ou s’il l’a notée lui-même.',
 };

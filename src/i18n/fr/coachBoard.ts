@@ -39,7 +39,7 @@ export const coachBoard = {
   signalFresh: 'Fraîcheur',
   signalNeutral: 'Neutre',
   signalInactive: 'Inactif',
-  signalQuiet: 'En pause',
+  signalQuiet: 'Peu actif',
   signalActive: 'Actif',
   signalNoData: 'Pas de données',
   reasonOvertraining: 'Risque de surentraînement',

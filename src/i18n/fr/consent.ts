@@ -16,7 +16,7 @@ export const consent = {
   healthData: {
     title: 'Traitement des données de santé',
     description:
-      'Autoriser Kestrova à traiter vos données de santé provenant de l’app Santé d’Apple ou de Santé Connect pour suivre le sommeil, la récupération et la forme physique.',
+      'Autoriser Kestrova à traiter vos données de santé provenant d’Apple Santé ou de Santé Connect pour suivre le sommeil, la récupération et la forme physique.',
     whatWeCollect: 'Ce que nous recueillons',
     sleepData: 'Durée et qualité du sommeil',
     fitnessMetrics: 'VFC, fréquence cardiaque au repos, VO2max',

@@ -118,7 +118,7 @@ export const cycle = {
       description:
         'Après les règles, les œstrogènes montent. Beaucoup de femmes se sentent fortes et récupèrent vite.',
       recommendation1: 'Un bon moment pour la force et le fractionné intense.',
-      recommendation2: 'Placez ici les séances clés, si elles peuvent bouger.',
+      recommendation2: 'Placez les séances clés dans cette phase, si elles peuvent être déplacées.',
       recommendation3: 'Échauffez-vous bien avant les sprints et les sauts.',
     },
     ovulation: {

@@ -21,7 +21,7 @@ export const ledPanel = {
     'Rien ne se signale à proximité. Vérifiez que le Bluetooth et le panneau sont allumés et que les autorisations sont accordées.',
   unsupportedDeviceTitle: 'Autre protocole',
   unsupportedDeviceMessage:
-    'Connecté, mais cet appareil n’offre pas le service d’un panneau LED : les commandes ne lui parviendront pas. Les outils de débogage montrent les services qu’il offre.',
+    'Connecté, mais cet appareil n’offre pas le service d’un panneau LED : les commandes ne lui parviendront pas. « Debug Tools » montre les services qu’il offre.',
   scanFailed: 'La recherche a échoué',
   unknownDevice: 'Appareil inconnu',
   connected: 'Connecté au panneau LED',

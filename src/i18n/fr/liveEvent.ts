@@ -3,7 +3,7 @@ export const liveEvent = {
   notConnected: 'Aucun panneau connecté',
   openPanelSettings: 'Connecter un panneau',
   mode: {
-    track: 'Piste',
+    track: 'Parcours',
     clock: 'Horloge',
     text: 'Message',
   },
@@ -11,7 +11,7 @@ export const liveEvent = {
     label: 'Message',
     placeholder: 'p. ex. ALLEZ ANNA',
     empty: 'Saisissez un message pour voir ce qu’il donnera sur le panneau.',
-    overflow_one: 'Seule {{count}} ligne tient sur ce panneau, le reste n’est pas affiché.',
+    overflow_one: '{{count}} seule ligne tient sur ce panneau, le reste n’est pas affiché.',
     overflow_many:
       'Seules les {{count}} premières lignes tiennent sur ce panneau, le reste n’est pas affiché.',
     overflow_other:
@@ -45,9 +45,9 @@ export const liveEvent = {
     'L’allure est la moyenne du dernier kilomètre, ou des 200 derniers mètres avant le premier kilomètre.',
   initialDistance: 'Partir de',
   initialDistanceHint:
-    'Déjà parcouru quelque chose avant d’allumer le panneau ? Saisissez-le ici et le panneau continue à partir de là.',
+    'Vous avez déjà roulé avant d’allumer le panneau ? Saisissez la distance ici et le panneau continue à partir de là.',
   distanceHint:
-    'La distance compte à partir de l’endroit où vous appuyez sur départ. Gardez le téléphone sur le vélo, écran allumé : la mesure s’arrête quand il se verrouille.',
+    'La distance compte à partir de l’endroit où vous appuyez sur « Départ ». Gardez le téléphone sur le vélo, écran allumé : la mesure s’arrête quand il se verrouille.',
   gpsDeniedHint:
     'L’accès à la position est désactivé. Autorisez-le pour Kestrova dans les paramètres du téléphone.',
   gps: {
@@ -63,7 +63,7 @@ export const liveEvent = {
   clockFaceHint:
     'Si le panneau reste vide, il n’a peut-être pas ce cadran. Essayez les suivants et renvoyez.',
   clockHint: 'Le panneau affiche l’heure et la tient lui-même, il n’y a rien d’autre à faire.',
-  countdownLength: 'Décompte depuis',
+  countdownLength: 'Compte à rebours',
   noCountdown: 'Aucun',
   phaseReady: 'Prêt',
   phaseCountDown: 'Avant le départ',

@@ -34,7 +34,7 @@ export const medicalDisclaimer = {
   seekMedicalAdvice: {
     title: 'Quand consulter un médecin',
     situations: [
-      'Avant de commencer un nouvel exercice ou un nouveau programme d’entraînement',
+      'Avant de commencer une nouvelle activité physique ou un nouveau programme d’entraînement',
       'En cas de douleur, de gêne ou de symptômes inhabituels',
       'Si vous avez déjà une maladie',
       'Si vous êtes enceinte ou pensez l’être',

@@ -46,7 +46,7 @@ export const records = {
     ovulation_confirmed: 'Ovulation confirmée',
     period_end_date: 'Règles jusqu’au',
     period_length: 'Règles (jours)',
-    relay_leg: 'Relais',
+    relay_leg: 'Ordre dans le relais',
     rem_sleep_minutes: 'Sommeil paradoxal',
     share_phases_with_coach: 'L’entraîneur voit les phases',
     shooting_bouts: 'Tirs',
@@ -56,7 +56,7 @@ export const records = {
     deleted: 'Supprimé',
   },
   metrics: {
-    active_energy: 'Énergie active',
+    active_energy: 'Calories actives',
     body_fat: 'Masse grasse',
     respiratory_rate: 'Fréquence respiratoire',
     spo2: 'Oxygène sanguin',
@@ -74,7 +74,7 @@ export const records = {
   },
   unnamedDifference: 'Les deux versions ne diffèrent que par des détails sans nom ici.',
   weekNumber: 'Semaine {{number}}',
-  refusedTitle: 'Non acceptés',
+  refusedTitle: 'Non acceptées',
   refusedHint:
     'Le serveur n’acceptera plus ces modifications. Ce que vous avez écrit n’est que sur cet appareil : vous pouvez le lire, le partager ou le supprimer ici.',
   refusedDelete: 'Supprimer ce texte ? Il n’existe nulle part ailleurs.',

@@ -1,9 +1,9 @@
 export const shotDetection = {
-  title: 'Détection des tirs (bêta)',
+  title: 'Détection des impacts (bêta)',
   selfTest: '1 · Tester OpenCV',
-  selfTestPassed_one: 'OpenCV fonctionne ✓ — contours trouvés sur une image de 5×5 : {{count}}',
-  selfTestPassed_many: 'OpenCV fonctionne ✓ — contours trouvés sur une image de 5×5 : {{count}}',
-  selfTestPassed_other: 'OpenCV fonctionne ✓ — contours trouvés sur une image de 5×5 : {{count}}',
+  selfTestPassed_one: 'OpenCV fonctionne ✓ – contours trouvés sur une image de 5×5 : {{count}}',
+  selfTestPassed_many: 'OpenCV fonctionne ✓ – contours trouvés sur une image de 5×5 : {{count}}',
+  selfTestPassed_other: 'OpenCV fonctionne ✓ – contours trouvés sur une image de 5×5 : {{count}}',
   selfTestFailed: 'Échec de l’appel à OpenCV : {{message}}',
   paperPhoto: '2 · Photo d’une cible en papier',
   boardPhoto: '2 · Photo d’une cible de biathlon',

@@ -31,7 +31,7 @@ export const stats = {
   filterByType: 'Type de séance',
   allTypes: 'Tous les types',
   shotAnalysis: 'Analyse par balle',
-  shotDistribution: 'Répartition des tirs',
+  shotDistribution: 'Répartition des balles',
   shotPosition: 'Ordre de la balle',
   shot1: '1re balle',
   shot2: '2e balle',

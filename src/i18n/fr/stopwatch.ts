@@ -49,10 +49,10 @@ export const stopwatch = {
   formatXLSXDesc: 'Excel',
   formatPDF: 'PDF',
   formatPDFDesc: 'Rapport',
-  exporting: 'Export en cours…',
-  exportFailed: 'Échec de l’export',
+  exporting: 'Exportation…',
+  exportFailed: 'Échec de l’exportation',
   noLapsToExport: 'Aucun tour à exporter',
-  exportOffline: 'L’export nécessite une connexion internet',
+  exportOffline: 'L’exportation nécessite une connexion Internet',
   notKept:
     'Les temps ne peuvent pas être enregistrés, l’appareil est peut-être plein. Exportez-les avant de fermer l’application.',
 };

@@ -54,7 +54,7 @@ export const training = {
   clearStartTime: 'Effacer',
   startIn: 'DÉPART DANS',
   leaveClock: 'Quitter l’horloge ?',
-  leaveClockMessage: 'L’heure de départ est oubliée si vous quittez cette page.',
+  leaveClockMessage: 'L’heure de départ sera perdue si vous quittez cette page.',
   leaveClockNow: 'Quitter',
   elapsed: 'Écoulé',
   nextLeg: 'Prochaine étape',

@@ -54,7 +54,7 @@ export const trainingPlans = {
     partial: 'Fait en partie',
     off: 'Loin du plan',
     missed: 'Manqué',
-    excused: 'Excusée',
+    excused: 'Excusé',
     unplanned: 'Hors plan',
     pending: 'Prévu',
   },

@@ -98,7 +98,7 @@ export const videoAnalyzer = {
   independentStepping: 'Séparées',
   layoutSplit: 'Côte à côte',
   layoutOverlay: 'Superposées',
-  overlayBlend: 'Fondu',
+  overlayBlend: 'Opacité',
   overlayLabel: 'Superposition',
   markReference: 'Marquer l’image de référence',
   referenceMarked: 'Image de référence marquée',
@@ -118,7 +118,7 @@ export const videoAnalyzer = {
   videoDecoderError: 'Impossible de lire cette vidéo.',
   captureUnavailable: 'La caméra n’est pas encore disponible.',
   cameraRefused:
-    'Pour filmer, Kestrova a besoin d’accéder à la caméra. Autorisez-la dans les paramètres.',
+    'Pour filmer, Kestrova a besoin d’accéder à l’appareil photo. Autorisez-le dans les paramètres.',
   captureNeedsBuild:
     'La caméra demande la dernière version de l’application. Mettez-la à jour pour filmer.',
   export: 'Exporter',
