@@ -43,7 +43,7 @@ journey('equipment goes to athletes by hand and by camera, and comes back', asyn
   await phone.rowOf('Race rifle').click();
   await phone.see('Assigned Athletes');
   await phone.press('Assign Athlete');
-  await phone.pressInDialog('IM Ida Malá');
+  await phone.pressInDialog('Ida Malá');
   await page.getByRole('button', { name: 'Remove Ida Malá' }).waitFor();
   await page
     .getByRole('button', { name: /Ida Malá$/ })

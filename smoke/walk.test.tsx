@@ -83,13 +83,13 @@ test('a newcomer walks through the whole app on a phone', async () => {
   await press('Save');
   await see('Sleep, last 7 days');
   await press('Show factors');
-  await press('See full history');
+  await press('Sleep: See full history');
   await see('1 sleep entry');
   await goBack();
   await press('Add your first fitness metric');
   await write('Value', '61.5');
   await press('Save');
-  await press('See full history');
+  await press('Fitness Metrics: See full history');
   await see('1 measurement');
   await goBack();
   await press('Enable Period Tracking');

@@ -1,6 +1,9 @@
 /** React-native-web takes the space bar for buttons alone; elsewhere it scrolls the page. */
 const pressedBySpace = '[role=checkbox], [role=radio], [role=switch], [role=tab], [role=option]';
 
+const groups = '[role=tablist], [role=radiogroup]';
+const steps: Record<string, number> = { ArrowLeft: -1, ArrowUp: -1, ArrowRight: 1, ArrowDown: 1 };
+
 // React-native-web lets few key presses come up to the page, so this listens on their way down.
 window.addEventListener(
   'keydown',
@@ -11,10 +14,24 @@ window.addEventListener(
     } else if (key === ' ' && target instanceof HTMLElement && target.matches(pressedBySpace)) {
       event.preventDefault();
       if (!repeat) target.click();
+    } else if (target instanceof HTMLElement && stepFrom(target, key)) {
+      event.preventDefault();
     }
   },
   true,
 );
+
+/** Screen readers tell their users to go through tabs and choices by arrows. False outside of them. */
+function stepFrom(element: HTMLElement, key: string): boolean {
+  const role = element.getAttribute('role');
+  // Up and down scroll the page below its tabs.
+  const step = role === 'tab' && /Up|Down/.test(key) ? undefined : steps[key];
+  const group = step && (role === 'tab' || role === 'radio') && element.closest(groups);
+  if (!group) return false;
+  const all = [...group.querySelectorAll<HTMLElement>(`[role=${role}]`)];
+  all.at((all.indexOf(element) + step) % all.length)?.focus();
+  return true;
+}
 
 /** After Enter, React-native-web takes the focus from a field of one line, though its form stays open. */
 function keepFocus(field: HTMLInputElement): void {

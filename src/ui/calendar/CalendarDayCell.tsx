@@ -30,6 +30,8 @@ interface Props {
 }
 
 const MOST_DOTS = 3;
+/** A phone's seven cells have no room for larger letters. */
+const MOST_SCALE = 1.2;
 
 export const CalendarDayCell = memo(function CalendarDayCell(props: Props) {
   const { day, mark, isToday, isChosen, onPress } = props;
@@ -45,11 +47,19 @@ export const CalendarDayCell = memo(function CalendarDayCell(props: Props) {
       onPress={() => onPress(day)}
       style={[styles.cell, styles.day, isToday && styles.today, isChosen && styles.chosen]}
     >
-      <Text style={[styles.number, isToday && styles.todayNumber, isChosen && styles.chosenNumber]}>
+      <Text
+        maxFontSizeMultiplier={MOST_SCALE}
+        style={[styles.number, isToday && styles.todayNumber, isChosen && styles.chosenNumber]}
+      >
         {parseDate(day).getDate()}
       </Text>
       {mark?.count !== undefined ? (
-        <Text style={[styles.count, isChosen && styles.chosenNumber]}>{mark.count}</Text>
+        <Text
+          maxFontSizeMultiplier={MOST_SCALE}
+          style={[styles.count, isChosen && styles.chosenNumber]}
+        >
+          {mark.count}
+        </Text>
       ) : (
         <View style={styles.dots}>
           {mark?.ring && <View style={[styles.dot, styles.ring, { borderColor: mark.ring }]} />}

@@ -7,7 +7,7 @@ import {
   useState,
 } from 'react';
 import { useTranslation } from 'react-i18next';
-import { KeyboardAvoidingView, StyleSheet, Text, View } from 'react-native';
+import { KeyboardAvoidingView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useRecordsOf } from '@/data/useRecordsOf';
 import { ChevronLeftIcon } from '@/ui/icons/arrowIcons';
 import { useResponsive } from '@/ui/responsive';
@@ -35,15 +35,13 @@ interface Props {
   children: ReactNode;
 }
 
-/** Beside the buttons of a phone it would take three lines, or be broken within a word. */
-const isLongTitle = (title: string) => title.length > 16 || /\S{12}/.test(title);
-
-/** Points of a phone's header: an icon with its gap; the edges with the way back; a letter of a long title. */
-const [BUTTON, EDGES, LETTER] = [46, 60, 10];
+/** Points of a phone's header: an icon with its gap; the edges with the way back; a title's letter, large and small. */
+const [BUTTON, EDGES, LARGE, SMALL] = [46, 60, 12, 10];
+const MOST_SCALE = 1.4;
 
 /** Even small and in three lines it would lose its end, or be broken within a word. */
-function hasNoRoom(title: string, width: number, buttons: number): boolean {
-  const letters = (width - EDGES - buttons * BUTTON) / LETTER;
+function hasNoRoom(title: string, room: number): boolean {
+  const letters = room / SMALL;
   const longestWord = Math.max(...title.split(/[\s-]/).map((word) => word.length));
   return longestWord > letters || title.length > 2.6 * letters;
 }
@@ -66,7 +64,9 @@ export function ScreenFrame(props: Props) {
   const isReady = needsNoRecords || areRecordsThere;
   const [refresh, setRefresh] = useState<ComponentProps<typeof RefreshButton> | null>(null);
   const buttons = countButtons(actions) + Number(refresh !== null);
-  const isAboveButtons = !isTablet && buttons > 1 && hasNoRoom(title ?? '', width, buttons);
+  const fontScale = Math.min(useWindowDimensions().fontScale, MOST_SCALE);
+  const room = (width - EDGES - buttons * BUTTON) / fontScale;
+  const isAboveButtons = !isTablet && buttons > 1 && hasNoRoom(title ?? '', room);
   return (
     <RefreshPlace.Provider value={setRefresh}>
       <AdaptiveSafeAreaView>
@@ -94,11 +94,11 @@ export function ScreenFrame(props: Props) {
                   role="heading"
                   numberOfLines={isTablet ? 2 : 3}
                   // Large already: the buttons need room beside it.
-                  maxFontSizeMultiplier={1.4}
+                  maxFontSizeMultiplier={MOST_SCALE}
                   style={[
                     styles.title,
                     isTablet && styles.titleTablet,
-                    !isTablet && actions && isLongTitle(title) ? styles.longTitle : null,
+                    !isTablet && title.length * LARGE > room ? styles.longTitle : null,
                   ]}
                 >
                   {title}

@@ -48,8 +48,13 @@ export function ConflictComparison({ conflict }: { conflict: SyncConflict }) {
         <View key={row.field}>
           <Text style={styles.label}>{row.label}</Text>
           <View style={styles.row}>
-            {shown.map(({ side }) => (
-              <View key={side} style={[styles.value, styles[side]]}>
+            {shown.map(({ side, title }) => (
+              <View
+                key={side}
+                role="group"
+                aria-label={t(title)}
+                style={[styles.value, styles[side]]}
+              >
                 <Value conflict={conflict} side={side} row={row} />
               </View>
             ))}

@@ -3,6 +3,7 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import type { TextKey } from '@/i18n/textKey';
 import type { ConflictStrategy } from '@/server/conflictRules';
 import { canKeepBoth } from '@/server/sync/keepBoth';
+import { questionKey } from '@/server/sync/questionsOf';
 import { FormModal } from '@/ui/components/FormModal';
 import { Pressable } from '@/ui/components/Pressable';
 import { ChevronLeftIcon, ChevronRightIcon } from '@/ui/icons/arrowIcons';
@@ -101,6 +102,7 @@ export function ConflictResolutionModal({ visible, onClose, ...handlers }: Props
       title={t('sync.conflictDetected') + (count > 1 ? ` (${position + 1}/${count})` : '')}
       icon={<WarningIcon color={colors.warning} />}
       hideSave
+      step={questionKey(conflict)}
       footer={footer}
     >
       <ConflictComparison conflict={conflict} />

@@ -22,7 +22,7 @@ export function AthleteAvatar(props: Props) {
   const styles = useStyles();
   const circle = { width: size, height: size, borderRadius: borderRadius.full };
   const initials = (
-    <View style={[styles.initials, circle, color && { backgroundColor: color }]}>
+    <View aria-hidden style={[styles.initials, circle, color && { backgroundColor: color }]}>
       <Text
         allowFontScaling={false}
         style={[

@@ -50,6 +50,7 @@ export function MetricGrid({ athleteId, tiles, onAdd }: Props) {
       {tiles.some(({ metric }) => metric) ? (
         <RowButton
           text={t('health.metrics.seeHistory')}
+          label={`${t('health.metrics.title')}: ${t('health.metrics.seeHistory')}`}
           onPress={() => navigation.navigate('FitnessMetrics', { athleteId })}
         />
       ) : (

@@ -55,6 +55,7 @@ export function NightsCard({ athleteId, nights, onEdit }: Props) {
       </View>
       <RowButton
         text={t('health.sleep.seeHistory')}
+        label={`${t('health.sleep.title')}: ${t('health.sleep.seeHistory')}`}
         onPress={() => navigation.navigate('SleepHistory', { athleteId })}
       />
     </StatsCard>

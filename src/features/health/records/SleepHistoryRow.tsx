@@ -29,7 +29,7 @@ export const SleepHistoryRow = memo(function SleepHistoryRow({ night, older, onP
   const { isTablet } = useResponsive();
   const { date, sleep_quality: quality, bedtime, wake_time, source } = night;
   const day = formatDateWithWeekday(date);
-  const hours = `${formatNumber(Number(night.sleep_hours), 1)} h`;
+  const hours = `${formatNumber(Number(night.sleep_hours), 1)}\u00a0h`;
   const times =
     bedtime && wake_time && `${formatTimeOfDay(bedtime)} → ${formatTimeOfDay(wake_time)}`;
   return (
@@ -77,7 +77,7 @@ function Trend({ change }: { change: number }) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    length: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs, width: 76 },
+    length: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs, minWidth: 76 },
     hours: {
       ...typography.body,
       fontWeight: typography.weights.semibold,

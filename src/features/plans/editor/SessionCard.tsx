@@ -49,7 +49,7 @@ export const SessionCard = memo(function SessionCard(props: Props) {
         </Text>
         <LibraryButton session={session} />
         <CardButton
-          label={t('trainingPlans.removeSession')}
+          label={`${t('trainingPlans.removeSession')} #${place + 1}`}
           onPress={() => commands.removeSession(weekId, session)}
         >
           <TrashIcon size={20} color={colors.error} />

@@ -56,6 +56,18 @@ const Strip = memo(function Strip({
   const size = controlSizes[layout].addTarget;
   return (
     <View style={styles.row}>
+      {!isReadOnly && (
+        <IconPress
+          testID="recorder-add-target"
+          label={t('shooting.addTarget')}
+          onPress={() => (athleteId === null ? onSelectAthlete() : recorder.addTarget())}
+          style={styles.addArea}
+        >
+          <View style={[styles.add, looks[layout](styles), { width: size, height: size }]}>
+            <Text style={isFilled(layout) ? styles.plusOnFill : styles.plus}>+</Text>
+          </View>
+        </IconPress>
+      )}
       <GestureDetector gesture={pan}>
         <View style={styles.strip}>
           <FlatList
@@ -82,18 +94,6 @@ const Strip = memo(function Strip({
           </Animated.View>
         </View>
       </GestureDetector>
-      {!isReadOnly && (
-        <IconPress
-          testID="recorder-add-target"
-          label={t('shooting.addTarget')}
-          onPress={() => (athleteId === null ? onSelectAthlete() : recorder.addTarget())}
-          style={styles.addArea}
-        >
-          <View style={[styles.add, looks[layout](styles), { width: size, height: size }]}>
-            <Text style={isFilled(layout) ? styles.plusOnFill : styles.plus}>+</Text>
-          </View>
-        </IconPress>
-      )}
     </View>
   );
 });
@@ -187,7 +187,8 @@ function usePullToSync(sync: () => void) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    row: { flex: 1, flexDirection: 'row', alignItems: 'center', minHeight: 46 },
+    // Keys reach the button before the targets of many sessions.
+    row: { flex: 1, flexDirection: 'row-reverse', alignItems: 'center', minHeight: 46 },
     strip: { flex: 1 },
     indicator: {
       position: 'absolute',

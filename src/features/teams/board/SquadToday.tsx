@@ -39,6 +39,10 @@ export function SquadToday({ rollup }: { rollup: CoachBoardRollup }) {
           },
         ]}
       />
+      {/* Before them: other figures count as ready above. */}
+      <Text style={styles.footnote}>
+        {t('teamAnalytics.sharedHrvCount', { count: rollup.readiness_n })}
+      </Text>
       <View style={styles.readiness}>
         {(['ready', 'caution', 'rest'] as const).map((state) => (
           <Text
@@ -49,9 +53,6 @@ export function SquadToday({ rollup }: { rollup: CoachBoardRollup }) {
           </Text>
         ))}
       </View>
-      <Text style={styles.footnote}>
-        {t('teamAnalytics.sharedHrvCount', { count: rollup.readiness_n })}
-      </Text>
       <Text style={styles.line}>{t('coachBoard.overtrainingRisk', { count: overtrained })}</Text>
       <Text style={styles.line}>
         {t('coachBoard.onPlan', { active: plans_active, off: off_plan })}

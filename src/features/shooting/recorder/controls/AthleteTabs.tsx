@@ -30,6 +30,7 @@ export function AthleteTabs({ isVertical = false }: { isVertical?: boolean }) {
   return (
     <FlatList
       {...useCurrentInSight(athletes, isVertical ? COLUMNS : 1)}
+      role="tablist"
       horizontal={!isVertical}
       numColumns={isVertical ? COLUMNS : 1}
       columnWrapperStyle={isVertical && styles.line}
