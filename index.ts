@@ -1,4 +1,5 @@
 import '@/platform/randomSource';
+import '@/platform/textOrder';
 import 'expo';
 import { AppRegistry, Platform } from 'react-native';
 import { App } from '@/app/App';

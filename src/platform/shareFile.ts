@@ -3,7 +3,7 @@ import { shareAsync } from 'expo-sharing';
 import type { ShareFile } from './shareFile.types';
 
 /** After the share sheet has closed, the chosen app still reads the file. */
-const KEPT_MS = 5000;
+const KEPT_MS = 10 * 60 * 1000;
 
 /** Opens the share sheet. */
 export const shareFile: ShareFile = async ({ name, type, content }) => {

@@ -1,8 +1,9 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import {
   Camera,
   type CameraVideoOutput,
+  getCameraDevice,
   useCameraDevice,
   useVideoOutput,
   VisionCamera,
@@ -28,16 +29,26 @@ const cameraOf = (output: CameraVideoOutput): ReadyCamera => ({
 function View(props: CameraViewProps) {
   const { isActive, width, height, fps, onFailure } = props;
   const device = useCameraDevice('back');
-  // Resolutions are named as a phone is held.
-  const output = useVideoOutput({ targetResolution: { width: height, height: width } });
+  // Named as a phone is held. Another object is another output, for which the camera starts anew.
+  const targetResolution = useMemo(() => ({ width: height, height: width }), [width, height]);
+  const output = useVideoOutput({ targetResolution });
   const [isStarted, setIsStarted] = useState(false);
   const [isConfigured, setIsConfigured] = useState(false);
   const window = useWindowSize();
   const isLandscape = window.width > window.height;
 
   const tellRates = useEffectEvent(() => props.onRates(device?.supportedFPSRanges ?? null));
-  // biome-ignore lint/correctness/useExhaustiveDependencies: another device has other rates
-  useEffect(() => tellRates(), [device]);
+  // The library gives none either as long as the system looks for its cameras.
+  const [isMissing, setIsMissing] = useState(false);
+  useEffect(() => {
+    VisionCamera.createDeviceFactory().then(
+      (cameras) => setIsMissing(!getCameraDevice(cameras, 'back')),
+      () => setIsMissing(true),
+    );
+  }, []);
+  useEffect(() => {
+    if (device || isMissing) tellRates();
+  }, [device, isMissing]);
 
   const tellPicture = useEffectEvent(props.onPicture);
   useEffect(

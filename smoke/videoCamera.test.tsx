@@ -1,0 +1,81 @@
+import { render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
+import { Text } from 'react-native';
+import { videoCamera } from '@/platform/videoCamera';
+import type { RateRange, ReadyCamera } from '@/platform/videoCamera.types';
+
+const mockPhone = { camera: undefined as object | undefined, starts: 0 };
+
+// The library's own hooks run here, above a native side that finds its cameras after a moment.
+jest.mock('react-native-nitro-modules', () => {
+  const heard = () => ({ remove() {} });
+  const session = {
+    configure: async () => {
+      mockPhone.starts += 1;
+      return [{ addSubjectAreaChangedListener: heard, dispose() {} }];
+    },
+    start: async () => {},
+    stop: async () => {},
+    addOnStartedListener: (tell: () => void) => {
+      setTimeout(tell);
+      return { remove() {} };
+    },
+    addOnStoppedListener: heard,
+    addOnErrorListener: heard,
+    addOnInterruptionStartedListener: heard,
+    addOnInterruptionEndedListener: heard,
+  };
+  const native = {
+    createDeviceFactory: async () => {
+      await new Promise((resolve) => setTimeout(resolve, 50));
+      const getDefaultCamera = () => mockPhone.camera;
+      return { getDefaultCamera, cameraDevices: [], addOnCameraDevicesChangedListener: heard };
+    },
+    createCameraSession: async () => session,
+    createPreviewOutput: () => ({}),
+    createVideoOutput: () => ({}),
+    createOrientationManager: () => ({
+      startOrientationUpdates() {},
+      stopOrientationUpdates() {},
+    }),
+  };
+  return {
+    NitroModules: { createHybridObject: () => native },
+    callback: (call: unknown) => call,
+    getHostComponent: () => 'Preview',
+  };
+});
+
+/** Keeps what the camera tells, as the recorder does. */
+function Recorder() {
+  const [rates, setRates] = useState<RateRange[] | null>([]);
+  const [camera, setCamera] = useState<ReadyCamera | null>(null);
+  if (!rates) return <Text>No camera</Text>;
+  return (
+    <>
+      <Text>{camera ? 'Ready' : 'Starting'}</Text>
+      <videoCamera.View
+        isActive
+        width={1280}
+        height={720}
+        fps={30}
+        onRates={setRates}
+        onPicture={() => {}}
+        onReady={setCamera}
+        onFailure={() => {}}
+      />
+    </>
+  );
+}
+
+test('the camera starts once, and is missed only when the phone has none', async () => {
+  mockPhone.camera = { id: '0', supportedFPSRanges: [{ min: 24, max: 60 }] };
+  const { unmount } = await render(<Recorder />);
+  await screen.findByText('Ready');
+  expect(mockPhone.starts).toBe(1);
+  await unmount();
+
+  mockPhone.camera = undefined;
+  await render(<Recorder />);
+  await screen.findByText('No camera');
+});

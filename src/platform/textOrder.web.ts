@@ -1,0 +1,2 @@
+// Browsers compare texts quickly.
+export {};
