@@ -1,4 +1,6 @@
+import { subscribe } from 'node:diagnostics_channel';
 import { cpSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import type { ServerResponse } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { after, test } from 'node:test';
@@ -18,6 +20,16 @@ passwordCost.N = 2;
 
 /** For the browser of this file's journeys: what it is given beyond the usual. */
 export const browserArgs: string[] = [];
+
+// Chromium compiles all scripts that a service worker keeps, hundreds a device, unless their server advises against it.
+const heedHint = '--enable-blink-features=CacheStorageCodeCacheHint';
+subscribe('http.server.request.start', (message) => {
+  const { response } = message as { response: ServerResponse };
+  response.setHeader('x-CacheStorageCodeCacheHint', 'none');
+});
+
+/** The test script has built it; a journey that is run alone may be the first to need it. */
+let client: Promise<void> | undefined;
 
 /** One for all journeys of a file; each device has a profile of its own in it. */
 let browser: Promise<Browser> | undefined;
@@ -96,9 +108,12 @@ export function journey(
   moreOptions = (): Partial<ServerOptions> => ({}),
 ): void {
   test(name, async () => {
-    // The test script has built it; a journey that is run alone may be the first to need it.
-    await buildClient();
-    browser ??= chromium.launch({ executablePath: provideChromium(), args: browserArgs });
+    client ??= buildClient();
+    await client;
+    browser ??= chromium.launch({
+      executablePath: provideChromium(),
+      args: [heedHint, ...browserArgs],
+    });
     // Before the server, which would keep the process alive if there was no browser.
     const running = await browser;
     const dataDir = mkdtempSync(join(tmpdir(), 'kestrova-journey-'));

@@ -1,7 +1,7 @@
-import { generateSW } from 'workbox-build';
-
 /** Has browsers keep the whole client in this folder, so that it opens without a network. */
 export async function writeServiceWorker(folder: string): Promise<void> {
+  // Slow to load, and few of the journeys that load this file need it.
+  const { generateSW } = await import('workbox-build');
   const { warnings } = await generateSW({
     globDirectory: folder,
     globPatterns: ['**/*.{js,html,css,png,ico,svg,ttf,woff2,wasm}'],
