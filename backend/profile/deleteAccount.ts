@@ -69,7 +69,7 @@ export async function deleteAccount(
   await eraseRecords(transaction, clock, ({ and, eb, or }) =>
     or([
       eb('scope', 'in', owned.select('scope')),
-      eb('athlete_id', 'in', owned.select('id')),
+      eb('athlete_id', 'in', owned.where('type', '=', 'athlete').select('id')),
       eb('scope', '=', userScope(userId)),
       // Private notes about athletes who stay: nobody else could ever read them.
       and([eb('owner_id', '=', userId), eb('scope', 'like', `diary:%:${userId}`)]),
@@ -78,7 +78,10 @@ export async function deleteAccount(
   );
   await detachFromEvents(turn);
   await unmarkDeletedAthletes(transaction);
-  await transaction.deleteFrom('photos').where('record_id', 'in', owned.select('id')).execute();
+  await transaction
+    .deleteFrom('photos')
+    .where('record_id', 'in', owned.where('type', '=', 'equipment').select('id'))
+    .execute();
   await deleteSessions(transaction, 'ACCOUNT_DELETED', ({ eb }) => eb('user_id', '=', userId));
   for (const table of usersTables) {
     await transaction.deleteFrom(table).where('user_id', '=', userId).execute();

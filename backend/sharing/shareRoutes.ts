@@ -30,7 +30,7 @@ const offer = z.object({
     .trim()
     .toLowerCase()
     .max(255)
-    .regex(/^[^\s@]+@[^\s@]+\.[^\s@]+$/),
+    .pipe(z.string().regex(/^[^\s@]+@[^\s@]+\.[^\s@]+$/)),
   permission,
 });
 
