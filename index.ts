@@ -3,10 +3,10 @@ import '@/platform/textOrder';
 import 'expo';
 import { AppRegistry, Platform } from 'react-native';
 import { App } from '@/app/App';
-import { appIdentity } from '@/app/shared/config';
 import { registerBackgroundFetchHeadlessTask } from '@/features/health/background/defineBackgroundTask';
 import { EXTERNAL_ANALYSIS, ExternalAnalysis } from '@/features/video/external/externalRoot';
 import { appFiles } from '@/platform/appFiles';
+import { appIdentity } from '@/shared/config';
 
 registerBackgroundFetchHeadlessTask();
 AppRegistry.registerComponent(appIdentity.name, () => App);

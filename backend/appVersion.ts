@@ -1,5 +1,5 @@
 import type { FastifyRequest } from 'fastify';
-import { isForceUpdateRequired, isUpdateAvailable } from '@/app/shared/versions';
+import { isForceUpdateRequired, isUpdateAvailable } from '@/shared/versions';
 import { Refusal, type Texts } from './http/refusal';
 import type { Api } from './http/validation';
 

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import { keepNewest } from './database/keepNewest';
 import type { Database } from './database/openDatabase';
 import { inTransaction } from './database/transaction';

@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { APP_VERSION } from '@/app/shared/config';
+import { APP_VERSION } from '@/shared/config';
 import type { ServerOptions } from './createServer';
 
 const settings = z.object({

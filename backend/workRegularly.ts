@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 
 /** While the server runs, one run after the other. A server that closes waits for the last. */
 export function workRegularly(

@@ -1,4 +1,4 @@
-import '@/app/shared/zodSettings';
+import '@/shared/zodSettings';
 import { hurryAthlete, loadLongLists, loadShortLists } from '@/data/loadStoredData';
 import { rowsBy } from '@/data/rows';
 import { patchRecord } from '@/data/storage/recordChanges';

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import { mkdtempSync, rmSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { lastNDayKeys, parseDate } from '@/app/shared/days';
+import { lastNDayKeys, parseDate } from '@/shared/days';
 import { createServer, type Server } from '../backend/createServer';
 import { createUser, signIn } from '../backend/testing/signIn';
 import { compare, type Result } from './timing';

@@ -1,7 +1,7 @@
 import type { Browser, Page } from 'playwright-core';
-import { addDays, dayAfter, toDateString } from '@/app/shared/days';
 import { ALL_METRIC_TYPES } from '@/features/health/model/fitnessMetric';
 import { METRIC_UNITS } from '@/features/health/model/metricTypes';
+import { addDays, dayAfter, toDateString } from '@/shared/days';
 import type { Server } from '../backend/createServer';
 import { createUser, signIn } from '../backend/testing/signIn';
 import { buildClient, clientFolder } from '../scripts/client';

@@ -8,7 +8,7 @@ import {
 } from 'mediabunny';
 import { appStore } from '@/data/store/appStore';
 import type { Annotation } from '@/features/video/model/videoProject';
-import { openVideo, shareReader } from '@/platform/frameReader.web';
+import { openVideo, shareReader } from '@/platform/video/frameReader.web';
 import { makeVideoProject } from '@/testing/factories';
 import { films } from '../e2e/filmPage';
 import { compare, median, type Result, watchTicks } from './timing';

@@ -1,6 +1,6 @@
-import { addDays, toDateString } from '@/app/shared/days';
 import { storage } from '@/data/storage/storage';
 import type { MetricType } from '@/features/health/model/fitnessMetric';
+import { addDays, toDateString } from '@/shared/days';
 import { makeDailySleep, makeFitnessMetric } from '@/testing/factories';
 import { median, type Result } from './timing';
 

@@ -1,5 +1,5 @@
 import type { Browser } from 'playwright-core';
-import { addDays } from '@/app/shared/days';
+import { addDays } from '@/shared/days';
 import { createUser, signIn } from '../backend/testing/signIn';
 import { healthFile } from '../e2e/healthRecords';
 import { buildClient, clientFolder } from '../scripts/client';

@@ -1,6 +1,6 @@
 import type { Browser, Locator, Page } from 'playwright-core';
-import { addDays, toDateString } from '@/app/shared/days';
 import { planForServer } from '@/server/sync/wireForms';
+import { addDays, toDateString } from '@/shared/days';
 import type { Server } from '../backend/createServer';
 import { createUser, signIn } from '../backend/testing/signIn';
 import { buildClient, clientFolder } from '../scripts/client';

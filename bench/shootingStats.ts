@@ -1,5 +1,5 @@
 import type { Browser, Locator, Page } from 'playwright-core';
-import { addDays, toDateString } from '@/app/shared/days';
+import { addDays, toDateString } from '@/shared/days';
 import type { Server } from '../backend/createServer';
 import { createUser, signIn } from '../backend/testing/signIn';
 import { bundleForPage } from '../e2e/bundleForPage';

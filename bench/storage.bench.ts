@@ -1,4 +1,3 @@
-import { dayAfter, toDateString } from '@/app/shared/days';
 import { loadStoredData } from '@/data/loadStoredData';
 import { rowsBy } from '@/data/rows';
 import { isShelfRow } from '@/data/storage/shelfNames';
@@ -8,6 +7,7 @@ import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { saveEntry } from '@/features/diary/saveEntry';
 import { saveReading } from '@/features/health/cycle/commands';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { dayAfter, toDateString } from '@/shared/days';
 import {
   makeBbtReading,
   makeDiaryActivity,

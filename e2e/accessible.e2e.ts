@@ -3,7 +3,7 @@ import { readFileSync } from 'node:fs';
 import { createRequire } from 'node:module';
 import type { AxeResults } from 'axe-core';
 import type { Page } from 'playwright-core';
-import type { ScreenRoutes } from '@/app/shared/routes';
+import type { ScreenRoutes } from '@/shared/routes';
 import { makeVideoProject } from '@/testing/factories';
 import { oneOfEachKind as one } from '../backend/testing/oneOfEachKind';
 import { type Changes, type Row, signIn } from '../backend/testing/signIn';

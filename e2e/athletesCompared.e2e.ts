@@ -1,4 +1,4 @@
-import { addDays, toDateString } from '@/app/shared/days';
+import { addDays, toDateString } from '@/shared/days';
 import { shareItem } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
 import { journey } from './journey';

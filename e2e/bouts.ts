@@ -1,4 +1,4 @@
-import { addDays, toDateString } from '@/app/shared/days';
+import { addDays, toDateString } from '@/shared/days';
 
 export const dayBefore = (days: number) => toDateString(addDays(new Date(), -days));
 

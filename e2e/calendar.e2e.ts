@@ -1,8 +1,8 @@
 import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
+import { addDays, toDateString } from '@/shared/days';
 import { shareItem } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
-import { addDays, toDateString } from '../src/app/shared/days';
 import { journey } from './journey';
 
 const dayFromNow = (days: number) => toDateString(addDays(new Date(), days));

@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { parseDate, toDateString } from '@/app/shared/days';
+import { parseDate, toDateString } from '@/shared/days';
 import { signIn } from '../backend/testing/signIn';
 import type { Device } from './device';
 import { journey, type Kestrova } from './journey';

@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { addDays, toDateString } from '@/app/shared/days';
+import { addDays, toDateString } from '@/shared/days';
 import { connectHealth, resyncHealth } from './connectHealth';
 import { createOwnAthlete } from './createOwnAthlete';
 import type { Device } from './device';

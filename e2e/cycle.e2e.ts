@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { addDays, toDateString } from '@/app/shared/days';
+import { addDays, toDateString } from '@/shared/days';
 import { connectAthlete, shareItem } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
 import type { Device } from './device';

@@ -1,6 +1,6 @@
-import { addDays, toDateString } from '@/app/shared/days';
 import { signedForm } from '@/features/diary/stats/load/loadScale';
 import { buildDailyTss, computeTrainingLoad } from '@/features/trainingload/model/trainingLoad';
+import { addDays, toDateString } from '@/shared/days';
 import { shareItem } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
 import type { Device } from './device';

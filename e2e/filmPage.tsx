@@ -11,8 +11,8 @@ import { createRoot } from 'react-dom/client';
 import { makeExporter } from '@/features/video/engine/exporter';
 import type { CompareExportRequest, ExportRequest } from '@/features/video/engine/registry';
 import { files, readFile, writeFile } from '@/platform/files.web';
-import type { PictureProps } from '@/platform/videoEngine.types';
-import { videoEngine } from '@/platform/videoEngine.web';
+import type { PictureProps } from '@/platform/video/videoEngine.types';
+import { videoEngine } from '@/platform/video/videoEngine.web';
 
 export interface ClipPlan {
   width: number;

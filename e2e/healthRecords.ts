@@ -1,4 +1,4 @@
-import { addDays } from '@/app/shared/days';
+import { addDays } from '@/shared/days';
 
 const watch = 'com.example.watch';
 /** It notes the same nights and lets them begin when the screen went dark. */

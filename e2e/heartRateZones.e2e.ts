@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
-import { addDays, toDateString } from '@/app/shared/days';
 import { signedForm } from '@/features/diary/stats/load/loadScale';
 import { zoneFieldsFor } from '@/features/trainingload/model/heartRateLimits';
 import { thresholdResolverFor } from '@/features/trainingload/model/thresholdHeartRate';
 import { buildDailyTss, computeTrainingLoad } from '@/features/trainingload/model/trainingLoad';
+import { addDays, toDateString } from '@/shared/days';
 import { signIn } from '../backend/testing/signIn';
 import { journey } from './journey';
 

@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { toDateString } from '@/app/shared/days';
+import { toDateString } from '@/shared/days';
 import { signIn } from '../backend/testing/signIn';
 import { journey, type Kestrova } from './journey';
 import { openScreen } from './openScreen';

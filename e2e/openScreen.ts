@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { type ScreenRoutes, tabScreens } from '@/app/shared/routes';
+import { type ScreenRoutes, tabScreens } from '@/shared/routes';
 
 interface Fiber {
   child: Fiber | null;

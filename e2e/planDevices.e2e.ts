@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { readFileSync } from 'node:fs';
-import { toDateString } from '@/app/shared/days';
+import { toDateString } from '@/shared/days';
 import { readPdf } from '../backend/testing/readPdf';
 import { connectAthlete } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';

@@ -1,4 +1,4 @@
-import { toDateString } from '@/app/shared/days';
+import { toDateString } from '@/shared/days';
 import { connectAthlete } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
 import { journey, type Kestrova } from './journey';

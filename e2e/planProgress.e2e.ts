@@ -1,4 +1,4 @@
-import { addDays, toDateString } from '@/app/shared/days';
+import { addDays, toDateString } from '@/shared/days';
 import { makePlannedSession, makeTrainingPlan, makeTrainingWeek } from '@/testing/factories';
 import { signIn } from '../backend/testing/signIn';
 import { journey } from './journey';

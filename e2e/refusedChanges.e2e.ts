@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { toDateString } from '@/app/shared/days';
+import { toDateString } from '@/shared/days';
 import { shareItem } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
 import { journey } from './journey';

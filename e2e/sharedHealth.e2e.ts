@@ -1,9 +1,9 @@
 import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
-import { lastNDayKeys } from '@/app/shared/days';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { ALL_METRIC_TYPES, type MetricType } from '@/features/health/model/fitnessMetric';
 import { HEALTH_SHARING_KEYS, type HealthSharingKey } from '@/features/health/model/healthSharing';
+import { lastNDayKeys } from '@/shared/days';
+import type { ScreenRoutes } from '@/shared/routes';
 import { connectAthlete, shareItem } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
 import type { Device } from './device';

@@ -1,4 +1,4 @@
-import { getWeekBoundariesByOffset } from '@/app/shared/weeks';
+import { getWeekBoundariesByOffset } from '@/shared/weeks';
 import { shareItem } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
 import type { Device } from './device';

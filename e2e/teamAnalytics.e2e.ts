@@ -1,5 +1,5 @@
 import assert from 'node:assert/strict';
-import { lastNDayKeys, toDateString } from '@/app/shared/days';
+import { lastNDayKeys, toDateString } from '@/shared/days';
 import { connectAthlete, shareItem } from '../backend/testing/sharing';
 import { signIn } from '../backend/testing/signIn';
 import type { Device } from './device';

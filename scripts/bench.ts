@@ -58,7 +58,7 @@ async function measureInPage(browser: Browser, file: string): Promise<void> {
 
 async function measureFirstPull(browser: Browser): Promise<void> {
   const script = await bundleForPage(
-    "import './src/app/shared/zodSettings'; import { run } from './bench/firstPull.bench'; globalThis.run = run;",
+    "import './src/shared/zodSettings'; import { run } from './bench/firstPull.bench'; globalThis.run = run;",
   );
   const page = makePage(script);
   const { url, email, close } = await serveSquad(page);

@@ -1,8 +1,8 @@
 import { render, screen } from '@testing-library/react-native';
 import { useState } from 'react';
 import { Text } from 'react-native';
-import { videoCamera } from '@/platform/videoCamera';
-import type { RateRange, ReadyCamera } from '@/platform/videoCamera.types';
+import { videoCamera } from '@/platform/video/videoCamera';
+import type { RateRange, ReadyCamera } from '@/platform/video/videoCamera.types';
 
 const mockPhone = { camera: undefined as object | undefined, starts: 0 };
 

@@ -1,7 +1,7 @@
 import type { FastifyReply } from 'fastify';
 import type { Transaction } from 'kysely';
-import { logger } from '@/app/shared/logger';
 import type { Language } from '@/i18n/languages';
+import { logger } from '@/shared/logger';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import { inTransaction } from '../database/transaction';

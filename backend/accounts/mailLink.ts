@@ -1,4 +1,4 @@
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import { uncountRequest } from '../http/limitRequests';
 import { accountMails } from '../mail/accountMails';
 import { mailedName } from '../mail/mailedText';

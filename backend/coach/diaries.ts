@@ -1,8 +1,8 @@
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
-import { READINESS_LOOKBACK_DAYS } from '@/features/trainingload/model/readinessHistory';
+import { READINESS_LOOKBACK_DAYS } from '@/features/health/model/readinessHistory';
 import { firstDayOfLoad } from '@/features/trainingload/model/trainingLoad';
+import { addDays, parseDate, toDateString } from '@/shared/days';
 import { readEntries } from '../diary/readEntries';
 import type { Sight } from '../sync/readAsUser';
 import { byAthlete } from './byAthlete';

@@ -1,11 +1,11 @@
-import { lastNDayKeys, parseDate } from '@/app/shared/days';
-import { meanOf } from '@/app/shared/mean';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import type { FitnessMetric } from '@/features/health/model/fitnessMetric';
-import type { ReadinessHeatmap, ReadinessState } from '@/features/teams/reports/readinessHeatmap';
-import { readinessHistory } from '@/features/trainingload/model/readinessHistory';
-import { readinessState } from '@/features/trainingload/model/recoveryScore';
+import { readinessHistory } from '@/features/health/model/readinessHistory';
+import { readinessState } from '@/features/health/model/recoveryScore';
+import type { ReadinessHeatmap, ReadinessState } from '@/features/teams/model/readinessHeatmap';
+import { lastNDayKeys, parseDate } from '@/shared/days';
+import { meanOf } from '@/shared/mean';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
 import { byAthlete } from './byAthlete';

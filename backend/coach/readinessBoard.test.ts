@@ -1,6 +1,7 @@
 /** @jest-environment node */
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
-import type { CoachBoard } from '@/features/teams/board/readinessBoard';
+
+import type { CoachBoard } from '@/features/teams/model/readinessBoard';
+import { addDays, parseDate, toDateString } from '@/shared/days';
 import { changePreferences } from '../accounts/users';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';

@@ -1,6 +1,6 @@
 import { athleteName } from '@/features/athletes/model/athleteName';
-import type { CoachBoard, SignalCode } from '@/features/teams/board/readinessBoard';
-import type { ReadinessState } from '@/features/teams/reports/readinessHeatmap';
+import type { CoachBoard, SignalCode } from '@/features/teams/model/readinessBoard';
+import type { ReadinessState } from '@/features/teams/model/readinessHeatmap';
 import type { Sight } from '../sync/readAsUser';
 import { readDiaries } from './diaries';
 import { readReadiness, SHOWN_DAYS } from './readiness';

@@ -1,9 +1,9 @@
 import type { FastifyInstance } from 'fastify';
 import type { Selectable } from 'kysely';
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
-import { logger } from '@/app/shared/logger';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { firstDayOfLoad } from '@/features/trainingload/model/trainingLoad';
+import { addDays, parseDate, toDateString } from '@/shared/days';
+import { logger } from '@/shared/logger';
 import { preferencesOf, wantsNews } from '../accounts/users';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';

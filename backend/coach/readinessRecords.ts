@@ -1,11 +1,11 @@
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import type { DailySleep } from '@/features/health/model/dailySleep';
 import type { FemaleCycle } from '@/features/health/model/femaleCycle';
 import type { FitnessMetric } from '@/features/health/model/fitnessMetric';
-import { READINESS_METRICS } from '@/features/trainingload/model/readiness';
-import { READINESS_LOOKBACK_DAYS } from '@/features/trainingload/model/readinessHistory';
-import type { HealthRecords } from '@/features/trainingload/model/recoveryInput';
+import { READINESS_METRICS } from '@/features/health/model/readiness';
+import { READINESS_LOOKBACK_DAYS } from '@/features/health/model/readinessHistory';
+import type { HealthRecords } from '@/features/health/model/recoveryInput';
+import { addDays, parseDate, toDateString } from '@/shared/days';
 import { formsByDay } from '../statistics/loadReports';
 import { Access, cycleScope, healthScope } from '../sync/access';
 import type { Sight } from '../sync/readAsUser';

@@ -1,7 +1,8 @@
 /** @jest-environment node */
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
+
 import type { SharedReadiness } from '@/features/health/model/sharedReadiness';
-import type { CoachBoard } from '@/features/teams/board/readinessBoard';
+import type { CoachBoard } from '@/features/teams/model/readinessBoard';
+import { addDays, parseDate, toDateString } from '@/shared/days';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';

@@ -1,12 +1,8 @@
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { normalizeHealthSharingSettings } from '@/features/health/model/healthSharing';
+import { READINESS_DAYS, type Readiness, readinessOn } from '@/features/health/model/readiness';
+import { CORE_FACTORS, type RecoveryScore } from '@/features/health/model/recoveryScore';
 import type { SharedReadiness } from '@/features/health/model/sharedReadiness';
-import {
-  READINESS_DAYS,
-  type Readiness,
-  readinessOn,
-} from '@/features/trainingload/model/readiness';
-import { CORE_FACTORS, type RecoveryScore } from '@/features/trainingload/model/recoveryScore';
 import { Refusal } from '../http/refusal';
 import { notShared } from '../statistics/loadRights';
 import { isTrusted } from '../sync/access';

@@ -1,6 +1,6 @@
 import type { AvailabilityState } from '@/features/health/model/availability';
-import type { ReasonCode, Signal, SignalCode } from '@/features/teams/board/readinessBoard';
-import type { ReadinessState } from '@/features/teams/reports/readinessHeatmap';
+import type { ReasonCode, Signal, SignalCode } from '@/features/teams/model/readinessBoard';
+import type { ReadinessState } from '@/features/teams/model/readinessHeatmap';
 import { formStatus } from '../statistics/loadReports';
 
 /** How an athlete is on one day, as far as the reader may know. */

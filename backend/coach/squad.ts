@@ -1,4 +1,3 @@
-import { addDays, daysBetween, lastNDayKeys, parseDate } from '@/app/shared/days';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { isSession } from '@/features/diary/model/isSession';
@@ -6,7 +5,8 @@ import { isCheckIn, isUntouched } from '@/features/diary/model/templateDays';
 import { complianceProblem } from '@/features/plans/model/weekCompliance';
 import { sessionTotals } from '@/features/shooting/model/dryFireBoard';
 import { Tally } from '@/features/shooting/model/stats/Tally';
-import type { CoachBoardRow } from '@/features/teams/board/readinessBoard';
+import type { CoachBoardRow } from '@/features/teams/model/readinessBoard';
+import { addDays, daysBetween, lastNDayKeys, parseDate } from '@/shared/days';
 import type { SessionWithShots } from '../documents/readEventDay';
 import { type FollowedPlan, readFollowedPlans } from '../plans/readFollowedPlans';
 import { formsOf } from '../statistics/loadReports';

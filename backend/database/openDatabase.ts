@@ -2,7 +2,7 @@ import { mkdirSync } from 'node:fs';
 import { join } from 'node:path';
 import { Kysely, PostgresDialect, SqliteDialect, sql } from 'kysely';
 import pg from 'pg';
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import { migrations } from './migrations';
 import { openSqlite } from './sqlite';
 import type { Tables } from './tables';

@@ -1,5 +1,4 @@
 import { randomUUID } from 'node:crypto';
-import { writeNumber } from '@/app/shared/writeNumber';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import type { DiaryTemplate, DiaryTemplateActivity } from '@/features/diary/model/diaryTemplate';
 import {
@@ -8,6 +7,7 @@ import {
   templateEnd,
 } from '@/features/diary/model/templateDays';
 import type { Language } from '@/i18n/languages';
+import { writeNumber } from '@/shared/writeNumber';
 import { notFound, Refusal } from '../http/refusal';
 import { repeatedMs } from '../http/repeatedRequests';
 import type { Turn } from '../sync/changeAsUser';

@@ -1,4 +1,3 @@
-import { daysBetween } from '@/app/shared/days';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import type { DiaryTemplate, DiaryTemplateAssignment } from '@/features/diary/model/diaryTemplate';
@@ -9,6 +8,7 @@ import {
   isUntouched,
   templateEnd,
 } from '@/features/diary/model/templateDays';
+import { daysBetween } from '@/shared/days';
 import { fullName } from '../connections/readConnections';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';

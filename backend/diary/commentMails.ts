@@ -1,4 +1,4 @@
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import { preferencesOf, wantsNews } from '../accounts/users';
 import type { Database } from '../database/openDatabase';
 import { formatDay } from '../documents/documentDays';

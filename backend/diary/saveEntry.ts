@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
+import type { SyncConflict } from '@/shared/syncConflict';
 import { notFound, Refusal, type Texts } from '../http/refusal';
 import type { Turn } from '../sync/changeAsUser';
 import { ChangeSet } from '../sync/changeSet';

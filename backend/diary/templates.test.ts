@@ -1,10 +1,10 @@
 /** @jest-environment node */
 import { randomUUID } from 'node:crypto';
-import { addDays, toDateString } from '@/app/shared/days';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import type { DiaryTemplate, DiaryTemplateEntry } from '@/features/diary/model/diaryTemplate';
 import { splitTemplateDays } from '@/features/diary/model/templateDays';
 import type { DiaryTemplateContent } from '@/server/endpoints/diaryTemplateCalls';
+import { addDays, toDateString } from '@/shared/days';
 import { makeDiaryActivity, makeDiaryEntry } from '@/testing/factories';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';

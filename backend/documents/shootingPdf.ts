@@ -1,5 +1,4 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
-import { writePercent } from '@/app/shared/writeNumber';
 import { compareByName } from '@/features/athletes/model/rosterOrder';
 import {
   boardHitCount,
@@ -19,6 +18,7 @@ import {
   TARGET_BLACK_RADIUS_UNITS,
 } from '@/features/shooting/model/targetGeometry';
 import type { Language } from '@/i18n/languages';
+import { writePercent } from '@/shared/writeNumber';
 import { formatDay } from './documentDays';
 import { type DocumentTexts, documentTexts } from './documentTexts';
 import { aboutEvent, athleteName, type EventDay, type SessionWithShots } from './readEventDay';

@@ -1,9 +1,9 @@
-import { rounded } from '@/app/shared/rounded';
-import { writeNumber, writePercent } from '@/app/shared/writeNumber';
 import type { Event } from '@/features/events/model/event';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Language } from '@/i18n/languages';
 import type { ShootingStatsExport } from '@/server/documents/exportShootingStatsPdf';
+import { rounded } from '@/shared/rounded';
+import { writeNumber, writePercent } from '@/shared/writeNumber';
 import { formatDay } from './documentDays';
 import { documentTexts } from './documentTexts';
 import { type Column, writeTable } from './pdfTable';

@@ -1,6 +1,6 @@
-import { writeLapDuration } from '@/app/shared/writeDuration';
 import type { StopwatchExport } from '@/features/tools/stopwatch/model/stopwatchExport';
 import type { Language } from '@/i18n/languages';
+import { writeLapDuration } from '@/shared/writeDuration';
 import { documentTexts } from './documentTexts';
 import { writeTable } from './pdfTable';
 import { margin, writePdf } from './writePdf';

@@ -1,5 +1,5 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import { isContention } from '../database/transaction';
 import { Refusal, requestLanguage, type Texts } from './refusal';
 

@@ -1,6 +1,6 @@
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
-import { daysBetween } from '@/app/shared/days';
+import { daysBetween } from '@/shared/days';
 
 const dayKey = z.iso.date();
 

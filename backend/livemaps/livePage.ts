@@ -1,8 +1,8 @@
-import { byClock } from '@/app/shared/writeDuration';
-import { writeNumber } from '@/app/shared/writeNumber';
 import type { Event } from '@/features/events/model/event';
 import { LIVE_MAP_JOIN_PREFIX } from '@/features/tools/livemap/model/joinPayload';
 import type { Language } from '@/i18n/languages';
+import { byClock } from '@/shared/writeDuration';
+import { writeNumber } from '@/shared/writeNumber';
 import { drawQrCode } from '@/ui/components/drawQrCode';
 import { darkColors, lightColors } from '@/ui/theme/tokens';
 import { appText } from '../accounts/appTexts';

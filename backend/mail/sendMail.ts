@@ -1,5 +1,5 @@
 import nodemailer from 'nodemailer';
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import { Refusal, type Texts } from '../http/refusal';
 
 export interface Mail {

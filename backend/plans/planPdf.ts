@@ -1,7 +1,5 @@
 import { setImmediate as nextTurn } from 'node:timers/promises';
 import type { TFunction } from 'i18next';
-import { addDays, parseDate, plannedSessionDate, toDateString } from '@/app/shared/days';
-import { writePercent } from '@/app/shared/writeNumber';
 import {
   complianceLabelKey,
   getDaysLate,
@@ -17,6 +15,8 @@ import { sessionTitle } from '@/features/plans/model/sessionTypes';
 import type { PlannedSession, TrainingWeek } from '@/features/plans/model/trainingPlan';
 import { formatWeekTargetsSummary } from '@/features/plans/model/weekTargets';
 import type { Language } from '@/i18n/languages';
+import { addDays, parseDate, plannedSessionDate, toDateString } from '@/shared/days';
+import { writePercent } from '@/shared/writeNumber';
 import { formatDay } from '../documents/documentDays';
 import { athleteName } from '../documents/readEventDay';
 import { grey, makeRoom, margin, type Pdf, writePdf } from '../documents/writePdf';

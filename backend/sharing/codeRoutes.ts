@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto';
 import { z } from 'zod';
-import type { SharePermission } from '@/app/shared/records';
 import type { ShareableType, ShareRedemption } from '@/features/sharing/model/shares';
+import type { SharePermission } from '@/shared/records';
 import { requireSession } from '../accounts/sessions';
 import type { SignInContext } from '../accounts/signInContext';
 import { hashToken } from '../accounts/tokens';

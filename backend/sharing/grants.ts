@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { SharePermission } from '@/app/shared/records';
+import type { SharePermission } from '@/shared/records';
 import type { Turn } from '../sync/changeAsUser';
 import { findItemToShare, findShare, type SharedItem } from './sharedItem';
 

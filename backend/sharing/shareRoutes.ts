@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { z } from 'zod';
-import type { SharePermission } from '@/app/shared/records';
 import type { ShareableType } from '@/features/sharing/model/shares';
+import type { SharePermission } from '@/shared/records';
 import { requireSession } from '../accounts/sessions';
 import type { SignInContext } from '../accounts/signInContext';
 import { findUser, findUserByEmail, preferencesOf, wantsNews } from '../accounts/users';

@@ -1,6 +1,6 @@
-import { START_LIST_HOST } from '@/app/shared/config';
-import { logger } from '@/app/shared/logger';
 import { START_LIST_MAX_PDF_BYTES } from '@/features/events/startlist/model/startList';
+import { START_LIST_HOST } from '@/shared/config';
+import { logger } from '@/shared/logger';
 import { Refusal, refuseField, type Texts } from '../http/refusal';
 import { startListText } from './startListText';
 

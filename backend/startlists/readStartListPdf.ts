@@ -1,6 +1,6 @@
 import { join } from 'node:path';
 import { Worker } from 'node:worker_threads';
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import type { parseStartList } from './parseStartList';
 
 type StartList = ReturnType<typeof parseStartList>;

@@ -1,10 +1,10 @@
-import { lastNDayKeys, parseDate } from '@/app/shared/days';
-import { rounded } from '@/app/shared/rounded';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { isSession } from '@/features/diary/model/isSession';
 import { computePeriodStats } from '@/features/trainingload/model/periodStats';
 import type { DiaryComparisonAthlete } from '@/server/endpoints/diaryStatisticsCalls';
+import { lastNDayKeys, parseDate } from '@/shared/days';
+import { rounded } from '@/shared/rounded';
 import { readEntries } from '../diary/readEntries';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';

@@ -1,7 +1,7 @@
 /** @jest-environment node */
 import { randomUUID } from 'node:crypto';
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
 import { computeTrainingLoad } from '@/features/trainingload/model/trainingLoad';
+import { addDays, parseDate, toDateString } from '@/shared/days';
 import type { Server } from '../createServer';
 import { callApi } from '../testing/callApi';
 import { engines, freshDatabase } from '../testing/freshDatabase';

@@ -1,4 +1,3 @@
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { selectActivePlan, selectPlannedSessionsForDate } from '@/features/plans/model/activePlan';
 import { getActivityTypeForSession } from '@/features/plans/model/activityTypeForSession';
@@ -20,6 +19,7 @@ import type {
   PMCSeries,
 } from '@/server/endpoints/diaryStatisticsCalls';
 import { planFromServer } from '@/server/sync/wireForms';
+import { addDays, parseDate, toDateString } from '@/shared/days';
 import { readEntries } from '../diary/readEntries';
 import type { Texts } from '../http/refusal';
 import type { Sight } from '../sync/readAsUser';

@@ -1,11 +1,11 @@
-import { lastNDayKeys, parseDate } from '@/app/shared/days';
-import { rounded } from '@/app/shared/rounded';
 import {
   boardTargetNumbers,
   scorableShots,
   sessionTotals,
 } from '@/features/shooting/model/dryFireBoard';
 import type { RangeVolume, RecordedShootingStats } from '@/server/endpoints/diaryStatisticsCalls';
+import { lastNDayKeys, parseDate } from '@/shared/days';
+import { rounded } from '@/shared/rounded';
 import type { SessionWithShots } from '../documents/readEventDay';
 import { Refusal } from '../http/refusal';
 import { rootScope } from '../sync/access';

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { randomUUID } from 'node:crypto';
-import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
+import { type RecordKind, recordKinds } from '@/shared/recordKinds';
 import type { Server } from '../createServer';
 import { freshDatabase } from '../testing/freshDatabase';
 import { allKinds, oneOfEachKind } from '../testing/oneOfEachKind';

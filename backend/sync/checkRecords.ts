@@ -1,4 +1,4 @@
-import type { RecordType } from '@/app/shared/recordKinds';
+import type { RecordType } from '@/shared/recordKinds';
 import { Refusal, type Texts } from '../http/refusal';
 import { invalidInput, missing, wrongValue } from '../http/validation';
 import type { ChangeSet } from './changeSet';

@@ -1,6 +1,6 @@
 import type { Transaction } from 'kysely';
-import { asciiJson } from '@/app/shared/asciiJson';
-import type { SharePermission } from '@/app/shared/records';
+import { asciiJson } from '@/shared/asciiJson';
+import type { SharePermission } from '@/shared/records';
 import type { Tables } from '../database/tables';
 import {
   type Access,

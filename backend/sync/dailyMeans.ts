@@ -1,6 +1,6 @@
 import type { Transaction } from 'kysely';
-import { mean } from '@/app/shared/mean';
 import type { FitnessAggregate, MetricType } from '@/features/health/model/fitnessMetric';
+import { mean } from '@/shared/mean';
 import type { Tables } from '../database/tables';
 import type { Access } from './access';
 import { batchesOf } from './records';

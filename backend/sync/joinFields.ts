@@ -1,4 +1,4 @@
-import { bothTexts } from '@/app/shared/bothTexts';
+import { bothTexts } from '@/shared/bothTexts';
 import { isSameContent } from './contents';
 import type { Item, RecordKind } from './recordKinds';
 

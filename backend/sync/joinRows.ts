@@ -1,5 +1,5 @@
-import { groupBy } from '@/app/shared/groupBy';
 import { planEnd } from '@/features/plans/model/buildAttachedPlan';
+import { groupBy } from '@/shared/groupBy';
 import { isSameContent } from './contents';
 import { type Row, rowsOf } from './nestedRows';
 

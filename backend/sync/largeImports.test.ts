@@ -1,6 +1,6 @@
 /** @jest-environment node */
 
-import { addDays, toDateString } from '@/app/shared/days';
+import { addDays, toDateString } from '@/shared/days';
 import { makeAthlete, makeDailySleep, makeFitnessMetric } from '@/testing/factories';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';

@@ -1,5 +1,5 @@
 import type { Transaction } from 'kysely';
-import type { SharePermission } from '@/app/shared/records';
+import type { SharePermission } from '@/shared/records';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import {

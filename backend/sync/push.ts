@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { Transaction } from 'kysely';
-import { bothTexts, freeTexts } from '@/app/shared/bothTexts';
-import type { SyncConflict } from '@/app/shared/syncConflict';
+import { bothTexts, freeTexts } from '@/shared/bothTexts';
+import type { SyncConflict } from '@/shared/syncConflict';
 import type { Session } from '../accounts/sessions';
 import type { Tables } from '../database/tables';
 import { type Access, rootScope } from './access';

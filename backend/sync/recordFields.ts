@@ -1,6 +1,6 @@
-import { isDayKey } from '@/app/shared/days';
-import type { RecordType } from '@/app/shared/recordKinds';
 import { ALL_METRIC_TYPES } from '@/features/health/model/fitnessMetric';
+import { isDayKey } from '@/shared/days';
+import type { RecordType } from '@/shared/recordKinds';
 import {
   type Check,
   either,

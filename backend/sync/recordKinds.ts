@@ -1,6 +1,6 @@
-import { kindOfType, recordKinds as kinds, type RecordKind } from '@/app/shared/recordKinds';
+import { kindOfType, recordKinds as kinds, type RecordKind } from '@/shared/recordKinds';
 
-export { kindOfType, type Parent, type RecordKind } from '@/app/shared/recordKinds';
+export { kindOfType, type Parent, type RecordKind } from '@/shared/recordKinds';
 
 /** What a pushed item holds; only the fields that a rule reads are named. */
 export type Item = {

@@ -1,6 +1,6 @@
 /** @jest-environment node */
 import { randomUUID } from 'node:crypto';
-import { recordKinds } from '@/app/shared/recordKinds';
+import { recordKinds } from '@/shared/recordKinds';
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { addOneOf, allKinds, oneOfEachKind } from '../testing/oneOfEachKind';

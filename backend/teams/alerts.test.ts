@@ -1,4 +1,4 @@
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
+import { addDays, parseDate, toDateString } from '@/shared/days';
 import { makeAthlete } from '@/testing/factories';
 import { listAlerts, loadFindings, shootingFindings } from './alerts';
 import { type Shooting, shootingByAthlete } from './shootings';

@@ -1,12 +1,12 @@
-import { daysBetween } from '@/app/shared/days';
-import { mean, standardDeviation } from '@/app/shared/mean';
-import { rounded } from '@/app/shared/rounded';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { sumNumbers } from '@/features/diary/model/sumNumbers';
-import type { TeamAlertType } from '@/features/teams/reports/teamReports';
+import type { TeamAlertType } from '@/features/teams/model/teamReports';
 import type { DailyTss } from '@/features/trainingload/model/trainingLoad';
 import type { Language } from '@/i18n/languages';
+import { daysBetween } from '@/shared/days';
+import { mean, standardDeviation } from '@/shared/mean';
+import { rounded } from '@/shared/rounded';
 import { alertTexts } from './alertTexts';
 import { type AthleteShooting, accuracyChange, WEEK_DAYS, weeksOf } from './shootings';
 

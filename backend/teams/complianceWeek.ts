@@ -1,9 +1,9 @@
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
-import { getDaysOfWeek, snapToWeekStart } from '@/app/shared/weeks';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { averageCompliance } from '@/features/plans/model/weekCompliance';
-import type { TeamComplianceWeek } from '@/features/teams/reports/teamReports';
+import type { TeamComplianceWeek } from '@/features/teams/model/teamReports';
 import type { Language } from '@/i18n/languages';
+import { addDays, parseDate, toDateString } from '@/shared/days';
+import { getDaysOfWeek, snapToWeekStart } from '@/shared/weeks';
 import { formatDayAndMonth } from '../documents/documentDays';
 import type { ReportedAthlete } from './reportedAthlete';
 

@@ -1,9 +1,9 @@
-import { parseDate } from '@/app/shared/days';
-import { rounded } from '@/app/shared/rounded';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { sumNumbers } from '@/features/diary/model/sumNumbers';
 import { thresholdResolverFor } from '@/features/trainingload/model/thresholdHeartRate';
 import { buildDailyTss, type DailyTss } from '@/features/trainingload/model/trainingLoad';
+import { parseDate } from '@/shared/days';
+import { rounded } from '@/shared/rounded';
 import { sharersAmong } from '../coach/roster';
 import { readEntries } from '../diary/readEntries';
 import type { Sight } from '../sync/readAsUser';

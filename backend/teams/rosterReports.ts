@@ -5,7 +5,7 @@ import type {
   RosterLeaderboard,
   RosterTrend,
   TeamAnalyticsOverview,
-} from '@/features/teams/reports/teamReports';
+} from '@/features/teams/model/teamReports';
 import type { Language } from '@/i18n/languages';
 import { readRoster, splitByLimits } from '../coach/roster';
 import type { Sight } from '../sync/readAsUser';

@@ -1,11 +1,11 @@
-import { addDays, lastNDayKeys, parseDate, toDateString } from '@/app/shared/days';
-import { rounded } from '@/app/shared/rounded';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { type ShotTotals, sessionTotals } from '@/features/shooting/model/dryFireBoard';
 import { stanceSessionTotals } from '@/features/shooting/model/sessionStance';
 import { Tally } from '@/features/shooting/model/stats/Tally';
 import { percentage } from '@/features/shooting/model/targetGeometry';
-import type { AccuracyTrend } from '@/features/teams/reports/teamReports';
+import type { AccuracyTrend } from '@/features/teams/model/teamReports';
+import { addDays, lastNDayKeys, parseDate, toDateString } from '@/shared/days';
+import { rounded } from '@/shared/rounded';
 import type { SessionWithShots } from '../documents/readEventDay';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';

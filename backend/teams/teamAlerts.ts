@@ -1,7 +1,7 @@
-import { addDays, lastNDayKeys, parseDate } from '@/app/shared/days';
 import { complianceProblem } from '@/features/plans/model/weekCompliance';
-import type { TeamAlert } from '@/features/teams/reports/teamReports';
+import type { TeamAlert } from '@/features/teams/model/teamReports';
 import type { Language } from '@/i18n/languages';
+import { addDays, lastNDayKeys, parseDate } from '@/shared/days';
 import { translatorFor } from '../plans/translatorFor';
 import { type Finding, listAlerts, loadFindings, shootingFindings } from './alerts';
 import type { ReportedAthlete } from './reportedAthlete';

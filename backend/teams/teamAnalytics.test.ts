@@ -1,9 +1,10 @@
 /** @jest-environment node */
-import { addDays, lastNDayKeys, parseDate, toDateString } from '@/app/shared/days';
-import { snapToWeekStart } from '@/app/shared/weeks';
+
 import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
 import { teamDashboard } from '@/features/teams/detail/teamDashboard';
-import type { TeamAnalyticsDetail } from '@/features/teams/reports/teamReports';
+import type { TeamAnalyticsDetail } from '@/features/teams/model/teamReports';
+import { addDays, lastNDayKeys, parseDate, toDateString } from '@/shared/days';
+import { snapToWeekStart } from '@/shared/weeks';
 import type { Server } from '../createServer';
 import { callApi } from '../testing/callApi';
 import { engines, freshDatabase } from '../testing/freshDatabase';

@@ -1,20 +1,20 @@
-import { lastNDayKeys, parseDate } from '@/app/shared/days';
-import { rounded } from '@/app/shared/rounded';
-import { getDaysOfWeek } from '@/app/shared/weeks';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { sortedRoster } from '@/features/athletes/model/roster';
 import { partitionArchivedAthletes } from '@/features/athletes/model/rosterOrder';
 import { sumNumbers } from '@/features/diary/model/sumNumbers';
+import type { ReadinessHeatmap } from '@/features/teams/model/readinessHeatmap';
 import type { AthleteTeam, Team } from '@/features/teams/model/team';
-import type { ReadinessHeatmap } from '@/features/teams/reports/readinessHeatmap';
 import type {
   SquadRow,
   TeamAnalyticsDetail,
   TeamAnalyticsPeriod,
   TeamFigures,
-} from '@/features/teams/reports/teamReports';
+} from '@/features/teams/model/teamReports';
 import type { Language } from '@/i18n/languages';
+import { lastNDayKeys, parseDate } from '@/shared/days';
+import { rounded } from '@/shared/rounded';
+import { getDaysOfWeek } from '@/shared/weeks';
 import { readAbsences } from '../coach/readAbsences';
 import { readReadiness } from '../coach/readiness';
 import { splitByLimits } from '../coach/roster';

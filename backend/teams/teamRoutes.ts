@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { snapToWeekStart } from '@/app/shared/weeks';
+import { snapToWeekStart } from '@/shared/weeks';
 import type { Database } from '../database/openDatabase';
 import { requestLanguage } from '../http/refusal';
 import { todayOf } from '../http/todayOf';

@@ -1,4 +1,4 @@
-import { type RecordRows, recordKinds } from '@/app/shared/recordKinds';
+import { type RecordRows, recordKinds } from '@/shared/recordKinds';
 import * as make from '@/testing/factories';
 import type { Device } from './openDevice';
 

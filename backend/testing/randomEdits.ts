@@ -1,4 +1,3 @@
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import { type RecordCollection, recordCollections } from '@/data/storage/collections';
 import { RecordGone } from '@/data/storage/recordEdit';
 import type { ShownSession } from '@/data/storage/sessionWrites';
@@ -8,6 +7,7 @@ import type { PlannedSession } from '@/features/plans/model/trainingPlan';
 import type { Shot } from '@/features/shooting/model/shot';
 import { isApiError } from '@/server/apiError';
 import { canKeepBoth } from '@/server/sync/keepBoth';
+import type { SyncConflict } from '@/shared/syncConflict';
 import {
   makePlannedSession,
   makeShootingSession,

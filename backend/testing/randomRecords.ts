@@ -1,7 +1,7 @@
-import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
-import type { SharePermission } from '@/app/shared/records';
 import { type RecordCollection, recordCollections } from '@/data/storage/collections';
 import { storeField } from '@/data/store/storedLists';
+import { type RecordKind, recordKinds } from '@/shared/recordKinds';
+import type { SharePermission } from '@/shared/records';
 import * as factories from '@/testing/factories';
 import type { Device } from './openDevice';
 

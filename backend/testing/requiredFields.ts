@@ -1,4 +1,4 @@
-import { recordKinds } from '@/app/shared/recordKinds';
+import { recordKinds } from '@/shared/recordKinds';
 import { makePlannedSession, makeShot, makeTrainingWeek } from '@/testing/factories';
 import { recordFields } from '../sync/recordFields';
 import { oneOfEachKind } from './oneOfEachKind';

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { SharePermission } from '@/app/shared/records';
+import type { SharePermission } from '@/shared/records';
 import type { Server } from '../createServer';
 
 /** As if the owner had shared the item. */

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { ConsentType } from '@/features/account/model/consents';
+import type { SyncConflict } from '@/shared/syncConflict';
 import { createAccount } from '../accounts/users';
 import type { Server } from '../createServer';
 import { callApi } from './callApi';

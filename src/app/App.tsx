@@ -1,4 +1,4 @@
-import './shared/zodSettings';
+import '@/shared/zodSettings';
 import '@/i18n';
 import '@/platform/keyboard';
 import { StyleSheet } from 'react-native';

@@ -1,8 +1,8 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { appIdentity } from '@/shared/config';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { appIdentity } from './shared/config';
 
 /** While the device reads what it holds. */
 export function StartScreen() {

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
 import { i18n } from '@/i18n';
 import { isStoreKept } from '@/platform/isStoreKept';
-import { showDialog } from './shared/dialogs';
+import { showDialog } from '@/shared/dialogs';
 
 /** Says at the start when the browser will keep nothing of what is recorded here. */
 export function StoreNotice() {

@@ -8,8 +8,8 @@ import {
 import { resetSyncState } from '@/features/health/import/syncEngine';
 import { LIVE_MAP_BUFFER_KEY, liveMapBroadcaster } from '@/features/tools/livemap';
 import { backgroundTask } from '@/platform/backgroundTask';
-import { server, startAnew } from '@/server/auth/fakeServer';
 import { makeAthlete, makeUser } from '@/testing/factories';
+import { server, startAnew } from '@/testing/fakeServer';
 import { fillHealthStore } from '@/testing/memoryHealthConnect';
 import { keyValueStore } from '@/testing/memoryKeyValueStore';
 import { startApp } from './startApp';

@@ -17,8 +17,8 @@ import { errorReporting } from '@/server/errorReporting';
 import { setDeviceId, setDeviceName } from '@/server/requestHeaders';
 import { syncService } from '@/server/sync/syncService';
 import { syncManager } from '@/server/syncManager';
-import { analytics } from './shared/analytics';
-import { logger } from './shared/logger';
+import { analytics } from '@/shared/analytics';
+import { logger } from '@/shared/logger';
 import { isVersionServed, requireUpdate } from './update/servedVersion';
 
 /** So long the loading screen waits for the server. What it answers later is applied then. */

@@ -1,6 +1,6 @@
-import { logger } from '@/app/shared/logger';
-import { TaskChain } from '@/app/shared/taskChain';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { logger } from '@/shared/logger';
+import { TaskChain } from '@/shared/taskChain';
 import { ENTRY_DRAFT_PREFIX } from './storage/keys';
 
 /** A new diary entry that is being written, a comment or a plan. Each form has one draft an athlete. */

@@ -1,6 +1,6 @@
-import { addDays } from '@/app/shared/days';
-import { logger } from '@/app/shared/logger';
 import { collectionKeys, collectionNames, isLongCollection } from '@/data/storage/collections';
+import { addDays } from '@/shared/days';
+import { logger } from '@/shared/logger';
 import { storage } from './storage/storage';
 import { appStore } from './store/appStore';
 import { shownValueKeys, showWritten } from './store/showWritten';

@@ -1,5 +1,5 @@
-import { type Parent, recordKinds } from '@/app/shared/recordKinds';
-import type { SyncedRecord } from '@/app/shared/records';
+import { type Parent, recordKinds } from '@/shared/recordKinds';
+import type { SyncedRecord } from '@/shared/records';
 import { rowsBy } from './rows';
 import { collectionOfType, type RecordCollection, type RecordOf } from './storage/collections';
 import { storeField } from './store/storedLists';

@@ -1,5 +1,5 @@
-import { isDayKey } from '@/app/shared/days';
-import { kindOfType } from '@/app/shared/recordKinds';
+import { isDayKey } from '@/shared/days';
+import { kindOfType } from '@/shared/recordKinds';
 import { rowsBy } from './rows';
 import { collectionOfType } from './storage/collections';
 import { storeField } from './store/storedLists';

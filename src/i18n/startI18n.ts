@@ -1,6 +1,6 @@
 import type { FormatterModule, i18n } from 'i18next';
-import { writeNumber } from '@/app/shared/writeNumber';
 import type { KeyValueStore } from '@/platform/keyValueStore.types';
+import { writeNumber } from '@/shared/writeNumber';
 import { en } from './en';
 import { isSupportedLanguage, type Language } from './languages';
 

@@ -1,5 +1,5 @@
 /// <reference types="web-bluetooth" />
-import { TaskChain } from '@/app/shared/taskChain';
+import { TaskChain } from '@/shared/taskChain';
 import type { Bluetooth, BluetoothLink, DeviceService, SeenDevice } from './bluetooth.types';
 
 /** So long a browser waits for what the chosen device says of itself. */

@@ -1,4 +1,4 @@
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import type { HealthConnect, HealthConnectClient } from './healthConnect.types';
 
 let client: HealthConnectClient | 'missing' | undefined;

@@ -1,7 +1,7 @@
-import { chooseSeveral } from '@/app/shared/dialogs';
-import { generateId } from '@/app/shared/ids';
 import { i18n } from '@/i18n';
 import type { TextKey } from '@/i18n/textKey';
+import { chooseSeveral } from '@/shared/dialogs';
+import { generateId } from '@/shared/ids';
 import type { HealthConnect, HealthConnectClient } from './healthConnect.types';
 import { type GrantedTypes, type StoredHealthRecord, serveHealthRecords } from './healthRecords';
 import { keyValueStore } from './keyValueStore';

@@ -4,7 +4,7 @@ import {
   SdkAvailabilityStatus,
   SleepStageType,
 } from 'react-native-health-connect/lib/module/constants';
-import { groupBy } from '@/app/shared/groupBy';
+import { groupBy } from '@/shared/groupBy';
 import type { HealthConnectClient } from './healthConnect.types';
 
 /** One record as the client of Android's health store returns it. */

@@ -1,5 +1,5 @@
 import { activateKeepAwakeAsync, deactivateKeepAwake } from 'expo-keep-awake';
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import type { KeepAwake } from './keepAwake.types';
 
 let holders = 0;

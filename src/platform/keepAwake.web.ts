@@ -1,4 +1,4 @@
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import { onForegroundChange } from './appForeground.web';
 import type { KeepAwake } from './keepAwake.types';
 

@@ -8,7 +8,7 @@ import {
   setMany,
   type UseStore,
 } from 'idb-keyval';
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import { type KeyValueStore, StoreTakenError } from './keyValueStore.types';
 import { openRows } from './openRows.web';
 

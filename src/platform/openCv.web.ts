@@ -1,9 +1,9 @@
 import { version } from '@techstark/opencv-js/package.json';
-import { TaskChain } from '@/app/shared/taskChain';
 import {
   DEFAULT_EXTRACT_OPTIONS,
   failedExtraction,
 } from '@/features/tools/shotdetection/model/extraction';
+import { TaskChain } from '@/shared/taskChain';
 import type { OpenCv } from './openCv.types';
 import type { OpenCvAnswer, OpenCvTask } from './openCvWorker.types';
 

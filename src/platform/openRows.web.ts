@@ -1,5 +1,5 @@
 import { createStore, get, type UseStore } from 'idb-keyval';
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 
 /** Whoever has not answered by then never will: a slow device takes a second. */
 const ANSWER_LIMIT_MS = 8000;

@@ -1,5 +1,5 @@
 import type { AudioPlayer } from 'expo-audio';
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import { isNativeModuleAvailable } from './nativeModules';
 import type { Sound, Sounds } from './sounds.types';
 import { tones, waveOf } from './tones';

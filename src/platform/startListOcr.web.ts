@@ -1,7 +1,7 @@
 import { createWorker, OEM, type Page, type Worker } from 'tesseract.js';
 import { version } from 'tesseract.js/package.json';
-import { logger } from '@/app/shared/logger';
 import type { OcrReading } from '@/features/events/startlist/model/straightenPage';
+import { logger } from '@/shared/logger';
 import { legible, shrinkPhoto } from './imagePicker';
 import type { StartListOcr } from './startListOcr.types';
 

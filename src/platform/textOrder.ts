@@ -1,4 +1,4 @@
-import { compareTexts } from '@/app/shared/compareTexts';
+import { compareTexts } from '@/shared/compareTexts';
 
 const { localeCompare } = String.prototype;
 

@@ -1,9 +1,9 @@
 /** @jest-environment node */
 
-import { APP_VERSION } from '@/app/shared/config';
-import { toDateString } from '@/app/shared/days';
 import { i18n } from '@/i18n';
 import { http } from '@/platform/http';
+import { APP_VERSION } from '@/shared/config';
+import { toDateString } from '@/shared/days';
 import { type ApiClient, createApiClient } from './apiClient';
 import { API_URL } from './apiSettings';
 import { setDeviceId, setDeviceName } from './requestHeaders';

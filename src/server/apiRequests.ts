@@ -1,4 +1,4 @@
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import { type ApiError, errorFromBody, sessionExpired, tooManyRequests } from './apiError';
 import { API_TIMEOUT_MS, API_URL } from './apiSettings';
 import { fetchWithTimeout } from './fetchWithTimeout';

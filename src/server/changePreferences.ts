@@ -1,6 +1,6 @@
-import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import { logger } from '@/shared/logger';
 import { storeCopies } from './preferenceCopies';
 import { type ProfilePrefs, queueProfilePrefChange } from './profilePreferences';
 

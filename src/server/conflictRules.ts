@@ -1,4 +1,4 @@
-import type { SyncConflict } from '@/app/shared/syncConflict';
+import type { SyncConflict } from '@/shared/syncConflict';
 import { differingFields } from './recordDifferences';
 
 /**

@@ -2,7 +2,7 @@ import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
 import { useStore } from '@/data/store/useStore';
 import { makeAthlete, makeUser } from '@/testing/factories';
-import { Refusal, server, startAnew } from './auth/fakeServer';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { processConnectionQueue, syncConnections } from './connectionQueue';
 
 beforeEach(async () => {

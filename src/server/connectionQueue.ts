@@ -1,8 +1,8 @@
-import { logger } from '@/app/shared/logger';
 import { rowsBy } from '@/data/rows';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import type { ConnectionAction } from '@/features/sharing/model/athleteConnection';
+import { logger } from '@/shared/logger';
 import { apiClient } from './apiClient';
 import { isApiError } from './apiError';
 import { sameSession } from './auth/sameSession';

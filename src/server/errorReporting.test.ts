@@ -1,5 +1,5 @@
 import { keyValueStore } from '@/platform/keyValueStore';
-import { Refusal, server, startAnew } from './auth/fakeServer';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { ErrorReportingService } from './errorReporting';
 
 const QUEUE_KEY = '@error_report_queue';

@@ -1,10 +1,10 @@
-import { APP_VERSION } from '@/app/shared/config';
-import { logger } from '@/app/shared/logger';
-import { TaskChain } from '@/app/shared/taskChain';
 import { getStringByteSize } from '@/data/storage/byteSize';
 import { useStore } from '@/data/store/useStore';
 import { describeDevice } from '@/platform/deviceInfo';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { APP_VERSION } from '@/shared/config';
+import { logger } from '@/shared/logger';
+import { TaskChain } from '@/shared/taskChain';
 import { apiClient } from './apiClient';
 import { isApiError } from './apiError';
 

@@ -1,6 +1,6 @@
-import { answerDialog, useDialogs } from '@/app/shared/dialogs';
 import { localPhotoExists, saveEquipmentPhotoLocally } from '@/data/photos/photoStorage';
 import { pickPhoto, shrinkPhoto } from '@/platform/imagePicker';
+import { answerDialog, useDialogs } from '@/shared/dialogs';
 import { files } from '@/testing/memoryFiles';
 import { ImageService } from './imageService';
 

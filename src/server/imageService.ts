@@ -1,5 +1,3 @@
-import { showDialog, tellFailure } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import {
   getPhotoUri,
   localPhotoExists,
@@ -11,6 +9,8 @@ import { playHaptic } from '@/platform/haptics';
 import type { FileReference } from '@/platform/http.types';
 import { pickPhoto, shrinkPhoto } from '@/platform/imagePicker';
 import { network } from '@/platform/network';
+import { showDialog, tellFailure } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
 import { apiClient } from './apiClient';
 import { deviceMessageOf } from './apiError';
 

@@ -1,9 +1,9 @@
-import { logger } from '@/app/shared/logger';
-import { TaskChain } from '@/app/shared/taskChain';
 import { storage } from '@/data/storage/storage';
 import type { User } from '@/features/account/model/user';
 import { SUPPORTED_LANGUAGES } from '@/i18n/languages';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { logger } from '@/shared/logger';
+import { TaskChain } from '@/shared/taskChain';
 
 /** What the user can set in the app and the server keeps with the account. */
 export const PROFILE_PREF_FIELDS = [

@@ -1,4 +1,4 @@
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import { type ApiError, errorFromBody, INVALID_RESPONSE } from './apiError';
 import { TimeoutError } from './fetchWithTimeout';
 import { redactBody, redactPath } from './redaction';

@@ -1,7 +1,7 @@
-import { APP_VERSION } from '@/app/shared/config';
-import { toDateString } from '@/app/shared/days';
-import { currentDeviceForm } from '@/app/shared/deviceForm';
 import { i18n } from '@/i18n';
+import { APP_VERSION } from '@/shared/config';
+import { toDateString } from '@/shared/days';
+import { currentDeviceForm } from '@/shared/deviceForm';
 
 type HeaderTexts = Record<string, string>;
 

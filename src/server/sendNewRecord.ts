@@ -1,6 +1,6 @@
-import type { SyncedRecord } from '@/app/shared/records';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import type { SyncedRecord } from '@/shared/records';
 import { syncManager } from './syncManager';
 
 type List = 'athletes' | 'events' | 'teams' | 'equipment';

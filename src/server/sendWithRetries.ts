@@ -1,5 +1,5 @@
-import { logger } from '@/app/shared/logger';
 import { network } from '@/platform/network';
+import { logger } from '@/shared/logger';
 import {
   API_MAX_RETRIES,
   API_RETRY_BASE_DELAY_MS,

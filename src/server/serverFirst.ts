@@ -1,5 +1,3 @@
-import { logger } from '@/app/shared/logger';
-import { kindOfType } from '@/app/shared/recordKinds';
 import type { Draft } from '@/data/storage/draft';
 import {
   type ChangeRef,
@@ -10,6 +8,8 @@ import {
 import { RecordGone } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import { logger } from '@/shared/logger';
+import { kindOfType } from '@/shared/recordKinds';
 import { isApiError } from './apiError';
 import type { RequestOptions } from './apiRequests';
 import { sameSession } from './auth/sameSession';

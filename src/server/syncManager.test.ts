@@ -1,7 +1,7 @@
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { makeAthlete, makeUser } from '@/testing/factories';
-import { Refusal, server, startAnew } from './auth/fakeServer';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { syncManager } from './syncManager';
 
 const connection = jest.spyOn(navigator, 'onLine', 'get');

@@ -1,9 +1,9 @@
-import { logger } from '@/app/shared/logger';
 import { QUEUE_LIMIT_FOR_IMPORTS } from '@/data/storage/pendingChange';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { onForegroundChange } from '@/platform/appForeground';
 import { network } from '@/platform/network';
+import { logger } from '@/shared/logger';
 import { sameSession } from './auth/sameSession';
 import { syncConnections } from './connectionQueue';
 import { syncAndSettle } from './sync/syncAndSettle';

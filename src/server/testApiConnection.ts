@@ -1,5 +1,5 @@
-import { logger } from '@/app/shared/logger';
 import { http } from '@/platform/http';
+import { logger } from '@/shared/logger';
 import { API_URL } from './apiSettings';
 
 type ConnectionTest =

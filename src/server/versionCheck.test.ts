@@ -1,6 +1,6 @@
-import { APP_VERSION } from '@/app/shared/config';
 import { keyValueStore } from '@/platform/keyValueStore';
-import { Refusal, server, startAnew } from './auth/fakeServer';
+import { APP_VERSION } from '@/shared/config';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { checkForUpdates, versionResultFromUpgradeRequired } from './versionCheck';
 
 const served = {

@@ -1,9 +1,9 @@
-import { APP_VERSION } from '@/app/shared/config';
-import { getAppStoreUrl } from '@/app/shared/legalLinks';
-import { logger } from '@/app/shared/logger';
 import { getInstaller } from '@/platform/deviceInfo';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { openAddress } from '@/platform/openAddress';
+import { APP_VERSION } from '@/shared/config';
+import { getAppStoreUrl } from '@/shared/legalLinks';
+import { logger } from '@/shared/logger';
 import { apiClient } from './apiClient';
 import type { ApiError } from './apiError';
 

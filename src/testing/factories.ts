@@ -1,4 +1,3 @@
-import type { SyncedRecord } from '@/app/shared/records';
 import type { User } from '@/features/account/model/user';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
@@ -24,6 +23,7 @@ import type { ShootingSession } from '@/features/shooting/model/shootingSession'
 import type { Shot } from '@/features/shooting/model/shot';
 import type { AthleteTeam, Team } from '@/features/teams/model/team';
 import type { VideoProject } from '@/features/video/model/videoProject';
+import type { SyncedRecord } from '@/shared/records';
 
 // One Saturday of one squad, already known to the server. The records fit together: the shot is of
 // the session, which the athlete shot, who is in the team. A second record of a kind needs an id.

@@ -1,7 +1,7 @@
-import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import { i18n } from '@/i18n';
 import { appFiles } from '@/platform/appFiles';
+import { showDialog } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
 
 /**
  * What a browser loads when it is first needed: `load` is an `import()`. Null when that fails, which the

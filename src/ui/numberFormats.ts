@@ -1,5 +1,5 @@
-import { numberForField } from '@/app/shared/formatNumber';
-import { parseDecimalInput } from '@/app/shared/parseDecimalInput';
+import { numberForField } from '@/shared/formatNumber';
+import { parseDecimalInput } from '@/shared/parseDecimalInput';
 
 /** How a field reads and writes its numbers. */
 export interface NumberFormat {

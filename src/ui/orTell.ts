@@ -1,7 +1,7 @@
-import { tellFailure } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import type { TextKey } from '@/i18n/textKey';
 import { whyFailed } from '@/server/whyFailed';
+import { tellFailure } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
 import { haptics } from './haptics';
 
 /** What the user reads of a failure for which the server gave no reason, or a rule of its own for both. */

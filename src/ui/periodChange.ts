@@ -1,5 +1,5 @@
-import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
+import { formatNumber, formatPercent } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
 
 /** How a total stands against the one of the previous period; `text` is null for nothing at all. */
 export interface PeriodChange {

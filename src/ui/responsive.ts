@@ -1,5 +1,5 @@
-import { isTabletSize } from '@/app/shared/deviceForm';
 import { useWindowSize } from '@/platform/windowSize';
+import { isTabletSize } from '@/shared/deviceForm';
 
 interface ResponsiveLayout {
   isTablet: boolean;

@@ -1,4 +1,4 @@
-import type { RecordType } from '@/app/shared/recordKinds';
+import type { RecordType } from '@/shared/recordKinds';
 import { athlete } from './athlete';
 import { athleteAvailability } from './athleteAvailability';
 import { cycleSettings } from './cycleSettings';

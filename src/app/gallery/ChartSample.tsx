@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { addDays, toDateString } from '@/app/shared/days';
-import { formatNumber } from '@/app/shared/formatNumber';
+import { addDays, toDateString } from '@/shared/days';
+import { formatNumber } from '@/shared/formatNumber';
 import { ChartDots } from '@/ui/charts/ChartDots';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLine } from '@/ui/charts/ChartLine';

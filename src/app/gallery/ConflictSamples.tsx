@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import { appStore } from '@/data/store/appStore';
 import { ConflictResolutionModal } from '@/features/account/components/ConflictResolutionModal';
+import type { SyncConflict } from '@/shared/syncConflict';
 import {
   makeAthlete,
   makeDailySleep,

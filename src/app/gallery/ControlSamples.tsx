@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { searchFor } from '@/app/shared/search';
+import { searchFor } from '@/shared/search';
 import { CollapsibleSection } from '@/ui/components/CollapsibleSection';
 import { FilterChips } from '@/ui/components/FilterChips';
 import { Pressable } from '@/ui/components/Pressable';

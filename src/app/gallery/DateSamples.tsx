@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { showLanguage } from '@/i18n';
+import { isSupportedLanguage, LANGUAGE_NAMES, SUPPORTED_LANGUAGES } from '@/i18n/languages';
 import {
   formatDate,
   formatDateShort,
@@ -9,11 +11,9 @@ import {
   formatRelativeTime,
   formatWeekdayDay,
   formatWeekRange,
-} from '@/app/shared/dateFormat';
-import { addDays } from '@/app/shared/days';
-import { getWeekBoundaries } from '@/app/shared/weeks';
-import { showLanguage } from '@/i18n';
-import { isSupportedLanguage, LANGUAGE_NAMES, SUPPORTED_LANGUAGES } from '@/i18n/languages';
+} from '@/shared/dateFormat';
+import { addDays } from '@/shared/days';
+import { getWeekBoundaries } from '@/shared/weeks';
 import { DatePickerField } from '@/ui/components/DatePickerField';
 import { FilterChips } from '@/ui/components/FilterChips';
 import { makeStyles } from '@/ui/theme/makeStyles';

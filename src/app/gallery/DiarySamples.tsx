@@ -1,7 +1,6 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { TabRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { MissingCheckInsRow } from '@/features/diary/feed/MissingCheckInsRow';
 import { ActivityTypeBadge, ActivityTypeIcon } from '@/features/diary/icons/ActivityTypeIcon';
@@ -21,6 +20,7 @@ import {
 import type { DiaryWeather, EntryType } from '@/features/diary/model/diaryEntry';
 import type { PlanCheckIn } from '@/features/diary/model/wizardResult';
 import { QuickEntryCard } from '@/features/diary/wizard/QuickEntryCard';
+import type { TabRoutes } from '@/shared/routes';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { SampleButton } from './SampleButton';

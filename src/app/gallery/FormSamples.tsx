@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
-import { confirm, showDialog } from '@/app/shared/dialogs';
+import { confirm, showDialog } from '@/shared/dialogs';
 import { AppModal } from '@/ui/components/AppModal';
 import { FormModal } from '@/ui/components/FormModal';
 import { HeaderButton } from '@/ui/components/HeaderButton';

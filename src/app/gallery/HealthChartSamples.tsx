@@ -1,6 +1,5 @@
 import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { addDays, toDateString } from '@/app/shared/days';
 import { FitnessMetricChart } from '@/features/health/charts/FitnessMetricChart';
 import { HRVTrendChart } from '@/features/health/charts/HRVTrendChart';
 import { ReadinessHistoryChart } from '@/features/health/charts/ReadinessHistoryChart';
@@ -20,6 +19,7 @@ import {
   type MetricType,
 } from '@/features/health/model/fitnessMetric';
 import { METRIC_BOUNDS, METRIC_UNITS } from '@/features/health/model/metricTypes';
+import { addDays, toDateString } from '@/shared/days';
 import { Card } from '@/ui/components/Card';
 import { StatsChip, StatsChips } from '@/ui/components/StatsChip';
 import { spacing } from '@/ui/theme/tokens';

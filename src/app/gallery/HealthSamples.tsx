@@ -1,7 +1,6 @@
 import IconMoon from '@tabler/icons-react-native/IconMoon';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { addDays, toDateString } from '@/app/shared/days';
 import { useStore } from '@/data/store/useStore';
 import { WellnessCheckInModal } from '@/features/health/checkin/WellnessCheckInModal';
 import { HealthGroup } from '@/features/health/components/HealthGroup';
@@ -13,8 +12,9 @@ import { RecoveryScoreBadge } from '@/features/health/components/RecoveryScoreBa
 import { RecoveryScoreCard } from '@/features/health/components/RecoveryScoreCard';
 import { WellnessSummaryCard } from '@/features/health/components/WellnessSummaryCard';
 import type { DailySleep } from '@/features/health/model/dailySleep';
-import type { RecoveryInput } from '@/features/trainingload/model/recoveryInput';
-import { calculateRecoveryScore } from '@/features/trainingload/model/recoveryScore';
+import type { RecoveryInput } from '@/features/health/model/recoveryInput';
+import { calculateRecoveryScore } from '@/features/health/model/recoveryScore';
+import { addDays, toDateString } from '@/shared/days';
 import { useResponsive } from '@/ui/responsive';
 import { spacing } from '@/ui/theme/tokens';
 

@@ -1,8 +1,8 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useMemo, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { TabRoutes } from '@/app/shared/routes';
-import { searchFor } from '@/app/shared/search';
+import type { TabRoutes } from '@/shared/routes';
+import { searchFor } from '@/shared/search';
 import { AppModal } from '@/ui/components/AppModal';
 import { FormField } from '@/ui/components/FormField';
 import { FieldPair, FormSection } from '@/ui/components/FormSection';

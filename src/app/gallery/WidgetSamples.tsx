@@ -1,6 +1,5 @@
 import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { addDays, toDateString } from '@/app/shared/days';
 import { ALL_ACTIVITY_TYPES, type DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { DiaryCalendarView } from '@/features/diary/widgets/DiaryCalendarView';
@@ -12,6 +11,7 @@ import { DiaryWeekStrip } from '@/features/diary/widgets/DiaryWeekStrip';
 import { IntensityDistributionChart } from '@/features/diary/widgets/IntensityDistributionChart';
 import { DEFAULT_SECTIONS, type StatsSection } from '@/features/diary/widgets/statsSections';
 import { TodaysSessionsWidget } from '@/features/plans/logging/TodaysSessionsWidget';
+import { addDays, toDateString } from '@/shared/days';
 import { useToast } from '@/ui/components/ToastProvider';
 import { useResponsive } from '@/ui/responsive';
 import { spacing } from '@/ui/theme/tokens';

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import { FloatingButton } from '@/ui/components/FloatingButton';
 import { ShootingIcon } from '@/ui/icons/sportIcons';
 import { useOtherTabs } from './useOtherTabs';

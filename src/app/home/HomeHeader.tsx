@@ -2,7 +2,7 @@ import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import type { ComponentProps } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Image, StyleSheet, Text, View } from 'react-native';
-import type { ScreenRoutes } from '@/app/shared/routes';
+import type { ScreenRoutes } from '@/shared/routes';
 import { Pressable } from '@/ui/components/Pressable';
 import { RefreshButton } from '@/ui/components/RefreshableList';
 import { QRCodeIcon } from '@/ui/icons/deviceIcons';

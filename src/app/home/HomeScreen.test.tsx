@@ -2,7 +2,6 @@ import { NavigationContainer } from '@react-navigation/native';
 import { act, fireEvent, screen } from '@testing-library/react';
 import { appStore } from '@/data/store/appStore';
 import { i18n } from '@/i18n';
-import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import {
   makeAthlete,
   makeDiaryActivity,
@@ -10,6 +9,7 @@ import {
   makeEvent,
   makeUser,
 } from '@/testing/factories';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
 import { HomeScreen } from './HomeScreen';
 

@@ -1,13 +1,13 @@
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { formatTotalDuration } from '@/app/shared/durations';
-import { formatNumber } from '@/app/shared/formatNumber';
 import { useStore } from '@/data/store/useStore';
 import { LogActivityRow } from '@/features/diary/wizard/LogActivityRow';
 import { AvailabilityRow } from '@/features/health/availability/AvailabilityRow';
 import { CheckInRow } from '@/features/health/checkin/CheckInRow';
 import { useIsCheckInDone } from '@/features/health/checkin/useIsCheckInDone';
 import { TodaysSessionsWidget } from '@/features/plans/logging/TodaysSessionsWidget';
+import { formatTotalDuration } from '@/shared/durations';
+import { formatNumber } from '@/shared/formatNumber';
 import { Pressable } from '@/ui/components/Pressable';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
-import { formatRelativeTime } from '@/app/shared/dateFormat';
 import { useStore } from '@/data/store/useStore';
+import { formatRelativeTime } from '@/shared/dateFormat';
 import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

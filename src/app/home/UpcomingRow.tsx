@@ -3,7 +3,7 @@ import IconCalendarMonth from '@tabler/icons-react-native/IconCalendarMonth';
 import IconClipboardList from '@tabler/icons-react-native/IconClipboardList';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDateShort, formatRelativeDate } from '@/app/shared/dateFormat';
+import { formatDateShort, formatRelativeDate } from '@/shared/dateFormat';
 import { Pressable } from '@/ui/components/Pressable';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';

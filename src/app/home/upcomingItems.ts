@@ -1,5 +1,4 @@
 import type { TFunction } from 'i18next';
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
 import { rowsBy } from '@/data/rows';
 import type { AppState } from '@/data/store/useStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
@@ -9,6 +8,7 @@ import { getEventTypeColor, getEventTypeLabel } from '@/features/events/model/ev
 import { selectActivePlan, selectPlannedSessionsForDate } from '@/features/plans/model/activePlan';
 import { getSessionCategoryColor, sessionTitle } from '@/features/plans/model/sessionTypes';
 import type { PlannedSession } from '@/features/plans/model/trainingPlan';
+import { addDays, parseDate, toDateString } from '@/shared/days';
 import type { Palette } from '@/ui/theme/tokens';
 
 /** A row of the lists of coming and recent days. */

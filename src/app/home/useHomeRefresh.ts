@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { logger } from '@/app/shared/logger';
 import { syncManager } from '@/server/syncManager';
+import { logger } from '@/shared/logger';
 
 const MESSAGE_MS = 2000;
 

@@ -4,7 +4,7 @@ import {
   StackActions,
   useNavigation,
 } from '@react-navigation/native';
-import type { ScreenRoutes, TabRoutes } from '@/app/shared/routes';
+import type { ScreenRoutes, TabRoutes } from '@/shared/routes';
 
 type OtherTab = 'Athletes' | 'Calendar';
 

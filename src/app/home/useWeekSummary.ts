@@ -1,10 +1,10 @@
 import { useEffect, useMemo, useState } from 'react';
-import { logger } from '@/app/shared/logger';
-import { getWeekBoundaries, isDateInWeek } from '@/app/shared/weeks';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useRecordsOf } from '@/data/useRecordsOf';
 import { loadEntries } from '@/features/diary/loadEntries';
+import { logger } from '@/shared/logger';
+import { getWeekBoundaries, isDateInWeek } from '@/shared/weeks';
 import { useToday } from '@/ui/hooks/useToday';
 import { weekSummary } from './weekSummary';
 

@@ -1,8 +1,8 @@
 import { appStore } from '@/data/store/appStore';
 import { buildAthleteMonthSummary } from '@/features/athletes/model/monthSummary';
 import { saveEntry } from '@/features/diary/saveEntry';
-import { startAnew } from '@/server/auth/fakeServer';
 import { makeDiaryActivity, makeDiaryEntry, makeUser } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
 import { weekSummary } from './weekSummary';
 
 const week = { startDate: '2026-01-05', endDate: '2026-01-11' };

@@ -1,6 +1,6 @@
-import { isDateInWeek, type Week } from '@/app/shared/weeks';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { isSession } from '@/features/diary/model/isSession';
+import { isDateInWeek, type Week } from '@/shared/weeks';
 
 export interface WeekSummary {
   entryCount: number;

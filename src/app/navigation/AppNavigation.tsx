@@ -4,9 +4,9 @@ import {
   useNavigationContainerRef,
 } from '@react-navigation/native';
 import { useEffect, useMemo } from 'react';
-import type { RootRoutes } from '@/app/shared/routes';
 import { useIsAuthenticated } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
+import type { RootRoutes } from '@/shared/routes';
 import { useTheme } from '@/ui/theme/ThemeProvider';
 import { linkingConfig, syncDeepLinkEnvironment } from './linking';
 import { RootNavigator } from './RootNavigator';

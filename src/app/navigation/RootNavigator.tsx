@@ -1,6 +1,5 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { useEffect, useState } from 'react';
-import type { RootRoutes } from '@/app/shared/routes';
 import { useIsAuthenticated } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
 import { SetupWizardScreen } from '@/features/account/setup/SetupWizardScreen';
@@ -14,6 +13,7 @@ import { ResetPasswordScreen } from '@/features/account/signin/ResetPasswordScre
 import { TwoFactorChallengeScreen } from '@/features/account/signin/TwoFactorChallengeScreen';
 import { ConnectionAcceptScreen } from '@/features/sharing/links/ConnectionAcceptScreen';
 import { ShareRedeemScreen } from '@/features/sharing/links/ShareRedeemScreen';
+import type { RootRoutes } from '@/shared/routes';
 import { StartScreen } from '../StartScreen';
 import { MainNavigator } from './MainNavigator';
 import { recordOf, ScreenScene } from './ScreenScene';

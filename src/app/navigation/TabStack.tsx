@@ -1,6 +1,6 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
-import { type ScreenRoutes, tabScreens } from '@/app/shared/routes';
 import { coverLastPress } from '@/platform/coverLastPress';
+import { type ScreenRoutes, tabScreens } from '@/shared/routes';
 import { recordOf, ScreenScene } from './ScreenScene';
 import { screens } from './screens';
 import { useStackOptions } from './useStackOptions';

@@ -1,8 +1,8 @@
 import type { NavigationState, PartialState } from '@react-navigation/native';
 import { useStore } from '@/data/store/useStore';
 import { athletePermissionsIn } from '@/features/athletes/athletePermissions';
-import { logger } from '../shared/logger';
-import { tabScreens } from '../shared/routes';
+import { logger } from '@/shared/logger';
+import { tabScreens } from '@/shared/routes';
 
 /** Root routes of which the last one is shown. */
 type LinkState = PartialState<NavigationState>;

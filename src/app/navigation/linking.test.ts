@@ -1,4 +1,4 @@
-import { logger } from '../shared/logger';
+import { logger } from '@/shared/logger';
 import { linkingConfig, syncDeepLinkEnvironment } from './linking';
 
 const open = (path: string, isAuthenticated: boolean) => {

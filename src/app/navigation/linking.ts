@@ -5,8 +5,8 @@ import {
   type NavigationProp,
 } from '@react-navigation/native';
 import { linkPrefixes } from '@/features/sharing/links/appLinks';
-import { logger } from '../shared/logger';
-import type { RootRoutes } from '../shared/routes';
+import { logger } from '@/shared/logger';
+import type { RootRoutes } from '@/shared/routes';
 import {
   firstSegment,
   isMountableState,

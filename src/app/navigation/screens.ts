@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { AthletesScreen } from '@/features/athletes/screens/AthletesScreen';
+import type { ScreenRoutes } from '@/shared/routes';
 import { HomeScreen } from '../home/HomeScreen';
 import { guarded, lazyScreens } from './lazyScreens';
 

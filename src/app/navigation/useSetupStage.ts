@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useStore } from '@/data/store/useStore';
-import { logger } from '../shared/logger';
+import { logger } from '@/shared/logger';
 
 /**
  * Whether the set-up wizard shows. It opens for a roster that is still empty, at most once a sign-in,

@@ -5,12 +5,12 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { appFiles } from '@/platform/appFiles';
 import { openStore, type VersionCheckResult } from '@/server/versionCheck';
+import { logger } from '@/shared/logger';
 import { FormModal } from '@/ui/components/FormModal';
 import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
-import { logger } from '../shared/logger';
 import { DialogButton } from './DialogButton';
 
 /** Only an update leads out of it, or a later answer of the server. */

@@ -6,7 +6,7 @@ import {
   type VersionCheckResult,
   versionResultFromUpgradeRequired,
 } from '@/server/versionCheck';
-import { logger } from '../shared/logger';
+import { logger } from '@/shared/logger';
 
 /** Set while the server no longer serves this version: the app is covered until then. */
 export const useRequiredUpdate = create<{ update: VersionCheckResult | null }>(() => ({

@@ -1,6 +1,6 @@
-import { logger } from '@/app/shared/logger';
 import { files } from '@/platform/files';
 import type { FileInfo } from '@/platform/files.types';
+import { logger } from '@/shared/logger';
 
 const folders = { athlete: 'photos/athletes', equipment: 'photos/equipment' } as const;
 

@@ -1,5 +1,5 @@
-import { logger } from '@/app/shared/logger';
 import type { SecureStore } from '@/platform/secureStore.types';
+import { logger } from '@/shared/logger';
 import { makeUser } from '@/testing/factories';
 import { createMemorySecureStore } from '@/testing/memorySecureStore';
 import { SecureStorageService } from './secureStorage';

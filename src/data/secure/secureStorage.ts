@@ -1,7 +1,7 @@
-import { logger } from '@/app/shared/logger';
 import type { User } from '@/features/account/model/user';
 import { secureStore } from '@/platform/secureStore';
 import type { SecureStore } from '@/platform/secureStore.types';
+import { logger } from '@/shared/logger';
 
 interface Entry {
   service: string;

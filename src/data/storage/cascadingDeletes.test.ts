@@ -1,5 +1,5 @@
-import { recordKinds } from '@/app/shared/recordKinds';
 import type { KeyValueStore } from '@/platform/keyValueStore.types';
+import { recordKinds } from '@/shared/recordKinds';
 import {
   makeAthlete,
   makeAthleteAvailability,
@@ -28,8 +28,8 @@ import {
   makeZeroingGroup,
 } from '@/testing/factories';
 import { createMemoryKeyValueStore, withFaults } from '@/testing/memoryKeyValueStore';
+import { emptyQueue, openTestStorage, queuedIn } from '@/testing/openTestStorage';
 import type { CollectionName, Collections, RecordCollection } from './collections';
-import { emptyQueue, openTestStorage, queuedIn } from './openTestStorage';
 import type { StorageService } from './storage';
 
 /** One record of each kind, all of them hanging together; the id is the collection and a number. */

@@ -1,8 +1,8 @@
-import { logger } from '@/app/shared/logger';
-import { type Parent, recordKinds } from '@/app/shared/recordKinds';
 import type { User } from '@/features/account/model/user';
 import type { EventAthlete } from '@/features/events/model/eventAthlete';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
+import { logger } from '@/shared/logger';
+import { type Parent, recordKinds } from '@/shared/recordKinds';
 import { type RecordCollection, recordCollections } from './collections';
 import type { Draft } from './draft';
 import { isImported, isImportedList, noteDeletedImport } from './healthImports';

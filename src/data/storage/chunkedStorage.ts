@@ -1,7 +1,7 @@
-import { logger } from '@/app/shared/logger';
-import { TaskChain } from '@/app/shared/taskChain';
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { KeyValueStore } from '@/platform/keyValueStore.types';
+import { logger } from '@/shared/logger';
+import { TaskChain } from '@/shared/taskChain';
 import {
   CHUNK_MARK,
   CHUNK_SIZE,

@@ -1,6 +1,6 @@
-import { logger } from '@/app/shared/logger';
-import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
 import type { SecureStorageService } from '@/data/secure/secureStorage';
+import { logger } from '@/shared/logger';
+import { type RecordKind, recordKinds } from '@/shared/recordKinds';
 import { recordKey } from './collections';
 import {
   DEVICE_LOCAL_USER_KEYS,

@@ -1,4 +1,3 @@
-import { type RecordKind, type RecordRows, recordKinds } from '@/app/shared/recordKinds';
 import type { DiaryTemplate } from '@/features/diary/model/diaryTemplate';
 import type { FitnessAggregate } from '@/features/health/model/fitnessMetric';
 import type { AthleteConnection } from '@/features/sharing/model/athleteConnection';
@@ -9,6 +8,7 @@ import type {
   TeamShare,
 } from '@/features/sharing/model/shares';
 import type { Shot } from '@/features/shooting/model/shot';
+import { type RecordKind, type RecordRows, recordKinds } from '@/shared/recordKinds';
 import { STORAGE_KEYS } from './keys';
 import type { YearlyKind } from './yearlyLists';
 

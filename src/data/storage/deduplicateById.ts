@@ -1,4 +1,4 @@
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 
 /** One row an id: the data of its last row, in the place of its first. */
 export function deduplicateById<Row extends { id: string }>(rows: readonly Row[]): readonly Row[] {

@@ -1,6 +1,6 @@
 import { makeBbtReading, makeDailySleep, makeFitnessMetric } from '@/testing/factories';
+import { emptyQueue, openTestStorage, queuedIn } from '@/testing/openTestStorage';
 import type { ImportedRows, ImportOptions } from './healthImports';
-import { emptyQueue, openTestStorage, queuedIn } from './openTestStorage';
 
 const imported = { athlete_id: 'ida', source: 'health_connect' as const };
 

@@ -1,5 +1,5 @@
-import { recordKinds } from '@/app/shared/recordKinds';
 import type { HealthSettings } from '@/features/health/model/healthSettings';
+import { recordKinds } from '@/shared/recordKinds';
 import { rowsBy } from '../rows';
 import type { CollectionRow } from './collections';
 import type { Draft } from './draft';

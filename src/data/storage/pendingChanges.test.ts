@@ -8,8 +8,8 @@ import {
   makeTrainingPlan,
 } from '@/testing/factories';
 import { createMemoryKeyValueStore } from '@/testing/memoryKeyValueStore';
+import { openTestStorage, queuedIn } from '@/testing/openTestStorage';
 import { STORAGE_KEYS } from './keys';
-import { openTestStorage, queuedIn } from './openTestStorage';
 import type { PendingChange } from './pendingChange';
 import type { StorageService } from './storage';
 

@@ -1,8 +1,8 @@
-import { logger } from '@/app/shared/logger';
-import { recordKinds } from '@/app/shared/recordKinds';
-import type { SyncedRecord } from '@/app/shared/records';
 import type { CycleSettings } from '@/features/health/model/femaleCycle';
 import type { Shot } from '@/features/shooting/model/shot';
+import { logger } from '@/shared/logger';
+import { recordKinds } from '@/shared/recordKinds';
+import type { SyncedRecord } from '@/shared/records';
 import { recordCollections } from './collections';
 import { STORAGE_KEYS } from './keys';
 import {

@@ -1,8 +1,8 @@
-import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
-import type { SyncedRecord } from '@/app/shared/records';
 import { normalizeEquipmentClickValue } from '@/features/equipment/model/clickValue';
 import type { Equipment } from '@/features/equipment/model/equipment';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
+import { type RecordKind, recordKinds } from '@/shared/recordKinds';
+import type { SyncedRecord } from '@/shared/records';
 import { appendRows, replaceRows, rowsBy } from '../rows';
 import {
   type CollectionName,

@@ -1,5 +1,5 @@
-import { generateId } from '@/app/shared/ids';
-import type { SyncedRecord } from '@/app/shared/records';
+import { generateId } from '@/shared/ids';
+import type { SyncedRecord } from '@/shared/records';
 import { deleteWithChildren } from './cascadingDeletes';
 import type { RecordCollection, RecordOf } from './collections';
 import type { Draft } from './draft';

@@ -10,8 +10,8 @@ import {
   makeTeam,
   makeTrainingPlan,
 } from '@/testing/factories';
+import { emptyQueue, openTestStorage, queuedIn } from '@/testing/openTestStorage';
 import { type CollectionName, collectionKeys } from './collections';
-import { emptyQueue, openTestStorage, queuedIn } from './openTestStorage';
 import type { StorageService } from './storage';
 
 const earlier = '2026-01-01T00:00:00.000Z';

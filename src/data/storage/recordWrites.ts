@@ -1,11 +1,11 @@
-import { logger } from '@/app/shared/logger';
-import { recordKinds } from '@/app/shared/recordKinds';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { availabilityCoversDay } from '@/features/health/model/availability';
 import type { DailySleep } from '@/features/health/model/dailySleep';
 import type { BbtReading, CycleSettings } from '@/features/health/model/femaleCycle';
 import type { PlanCompletion } from '@/features/plans/model/planCompletion';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
+import { logger } from '@/shared/logger';
+import { recordKinds } from '@/shared/recordKinds';
 import type { RecordCollection, RecordOf } from './collections';
 import { STORAGE_KEYS } from './keys';
 import type { CycleSettingsByAthlete } from './pendingChanges';

@@ -1,5 +1,5 @@
 import { makeShootingSession, makeShot } from '@/testing/factories';
-import { emptyQueue, openTestStorage, queuedIn } from './openTestStorage';
+import { emptyQueue, openTestStorage, queuedIn } from '@/testing/openTestStorage';
 import type { StorageService } from './storage';
 
 const session = makeShootingSession({ id: 's' });

@@ -1,10 +1,10 @@
-import { logger } from '@/app/shared/logger';
 import type {
   RefusedShooting,
   ShootingSession,
   ShootingSessionType,
 } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
+import { logger } from '@/shared/logger';
 import { rowsBy } from '../rows';
 import { deduplicateById } from './deduplicateById';
 import type { Draft } from './draft';

@@ -1,9 +1,9 @@
 import { DEFAULT_HEALTH_SETTINGS } from '@/features/health/model/healthSettings';
 import type { KeyValueStore } from '@/platform/keyValueStore.types';
 import { createMemoryKeyValueStore } from '@/testing/memoryKeyValueStore';
+import { openTestStorage } from '@/testing/openTestStorage';
 import { collectionKeys } from './collections';
 import { STORAGE_KEYS } from './keys';
-import { openTestStorage } from './openTestStorage';
 import type { StorageService } from './storage';
 
 type Getter = {

@@ -1,10 +1,10 @@
-import { logger } from '@/app/shared/logger';
 import type { ConsentSettings } from '@/features/account/model/consents';
 import type { DiaryVisibility } from '@/features/diary/model/diaryEntry';
 import {
   DEFAULT_HEALTH_SETTINGS,
   type HealthSettings,
 } from '@/features/health/model/healthSettings';
+import { logger } from '@/shared/logger';
 import { STORAGE_KEYS } from './keys';
 import type { StorageCore } from './storageCore';
 

@@ -1,6 +1,6 @@
-import { asciiJson } from '@/app/shared/asciiJson';
-import { logger } from '@/app/shared/logger';
 import type { KeyValueStore } from '@/platform/keyValueStore.types';
+import { asciiJson } from '@/shared/asciiJson';
+import { logger } from '@/shared/logger';
 import { CHUNK_SIZE, splitIntoChunks } from './chunks';
 import {
   headFor,

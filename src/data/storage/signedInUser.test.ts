@@ -1,8 +1,8 @@
 import { makeUser } from '@/testing/factories';
 import { createMemoryKeyValueStore, withFaults } from '@/testing/memoryKeyValueStore';
 import { createMemorySecureStore } from '@/testing/memorySecureStore';
+import { openTestStorage } from '@/testing/openTestStorage';
 import { STORAGE_KEYS } from './keys';
-import { openTestStorage } from './openTestStorage';
 
 const user = makeUser();
 

@@ -1,7 +1,7 @@
-import { generateId } from '@/app/shared/ids';
-import { logger } from '@/app/shared/logger';
 import type { SecureStorageService } from '@/data/secure/secureStorage';
 import type { User } from '@/features/account/model/user';
+import { generateId } from '@/shared/ids';
+import { logger } from '@/shared/logger';
 import { STORAGE_KEYS } from './keys';
 import type { StoredSettings } from './settings';
 import type { StorageCore } from './storageCore';

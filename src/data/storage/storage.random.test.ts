@@ -1,7 +1,7 @@
 import { makeAthlete, makeDailySleep } from '@/testing/factories';
 import { createMemoryKeyValueStore, withFaults } from '@/testing/memoryKeyValueStore';
+import { openTestStorage } from '@/testing/openTestStorage';
 import { CHUNK_SIZE } from './chunks';
-import { openTestStorage } from './openTestStorage';
 import type { StorageService } from './storage';
 
 /**

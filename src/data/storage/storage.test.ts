@@ -9,6 +9,7 @@ import {
 } from '@/testing/factories';
 import { createMemoryKeyValueStore } from '@/testing/memoryKeyValueStore';
 import { createMemorySecureStore } from '@/testing/memorySecureStore';
+import { openTestStorage, queuedIn } from '@/testing/openTestStorage';
 import { CHUNK_SIZE } from './chunks';
 import { collectionKeys } from './collections';
 import {
@@ -17,7 +18,6 @@ import {
   INSTALL_SCOPED_KEYS,
   STORAGE_KEYS,
 } from './keys';
-import { openTestStorage, queuedIn } from './openTestStorage';
 import type { StorageService } from './storage';
 
 let rows: KeyValueStore;

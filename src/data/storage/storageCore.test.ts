@@ -7,9 +7,9 @@ import {
   makeTrainingPlan,
 } from '@/testing/factories';
 import { createMemoryKeyValueStore, withFaults } from '@/testing/memoryKeyValueStore';
+import { openTestStorage, queuedIn } from '@/testing/openTestStorage';
 import { CHUNK_SIZE } from './chunks';
 import { STORAGE_KEYS } from './keys';
-import { openTestStorage, queuedIn } from './openTestStorage';
 import type { StorageService } from './storage';
 
 const ids = (rows: readonly { id: string }[]) => rows.map(({ id }) => id);

@@ -1,7 +1,7 @@
-import { logger } from '@/app/shared/logger';
-import { TaskChain } from '@/app/shared/taskChain';
 import type { RowChanges } from '@/data/rows';
 import { normalizeEquipmentClickValues } from '@/features/equipment/model/clickValue';
+import { logger } from '@/shared/logger';
+import { TaskChain } from '@/shared/taskChain';
 import type { ChunkedStorage } from './chunkedStorage';
 import { CHUNK_SIZE } from './chunks';
 import {

@@ -1,4 +1,4 @@
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import { formatBytes, getStringByteSize } from './byteSize';
 import { type CollectionName, isLongCollection } from './collections';
 import { STORAGE_KEYS } from './keys';

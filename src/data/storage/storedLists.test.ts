@@ -1,6 +1,6 @@
 import type { DiaryTemplate } from '@/features/diary/model/diaryTemplate';
 import { makeDiaryActivity, makeShot, makeZeroingGroup } from '@/testing/factories';
-import { openTestStorage } from './openTestStorage';
+import { openTestStorage } from '@/testing/openTestStorage';
 import type { StorageService } from './storage';
 
 const ids = (rows: readonly { id: string }[]) => rows.map(({ id }) => id);

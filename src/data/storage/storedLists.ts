@@ -1,4 +1,3 @@
-import { generateId } from '@/app/shared/ids';
 import type { DiaryTemplate, DiaryTemplateAssignment } from '@/features/diary/model/diaryTemplate';
 import { normalizeEquipmentClickValues } from '@/features/equipment/model/clickValue';
 import type { PendingHealthItem, PendingWorkout } from '@/features/health/model/pendingHealth';
@@ -9,6 +8,7 @@ import type {
 } from '@/features/sharing/model/athleteConnection';
 import type { RecentShareEmail } from '@/features/sharing/model/shares';
 import type { Shot } from '@/features/shooting/model/shot';
+import { generateId } from '@/shared/ids';
 import type { CollectionName, CollectionRow } from './collections';
 import { deduplicateById } from './deduplicateById';
 import { STORAGE_KEYS } from './keys';

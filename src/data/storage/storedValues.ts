@@ -1,5 +1,5 @@
-import { logger } from '@/app/shared/logger';
 import { StoreTakenError } from '@/platform/keyValueStore.types';
+import { logger } from '@/shared/logger';
 import type { RowChanges } from '../rows';
 import type { ChunkedStorage, StorageWrite } from './chunkedStorage';
 import { CHUNK_SIZE } from './chunks';

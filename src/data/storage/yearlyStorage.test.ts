@@ -2,9 +2,9 @@ import type { ShootingSession } from '@/features/shooting/model/shootingSession'
 import type { Shot } from '@/features/shooting/model/shot';
 import { makeShootingSession, makeShot } from '@/testing/factories';
 import { createMemoryKeyValueStore, withFaults } from '@/testing/memoryKeyValueStore';
+import { openTestStorage } from '@/testing/openTestStorage';
 import { CHUNK_SIZE } from './chunks';
 import { collectionKeys } from './collections';
-import { openTestStorage } from './openTestStorage';
 
 interface Lists {
   shootingSessions: ShootingSession[];

@@ -1,4 +1,4 @@
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import type { RowChanges } from '../rows';
 import type { ChunkedStorage, StorageWrite } from './chunkedStorage';
 import { yearlyKinds } from './collections';

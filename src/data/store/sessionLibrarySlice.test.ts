@@ -1,8 +1,8 @@
 import { storage } from '@/data/storage/storage';
 import type { LibrarySession } from '@/features/plans/model/librarySession';
 import { makeUser } from '@/testing/factories';
+import { answerAll, type Request, settle, startServer } from '@/testing/sessionLibraryServer';
 import { appStore } from './appStore';
-import { answerAll, type Request, settle, startServer } from './sessionLibraryTestServer';
 
 /** The next request, once it is on its way. */
 async function next(name: string): Promise<Request> {

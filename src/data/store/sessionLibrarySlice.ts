@@ -1,7 +1,7 @@
-import { logger } from '@/app/shared/logger';
-import { TaskChain } from '@/app/shared/taskChain';
 import { storage } from '@/data/storage/storage';
 import type { LibrarySession } from '@/features/plans/model/librarySession';
+import { logger } from '@/shared/logger';
+import { TaskChain } from '@/shared/taskChain';
 import {
   addSession,
   confirmCreate,

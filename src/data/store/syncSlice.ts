@@ -1,10 +1,10 @@
-import type { PendingConsentRequest, SyncConflict } from '@/app/shared/syncConflict';
 import {
   PENDING_CHANGES_WARNING_THRESHOLD,
   type RefusedChange,
 } from '@/data/storage/pendingChange';
 import type { ConsentType } from '@/features/account/model/consents';
 import type { RefusedShooting } from '@/features/shooting/model/shootingSession';
+import type { PendingConsentRequest, SyncConflict } from '@/shared/syncConflict';
 import type { SliceCreator } from './slice';
 
 export const signedOutSync = {

@@ -1,5 +1,5 @@
-import { addDays, toDateString } from '@/app/shared/days';
 import type { CompletionStatus } from '@/features/plans/model/planCompletion';
+import { addDays, toDateString } from '@/shared/days';
 import {
   makeAthleteAvailability,
   makePlanCompletion,

@@ -1,4 +1,3 @@
-import { daysBetween, plannedSessionDate } from '@/app/shared/days';
 import {
   selectActivePlan,
   selectPlannedSessionsForDate,
@@ -16,6 +15,7 @@ import type {
   TrainingPlan,
   TrainingWeek,
 } from '@/features/plans/model/trainingPlan';
+import { daysBetween, plannedSessionDate } from '@/shared/days';
 import { dropRow, dropRows, patchRows, rowsBy } from '../rows';
 import { listActions, type SliceCreator } from './slice';
 

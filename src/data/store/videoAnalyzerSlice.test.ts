@@ -1,6 +1,6 @@
 import { waitFor } from '@testing-library/react-native';
-import { useDialogs } from '@/app/shared/dialogs';
 import { files } from '@/platform/files';
+import { useDialogs } from '@/shared/dialogs';
 import { makeVideoProject } from '@/testing/factories';
 import { useStore } from './useStore';
 

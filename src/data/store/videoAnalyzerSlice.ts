@@ -1,8 +1,8 @@
-import { tellFailure } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import type { ExternalAnalysisState } from '@/features/video/model/externalAnalysis';
 import type { VideoProject } from '@/features/video/model/videoProject';
 import { i18n } from '@/i18n';
+import { tellFailure } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
 import { appendRows, dropRow, patchRow } from '../rows';
 import type { SliceCreator } from './slice';
 

@@ -1,7 +1,7 @@
-import { tellSuccess } from '@/app/shared/dialogs';
 import { i18n } from '@/i18n';
 import { shareFile } from '@/platform/shareFile';
 import { authService } from '@/server/auth/authService';
+import { tellSuccess } from '@/shared/dialogs';
 import { orTell } from '@/ui/orTell';
 
 /** As a file: a share sheet takes only short texts. */

@@ -1,6 +1,3 @@
-import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
-import { askAboutConflicts } from '@/app/shared/syncQuestions';
 import type { PendingChange } from '@/data/storage/pendingChange';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
@@ -8,6 +5,9 @@ import { i18n } from '@/i18n';
 import { authService } from '@/server/auth/authService';
 import { processConnectionQueue } from '@/server/connectionQueue';
 import { syncManager } from '@/server/syncManager';
+import { showDialog } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
+import { askAboutConflicts } from '@/shared/syncQuestions';
 import { buildLogoutPrompt } from './model/logoutPrompt';
 
 /** Asks first: signing out deletes the device's records, and what was not sent is gone. */

@@ -1,7 +1,7 @@
-import { confirm } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { i18n } from '@/i18n';
+import { confirm } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
 import { orTell } from '@/ui/orTell';
 import type { Athlete } from './model/athlete';
 import { athleteName } from './model/athleteName';

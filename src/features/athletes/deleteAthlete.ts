@@ -1,6 +1,6 @@
-import { confirm } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
 import { i18n } from '@/i18n';
+import { confirm } from '@/shared/dialogs';
 import { orTell } from '@/ui/orTell';
 import type { Athlete } from './model/athlete';
 import { athleteName } from './model/athleteName';

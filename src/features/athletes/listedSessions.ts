@@ -1,5 +1,3 @@
-import { formatDateShort } from '@/app/shared/dateFormat';
-import { logger } from '@/app/shared/logger';
 import { rowsBy } from '@/data/rows';
 import type { Event } from '@/features/events/model/event';
 import { isDeletedSession } from '@/features/shooting/model/liveSessions';
@@ -10,6 +8,8 @@ import type {
   ShootingSessionType,
 } from '@/features/shooting/model/shootingSession';
 import type { Shot, Stance } from '@/features/shooting/model/shot';
+import { formatDateShort } from '@/shared/dateFormat';
+import { logger } from '@/shared/logger';
 
 export interface SessionFilter {
   /** Null lists all. */

@@ -1,11 +1,11 @@
-import { confirm } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { keepUser } from '@/features/account/keepUser';
 import { i18n } from '@/i18n';
 import { apiClient } from '@/server/apiClient';
 import { sendNewRecord } from '@/server/sendNewRecord';
+import { confirm } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
 import { orTell } from '@/ui/orTell';
 import type { Athlete } from './model/athlete';
 

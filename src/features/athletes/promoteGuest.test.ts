@@ -1,8 +1,8 @@
-import { answerDialog, useDialogs } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
-import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
+import { answerDialog, useDialogs } from '@/shared/dialogs';
 import { makeAthlete, makeUser } from '@/testing/factories';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import type { Athlete } from './model/athlete';
 import { askToPromoteGuest } from './promoteGuest';
 

@@ -1,10 +1,10 @@
-import { confirm, showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
 import { apiClient } from '@/server/apiClient';
 import { sendNewRecord } from '@/server/sendNewRecord';
+import { confirm, showDialog } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
 import { orTell } from '@/ui/orTell';
 import type { Athlete } from './model/athlete';
 import { athleteName } from './model/athleteName';

@@ -1,8 +1,8 @@
-import { generateId } from '@/app/shared/ids';
 import { appendRecord, now } from '@/data/storage/recordChanges';
 import { type RecordEdit, writeEdit } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import { generateId } from '@/shared/ids';
 import { seesWeight } from './athletePermissions';
 import type { Athlete } from './model/athlete';
 import type { AthleteDetails } from './model/athleteFields';

@@ -1,6 +1,6 @@
-import type { SharePermission } from '@/app/shared/records';
 import { rowsBy } from '@/data/rows';
 import type { AppState } from '@/data/store/useStore';
+import type { SharePermission } from '@/shared/records';
 
 export interface TeamSharingInfo {
   /** At least one, in the order of the list of teams. */

@@ -1,7 +1,7 @@
-import { confirm } from '@/app/shared/dialogs';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
+import { confirm } from '@/shared/dialogs';
 import { orTell } from '@/ui/orTell';
 import { deleteEntry } from './deleteEntries';
 import { entryName } from './entryName';

@@ -1,8 +1,8 @@
-import { queuedIn } from '@/data/storage/openTestStorage';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
-import { server, startAnew } from '@/server/auth/fakeServer';
 import { makeDiaryEntry, makePlanCompletion } from '@/testing/factories';
+import { server, startAnew } from '@/testing/fakeServer';
+import { queuedIn } from '@/testing/openTestStorage';
 import { deleteEntries, deleteEntry } from './deleteEntries';
 
 test.each([

@@ -1,4 +1,3 @@
-import type { RecordType } from '@/app/shared/recordKinds';
 import { rowsBy } from '@/data/rows';
 import { deleteWithChildren } from '@/data/storage/cascadingDeletes';
 import type { Draft } from '@/data/storage/draft';
@@ -9,6 +8,7 @@ import { apiClient } from '@/server/apiClient';
 import { sameSession } from '@/server/auth/sameSession';
 import { type SavedOn, serverFirst } from '@/server/serverFirst';
 import { keepFromEarlierRuns } from '@/server/sync/merge/mergeGuard';
+import type { RecordType } from '@/shared/recordKinds';
 
 /** With its activities and links. Fails, and deletes nothing, when the server refuses. */
 export function deleteEntry(id: string): Promise<SavedOn> {

@@ -1,5 +1,5 @@
 import type { TFunction } from 'i18next';
-import { formatDateShort } from '@/app/shared/dateFormat';
+import { formatDateShort } from '@/shared/dateFormat';
 import type { DiaryEntry } from './model/diaryEntry';
 
 /** What tells an entry from the others: "Training 12 Mar, Long run". */

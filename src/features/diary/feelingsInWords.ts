@@ -1,5 +1,5 @@
 import type { TFunction } from 'i18next';
-import { formatNumber } from '@/app/shared/formatNumber';
+import { formatNumber } from '@/shared/formatNumber';
 import { FEELINGS } from './model/feelings';
 
 type Feelings = { [Field in (typeof FEELINGS)[number]['field']]?: number | null } & {

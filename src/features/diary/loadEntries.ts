@@ -1,10 +1,10 @@
-import { logger } from '@/app/shared/logger';
 import { rowsBy } from '@/data/rows';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
 import { isApiError } from '@/server/apiError';
 import { syncManager } from '@/server/syncManager';
+import { logger } from '@/shared/logger';
 import type { DiaryEntry } from './model/diaryEntry';
 import { searchDiaryEntriesLocally } from './model/searchEntries';
 import { receiveEntries } from './receiveEntries';

@@ -1,8 +1,6 @@
-import { queuedIn } from '@/data/storage/openTestStorage';
 import { RecordGone } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
-import { startAnew } from '@/server/auth/fakeServer';
 import {
   makeDiaryActivity,
   makeDiaryEntry,
@@ -10,6 +8,8 @@ import {
   makePlanCompletion,
   makeShootingSession,
 } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
+import { queuedIn } from '@/testing/openTestStorage';
 import { type EntryEdit, type EntryValues, saveEntry } from './saveEntry';
 
 const userId = 'ida';

@@ -1,5 +1,3 @@
-import { generateId } from '@/app/shared/ids';
-import type { SyncedRecord } from '@/app/shared/records';
 import { rowsBy } from '@/data/rows';
 import { deleteWithChildren } from '@/data/storage/cascadingDeletes';
 import type { Draft } from '@/data/storage/draft';
@@ -10,6 +8,8 @@ import { recordPlanCheckIns } from '@/features/plans/recordPlanCheckIns';
 import { apiClient } from '@/server/apiClient';
 import { type SavedOn, serverFirst } from '@/server/serverFirst';
 import type { ServerChanges } from '@/server/sync/merge/serverMerge';
+import { generateId } from '@/shared/ids';
+import type { SyncedRecord } from '@/shared/records';
 import { activitiesToSave } from './model/activitiesToSave';
 import type { DiaryActivity } from './model/diaryActivity';
 import type { DiaryEntry } from './model/diaryEntry';

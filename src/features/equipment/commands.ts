@@ -1,10 +1,10 @@
-import { confirm } from '@/app/shared/dialogs';
 import { rowsBy } from '@/data/rows';
 import { now, patchRecord } from '@/data/storage/recordChanges';
 import { RecordGone } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
+import { confirm } from '@/shared/dialogs';
 import { haptics } from '@/ui/haptics';
 import { orTell } from '@/ui/orTell';
 import { takeEquipmentBack } from './handOver';

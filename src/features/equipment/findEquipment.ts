@@ -1,9 +1,9 @@
-import { compareTexts } from '@/app/shared/compareTexts';
-import { searchFor } from '@/app/shared/search';
 import { rowsBy } from '@/data/rows';
 import type { AppState } from '@/data/store/useStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { compareTexts } from '@/shared/compareTexts';
+import { searchFor } from '@/shared/search';
 import { carriersOf } from './carriers';
 import type { Equipment, EquipmentType } from './model/equipment';
 import {

@@ -1,6 +1,6 @@
 import { storage } from '@/data/storage/storage';
-import { startAnew } from '@/server/auth/fakeServer';
 import { makeAthlete, makeAthleteEquipment } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
 import { carriersOf, carrierText } from './carriers';
 import { attachEquipmentToAthlete, takeEquipmentBack } from './handOver';
 

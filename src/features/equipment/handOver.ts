@@ -1,9 +1,9 @@
-import { toDateString } from '@/app/shared/days';
-import { generateId } from '@/app/shared/ids';
 import { deleteWithChildren } from '@/data/storage/cascadingDeletes';
 import type { Draft } from '@/data/storage/draft';
 import { appendRecord } from '@/data/storage/recordChanges';
 import { storage } from '@/data/storage/storage';
+import { toDateString } from '@/shared/days';
+import { generateId } from '@/shared/ids';
 import type { AthleteEquipment } from './model/athleteEquipment';
 
 /** Hands the item to the athlete. Tells whether that is new: whoever has it already keeps it. */

@@ -1,8 +1,8 @@
 import { RecordGone } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
-import { startAnew } from '@/server/auth/fakeServer';
 import { applyServerChanges } from '@/server/sync/merge/applyServerChanges';
 import { makeEvent, makeEventAthlete } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
 import { changeEntry, enterAthlete } from './commands';
 
 const entry = makeEventAthlete({ id: 'one', event_id: 'race', athlete_id: 'ida', bib_number: '7' });

@@ -1,11 +1,11 @@
-import { confirm } from '@/app/shared/dialogs';
-import { generateId } from '@/app/shared/ids';
 import type { Draft } from '@/data/storage/draft';
 import { appendRecord, now, patchRecord } from '@/data/storage/recordChanges';
 import { RecordGone } from '@/data/storage/recordEdit';
 import { findRemovedEntry } from '@/data/storage/removedEntries';
 import { storage } from '@/data/storage/storage';
 import { i18n } from '@/i18n';
+import { confirm } from '@/shared/dialogs';
+import { generateId } from '@/shared/ids';
 import { orTell } from '@/ui/orTell';
 import type { Event } from './model/event';
 import type { EventAthlete } from './model/eventAthlete';

@@ -1,8 +1,8 @@
-import { tellFailure } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import { i18n } from '@/i18n';
 import type { DocumentResult } from '@/server/documents/shareDownload';
 import { syncManager } from '@/server/syncManager';
+import { tellFailure } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 
 /** Fetches a document that the server writes from what it has: first it gets what waits here. */

@@ -1,4 +1,4 @@
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import type { PanelProtocol } from './model/ledPanelDevice';
 
 export type LedPanelOwner = 'shooting' | 'training' | 'clock' | 'countdown' | 'text';

@@ -1,6 +1,6 @@
-import { useDialogs } from '@/app/shared/dialogs';
 import { appStore } from '@/data/store/appStore';
 import { loadAllTexts } from '@/i18n';
+import { useDialogs } from '@/shared/dialogs';
 import { placePanels } from '@/testing/memoryBluetooth';
 import type { LedPanelDiscoveredDevice } from './model/ledPanelDevice';
 import { connectPanel } from './panelConnection';

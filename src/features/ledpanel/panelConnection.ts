@@ -1,7 +1,7 @@
-import { confirm, showDialog, tellFailure, tellSuccess } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
+import { confirm, showDialog, tellFailure, tellSuccess } from '@/shared/dialogs';
 import { ledPanelState } from './ledPanelState';
 import type { LedPanelDiscoveredDevice } from './model/ledPanelDevice';
 import { describeGeometry } from './model/panelGeometry';

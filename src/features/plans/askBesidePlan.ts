@@ -1,10 +1,10 @@
-import { formatDate } from '@/app/shared/dateFormat';
-import { confirm } from '@/app/shared/dialogs';
-import { snapToWeekStart } from '@/app/shared/weeks';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { i18n } from '@/i18n';
+import { formatDate } from '@/shared/dateFormat';
+import { confirm } from '@/shared/dialogs';
+import { snapToWeekStart } from '@/shared/weeks';
 import type { PlanAssignment } from './assignPlan';
 import { hasPlanRunning } from './model/hasPlanRunning';
 import { plansToDeactivateForAttach } from './model/planStatus';

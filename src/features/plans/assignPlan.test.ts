@@ -1,8 +1,8 @@
-import { queuedIn } from '@/data/storage/openTestStorage';
 import { RecordGone } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
-import { startAnew } from '@/server/auth/fakeServer';
 import { makeTrainingPlan, makeTrainingWeek, makeUser } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
+import { queuedIn } from '@/testing/openTestStorage';
 import { assignPlan } from './assignPlan';
 
 beforeEach(startAnew);

@@ -1,9 +1,9 @@
 import { loadStoredData } from '@/data/loadStoredData';
-import { queuedIn } from '@/data/storage/openTestStorage';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
-import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { makePlanCompletion, makeTrainingPlan } from '@/testing/factories';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
+import { queuedIn } from '@/testing/openTestStorage';
 import { changePlanStatus } from './changePlanStatus';
 import { deletePlan } from './deletePlan';
 

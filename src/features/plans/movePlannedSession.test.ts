@@ -1,7 +1,7 @@
-import { emptyQueue, queuedIn } from '@/data/storage/openTestStorage';
 import { storage } from '@/data/storage/storage';
-import { startAnew } from '@/server/auth/fakeServer';
 import { makePlannedSession, makeTrainingPlan, makeTrainingWeek } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
+import { emptyQueue, queuedIn } from '@/testing/openTestStorage';
 import { movePlannedSession } from './movePlannedSession';
 
 const week = (week_number: number, ...sessions: string[]) =>

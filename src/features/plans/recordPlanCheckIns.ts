@@ -1,9 +1,9 @@
-import { generateId } from '@/app/shared/ids';
 import { rowsBy } from '@/data/rows';
 import type { Draft } from '@/data/storage/draft';
 import { appendRecord, now, patchRecord } from '@/data/storage/recordChanges';
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { PlanCheckIn } from '@/features/diary/model/wizardResult';
+import { generateId } from '@/shared/ids';
 import { isTrainedStatus } from './model/planCompletion';
 
 interface CheckIns {

@@ -1,7 +1,5 @@
-import { queuedIn } from '@/data/storage/openTestStorage';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
-import { startAnew } from '@/server/auth/fakeServer';
 import {
   makeAthlete,
   makePlanCompletion,
@@ -10,6 +8,8 @@ import {
   makeTrainingWeek,
   makeUser,
 } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
+import { queuedIn } from '@/testing/openTestStorage';
 import type { PlanCompletionInput } from './model/planCompletion';
 import { clearPlanCompletion, type PlanLog, recordPlanCompletion } from './recordPlanCompletion';
 

@@ -1,5 +1,3 @@
-import { toDateString, toTimeString } from '@/app/shared/days';
-import { generateId } from '@/app/shared/ids';
 import { rowsBy } from '@/data/rows';
 import { deleteWithChildren } from '@/data/storage/cascadingDeletes';
 import type { Draft } from '@/data/storage/draft';
@@ -9,6 +7,8 @@ import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { usualVisibility } from '@/features/account/model/user';
 import { writeEntry } from '@/features/diary/saveEntry';
+import { toDateString, toTimeString } from '@/shared/days';
+import { generateId } from '@/shared/ids';
 import { getActivityTypeForSession } from './model/activityTypeForSession';
 import {
   isTrainedStatus,

@@ -1,12 +1,12 @@
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
-import { startAnew } from '@/server/auth/fakeServer';
 import {
   makePlannedSession,
   makeTrainingPlan,
   makeTrainingWeek,
   makeUser,
 } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
 import { type PlanFields, planFieldsOf, planValuesOf } from './editor/planFields';
 import { createEmptySession, createEmptyWeek, type PlanWeekForm } from './editor/planForms';
 import type { TrainingPlan, TrainingWeek } from './model/trainingPlan';

@@ -1,11 +1,11 @@
-import { generateId } from '@/app/shared/ids';
-import { snapToWeekStart } from '@/app/shared/weeks';
 import { contentOf } from '@/data/lostRecord';
 import type { Draft } from '@/data/storage/draft';
 import { appendRecord, now, patchRecord } from '@/data/storage/recordChanges';
 import { type RecordEdit, RecordGone, writeEdit } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import { generateId } from '@/shared/ids';
+import { snapToWeekStart } from '@/shared/weeks';
 import { type EditedWeeks, isSameList, weeksToSave } from './editor/weeksToSave';
 import { copyWeeks, planEnd } from './model/buildAttachedPlan';
 import { plansToArchiveOnActivate } from './model/planStatus';

@@ -1,6 +1,3 @@
-import { tellFailure, tellSuccess } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
-import type { SharePermission } from '@/app/shared/records';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
@@ -8,6 +5,9 @@ import { apiClient } from '@/server/apiClient';
 import { isApiError } from '@/server/apiError';
 import type { ShareRow } from '@/server/endpoints/sharingCalls';
 import { sendNewRecord } from '@/server/sendNewRecord';
+import { tellFailure, tellSuccess } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
+import type { SharePermission } from '@/shared/records';
 import { haptics } from '@/ui/haptics';
 import { orTell } from '@/ui/orTell';
 import type { ItemToShare, PendingShare, SharedUser, ShareToken } from './model/shares';

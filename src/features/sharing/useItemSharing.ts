@@ -1,7 +1,7 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
-import type { RecordAccess } from '@/app/shared/recordAccess';
-import type { ScreenRoutes } from '@/app/shared/routes';
+import type { RecordAccess } from '@/shared/recordAccess';
+import type { ScreenRoutes } from '@/shared/routes';
 import type { ItemToShare } from './model/shares';
 
 /** What the share button, the dialog and the fold of an item's page have in common. */

@@ -1,5 +1,5 @@
-import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
+import { logger } from '@/shared/logger';
 import { orTell } from '@/ui/orTell';
 import type { ShootingSession } from './model/shootingSession';
 

@@ -1,6 +1,6 @@
 import type { TFunction } from 'i18next';
-import { formatDateShort, formatTimeOfDay } from '@/app/shared/dateFormat';
-import { translateSessionType } from '@/app/shared/translate';
+import { formatDateShort, formatTimeOfDay } from '@/shared/dateFormat';
+import { translateSessionType } from '@/shared/translate';
 import type { ShootingSession } from './model/shootingSession';
 
 /** What tells a shooting from the athlete's others: "Race session, 12 Mar, 14:05". */

@@ -1,8 +1,8 @@
-import { dropDialogs, useDialogs } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
-import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
+import { dropDialogs, useDialogs } from '@/shared/dialogs';
 import { makeAthleteTeam, makeTeam, makeUser } from '@/testing/factories';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { addMember, leaveTeam, removeMember } from './commands';
 
 beforeEach(startAnew);

@@ -1,6 +1,3 @@
-import { confirm, showDialog, tellFailure } from '@/app/shared/dialogs';
-import { generateId } from '@/app/shared/ids';
-import { askAboutConflicts } from '@/app/shared/syncQuestions';
 import { rowsBy } from '@/data/rows';
 import { deleteWithChildren } from '@/data/storage/cascadingDeletes';
 import type { Draft } from '@/data/storage/draft';
@@ -14,6 +11,9 @@ import { i18n } from '@/i18n';
 import { apiClient } from '@/server/apiClient';
 import { isApiError } from '@/server/apiError';
 import { syncManager } from '@/server/syncManager';
+import { confirm, showDialog, tellFailure } from '@/shared/dialogs';
+import { generateId } from '@/shared/ids';
+import { askAboutConflicts } from '@/shared/syncQuestions';
 import { orTell } from '@/ui/orTell';
 import type { AthleteTeam } from './model/team';
 

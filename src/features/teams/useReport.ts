@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { whyFailed } from '@/server/whyFailed';
+import { logger } from '@/shared/logger';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { useToday } from '@/ui/hooks/useToday';
 

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react';
-import { addDays, toDateString } from '@/app/shared/days';
 import { appStore } from '@/data/store/appStore';
+import { addDays, toDateString } from '@/shared/days';
 import { makeAthlete, makeDiaryActivity, makeDiaryEntry } from '@/testing/factories';
 import { computeTrainingLoad } from './model/trainingLoad';
 import { useAthleteTsb, useAthleteTsbSeries } from './useAthleteTsb';

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
-import { parseDate } from '@/app/shared/days';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { parseDate } from '@/shared/days';
 import { useToday } from '@/ui/hooks/useToday';
 import { dailyTssOf } from './dailyTssOf';
 import { firstDayOfLoad, tsbSeries } from './model/trainingLoad';

@@ -16,11 +16,11 @@ import {
   makeDiaryEntry,
   makeUser,
 } from '@/testing/factories';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { apiClient } from '../apiClient';
 import { queueProfilePrefChange } from '../profilePreferences';
 import { syncManager } from '../syncManager';
 import { authService } from './authService';
-import { Refusal, server, startAnew } from './fakeServer';
 
 const jana = makeUser();
 const petr = makeUser({ id: 'petr', email: 'petr@example.org', needs_setup: true });

@@ -1,4 +1,3 @@
-import { logger } from '@/app/shared/logger';
 import { loadDeviceSettings, loadShortLists, loadStoredData } from '@/data/loadStoredData';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
@@ -11,6 +10,7 @@ import type { LoginResponse } from '@/features/account/model/loginResponse';
 import type { User } from '@/features/account/model/user';
 import { showLanguage } from '@/i18n';
 import { isSupportedLanguage } from '@/i18n/languages';
+import { logger } from '@/shared/logger';
 import { apiClient } from '../apiClient';
 import type { Registration } from '../endpoints/accountCalls';
 import { getPendingProfilePrefs } from '../profilePreferences';

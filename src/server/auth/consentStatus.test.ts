@@ -6,8 +6,8 @@ import {
   INITIAL_CONSENT_SETTINGS,
 } from '@/features/account/model/consents';
 import { makeAthlete, makeUser } from '@/testing/factories';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { adoptConsentStatus, refreshConsentStatus } from './consentStatus';
-import { Refusal, server, startAnew } from './fakeServer';
 
 const granted = { ...INITIAL_CONSENT_RECORD, granted: true, policy_version: '1.0' };
 const outdated = { ...granted, current_version: '2.0', requires_update: true };

@@ -1,4 +1,3 @@
-import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import {
@@ -8,6 +7,7 @@ import {
   type PendingConsentUpdate,
   REQUIRED_CONSENT_TYPES,
 } from '@/features/account/model/consents';
+import { logger } from '@/shared/logger';
 import { apiClient } from '../apiClient';
 import { sameSession } from './sameSession';
 

@@ -1,8 +1,8 @@
-import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
 import type { User } from '@/features/account/model/user';
 import { INITIAL_HEALTH_SYNC_STATUS } from '@/features/health/model/healthSyncStatus';
+import { logger } from '@/shared/logger';
 import { tellUserLeft } from './userLeft';
 
 /**

@@ -1,11 +1,11 @@
-import { answerDialog, showDialog, useDialogs } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
 import { useStore } from '@/data/store/useStore';
+import { answerDialog, showDialog, useDialogs } from '@/shared/dialogs';
 import { makeAthlete, makeUser } from '@/testing/factories';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { apiClient } from '../apiClient';
 import { authService } from './authService';
-import { Refusal, server, startAnew } from './fakeServer';
 
 const verifications = () => server.heard('GET /auth/user').length;
 const isSignedIn = () => useStore.getState().isAuthenticated;

@@ -1,9 +1,9 @@
-import { dropDialogs, showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
-import { closeSyncQuestions } from '@/app/shared/syncQuestions';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
+import { dropDialogs, showDialog } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
+import { closeSyncQuestions } from '@/shared/syncQuestions';
 import { apiClient } from '../apiClient';
 import type { SessionEnd } from '../apiRequests';
 import { sameSession } from './sameSession';

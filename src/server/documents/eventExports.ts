@@ -1,5 +1,5 @@
-import { toDateString } from '@/app/shared/days';
 import { i18n } from '@/i18n';
+import { toDateString } from '@/shared/days';
 import { API_URL } from '../apiSettings';
 import { sessionHeaders } from '../requestHeaders';
 import { download } from './download';

@@ -1,5 +1,5 @@
-import { toDateString } from '@/app/shared/days';
 import { i18n } from '@/i18n';
+import { toDateString } from '@/shared/days';
 import { API_URL } from '../apiSettings';
 import { path } from '../endpoints/path';
 import { sessionHeaders } from '../requestHeaders';

@@ -1,8 +1,8 @@
-import { logger } from '@/app/shared/logger';
-import { withoutAccents } from '@/app/shared/search';
 import { secureStorage } from '@/data/secure/secureStorage';
 import { i18n } from '@/i18n';
 import { shareFile } from '@/platform/shareFile';
+import { logger } from '@/shared/logger';
+import { withoutAccents } from '@/shared/search';
 import { type Download, refusalOf } from './download';
 import { downloadFailureMessage } from './downloadFailure';
 

@@ -1,9 +1,9 @@
-import { logger } from '@/app/shared/logger';
 import type { ConsentType } from '@/features/account/model/consents';
 import type { DeletionPreview } from '@/features/account/model/deletionPreview';
 import type { LoginResponse } from '@/features/account/model/loginResponse';
 import type { SetupStep, User } from '@/features/account/model/user';
 import type { Language } from '@/i18n/languages';
+import { logger } from '@/shared/logger';
 import type { ApiRequests } from '../apiRequests';
 
 export interface Registration {

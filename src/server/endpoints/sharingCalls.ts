@@ -1,10 +1,10 @@
-import type { SharePermission } from '@/app/shared/records';
 import type {
   PendingShare,
   ShareableType,
   ShareRedemption,
   ShareToken,
 } from '@/features/sharing/model/shares';
+import type { SharePermission } from '@/shared/records';
 import type { ApiRequests } from '../apiRequests';
 import { path } from './path';
 

@@ -1,7 +1,3 @@
-import { logger } from '@/app/shared/logger';
-import { recordKinds } from '@/app/shared/recordKinds';
-import type { SyncedRecord } from '@/app/shared/records';
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import { replaceRows, rowsBy } from '@/data/rows';
 import { type RecordCollection, recordCollections } from '@/data/storage/collections';
 import type { Draft } from '@/data/storage/draft';
@@ -13,6 +9,10 @@ import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
 import type { Shot } from '@/features/shooting/model/shot';
+import { logger } from '@/shared/logger';
+import { recordKinds } from '@/shared/recordKinds';
+import type { SyncedRecord } from '@/shared/records';
+import type { SyncConflict } from '@/shared/syncConflict';
 import { keepRefused } from './keepRefused';
 import type { WireRecord } from './wireForms';
 

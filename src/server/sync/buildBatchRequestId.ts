@@ -1,4 +1,4 @@
-import { generateId } from '@/app/shared/ids';
+import { generateId } from '@/shared/ids';
 import { batchKeys, type SyncBatch } from './splitIntoBatches';
 
 /** JSON text with the keys of every object in order, so that equal records have equal texts. */

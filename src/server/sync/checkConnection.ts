@@ -1,6 +1,6 @@
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { network } from '@/platform/network';
+import { logger } from '@/shared/logger';
 
 export async function checkConnection(): Promise<boolean> {
   try {

@@ -1,6 +1,3 @@
-import { generateId } from '@/app/shared/ids';
-import { kindOfType, type RecordKind, recordKinds } from '@/app/shared/recordKinds';
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import { contentOf, mayBeMadeAnew } from '@/data/lostRecord';
 import { findRecord } from '@/data/recordDay';
 import { rowsBy } from '@/data/rows';
@@ -20,6 +17,9 @@ import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import type { TrainingPlan } from '@/features/plans/model/trainingPlan';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
+import { generateId } from '@/shared/ids';
+import { kindOfType, type RecordKind, recordKinds } from '@/shared/recordKinds';
+import type { SyncConflict } from '@/shared/syncConflict';
 import { acknowledgeChanges } from './acknowledge';
 import { setRefusedShotsAside } from './keepRefusedShots';
 import type { ServerChanges } from './merge/serverMerge';

@@ -1,9 +1,9 @@
-import { logger } from '@/app/shared/logger';
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { PendingChange } from '@/data/storage/pendingChange';
 import type { PullState } from '@/data/storage/settings';
 import { storage, waitForWrites } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import { logger } from '@/shared/logger';
+import type { SyncConflict } from '@/shared/syncConflict';
 import { getPendingProfilePrefs } from '../profilePreferences';
 import { requeuePlansForOrphanedCompletions } from './acknowledge';
 import { buildBatchRequestId } from './buildBatchRequestId';

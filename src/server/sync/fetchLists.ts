@@ -1,5 +1,3 @@
-import { logger } from '@/app/shared/logger';
-import { recordKinds } from '@/app/shared/recordKinds';
 import type { CollectionRow } from '@/data/storage/collections';
 import type { Draft } from '@/data/storage/draft';
 import { storage } from '@/data/storage/storage';
@@ -8,6 +6,8 @@ import type { Athlete } from '@/features/athletes/model/athlete';
 import type { Equipment } from '@/features/equipment/model/equipment';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
+import { logger } from '@/shared/logger';
+import { recordKinds } from '@/shared/recordKinds';
 import { apiClient } from '../apiClient';
 import { MergeGuard } from './merge/mergeGuard';
 import { isSameRow } from './merge/mergeRows';

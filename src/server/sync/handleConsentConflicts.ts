@@ -1,5 +1,5 @@
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import { useStore } from '@/data/store/useStore';
+import type { SyncConflict } from '@/shared/syncConflict';
 
 /** Asks for one missing consent at a time; health data first. */
 export function handleConsentConflicts(conflicts: readonly SyncConflict[]): void {

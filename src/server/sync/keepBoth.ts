@@ -1,12 +1,12 @@
-import { bothTexts, freeTexts } from '@/app/shared/bothTexts';
-import { kindOfType } from '@/app/shared/recordKinds';
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import { rowsBy } from '@/data/rows';
 import { collectionOfType, type RecordCollection } from '@/data/storage/collections';
 import { patchRecord } from '@/data/storage/recordChanges';
 import { writeSession } from '@/data/storage/sessionWrites';
 import { storage } from '@/data/storage/storage';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
+import { bothTexts, freeTexts } from '@/shared/bothTexts';
+import { kindOfType } from '@/shared/recordKinds';
+import type { SyncConflict } from '@/shared/syncConflict';
 import { completionForServer } from './wireForms';
 
 /** A finish time has room for one value alone, and of some records there can be only one. */

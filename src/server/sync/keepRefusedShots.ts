@@ -1,11 +1,11 @@
-import { freeTexts } from '@/app/shared/bothTexts';
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import { rowsBy } from '@/data/rows';
 import type { Draft } from '@/data/storage/draft';
 import type { FormerValues } from '@/data/storage/pendingChange';
 import { storage } from '@/data/storage/storage';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
+import { freeTexts } from '@/shared/bothTexts';
+import type { SyncConflict } from '@/shared/syncConflict';
 import { keepRefused } from './keepRefused';
 
 type SentSession = ShootingSession & { shots?: Shot[]; deleted?: boolean; former?: FormerValues };

@@ -1,7 +1,7 @@
-import { logger } from '@/app/shared/logger';
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { ChangeRef } from '@/data/storage/pendingChange';
 import { useStore } from '@/data/store/useStore';
+import { logger } from '@/shared/logger';
+import type { SyncConflict } from '@/shared/syncConflict';
 import { acknowledgeChanges } from './acknowledge';
 import { adoptProfile } from './adoptProfile';
 import { withParents } from './deletedElsewhere';

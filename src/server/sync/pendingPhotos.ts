@@ -1,7 +1,7 @@
-import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import type { Equipment } from '@/features/equipment/model/equipment';
+import { logger } from '@/shared/logger';
 import { imageService } from '../imageService';
 import { checkConnection } from './checkConnection';
 import type { SyncRun } from './syncRun';

@@ -1,7 +1,7 @@
-import { logger } from '@/app/shared/logger';
 import type { ChangeRef } from '@/data/storage/pendingChange';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
+import { logger } from '@/shared/logger';
 import { clearSentProfilePrefs } from '../profilePreferences';
 import { setChangesAside } from './acknowledge';
 import { type BatchKey, PENDING_TYPE_FOR_BATCH_KEY, type SyncBatch } from './splitIntoBatches';

@@ -1,6 +1,6 @@
-import { groupBy } from '@/app/shared/groupBy';
-import { kindOfType } from '@/app/shared/recordKinds';
-import type { SyncConflict } from '@/app/shared/syncConflict';
+import { groupBy } from '@/shared/groupBy';
+import { kindOfType } from '@/shared/recordKinds';
+import type { SyncConflict } from '@/shared/syncConflict';
 
 /** Each contested field is a question of its own, together with those that only make sense with it. */
 export function questionsOf(conflict: SyncConflict): SyncConflict[] {

@@ -1,7 +1,7 @@
-import { generateId } from '@/app/shared/ids';
-import { logger } from '@/app/shared/logger';
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import { storage } from '@/data/storage/storage';
+import { generateId } from '@/shared/ids';
+import { logger } from '@/shared/logger';
+import type { SyncConflict } from '@/shared/syncConflict';
 import { apiClient } from '../apiClient';
 import { isApiError } from '../apiError';
 import type { ConflictStrategy } from '../conflictRules';

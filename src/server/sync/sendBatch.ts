@@ -1,5 +1,5 @@
-import { logger } from '@/app/shared/logger';
-import type { SyncConflict } from '@/app/shared/syncConflict';
+import { logger } from '@/shared/logger';
+import type { SyncConflict } from '@/shared/syncConflict';
 import { apiClient } from '../apiClient';
 import {
   buildProfileChangesPayload,

@@ -1,7 +1,7 @@
-import { logger } from '@/app/shared/logger';
-import { kindOfType, type RecordType, recordKinds, type WireList } from '@/app/shared/recordKinds';
 import { getStringByteSize } from '@/data/storage/byteSize';
 import type { PendingChange } from '@/data/storage/pendingChange';
+import { logger } from '@/shared/logger';
+import { kindOfType, type RecordType, recordKinds, type WireList } from '@/shared/recordKinds';
 import { syncConfig } from './syncConfig';
 import {
   completionForServer,

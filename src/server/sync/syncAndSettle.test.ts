@@ -1,8 +1,8 @@
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import type { SyncConflict } from '@/shared/syncConflict';
 import { makeAthlete, makeUser } from '@/testing/factories';
-import { server, startAnew } from '../auth/fakeServer';
+import { server, startAnew } from '@/testing/fakeServer';
 import { syncAndSettle } from './syncAndSettle';
 
 function conflict(changes: object): SyncConflict {

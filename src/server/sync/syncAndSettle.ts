@@ -1,6 +1,6 @@
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import { changeKey } from '@/data/storage/pendingChange';
 import { storage } from '@/data/storage/storage';
+import type { SyncConflict } from '@/shared/syncConflict';
 import { sameSession } from '../auth/sameSession';
 import { categorizeConflicts } from '../conflictRules';
 import { setChangesAside } from './acknowledge';

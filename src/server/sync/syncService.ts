@@ -1,5 +1,5 @@
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
+import { logger } from '@/shared/logger';
 import { type ApiError, isApiError } from '../apiError';
 import { whyFailed } from '../whyFailed';
 import { checkConnection } from './checkConnection';

@@ -1,4 +1,4 @@
-import type { SyncConflict } from '@/app/shared/syncConflict';
+import type { SyncConflict } from '@/shared/syncConflict';
 
 export interface SyncOptions {
   /** Ask for everything, as if this device had never synchronised. */

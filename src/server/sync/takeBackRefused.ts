@@ -1,5 +1,5 @@
-import { kindOfType } from '@/app/shared/recordKinds';
-import type { SyncConflict } from '@/app/shared/syncConflict';
+import { kindOfType } from '@/shared/recordKinds';
+import type { SyncConflict } from '@/shared/syncConflict';
 import type { ServerChanges } from './merge/serverMerge';
 
 const lacksRight = ({ reason }: SyncConflict) =>

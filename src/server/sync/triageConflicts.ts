@@ -1,7 +1,7 @@
-import { logger } from '@/app/shared/logger';
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { ChangeRef } from '@/data/storage/pendingChange';
 import { storage } from '@/data/storage/storage';
+import { logger } from '@/shared/logger';
+import type { SyncConflict } from '@/shared/syncConflict';
 import { keepRefusedShots } from './keepRefusedShots';
 import { contestedFromServer } from './wireForms';
 

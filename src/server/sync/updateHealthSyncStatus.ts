@@ -1,7 +1,7 @@
-import { logger } from '@/app/shared/logger';
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import { useStore } from '@/data/store/useStore';
 import type { HealthSyncType } from '@/features/health/model/healthSyncStatus';
+import { logger } from '@/shared/logger';
+import type { SyncConflict } from '@/shared/syncConflict';
 import type { SyncBatch } from './splitIntoBatches';
 
 const healthKinds: readonly (readonly [HealthSyncType, list: keyof SyncBatch, type: string])[] = [

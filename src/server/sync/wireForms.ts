@@ -1,6 +1,6 @@
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { FormerValues } from '@/data/storage/pendingChange';
 import { sanitizeActivityType } from '@/features/diary/model/diaryActivity';
+import type { SyncConflict } from '@/shared/syncConflict';
 import { syncConfig } from './syncConfig';
 
 /** A record or a part of one on its way to or from the server. */

@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatLongDay } from '@/app/shared/dateFormat';
-import { parseDate } from '@/app/shared/days';
+import { formatLongDay } from '@/shared/dateFormat';
+import { parseDate } from '@/shared/days';
 import { Pressable } from '@/ui/components/Pressable';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatLongDay } from '@/app/shared/dateFormat';
+import { formatLongDay } from '@/shared/dateFormat';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
 import { Pressable } from '@/ui/components/Pressable';

@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatMonthYear, getDayOfWeek } from '@/app/shared/dateFormat';
-import { addMonths, monthGrid } from '@/app/shared/monthGrid';
 import { useStore } from '@/data/store/useStore';
+import { formatMonthYear, getDayOfWeek } from '@/shared/dateFormat';
+import { addMonths, monthGrid } from '@/shared/monthGrid';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';

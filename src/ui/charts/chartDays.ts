@@ -1,5 +1,5 @@
-import { formatDateShort } from '@/app/shared/dateFormat';
-import { parseDate } from '@/app/shared/days';
+import { formatDateShort } from '@/shared/dateFormat';
+import { parseDate } from '@/shared/days';
 
 // Of an instant, the day that its text begins with counts, whatever the time zone.
 

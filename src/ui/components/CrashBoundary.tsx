@@ -1,6 +1,6 @@
 import { Component, type ErrorInfo, type ReactNode } from 'react';
-import { logger } from '@/app/shared/logger';
 import { errorReporting } from '@/server/errorReporting';
+import { logger } from '@/shared/logger';
 
 interface Props {
   /** Named in the report and in the log. */

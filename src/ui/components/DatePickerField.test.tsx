@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import type { ComponentProps } from 'react';
-import { toDateString } from '@/app/shared/days';
 import { i18n } from '@/i18n';
+import { toDateString } from '@/shared/days';
 import { renderInApp } from '@/testing/render';
 import { DatePickerField } from './DatePickerField';
 import { DatePickerHost } from './DatePickerHost';

@@ -1,6 +1,6 @@
 import IconClock from '@tabler/icons-react-native/IconClock';
 import { useTranslation } from 'react-i18next';
-import { formatClock, formatDateDigits } from '@/app/shared/dateFormat';
+import { formatClock, formatDateDigits } from '@/shared/dateFormat';
 import { CalendarIcon } from '@/ui/icons/areaIcons';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { openAndroidPicker } from './openAndroidPicker';

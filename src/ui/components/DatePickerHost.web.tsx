@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { addDays, daysBetween, toDateString } from '@/app/shared/days';
 import { type OpenQuestion, useDateTimeQuestion } from '@/platform/dateTimePicker.web';
+import { addDays, daysBetween, toDateString } from '@/shared/days';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { AppModal } from './AppModal';

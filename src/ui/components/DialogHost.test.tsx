@@ -1,5 +1,5 @@
 import { act, fireEvent, screen } from '@testing-library/react';
-import { confirm, type DialogButton, showDialog } from '@/app/shared/dialogs';
+import { confirm, type DialogButton, showDialog } from '@/shared/dialogs';
 import { renderInApp } from '@/testing/render';
 import { DialogHost } from './DialogHost';
 

@@ -1,6 +1,6 @@
 import { useId, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { answerDialog, type Dialog, type DialogButton, useDialogs } from '@/app/shared/dialogs';
+import { answerDialog, type Dialog, type DialogButton, useDialogs } from '@/shared/dialogs';
 import { haptics } from '@/ui/haptics';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';

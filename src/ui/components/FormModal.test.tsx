@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { useState } from 'react';
 import { Text, TextInput } from 'react-native';
-import { confirm } from '@/app/shared/dialogs';
+import { confirm } from '@/shared/dialogs';
 import { renderInApp, resizeWindow } from '@/testing/render';
 import { DialogHost } from './DialogHost';
 import { FormModal } from './FormModal';

@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { Text } from 'react-native';
-import { server, startAnew } from '@/server/auth/fakeServer';
+import { server, startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
 import { ScreenErrorBoundary } from './ScreenErrorBoundary';
 

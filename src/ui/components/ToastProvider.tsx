@@ -12,7 +12,7 @@ import {
   useRef,
   useState,
 } from 'react';
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import { FADE_MS, type Toast, type ToastType, ToastView } from './ToastView';
 
 type ShowToast = (type: ToastType, message: string, durationMs?: number) => void;

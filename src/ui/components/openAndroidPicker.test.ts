@@ -1,6 +1,6 @@
 import { Appearance } from 'react-native';
-import { logger } from '@/app/shared/logger';
 import { askForDateTime } from '@/platform/dateTimePicker';
+import { logger } from '@/shared/logger';
 import { openAndroidPicker } from './openAndroidPicker';
 
 jest.mock('@/platform/dateTimePicker');

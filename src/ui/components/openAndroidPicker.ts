@@ -1,8 +1,8 @@
 import { Appearance } from 'react-native';
-import { parseDate } from '@/app/shared/days';
-import { logger } from '@/app/shared/logger';
 import { askForDateTime } from '@/platform/dateTimePicker';
 import type { DateTimeQuestion } from '@/platform/dateTimePicker.types';
+import { parseDate } from '@/shared/days';
+import { logger } from '@/shared/logger';
 import { isLightColor } from '@/ui/theme/tokens';
 
 interface Options extends Omit<DateTimeQuestion, 'value'> {

@@ -1,5 +1,5 @@
-import { logger } from '@/app/shared/logger';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { logger } from '@/shared/logger';
 
 // Neither is one of the storage service's keys: what was learnt outlives a sign-out.
 const SEEN_TIPS_KEY = '@kestrova:seen_tips';

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useState } from 'react';
-import { logger } from '@/app/shared/logger';
 import { afterInteractions } from '@/platform/afterInteractions';
+import { logger } from '@/shared/logger';
 import { toError } from './toError';
 
 interface Options {

@@ -1,6 +1,6 @@
-import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import { logger } from '@/shared/logger';
 import { haptics } from '@/ui/haptics';
 
 /** Whether a section is folded away, and how to change it. The device remembers it by the id. */

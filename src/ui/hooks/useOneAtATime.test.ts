@@ -1,5 +1,5 @@
 import { act, renderHook } from '@testing-library/react';
-import { useDialogs } from '@/app/shared/dialogs';
+import { useDialogs } from '@/shared/dialogs';
 import { useOneAtATime } from './useOneAtATime';
 
 const messages = () => useDialogs.getState().map(({ message }) => message);

@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { logger } from '@/app/shared/logger';
 import { syncManager } from '@/server/syncManager';
+import { logger } from '@/shared/logger';
 import { useRefreshFailedNotice } from './useRefreshFailedNotice';
 
 const sync = async () => (await syncManager.forceSync()).success;

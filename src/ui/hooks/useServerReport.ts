@@ -1,8 +1,8 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { type ApiError, isApiError } from '@/server/apiError';
+import { logger } from '@/shared/logger';
 
 interface Request<Data> {
   /** What the answer depends on; another key makes an answer worthless. */

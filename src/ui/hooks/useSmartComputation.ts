@@ -1,6 +1,6 @@
 import { useEffectEvent, useLayoutEffect, useState } from 'react';
-import { logger } from '@/app/shared/logger';
 import { afterInteractions } from '@/platform/afterInteractions';
+import { logger } from '@/shared/logger';
 
 /**
  * Computes little data at once and much data when the app has a moment to spare. The result before

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { toDateString } from '@/app/shared/days';
 import { onForegroundChange } from '@/platform/appForeground';
+import { toDateString } from '@/shared/days';
 
 const CHECK_EVERY_MS = 60_000;
 

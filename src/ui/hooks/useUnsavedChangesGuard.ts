@@ -2,7 +2,7 @@ import { useNavigation, usePreventRemove } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Platform } from 'react-native';
-import { confirm } from '@/app/shared/dialogs';
+import { confirm } from '@/shared/dialogs';
 
 /** The values that a screen had when it was first ready stay the measure for as long as it is open. */
 export function resolveDirtyState(baseline: string | null, current: string, ready: boolean) {

@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import { SWIPEABLE_ROW } from './browserTouches';
 import type { DraggableRow, SwipeableRowProps } from './DraggableRow';
 import { swipeableRowStyle } from './swipeActions';

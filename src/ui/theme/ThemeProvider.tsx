@@ -8,8 +8,8 @@ import {
   useState,
 } from 'react';
 import { StatusBar, useColorScheme } from 'react-native';
-import { logger } from '@/app/shared/logger';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { logger } from '@/shared/logger';
 import { setBrowserAppearance } from './browserLook';
 import { darkColors, lightColors, type Palette } from './tokens';
 

@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatClock, formatDate } from '@/app/shared/dateFormat';
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import { useStore } from '@/data/store/useStore';
 import { MiniTarget } from '@/features/shooting/components/MiniTarget';
 import type { Shot } from '@/features/shooting/model/shot';
 import type { TextKey } from '@/i18n/textKey';
+import { formatClock, formatDate } from '@/shared/dateFormat';
+import type { SyncConflict } from '@/shared/syncConflict';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { reasonText } from '../records/reasonText';

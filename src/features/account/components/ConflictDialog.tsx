@@ -1,12 +1,12 @@
 import { useTranslation } from 'react-i18next';
-import { showDialog } from '@/app/shared/dialogs';
-import type { SyncConflict } from '@/app/shared/syncConflict';
-import { closeSyncQuestions } from '@/app/shared/syncQuestions';
 import { useStore } from '@/data/store/useStore';
 import type { ConflictStrategy } from '@/server/conflictRules';
 import { questionKey } from '@/server/sync/questionsOf';
 import { syncService } from '@/server/sync/syncService';
 import { syncManager } from '@/server/syncManager';
+import { showDialog } from '@/shared/dialogs';
+import type { SyncConflict } from '@/shared/syncConflict';
+import { closeSyncQuestions } from '@/shared/syncQuestions';
 import { ConflictResolutionModal } from './ConflictResolutionModal';
 
 /** Asks about the conflicts that the last synchronisation left, whichever it was. */

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { useState } from 'react';
-import type { SyncConflict } from '@/app/shared/syncConflict';
+import type { SyncConflict } from '@/shared/syncConflict';
 import { makeTeam } from '@/testing/factories';
 import { renderInApp } from '@/testing/render';
 import { ConflictResolutionModal } from './ConflictResolutionModal';

@@ -1,13 +1,13 @@
 import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { confirm, tellSuccess } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
-import { closeSyncQuestions } from '@/app/shared/syncQuestions';
 import type { RefusedChange } from '@/data/storage/pendingChange';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { shareText } from '@/platform/shareText';
+import { confirm, tellSuccess } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
+import { closeSyncQuestions } from '@/shared/syncQuestions';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
 import { FormModal } from '@/ui/components/FormModal';

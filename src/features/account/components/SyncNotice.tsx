@@ -1,13 +1,13 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { useStore } from '@/data/store/useStore';
 import {
   askAboutConflicts,
   closeSyncQuestions,
   showRefusedChanges,
   useSyncQuestions,
-} from '@/app/shared/syncQuestions';
-import { useStore } from '@/data/store/useStore';
+} from '@/shared/syncQuestions';
 import { Pressable } from '@/ui/components/Pressable';
 import { WarningIcon } from '@/ui/icons/statusIcons';
 import { loadPart } from '@/ui/loadPart';

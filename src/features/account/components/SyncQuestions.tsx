@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
-import { closeSyncQuestions, useSyncQuestions } from '@/app/shared/syncQuestions';
 import { useStore } from '@/data/store/useStore';
+import { closeSyncQuestions, useSyncQuestions } from '@/shared/syncQuestions';
 import { ConflictDialog } from './ConflictDialog';
 import { RefusedChangesModal } from './RefusedChangesModal';
 

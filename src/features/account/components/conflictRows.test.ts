@@ -1,6 +1,6 @@
-import { recordKinds } from '@/app/shared/recordKinds';
 import { appStore } from '@/data/store/appStore';
 import { i18n } from '@/i18n';
+import { recordKinds } from '@/shared/recordKinds';
 import {
   makeAthlete,
   makeEquipment,

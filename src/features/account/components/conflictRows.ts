@@ -1,6 +1,6 @@
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import { differingFields, readField } from '@/server/recordDifferences';
 import { writtenHere } from '@/server/sync/keepRefused';
+import type { SyncConflict } from '@/shared/syncConflict';
 import { isSilent } from '../records/fieldTexts';
 import { fieldLabel, fieldValue, type Row, type TextContext } from '../records/recordTexts';
 import { weekTexts } from '../records/weekTexts';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { ConflictStrategy } from '@/server/conflictRules';
 import { questionKey } from '@/server/sync/questionsOf';
+import type { SyncConflict } from '@/shared/syncConflict';
 import { orTell } from '@/ui/orTell';
 
 export interface ConflictHandlers {

@@ -1,9 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { APP_VERSION } from '@/app/shared/config';
 import { useStore } from '@/data/store/useStore';
-import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { syncManager } from '@/server/syncManager';
+import { APP_VERSION } from '@/shared/config';
 import { makeUser } from '@/testing/factories';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
 import {
   type ConsentType,

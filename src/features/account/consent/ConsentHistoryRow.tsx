@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { formatClock, formatDate } from '@/app/shared/dateFormat';
 import { apiClient } from '@/server/apiClient';
 import type { ConsentAuditEntry } from '@/server/endpoints/consentCalls';
+import { formatClock, formatDate } from '@/shared/dateFormat';
 import { FormModal } from '@/ui/components/FormModal';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { CheckIcon, CloseIcon } from '@/ui/icons/actionIcons';

@@ -3,12 +3,12 @@ import IconHeartRateMonitor from '@tabler/icons-react-native/IconHeartRateMonito
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { APP_VERSION } from '@/app/shared/config';
-import { logger } from '@/app/shared/logger';
-import type { PendingConsentRequest } from '@/app/shared/syncConflict';
 import { useStore } from '@/data/store/useStore';
 import type { TextKey } from '@/i18n/textKey';
 import { syncManager } from '@/server/syncManager';
+import { APP_VERSION } from '@/shared/config';
+import { logger } from '@/shared/logger';
+import type { PendingConsentRequest } from '@/shared/syncConflict';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

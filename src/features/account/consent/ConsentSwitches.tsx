@@ -1,9 +1,9 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { fetchConsentStatus } from '@/server/auth/consentStatus';
+import { logger } from '@/shared/logger';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { SettingsSwitch } from '../components/SettingsRow';
 import { ConsentWithdrawalModal } from './ConsentWithdrawalModal';

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { tellSuccess } from '@/app/shared/dialogs';
+import { tellSuccess } from '@/shared/dialogs';
 import { SettingsRow } from '../components/SettingsRow';
 import { AccountDeletionModal } from './AccountDeletionModal';
 

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
-import { APP_VERSION } from '@/app/shared/config';
-import { logger } from '@/app/shared/logger';
 import { syncManager } from '@/server/syncManager';
+import { APP_VERSION } from '@/shared/config';
+import { logger } from '@/shared/logger';
 import { type ConsentType, REQUIRED_CONSENT_TYPES } from '../model/consents';
 import { giveConsents } from './changeConsent';
 import { PolicySheet } from './PolicySheet';

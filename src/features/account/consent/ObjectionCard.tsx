@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
-import { tellFailure } from '@/app/shared/dialogs';
 import { apiClient } from '@/server/apiClient';
+import { tellFailure } from '@/shared/dialogs';
 import { ActionButton } from '@/ui/components/ActionButton';
 import type { OneAtATime } from '@/ui/hooks/useOneAtATime';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { PRIVACY_POLICY_URL, TERMS_OF_SERVICE_URL } from '@/app/shared/legalLinks';
-import { logger } from '@/app/shared/logger';
 import { openAddress } from '@/platform/openAddress';
+import { PRIVACY_POLICY_URL, TERMS_OF_SERVICE_URL } from '@/shared/legalLinks';
+import { logger } from '@/shared/logger';
 import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { confirm, tellFailure } from '@/app/shared/dialogs';
 import { apiClient } from '@/server/apiClient';
+import { confirm, tellFailure } from '@/shared/dialogs';
 import { ActionButton } from '@/ui/components/ActionButton';
 import type { OneAtATime } from '@/ui/hooks/useOneAtATime';
 import { SettingsCard } from '../components/SettingsCard';

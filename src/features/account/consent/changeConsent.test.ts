@@ -1,9 +1,9 @@
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
 import { apiClient } from '@/server/apiClient';
-import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { syncService } from '@/server/sync/syncService';
 import { makeDailySleep, makeFemaleCycle, makeUser } from '@/testing/factories';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { INITIAL_CONSENT_RECORD, INITIAL_CONSENT_SETTINGS } from '../model/consents';
 import { grantConsent, withdrawConsent } from './changeConsent';
 

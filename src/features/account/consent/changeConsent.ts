@@ -1,5 +1,3 @@
-import { APP_VERSION } from '@/app/shared/config';
-import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
@@ -8,6 +6,8 @@ import { sameSession } from '@/server/auth/sameSession';
 import type { ConsentGrant } from '@/server/endpoints/consentCalls';
 import { syncService } from '@/server/sync/syncService';
 import { syncManager } from '@/server/syncManager';
+import { APP_VERSION } from '@/shared/config';
+import { logger } from '@/shared/logger';
 import type { ConsentType } from '../model/consents';
 
 /** False when the user has signed out before the server answered: nothing more is to be done. */

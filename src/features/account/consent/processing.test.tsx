@@ -1,6 +1,6 @@
 import { act, fireEvent, screen } from '@testing-library/react';
-import { answerDialog, useDialogs } from '@/app/shared/dialogs';
-import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
+import { answerDialog, useDialogs } from '@/shared/dialogs';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
 import { orTell } from '@/ui/orTell';
 import { ObjectionCard } from './ObjectionCard';

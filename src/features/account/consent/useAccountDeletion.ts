@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { logger } from '@/app/shared/logger';
 import type { ApiError } from '@/server/apiError';
 import { authService } from '@/server/auth/authService';
 import { getServerMessage } from '@/server/errorMessages';
+import { logger } from '@/shared/logger';
 import {
   buildOwnershipTransfers,
   countAthletesToBeDeleted,

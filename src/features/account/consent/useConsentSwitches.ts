@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { tellSuccess } from '@/app/shared/dialogs';
 import { useStore } from '@/data/store/useStore';
+import { tellSuccess } from '@/shared/dialogs';
 import type { OneAtATime } from '@/ui/hooks/useOneAtATime';
 import { type ConsentType, DATA_DELETION_CONSENT_TYPES } from '../model/consents';
 import { grantConsent, withdrawConsent } from './changeConsent';

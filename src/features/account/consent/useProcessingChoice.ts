@@ -1,8 +1,8 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { tellSuccess } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import type { TextKey } from '@/i18n/textKey';
+import { tellSuccess } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
 import type { OneAtATime } from '@/ui/hooks/useOneAtATime';
 
 /** What the user has forbidden, which only the server knows, and the sheet where they change it. */

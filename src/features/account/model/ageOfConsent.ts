@@ -1,4 +1,4 @@
-import { parseDate, toDateString } from '@/app/shared/days';
+import { parseDate, toDateString } from '@/shared/days';
 
 /** So old nobody needs a parent to agree. */
 const AGE_OF_CONSENT = 16;

@@ -1,14 +1,4 @@
 import type { TFunction } from 'i18next';
-import { formatDate, formatTimeOfDay } from '@/app/shared/dateFormat';
-import { isDayKey } from '@/app/shared/days';
-import { finishTimeMsToString, formatDuration, formatDurationClock } from '@/app/shared/durations';
-import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
-import {
-  translateEquipmentType,
-  translateEventType,
-  translateGender,
-  translateSessionType,
-} from '@/app/shared/translate';
 import { EQUIPMENT_TEMPLATES } from '@/features/equipment/model/equipmentTemplates';
 import { planWeekdays } from '@/features/plans/model/planWeekdays';
 import { sessionTypeLabel } from '@/features/plans/model/sessionTypes';
@@ -16,6 +6,16 @@ import type { Shot } from '@/features/shooting/model/shot';
 import { countHits } from '@/features/shooting/model/targetGeometry';
 import { describeWeather } from '@/features/shooting/model/weather';
 import type { TextKey } from '@/i18n/textKey';
+import { formatDate, formatTimeOfDay } from '@/shared/dateFormat';
+import { isDayKey } from '@/shared/days';
+import { finishTimeMsToString, formatDuration, formatDurationClock } from '@/shared/durations';
+import { formatNumber, formatPercent } from '@/shared/formatNumber';
+import {
+  translateEquipmentType,
+  translateEventType,
+  translateGender,
+  translateSessionType,
+} from '@/shared/translate';
 
 type Row = Record<string, unknown>;
 type Write = (value: never, t: TFunction, record: Row) => string;

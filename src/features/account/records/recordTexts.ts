@@ -1,12 +1,12 @@
 import type { TFunction } from 'i18next';
-import { formatDate } from '@/app/shared/dateFormat';
-import { formatNumber } from '@/app/shared/formatNumber';
-import { kindOfType } from '@/app/shared/recordKinds';
 import { findRecord, recordDay } from '@/data/recordDay';
 import type { AppState } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import type { TextKey } from '@/i18n/textKey';
 import { readField } from '@/server/recordDifferences';
+import { formatDate } from '@/shared/dateFormat';
+import { formatNumber } from '@/shared/formatNumber';
+import { kindOfType } from '@/shared/recordKinds';
 import { fieldText, isSilent } from './fieldTexts';
 
 export type Row = Record<string, unknown>;

@@ -1,5 +1,5 @@
-import { formatDate } from '@/app/shared/dateFormat';
 import type { RefusedChange } from '@/data/storage/pendingChange';
+import { formatDate } from '@/shared/dateFormat';
 import { isSilent } from './fieldTexts';
 import { reasonText } from './reasonText';
 import { fieldLabel, fieldValue, kindName, namesIn, type TextContext } from './recordTexts';

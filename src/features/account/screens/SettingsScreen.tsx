@@ -3,17 +3,6 @@ import IconCircleCheck from '@tabler/icons-react-native/IconCircleCheck';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { APP_VERSION, appIdentity } from '@/app/shared/config';
-import { tellFailure } from '@/app/shared/dialogs';
-import {
-  COMPANY_NAME,
-  COMPANY_URL,
-  getTermsOfServiceUrl,
-  PRIVACY_POLICY_URL,
-  SUPPORT_EMAIL,
-} from '@/app/shared/legalLinks';
-import { logger } from '@/app/shared/logger';
-import type { SettingsRoutes } from '@/app/shared/routes';
 import { useUser } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
 import { ownHealthAthleteId } from '@/features/health/import/ownAthlete';
@@ -21,6 +10,17 @@ import { HealthConnectionRow } from '@/features/health/settings/HealthConnection
 import { HealthSettingsModal } from '@/features/health/settings/HealthSettingsModal';
 import { i18n } from '@/i18n';
 import { openAddress } from '@/platform/openAddress';
+import { APP_VERSION, appIdentity } from '@/shared/config';
+import { tellFailure } from '@/shared/dialogs';
+import {
+  COMPANY_NAME,
+  COMPANY_URL,
+  getTermsOfServiceUrl,
+  PRIVACY_POLICY_URL,
+  SUPPORT_EMAIL,
+} from '@/shared/legalLinks';
+import { logger } from '@/shared/logger';
+import type { SettingsRoutes } from '@/shared/routes';
 import { Pressable } from '@/ui/components/Pressable';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { PanelIcon } from '@/ui/icons/deviceIcons';

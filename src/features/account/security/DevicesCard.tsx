@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatRelativeTime } from '@/app/shared/dateFormat';
 import type { SignedInDevice } from '@/server/endpoints/securityCalls';
+import { formatRelativeTime } from '@/shared/dateFormat';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,7 +1,5 @@
 import { useCallback, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { confirm, showDialog, tellFailure, tellSuccess } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import { apiClient } from '@/server/apiClient';
 import type { ApiError } from '@/server/apiError';
 import type {
@@ -10,6 +8,8 @@ import type {
   TwoFactorStatus,
 } from '@/server/endpoints/securityCalls';
 import { getErrorMessage } from '@/server/errorMessages';
+import { confirm, showDialog, tellFailure, tellSuccess } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
 import { type FailureText, orTell } from '@/ui/orTell';
 
 const LOG_PREFIX = '[AccountSecurityScreen]';

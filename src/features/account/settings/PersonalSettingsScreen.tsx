@@ -1,10 +1,10 @@
 import { useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
-import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { LANGUAGE_NAMES, type Language, SUPPORTED_LANGUAGES } from '@/i18n/languages';
 import { changePreferences } from '@/server/changePreferences';
+import { logger } from '@/shared/logger';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { useTheme } from '@/ui/theme/ThemeProvider';

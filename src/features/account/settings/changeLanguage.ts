@@ -1,10 +1,10 @@
-import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { i18n, showLanguage } from '@/i18n';
 import type { Language } from '@/i18n/languages';
 import { queueProfilePrefChange } from '@/server/profilePreferences';
+import { showDialog } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
 
 /** Gives whether the app speaks it now; tells the user when its texts could not be loaded. */
 export async function speakLanguage(language: Language): Promise<boolean> {

@@ -1,8 +1,8 @@
 import { useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, type TextInputInstance } from 'react-native';
-import { tellFailure } from '@/app/shared/dialogs';
 import { useStore } from '@/data/store/useStore';
+import { tellFailure } from '@/shared/dialogs';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { CheckMark } from '@/ui/components/CheckMark';
 import { FormField } from '@/ui/components/FormField';

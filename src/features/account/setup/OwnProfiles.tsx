@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { tellFailure } from '@/app/shared/dialogs';
 import { useStore } from '@/data/store/useStore';
 import { InitialAvatar } from '@/features/sharing/components/InitialAvatar';
 import type { DiscoveredAthlete } from '@/features/sharing/model/athleteConnection';
 import { apiClient } from '@/server/apiClient';
+import { tellFailure } from '@/shared/dialogs';
 import { Pressable } from '@/ui/components/Pressable';
 import { orTell } from '@/ui/orTell';
 import { makeStyles } from '@/ui/theme/makeStyles';

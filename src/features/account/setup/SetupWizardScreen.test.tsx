@@ -1,10 +1,10 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { useDialogs } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
-import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { syncManager } from '@/server/syncManager';
+import { useDialogs } from '@/shared/dialogs';
 import { makeAthlete, makeUser } from '@/testing/factories';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
 import { INITIAL_CONSENT_SETTINGS } from '../model/consents';
 import type { User } from '../model/user';

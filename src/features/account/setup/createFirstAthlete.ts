@@ -1,9 +1,9 @@
-import { generateId } from '@/app/shared/ids';
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import type { User } from '@/features/account/model/user';
 import { setAsMe, setAsMeLater } from '@/features/athletes/ownProfile';
 import { saveAthlete } from '@/features/athletes/saveAthlete';
+import { generateId } from '@/shared/ids';
+import { logger } from '@/shared/logger';
 
 export interface AthleteDraft {
   firstname: string;

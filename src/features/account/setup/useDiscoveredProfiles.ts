@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useState } from 'react';
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import type { DiscoveredAthlete } from '@/features/sharing/model/athleteConnection';
 import { apiClient } from '@/server/apiClient';
+import { logger } from '@/shared/logger';
 
 /** Asks the server for profiles under the user's e-mail address whenever there is a network. */
 export function useDiscoveredProfiles() {

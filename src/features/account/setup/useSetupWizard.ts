@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
+import { logger } from '@/shared/logger';
 import { keepUser } from '../keepUser';
 import { SETUP_STEP_CONFIG, type SetupStepConfig, stepsAfter } from './setupSteps';
 

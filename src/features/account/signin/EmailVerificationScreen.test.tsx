@@ -1,8 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
-import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { makeUser } from '@/testing/factories';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
 import { EmailVerificationScreen } from './EmailVerificationScreen';
 

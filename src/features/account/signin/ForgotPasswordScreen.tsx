@@ -7,9 +7,9 @@ import {
 import IconMailCheck from '@tabler/icons-react-native/IconMailCheck';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { RootRoutes } from '@/app/shared/routes';
 import { apiClient } from '@/server/apiClient';
 import { getErrorMessage } from '@/server/errorMessages';
+import type { RootRoutes } from '@/shared/routes';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { FormField } from '@/ui/components/FormField';
 import { haptics } from '@/ui/haptics';

@@ -1,12 +1,12 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { useDialogs } from '@/app/shared/dialogs';
-import type { RootRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
-import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { syncManager } from '@/server/syncManager';
+import { useDialogs } from '@/shared/dialogs';
+import type { RootRoutes } from '@/shared/routes';
 import { makeUser } from '@/testing/factories';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
 import { LoginScreen } from './LoginScreen';
 import { TwoFactorChallengeScreen } from './TwoFactorChallengeScreen';

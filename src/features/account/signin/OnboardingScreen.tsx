@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { AdaptiveSafeAreaView } from '@/ui/components/AdaptiveSafeAreaView';
 import { ProgressDots } from '@/ui/components/ProgressDots';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { tellSuccess } from '@/app/shared/dialogs';
 import { apiClient } from '@/server/apiClient';
 import type { ApiError } from '@/server/apiError';
 import { authService } from '@/server/auth/authService';
+import { tellSuccess } from '@/shared/dialogs';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { FormField } from '@/ui/components/FormField';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';

@@ -1,9 +1,9 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { act, fireEvent, screen } from '@testing-library/react';
 import { i18n } from '@/i18n';
-import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { syncManager } from '@/server/syncManager';
 import { makeUser } from '@/testing/factories';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
 import { RegisterScreen } from './RegisterScreen';
 import { findProblem } from './useRegistration';

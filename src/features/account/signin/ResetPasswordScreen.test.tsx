@@ -2,8 +2,8 @@ import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, screen } from '@testing-library/react';
 import { Text } from 'react-native';
-import type { RootRoutes } from '@/app/shared/routes';
-import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
+import type { RootRoutes } from '@/shared/routes';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
 import { ResetPasswordScreen } from './ResetPasswordScreen';
 

@@ -7,7 +7,7 @@ import {
   Text,
   View,
 } from 'react-native';
-import { appIdentity } from '@/app/shared/config';
+import { appIdentity } from '@/shared/config';
 import { AdaptiveSafeAreaView } from '@/ui/components/AdaptiveSafeAreaView';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { useResponsive } from '@/ui/responsive';

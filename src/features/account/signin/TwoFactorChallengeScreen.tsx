@@ -2,12 +2,12 @@ import { type RouteProp, useNavigation, useRoute } from '@react-navigation/nativ
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet } from 'react-native';
-import { logger } from '@/app/shared/logger';
-import type { RootRoutes } from '@/app/shared/routes';
 import type { TextKey } from '@/i18n/textKey';
 import type { ApiError } from '@/server/apiError';
 import { authService } from '@/server/auth/authService';
 import { getServerMessage } from '@/server/errorMessages';
+import { logger } from '@/shared/logger';
+import type { RootRoutes } from '@/shared/routes';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { FormField } from '@/ui/components/FormField';
 import { haptics } from '@/ui/haptics';

@@ -1,6 +1,6 @@
-import { confirm } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
 import { i18n } from '@/i18n';
+import { confirm } from '@/shared/dialogs';
 
 /**
  * After an expired session its user's unsent changes wait on the device, and another user's sign-in

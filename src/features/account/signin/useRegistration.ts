@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { toDateString } from '@/app/shared/days';
-import { tellSuccess } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { isSupportedLanguage, type Language } from '@/i18n/languages';
 import type { TextKey } from '@/i18n/textKey';
 import type { ApiError } from '@/server/apiError';
 import { authService } from '@/server/auth/authService';
 import { getServerMessage } from '@/server/errorMessages';
+import { toDateString } from '@/shared/days';
+import { tellSuccess } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
 import { haptics } from '@/ui/haptics';
 import { isMinor } from '../model/ageOfConsent';
 import { isValidEmail, isValidPassword, SHORTEST_PASSWORD } from '../model/validators';

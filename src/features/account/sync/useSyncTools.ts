@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { confirm, showDialog, tellSuccess } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
-import { askAboutConflicts } from '@/app/shared/syncQuestions';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { syncService } from '@/server/sync/syncService';
 import type { SyncOptions } from '@/server/sync/syncTypes';
 import { syncManager } from '@/server/syncManager';
+import { confirm, showDialog, tellSuccess } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
+import { askAboutConflicts } from '@/shared/syncQuestions';
 
 /** What the settings offer when something does not reach the server, or does not come from it. */
 export function useSyncTools() {

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
-import { translateSocialPlatform } from '@/app/shared/translate';
+import { translateSocialPlatform } from '@/shared/translate';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { Pressable } from '@/ui/components/Pressable';
 import { RemoveButton } from '@/ui/components/RemoveButton';

@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { parseDate } from '@/app/shared/days';
-import { formatNumber } from '@/app/shared/formatNumber';
 import { useStore } from '@/data/store/useStore';
+import { parseDate } from '@/shared/days';
+import { formatNumber } from '@/shared/formatNumber';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';

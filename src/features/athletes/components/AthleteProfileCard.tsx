@@ -1,9 +1,9 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { RecoveryScoreBadge } from '@/features/health/components/RecoveryScoreBadge';
 import { useReadiness } from '@/features/health/visible/useReadiness';
+import type { AthletesRoutes } from '@/shared/routes';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
 import { QuietBadge } from '@/ui/components/QuietBadge';

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { formatLongDate } from '@/app/shared/dateFormat';
+import { formatLongDate } from '@/shared/dateFormat';
 import { FormModal } from '@/ui/components/FormModal';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { PickerField } from '@/ui/components/PickerField';

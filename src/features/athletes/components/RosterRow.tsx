@@ -1,13 +1,13 @@
 import type { NavigationProp } from '@react-navigation/native';
 import { memo, useMemo } from 'react';
 import { useShallow } from 'zustand/react/shallow';
-import { showDialog } from '@/app/shared/dialogs';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { eventsForAthlete } from '@/features/events/eventsForAthlete';
-import type { CoachBoardRow } from '@/features/teams/board/readinessBoard';
+import type { CoachBoardRow } from '@/features/teams/model/readinessBoard';
 import { i18n } from '@/i18n';
+import { showDialog } from '@/shared/dialogs';
+import type { AthletesRoutes } from '@/shared/routes';
 import { athletePermissionsIn, useAthletePermissions } from '../athletePermissions';
 import { askToDeleteAthlete } from '../deleteAthlete';
 import type { Athlete } from '../model/athlete';

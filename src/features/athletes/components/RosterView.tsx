@@ -1,9 +1,9 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useCallback, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
-import type { CoachBoardRow } from '@/features/teams/board/readinessBoard';
+import type { CoachBoardRow } from '@/features/teams/model/readinessBoard';
+import type { AthletesRoutes } from '@/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { SearchableList, type SearchableListState } from '@/ui/components/SearchableList';
 import { AthletesIcon } from '@/ui/icons/areaIcons';

@@ -1,7 +1,7 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { ShootingSelectionBar } from '@/features/shooting/components/ShootingSelectionBar';
+import type { AthletesRoutes } from '@/shared/routes';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { haptics } from '@/ui/haptics';
 import type { SelectedSessions } from '../useSelectedSessions';

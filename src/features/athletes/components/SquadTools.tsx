@@ -1,9 +1,9 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import IconDots from '@tabler/icons-react-native/IconDots';
 import { useTranslation } from 'react-i18next';
-import { showDialog } from '@/app/shared/dialogs';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
+import { showDialog } from '@/shared/dialogs';
+import type { AthletesRoutes } from '@/shared/routes';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 
 /** What concerns several athletes, in the order in which it is offered. */

@@ -1,9 +1,9 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import type { CoachBoardRow } from '@/features/teams/board/readinessBoard';
 import { SignalLine } from '@/features/teams/board/SignalLine';
 import { signalDetails, signalLabel } from '@/features/teams/board/signals';
+import type { CoachBoardRow } from '@/features/teams/model/readinessBoard';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { keepCounts } from '@/ui/keepCounts';
 import { useResponsive } from '@/ui/responsive';

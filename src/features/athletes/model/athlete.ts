@@ -1,7 +1,7 @@
-import type { SyncedRecord } from '@/app/shared/records';
 import type { HealthSharingFlags } from '@/features/health/model/healthSharing';
 import type { TargetOrder } from '@/features/shooting/model/targetOrder';
 import type { HrZoneSettings } from '@/features/trainingload/model/hrZoneSettings';
+import type { SyncedRecord } from '@/shared/records';
 
 export type Gender = 'male' | 'female' | 'other';
 

@@ -1,10 +1,10 @@
-import { numberForField } from '@/app/shared/formatNumber';
 import {
   draftToOrder,
   orderToDraft,
   sanitizeTargetOrder,
   type TargetOrderDraft,
 } from '@/features/shooting/model/targetOrder';
+import { numberForField } from '@/shared/formatNumber';
 import type { Athlete, AthleteLink, Gender } from './athlete';
 import { AthleteFormSchema } from './athleteSchemas';
 

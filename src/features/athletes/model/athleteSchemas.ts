@@ -1,5 +1,5 @@
 import { z } from 'zod';
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import { SOCIAL_PLATFORMS } from './athlete';
 
 export const GenderSchema = z.enum(['male', 'female', 'other']);

@@ -1,4 +1,4 @@
-import { formatNumber } from '@/app/shared/formatNumber';
+import { formatNumber } from '@/shared/formatNumber';
 
 /** One decimal place, and none where it would be a zero. */
 const formatIn = (unit: string) => (value: unknown) =>

@@ -1,8 +1,8 @@
-import { toDateString } from '@/app/shared/days';
-import { formatTotalDuration } from '@/app/shared/durations';
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { sumNumbers } from '@/features/diary/model/sumNumbers';
+import { toDateString } from '@/shared/days';
+import { formatTotalDuration } from '@/shared/durations';
 
 export interface AthleteMonthSummary {
   /** With one decimal place at most. */

@@ -1,5 +1,5 @@
-import { compareTexts } from '@/app/shared/compareTexts';
-import { searchFor } from '@/app/shared/search';
+import { compareTexts } from '@/shared/compareTexts';
+import { searchFor } from '@/shared/search';
 import type { Athlete } from './athlete';
 import { athleteName } from './athleteName';
 import { partitionArchivedAthletes } from './rosterOrder';

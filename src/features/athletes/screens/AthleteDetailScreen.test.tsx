@@ -1,10 +1,10 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { screen } from '@testing-library/react';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { appStore } from '@/data/store/appStore';
-import { startAnew } from '@/server/auth/fakeServer';
+import type { AthletesRoutes } from '@/shared/routes';
 import { makeAthlete, makeAthleteTeam, makeTeam, makeUser } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
 import { AthleteDetailScreen } from './AthleteDetailScreen';
 

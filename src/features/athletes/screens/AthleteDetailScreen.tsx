@@ -6,7 +6,6 @@ import {
 } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { AvailabilityRow } from '@/features/health/availability/AvailabilityRow';
@@ -17,6 +16,7 @@ import { SharedUsersFold } from '@/features/sharing/components/SharedUsersFold';
 import { ShareModal } from '@/features/sharing/components/ShareModal';
 import { AthleteConnectionSection } from '@/features/sharing/connections/AthleteConnectionSection';
 import { useItemSharing } from '@/features/sharing/useItemSharing';
+import type { AthletesRoutes } from '@/shared/routes';
 import { Card } from '@/ui/components/Card';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';

@@ -2,12 +2,12 @@ import { createNavigationContainerRef, NavigationContainer } from '@react-naviga
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { Text } from 'react-native';
-import { useDialogs } from '@/app/shared/dialogs';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
-import { startAnew } from '@/server/auth/fakeServer';
+import { useDialogs } from '@/shared/dialogs';
+import type { AthletesRoutes } from '@/shared/routes';
 import { makeAthlete, makeFitnessMetric, makeUser } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
 import { DialogHost } from '@/ui/components/DialogHost';
 import type { Athlete } from '../model/athlete';

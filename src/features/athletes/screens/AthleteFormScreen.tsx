@@ -1,9 +1,9 @@
 import type { NativeStackScreenProps } from '@react-navigation/native-stack';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { parseDate, toDateString } from '@/app/shared/days';
-import type { AthletesRoutes } from '@/app/shared/routes';
-import { translateGender } from '@/app/shared/translate';
+import { parseDate, toDateString } from '@/shared/days';
+import type { AthletesRoutes } from '@/shared/routes';
+import { translateGender } from '@/shared/translate';
 import { FilterChips } from '@/ui/components/FilterChips';
 import { FormField } from '@/ui/components/FormField';
 import { FormScreen } from '@/ui/components/FormScreen';

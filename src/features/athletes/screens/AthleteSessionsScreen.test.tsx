@@ -1,11 +1,10 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, screen, within } from '@testing-library/react';
-import { useDialogs } from '@/app/shared/dialogs';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
-import { startAnew } from '@/server/auth/fakeServer';
+import { useDialogs } from '@/shared/dialogs';
+import type { AthletesRoutes } from '@/shared/routes';
 import {
   makeAthlete,
   makeEvent,
@@ -13,6 +12,7 @@ import {
   makeShot,
   makeUser,
 } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
 import { DialogHost } from '@/ui/components/DialogHost';
 import { AthleteSessionsScreen } from './AthleteSessionsScreen';

@@ -8,11 +8,11 @@ import {
 import IconSquareCheck from '@tabler/icons-react-native/IconSquareCheck';
 import { useCallback, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import { syncManager } from '@/server/syncManager';
+import type { AthletesRoutes } from '@/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { RefreshableList } from '@/ui/components/RefreshableList';

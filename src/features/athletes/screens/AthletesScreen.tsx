@@ -1,13 +1,13 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { EquipmentListView } from '@/features/equipment/list/EquipmentListView';
 import { indexRowsByAthlete } from '@/features/teams/board/signals';
 import { useTodaysBoard } from '@/features/teams/board/useTodaysBoard';
 import { TeamsListView } from '@/features/teams/list/TeamsListView';
 import { syncService } from '@/server/sync/syncService';
+import type { AthletesRoutes } from '@/shared/routes';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';

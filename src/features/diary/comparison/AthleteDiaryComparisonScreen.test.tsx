@@ -1,9 +1,9 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { act, fireEvent, screen } from '@testing-library/react';
-import { useDialogs } from '@/app/shared/dialogs';
 import { appStore } from '@/data/store/appStore';
 import { apiClient } from '@/server/apiClient';
 import type { DiaryComparisonAthlete } from '@/server/endpoints/diaryStatisticsCalls';
+import { useDialogs } from '@/shared/dialogs';
 import { makeAthlete, makeUser } from '@/testing/factories';
 import { renderInApp } from '@/testing/render';
 import { AthleteDiaryComparisonScreen } from './AthleteDiaryComparisonScreen';

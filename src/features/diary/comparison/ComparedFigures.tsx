@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatTotalDuration } from '@/app/shared/durations';
-import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
 import type { DiaryComparisonAthlete } from '@/server/endpoints/diaryStatisticsCalls';
+import { formatTotalDuration } from '@/shared/durations';
+import { formatNumber, formatPercent } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
 import { Card } from '@/ui/components/Card';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

@@ -1,6 +1,4 @@
 import { useEffect, useMemo, useRef, useState } from 'react';
-import { showDialog, tellFailure } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { isFromStartList } from '@/features/athletes/model/guests';
 import { sortedRoster } from '@/features/athletes/model/roster';
@@ -8,6 +6,8 @@ import { i18n } from '@/i18n';
 import { apiClient } from '@/server/apiClient';
 import type { DiaryComparisonAthlete } from '@/server/endpoints/diaryStatisticsCalls';
 import { whyFailed } from '@/server/whyFailed';
+import { showDialog, tellFailure } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
 
 export type ComparisonPeriod = '7d' | '30d' | '90d';
 

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { formatPercent, formatQuantity } from '@/app/shared/formatNumber';
+import { formatPercent, formatQuantity } from '@/shared/formatNumber';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { WeatherIcon } from '../icons/WeatherIcon';
 import type { DiaryEntry } from '../model/diaryEntry';

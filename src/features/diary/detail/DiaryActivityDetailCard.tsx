@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatTimeOfDay } from '@/app/shared/dateFormat';
+import { formatTimeOfDay } from '@/shared/dateFormat';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { RowButton } from '@/ui/components/RowButton';
 import { ShootingIcon } from '@/ui/icons/sportIcons';

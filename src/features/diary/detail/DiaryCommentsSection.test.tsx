@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { appStore } from '@/data/store/appStore';
-import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { makeDiaryEntry, makeUser } from '@/testing/factories';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
 import type { DiaryComment } from '../model/diaryComment';
 import { DiaryCommentsSection } from './DiaryCommentsSection';

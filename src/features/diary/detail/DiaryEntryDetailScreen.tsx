@@ -7,11 +7,11 @@ import {
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import type { ScreenRoutes } from '@/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';

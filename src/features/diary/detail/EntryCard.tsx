@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDateShort, formatTimeOfDay } from '@/app/shared/dateFormat';
+import { formatDateShort, formatTimeOfDay } from '@/shared/dateFormat';
 import { Card } from '@/ui/components/Card';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { makeStyles } from '@/ui/theme/makeStyles';

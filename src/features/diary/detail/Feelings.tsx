@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatQuantity } from '@/app/shared/formatNumber';
+import { formatQuantity } from '@/shared/formatNumber';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { RatingIcon } from '../icons/RatingIcon';

@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatSegmentTime } from '@/app/shared/durations';
-import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import {
   aerobicDecoupling,
   type DecouplingBand,
   decouplingBand,
 } from '@/features/trainingload/model/aerobicDecoupling';
 import { gradeAdjustedPace } from '@/features/trainingload/model/gradeAdjustedPace';
+import { formatSegmentTime } from '@/shared/durations';
+import { formatNumber, formatPercent } from '@/shared/formatNumber';
 import { MoreToggle } from '@/ui/components/MoreToggle';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import {

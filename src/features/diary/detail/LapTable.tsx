@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatLapDelta, formatLapDuration } from '@/app/shared/durations';
+import { formatLapDelta, formatLapDuration } from '@/shared/durations';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { typography } from '@/ui/theme/tokens';

@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDuration } from '@/app/shared/durations';
-import { formatNumber } from '@/app/shared/formatNumber';
 import { isZone, ZONE_COLORS } from '@/features/trainingload/model/heartRateZones';
 import { getZonePercentages, modeOfSplits } from '@/features/trainingload/model/zoneSplits';
+import { formatDuration } from '@/shared/durations';
+import { formatNumber } from '@/shared/formatNumber';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ZoneDistributionBar } from '../inputs/zones/ZoneDistributionBar';

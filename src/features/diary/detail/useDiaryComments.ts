@@ -1,10 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { confirm } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
+import { confirm } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { orTell } from '@/ui/orTell';
 import type { DiaryComment } from '../model/diaryComment';

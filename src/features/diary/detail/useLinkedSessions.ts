@@ -1,8 +1,8 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
+import type { ScreenRoutes } from '@/shared/routes';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 
 /** The shootings with these ids, as far as the device has them, and the way to each. */

@@ -1,10 +1,10 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatWeekdayDate } from '@/app/shared/dateFormat';
-import { searchFor } from '@/app/shared/search';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { formatWeekdayDate } from '@/shared/dateFormat';
+import { searchFor } from '@/shared/search';
 import { FormModal } from '@/ui/components/FormModal';
 import { Pressable } from '@/ui/components/Pressable';
 import { SearchBar } from '@/ui/components/SearchBar';

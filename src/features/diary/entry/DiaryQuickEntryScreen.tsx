@@ -2,12 +2,12 @@ import { type RouteProp, useNavigation, useRoute } from '@react-navigation/nativ
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDateShort } from '@/app/shared/dateFormat';
-import { toDateString } from '@/app/shared/days';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
+import { formatDateShort } from '@/shared/dateFormat';
+import { toDateString } from '@/shared/days';
+import type { ScreenRoutes } from '@/shared/routes';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { ContentColumn } from '@/ui/components/ContentColumn';
 import { EmptyState } from '@/ui/components/EmptyState';

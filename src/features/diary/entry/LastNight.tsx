@@ -1,9 +1,9 @@
 import IconMoon from '@tabler/icons-react-native/IconMoon';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatTimeOfDay } from '@/app/shared/dateFormat';
-import { formatNumber } from '@/app/shared/formatNumber';
 import type { DailySleep } from '@/features/health/model/dailySleep';
+import { formatTimeOfDay } from '@/shared/dateFormat';
+import { formatNumber } from '@/shared/formatNumber';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';

@@ -1,7 +1,7 @@
-import { parseDate } from '@/app/shared/days';
 import { useAthleteById } from '@/data/store/selectors';
 import { HealthWorkoutSuggestions } from '@/features/health/workouts/HealthWorkoutSuggestions';
 import { useOffersWorkouts } from '@/features/health/workouts/useOffersWorkouts';
+import { parseDate } from '@/shared/days';
 import { haptics } from '@/ui/haptics';
 import type { DiaryActivity } from '../model/diaryActivity';
 import { importedIn, useAthleteActivities } from '../useAthleteActivities';

@@ -1,13 +1,13 @@
 import { StackActions, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { toDateString } from '@/app/shared/days';
-import { generateId } from '@/app/shared/ids';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { activitiesOfEntry } from '@/data/store/diarySlice';
 import { useStore } from '@/data/store/useStore';
 import { usualVisibility } from '@/features/account/model/user';
 import { athletePermissionsIn } from '@/features/athletes/athletePermissions';
+import { toDateString } from '@/shared/days';
+import { generateId } from '@/shared/ids';
+import type { ScreenRoutes } from '@/shared/routes';
 import { useToast } from '@/ui/components/ToastProvider';
 import { useDraft } from '@/ui/hooks/useDraft';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';

@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { type DialogButton, showDialog } from '@/app/shared/dialogs';
-import type { ScreenRoutes } from '@/app/shared/routes';
-import { weekdayKey } from '@/app/shared/weeks';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { type DialogButton, showDialog } from '@/shared/dialogs';
+import type { ScreenRoutes } from '@/shared/routes';
+import { weekdayKey } from '@/shared/weeks';
 import { useToast } from '@/ui/components/ToastProvider';
 import { haptics } from '@/ui/haptics';
 import type { DiaryEntry } from '../model/diaryEntry';

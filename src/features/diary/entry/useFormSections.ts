@@ -1,6 +1,6 @@
 import { useEffect, useState } from 'react';
-import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
+import { logger } from '@/shared/logger';
 import { haptics } from '@/ui/haptics';
 import { type EntryFields, linkedSessionIds } from '../model/entryFields';
 

@@ -1,9 +1,9 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
-import { toTimeString } from '@/app/shared/days';
-import { generateId } from '@/app/shared/ids';
 import { useStore } from '@/data/store/useStore';
 import { usualVisibility } from '@/features/account/model/user';
+import { toTimeString } from '@/shared/days';
+import { generateId } from '@/shared/ids';
 import { haptics } from '@/ui/haptics';
 import { useDraft } from '@/ui/hooks/useDraft';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';

@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { confirm } from '@/app/shared/dialogs';
+import { confirm } from '@/shared/dialogs';
 import { ContentColumn } from '@/ui/components/ContentColumn';
 import { Pressable } from '@/ui/components/Pressable';
 import { useEndOnBack } from '@/ui/hooks/useEndOnBack';

@@ -1,9 +1,9 @@
 import IconBed from '@tabler/icons-react-native/IconBed';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDateShort, formatTimeOfDay } from '@/app/shared/dateFormat';
-import { formatQuantity } from '@/app/shared/formatNumber';
 import { emojiForRating } from '@/features/health/model/emojiForRating';
+import { formatDateShort, formatTimeOfDay } from '@/shared/dateFormat';
+import { formatQuantity } from '@/shared/formatNumber';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Keyboard, Platform, ScrollView, StyleSheet, Text, View } from 'react-native';
-import { formatDate } from '@/app/shared/dateFormat';
+import { formatDate } from '@/shared/dateFormat';
 import { Pressable } from '@/ui/components/Pressable';
 import { SearchBar } from '@/ui/components/SearchBar';
 import { spokenStatus } from '@/ui/spokenNotice';

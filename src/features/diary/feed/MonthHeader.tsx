@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatMonthYear } from '@/app/shared/dateFormat';
-import { formatTotalDuration } from '@/app/shared/durations';
-import { formatNumber } from '@/app/shared/formatNumber';
+import { formatMonthYear } from '@/shared/dateFormat';
+import { formatTotalDuration } from '@/shared/durations';
+import { formatNumber } from '@/shared/formatNumber';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';

@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDateShort, formatTimeOfDay } from '@/app/shared/dateFormat';
-import { showDialog } from '@/app/shared/dialogs';
+import { formatDateShort, formatTimeOfDay } from '@/shared/dateFormat';
+import { showDialog } from '@/shared/dialogs';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { DOTS_ROOM, SwipeableCard } from '@/ui/swipe/SwipeableCard';
 import { createCustomAction, createDeleteAction, createEditAction } from '@/ui/swipe/swipeActions';

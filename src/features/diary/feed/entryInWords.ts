@@ -1,5 +1,5 @@
 import type { TFunction } from 'i18next';
-import { formatTimeOfDay } from '@/app/shared/dateFormat';
+import { formatTimeOfDay } from '@/shared/dateFormat';
 import { entryName } from '../entryName';
 import { feelingsInWords } from '../feelingsInWords';
 import type { DiaryEntry } from '../model/diaryEntry';

@@ -1,6 +1,6 @@
 import type { TFunction } from 'i18next';
-import { formatDuration } from '@/app/shared/durations';
-import { formatNumber } from '@/app/shared/formatNumber';
+import { formatDuration } from '@/shared/durations';
+import { formatNumber } from '@/shared/formatNumber';
 import type { DiaryEntry } from '../model/diaryEntry';
 import { sumNumbers } from '../model/sumNumbers';
 

@@ -1,4 +1,4 @@
-import { placeOf } from '@/app/shared/search';
+import { placeOf } from '@/shared/search';
 import type { DiaryEntry } from '../model/diaryEntry';
 import { getMatchedField } from '../model/searchEntries';
 

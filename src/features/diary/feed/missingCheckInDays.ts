@@ -1,4 +1,4 @@
-import { lastNDayKeys } from '@/app/shared/days';
+import { lastNDayKeys } from '@/shared/days';
 import { findDailyWellnessEntry } from '../model/dailyWellness';
 import type { DiaryEntry } from '../model/diaryEntry';
 

@@ -1,6 +1,6 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useRef, useState } from 'react';
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import { loadEntries } from '../loadEntries';
 
 /** Asks for what others wrote each time the screen is seen again; what is here shows meanwhile. */

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { tellSuccess } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import type { TextKey } from '@/i18n/textKey';
 import { syncManager } from '@/server/syncManager';
+import { tellSuccess } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { deleteEntries } from '../deleteEntries';
 import { exportEntries } from '../exportEntries';

@@ -1,8 +1,8 @@
 import { memo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatNumber } from '@/app/shared/formatNumber';
 import { raiseTotalsToZoneSum } from '@/features/trainingload/model/zoneSplits';
+import { formatNumber } from '@/shared/formatNumber';
 import { Card } from '@/ui/components/Card';
 import { FormField } from '@/ui/components/FormField';
 import { FieldPair } from '@/ui/components/FormSection';

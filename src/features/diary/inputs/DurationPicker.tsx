@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDuration, getDurationPresetLabel } from '@/app/shared/durations';
+import { formatDuration, getDurationPresetLabel } from '@/shared/durations';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { useRevocableChoice } from '@/ui/hooks/useRevocableChoice';
 import { spacing } from '@/ui/theme/tokens';

@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { twoDigits } from '@/app/shared/days';
+import { twoDigits } from '@/shared/days';
 import { ValuePicker } from '@/ui/components/ValuePicker';
 import { spacing } from '@/ui/theme/tokens';
 import { minutesToParts, partsToMinutes } from '../model/duration';

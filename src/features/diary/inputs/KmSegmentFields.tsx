@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatSegmentTime } from '@/app/shared/durations';
-import { formatNumber } from '@/app/shared/formatNumber';
+import { formatSegmentTime } from '@/shared/durations';
+import { formatNumber } from '@/shared/formatNumber';
 import { NumberField } from '@/ui/components/NumberField';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { decimalNumber, type NumberFormat } from '@/ui/numberFormats';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { generateId } from '@/app/shared/ids';
+import { generateId } from '@/shared/ids';
 import { Card } from '@/ui/components/Card';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { Pressable } from '@/ui/components/Pressable';

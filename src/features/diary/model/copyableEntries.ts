@@ -1,4 +1,4 @@
-import { addDays, toDateString } from '@/app/shared/days';
+import { addDays, toDateString } from '@/shared/days';
 import type { DiaryEntry } from './diaryEntry';
 
 const DAYS = 60;

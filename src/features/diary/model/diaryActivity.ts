@@ -1,5 +1,5 @@
-import { logger } from '@/app/shared/logger';
-import type { SyncedRecord } from '@/app/shared/records';
+import { logger } from '@/shared/logger';
+import type { SyncedRecord } from '@/shared/records';
 import type { DiaryLap } from './diaryLap';
 
 /** In the order in which they are offered. */

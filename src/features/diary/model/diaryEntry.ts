@@ -1,4 +1,4 @@
-import type { SyncedRecord } from '@/app/shared/records';
+import type { SyncedRecord } from '@/shared/records';
 import type { ActivityType, DiaryActivity } from './diaryActivity';
 
 export type EntryType =

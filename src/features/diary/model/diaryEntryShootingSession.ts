@@ -1,4 +1,4 @@
-import type { SyncedRecord } from '@/app/shared/records';
+import type { SyncedRecord } from '@/shared/records';
 
 /** Links a diary entry with a shooting session. */
 export interface DiaryEntryShootingSession extends SyncedRecord {

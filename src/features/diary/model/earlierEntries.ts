@@ -1,5 +1,5 @@
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
-import { generateId } from '@/app/shared/ids';
+import { addDays, parseDate, toDateString } from '@/shared/days';
+import { generateId } from '@/shared/ids';
 import { isDedicatedCheckIn } from './dailyWellness';
 import type { DiaryActivity } from './diaryActivity';
 import type { DiaryEntry } from './diaryEntry';

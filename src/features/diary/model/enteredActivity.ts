@@ -1,9 +1,9 @@
-import { generateId } from '@/app/shared/ids';
 import {
   calculateIntensityFromZones,
   getZoneSplitTotal,
   raiseTotalsToZoneSum,
 } from '@/features/trainingload/model/zoneSplits';
+import { generateId } from '@/shared/ids';
 import { getActivityFieldsForType } from './activityFields';
 import type { ActivityType, ZoneSplit } from './diaryActivity';
 import { resizeKmSegments } from './kmSegments';

@@ -1,5 +1,5 @@
-import { formatTime } from '@/app/shared/dateFormat';
-import { generateId } from '@/app/shared/ids';
+import { formatTime } from '@/shared/dateFormat';
+import { generateId } from '@/shared/ids';
 import type { DiaryActivity } from './diaryActivity';
 import type { DiaryEntry, DiaryVisibility, EntryType } from './diaryEntry';
 import type { EntryCopy } from './earlierEntries';

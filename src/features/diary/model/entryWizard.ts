@@ -1,5 +1,5 @@
-import { toDateString, toTimeString } from '@/app/shared/days';
-import { generateId } from '@/app/shared/ids';
+import { toDateString, toTimeString } from '@/shared/days';
+import { generateId } from '@/shared/ids';
 import type { ActivityType, ZoneSplit } from './diaryActivity';
 import {
   type EnteredActivity,

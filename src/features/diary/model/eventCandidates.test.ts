@@ -1,4 +1,4 @@
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
+import { addDays, parseDate, toDateString } from '@/shared/days';
 import { makeEvent } from '@/testing/factories';
 import { eventCandidates } from './eventCandidates';
 

@@ -1,5 +1,5 @@
-import { daysBetween } from '@/app/shared/days';
 import type { Event } from '@/features/events/model/event';
+import { daysBetween } from '@/shared/days';
 
 const MAX_OFFERED = 20;
 

@@ -1,4 +1,4 @@
-import { formatSegmentTime } from '@/app/shared/durations';
+import { formatSegmentTime } from '@/shared/durations';
 import { emptyKmSegments, parseSegmentTime, resizeKmSegments } from './kmSegments';
 
 test.each([

@@ -1,10 +1,10 @@
-import { parseDate } from '@/app/shared/days';
 import {
   selectPlannedSessionsForDate,
   selectTodaysSessions,
 } from '@/features/plans/model/activePlan';
 import { isTrainedStatus, type PlanCompletion } from '@/features/plans/model/planCompletion';
 import type { PlannedSession, TrainingPlan } from '@/features/plans/model/trainingPlan';
+import { parseDate } from '@/shared/days';
 import type { EntryType } from './diaryEntry';
 import { DEFAULT_PLAN_CHECKIN, PLAN_CHECKIN_OPTIONS } from './planCheckInOptions';
 import type { PlanCheckIn } from './wizardResult';

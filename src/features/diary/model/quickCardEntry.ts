@@ -1,7 +1,7 @@
-import { toDateString, toTimeString } from '@/app/shared/days';
-import { generateId } from '@/app/shared/ids';
 import { getActivityTypeForSession } from '@/features/plans/model/activityTypeForSession';
 import type { PlannedSession } from '@/features/plans/model/trainingPlan';
+import { toDateString, toTimeString } from '@/shared/days';
+import { generateId } from '@/shared/ids';
 import type { ActivityType } from './diaryActivity';
 import { type EnteredActivity, emptyActivity, finishEntered } from './enteredActivity';
 import type { DiaryWizardResult } from './wizardResult';

@@ -1,4 +1,4 @@
-import { meanOf } from '@/app/shared/mean';
+import { meanOf } from '@/shared/mean';
 import type { KmSegment } from './diaryActivity';
 import { MAX_KM_SEGMENTS } from './kmSegments';
 

@@ -1,4 +1,4 @@
-import { searchFor } from '@/app/shared/search';
+import { searchFor } from '@/shared/search';
 import type { DiaryEntry } from './diaryEntry';
 
 /** Characters that a text must have to be searched. */

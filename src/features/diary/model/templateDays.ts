@@ -1,4 +1,4 @@
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
+import { addDays, parseDate, toDateString } from '@/shared/days';
 import type { DiaryEntry } from './diaryEntry';
 import type { DiaryTemplate, DiaryTemplateEntry } from './diaryTemplate';
 

@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { formatDate, formatDateShort } from '@/app/shared/dateFormat';
-import { formatNumber } from '@/app/shared/formatNumber';
 import { apiClient } from '@/server/apiClient';
 import type { RangeCounts, RangeVolume } from '@/server/endpoints/diaryStatisticsCalls';
+import { formatDate, formatDateShort } from '@/shared/dateFormat';
+import { formatNumber } from '@/shared/formatNumber';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
 import { ChartLine } from '@/ui/charts/ChartLine';

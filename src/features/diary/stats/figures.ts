@@ -1,5 +1,5 @@
-import { formatNumber } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
+import { formatNumber } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
 
 /** Of a number of kilometres, without its unit: "0", "12.5", "251". */
 export function formatStatsDistance(kilometres: number): string {

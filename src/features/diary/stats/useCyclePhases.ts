@@ -1,11 +1,11 @@
 import { useMemo } from 'react';
-import { dayAfter } from '@/app/shared/days';
 import { rowsBy } from '@/data/rows';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import {
   type CyclePhaseOverlay,
   generatePhaseOverlays,
 } from '@/features/health/model/cyclePhaseOverlays';
+import { dayAfter } from '@/shared/days';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 
 const NONE: CyclePhaseOverlay[] = [];

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react';
 import { appStore } from '@/data/store/appStore';
-import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
 import { makeUser } from '@/testing/factories';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { InScreen } from '@/testing/InScreen';
 import { useRecordedShootingStats } from './useRecordedShootingStats';
 

@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatWeekdayDate, parseDate, toDateString } from '@/app/shared/dateFormat';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { AthleteAvatar } from '@/features/athletes/components/AthleteAvatar';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { formatWeekdayDate, parseDate, toDateString } from '@/shared/dateFormat';
 import { Card } from '@/ui/components/Card';
 import { DatePickerField } from '@/ui/components/DatePickerField';
 import { RowButton } from '@/ui/components/RowButton';

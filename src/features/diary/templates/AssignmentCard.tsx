@@ -1,8 +1,8 @@
 import IconUserMinus from '@tabler/icons-react-native/IconUserMinus';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDate } from '@/app/shared/dateFormat';
-import { formatPercent } from '@/app/shared/formatNumber';
+import { formatDate } from '@/shared/dateFormat';
+import { formatPercent } from '@/shared/formatNumber';
 import { Card } from '@/ui/components/Card';
 import { Pressable } from '@/ui/components/Pressable';
 import { ChartIcon } from '@/ui/icons/areaIcons';

@@ -1,7 +1,7 @@
 import type { NativeStackScreenProps } from '@react-navigation/native-stack';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import type { AthletesRoutes } from '@/app/shared/routes';
+import type { AthletesRoutes } from '@/shared/routes';
 import { AddButton } from '@/ui/components/AddButton';
 import { FormField } from '@/ui/components/FormField';
 import { FormScreen } from '@/ui/components/FormScreen';

@@ -1,11 +1,11 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, screen } from '@testing-library/react';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
-import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
+import type { AthletesRoutes } from '@/shared/routes';
 import { makeUser } from '@/testing/factories';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
 import type { DiaryTemplate } from '../model/diaryTemplate';
 import { DiaryTemplateFormScreen } from './DiaryTemplateFormScreen';

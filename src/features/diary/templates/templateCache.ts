@@ -1,8 +1,8 @@
-import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
 import { sameSession } from '@/server/auth/sameSession';
+import { logger } from '@/shared/logger';
 import type { DiaryTemplate } from '../model/diaryTemplate';
 
 /** The latest refresh or change: what was asked for before it is out of date. */

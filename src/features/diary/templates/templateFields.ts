@@ -1,5 +1,5 @@
-import { generateId } from '@/app/shared/ids';
 import type { DiaryTemplateContent } from '@/server/endpoints/diaryTemplateCalls';
+import { generateId } from '@/shared/ids';
 import {
   type DiaryTemplate,
   type DiaryTemplateActivity,

@@ -1,10 +1,10 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { confirm } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
+import { confirm } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
 import { haptics } from '@/ui/haptics';
 import { orTell } from '@/ui/orTell';
 import type { DiaryTemplateAssignment } from '../model/diaryTemplate';

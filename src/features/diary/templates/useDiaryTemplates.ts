@@ -1,7 +1,7 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useRef, useState } from 'react';
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
+import { logger } from '@/shared/logger';
 import { hydrateDiaryTemplates, refreshDiaryTemplates } from './templateCache';
 
 type Problem = 'loadError' | 'offlineNoCache';

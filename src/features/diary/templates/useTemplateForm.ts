@@ -1,9 +1,9 @@
 import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { showDialog, tellFailure } from '@/app/shared/dialogs';
-import { generateId } from '@/app/shared/ids';
 import { useStore } from '@/data/store/useStore';
+import { showDialog, tellFailure } from '@/shared/dialogs';
+import { generateId } from '@/shared/ids';
 import { haptics } from '@/ui/haptics';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { useStillOpen } from '@/ui/hooks/useStillOpen';

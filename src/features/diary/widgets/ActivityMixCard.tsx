@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatTotalDuration } from '@/app/shared/durations';
-import { formatPercent } from '@/app/shared/formatNumber';
+import { formatTotalDuration } from '@/shared/durations';
+import { formatPercent } from '@/shared/formatNumber';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

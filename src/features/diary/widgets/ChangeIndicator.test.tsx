@@ -1,5 +1,5 @@
 import { screen } from '@testing-library/react';
-import { formatTotalDuration } from '@/app/shared/durations';
+import { formatTotalDuration } from '@/shared/durations';
 import { renderInApp } from '@/testing/render';
 import { ChangeIndicator } from './ChangeIndicator';
 

@@ -1,8 +1,8 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { formatTimeOfDay } from '@/app/shared/dateFormat';
-import { toDateString } from '@/app/shared/days';
+import { formatTimeOfDay } from '@/shared/dateFormat';
+import { toDateString } from '@/shared/days';
 import { DayPanel, DayPanelRow } from '@/ui/calendar/DayPanel';
 import { MonthCalendar } from '@/ui/calendar/MonthCalendar';
 import { useColors } from '@/ui/theme/ThemeProvider';

@@ -1,10 +1,10 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useMemo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
+import type { ScreenRoutes } from '@/shared/routes';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useResponsive } from '@/ui/responsive';

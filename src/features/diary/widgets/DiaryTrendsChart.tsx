@@ -1,11 +1,11 @@
 import { Fragment, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDateShort } from '@/app/shared/dateFormat';
-import { parseDate } from '@/app/shared/days';
-import { formatNumber } from '@/app/shared/formatNumber';
-import { meanOf } from '@/app/shared/mean';
-import { rounded } from '@/app/shared/rounded';
+import { formatDateShort } from '@/shared/dateFormat';
+import { parseDate } from '@/shared/days';
+import { formatNumber } from '@/shared/formatNumber';
+import { meanOf } from '@/shared/mean';
+import { rounded } from '@/shared/rounded';
 import { ChartDots } from '@/ui/charts/ChartDots';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { formatWeekRange, getDayOfWeek } from '@/app/shared/dateFormat';
-import { parseDate, toDateString } from '@/app/shared/days';
-import { getDateForDayInWeek, getWeekBoundariesByOffset } from '@/app/shared/weeks';
+import { formatWeekRange, getDayOfWeek } from '@/shared/dateFormat';
+import { parseDate, toDateString } from '@/shared/days';
+import { getDateForDayInWeek, getWeekBoundariesByOffset } from '@/shared/weeks';
 import { PeriodSwitch } from '@/ui/calendar/PeriodSwitch';
 import { Card } from '@/ui/components/Card';
 import { CardStrip } from '@/ui/components/CardStrip';

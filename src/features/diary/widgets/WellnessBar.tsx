@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { rounded } from '@/app/shared/rounded';
+import { rounded } from '@/shared/rounded';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { readableOn, spacing, typography } from '@/ui/theme/tokens';

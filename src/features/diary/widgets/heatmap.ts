@@ -1,5 +1,5 @@
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
-import { getWeekBoundaries } from '@/app/shared/weeks';
+import { addDays, parseDate, toDateString } from '@/shared/days';
+import { getWeekBoundaries } from '@/shared/weeks';
 import type { DiaryEntry } from '../model/diaryEntry';
 import { entriesByDay } from './entriesByDay';
 

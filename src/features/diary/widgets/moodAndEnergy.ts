@@ -1,5 +1,5 @@
-import { lastNDayKeys } from '@/app/shared/days';
-import { meanOf } from '@/app/shared/mean';
+import { lastNDayKeys } from '@/shared/days';
+import { meanOf } from '@/shared/mean';
 import type { DiaryEntry } from '../model/diaryEntry';
 
 interface TrendDay {

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { getDayOfWeek } from '@/app/shared/dateFormat';
-import { formatTotalDuration } from '@/app/shared/durations';
-import { formatNumber } from '@/app/shared/formatNumber';
-import { getDateForDayInWeek } from '@/app/shared/weeks';
+import { getDayOfWeek } from '@/shared/dateFormat';
+import { formatTotalDuration } from '@/shared/durations';
+import { formatNumber } from '@/shared/formatNumber';
+import { getDateForDayInWeek } from '@/shared/weeks';
 import { ChartBars } from '@/ui/charts/ChartBars';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';

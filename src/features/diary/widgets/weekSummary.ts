@@ -1,12 +1,12 @@
-import { parseDate } from '@/app/shared/days';
-import { meanOf } from '@/app/shared/mean';
+import { parseDate } from '@/shared/days';
+import { meanOf } from '@/shared/mean';
 import {
   getDayIndexInWeek,
   getWeekBoundariesByOffset,
   getWeekNumber,
   isDateInWeek,
   type Week,
-} from '@/app/shared/weeks';
+} from '@/shared/weeks';
 import { type ActivityType, ALL_ACTIVITY_TYPES, type DiaryActivity } from '../model/diaryActivity';
 import type { DiaryEntry } from '../model/diaryEntry';
 import { isSession } from '../model/isSession';

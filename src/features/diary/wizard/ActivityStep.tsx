@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { parseDate, toDateString, toTimeString } from '@/app/shared/days';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { parseDate, toDateString, toTimeString } from '@/shared/days';
 import { DatePickerField } from '@/ui/components/DatePickerField';
 import { spacing } from '@/ui/theme/tokens';
 import { ActivityTypeGrid } from '../inputs/ActivityTypeGrid';

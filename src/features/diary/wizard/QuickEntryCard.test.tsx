@@ -1,9 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { addDays, toDateString } from '@/app/shared/days';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
-import { startAnew } from '@/server/auth/fakeServer';
+import { addDays, toDateString } from '@/shared/days';
 import { makeAthlete, makeUser } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
 import { InScreen } from '@/testing/InScreen';
 import { fillHealthStore } from '@/testing/memoryHealthConnect';
 import { renderInApp } from '@/testing/render';

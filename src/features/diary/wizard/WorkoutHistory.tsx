@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, Text, View } from 'react-native';
-import { formatClock, formatWeekdayDate } from '@/app/shared/dateFormat';
 import type { HealthWorkout } from '@/features/health/store/healthStoreTypes';
 import { getWorkoutHistory, withHeartRate } from '@/features/health/workouts/availableWorkouts';
+import { formatClock, formatWeekdayDate } from '@/shared/dateFormat';
 import { FormModal } from '@/ui/components/FormModal';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

@@ -1,6 +1,5 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatTotalDuration } from '@/app/shared/durations';
 import type { HealthWorkout } from '@/features/health/store/healthStoreTypes';
 import {
   type ComparedActivity,
@@ -8,6 +7,7 @@ import {
 } from '@/features/health/workouts/workoutDuplicates';
 import { formatWorkoutDistance } from '@/features/health/workouts/workoutTexts';
 import { mapWorkoutType } from '@/features/health/workouts/workoutType';
+import { formatTotalDuration } from '@/shared/durations';
 import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';

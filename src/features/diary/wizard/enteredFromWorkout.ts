@@ -1,9 +1,9 @@
-import { rounded } from '@/app/shared/rounded';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import type { HealthWorkout } from '@/features/health/store/healthStoreTypes';
 import { convertWorkoutToActivity } from '@/features/health/workouts/convertWorkoutToActivity';
 import { getEffectiveMaxHR } from '@/features/trainingload/model/heartRateLimits';
 import { hasMeasuredHRSamples } from '@/features/trainingload/model/heartRateSamples';
+import { rounded } from '@/shared/rounded';
 import { type EnteredActivity, emptyActivity } from '../model/enteredActivity';
 
 /** A workout as if it had been entered: everything can still be corrected. */

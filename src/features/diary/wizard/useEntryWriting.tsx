@@ -1,7 +1,7 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
+import type { ScreenRoutes } from '@/shared/routes';
 import { DiaryEntryWizard } from './DiaryEntryWizard';
 
 /** Writing a new entry, in the wizard or in the full form as the user prefers. The wizard is to be drawn. */

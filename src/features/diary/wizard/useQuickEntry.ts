@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { tellFailure } from '@/app/shared/dialogs';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { useEditableAthletes } from '@/features/athletes/useEditableAthletes';
 import type { SavedOn } from '@/server/serverFirst';
+import { tellFailure } from '@/shared/dialogs';
+import type { ScreenRoutes } from '@/shared/routes';
 import { useToast } from '@/ui/components/ToastProvider';
 import { haptics } from '@/ui/haptics';
 import { forAnotherAthlete, resultOfCard, startCardEntry } from '../model/quickCardEntry';

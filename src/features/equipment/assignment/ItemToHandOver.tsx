@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { translateEquipmentType } from '@/app/shared/translate';
 import { useStore } from '@/data/store/useStore';
+import { translateEquipmentType } from '@/shared/translate';
 import { CheckMark } from '@/ui/components/CheckMark';
 import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';

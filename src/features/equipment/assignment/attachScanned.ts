@@ -1,5 +1,5 @@
-import { showDialog } from '@/app/shared/dialogs';
 import { i18n } from '@/i18n';
+import { showDialog } from '@/shared/dialogs';
 import { haptics } from '@/ui/haptics';
 import { orTell } from '@/ui/orTell';
 import { attachEquipmentToAthlete } from '../handOver';

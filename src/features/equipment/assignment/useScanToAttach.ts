@@ -1,8 +1,8 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import type { AthletesRoutes } from '@/shared/routes';
 import { haptics } from '@/ui/haptics';
 import type { Equipment } from '../model/equipment';
 import { useScanned } from '../scanner/useScanned';

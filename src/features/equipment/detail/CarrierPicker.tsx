@@ -2,8 +2,6 @@ import IconUserPlus from '@tabler/icons-react-native/IconUserPlus';
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { tellFailure } from '@/app/shared/dialogs';
-import { searchFor } from '@/app/shared/search';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { AthleteAvatar } from '@/features/athletes/components/AthleteAvatar';
@@ -15,6 +13,8 @@ import {
 } from '@/features/athletes/model/rosterOrder';
 import { AthleteOrderChips } from '@/features/events/AthleteOrderChips';
 import { ChoiceOfAthlete } from '@/features/events/ChoiceOfAthlete';
+import { tellFailure } from '@/shared/dialogs';
+import { searchFor } from '@/shared/search';
 import { FormModal } from '@/ui/components/FormModal';
 import { SearchBar } from '@/ui/components/SearchBar';
 import { haptics } from '@/ui/haptics';

@@ -6,13 +6,13 @@ import {
 } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { recordAccess } from '@/app/shared/recordAccess';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { SharedUsersFold } from '@/features/sharing/components/SharedUsersFold';
 import { ShareModal } from '@/features/sharing/components/ShareModal';
 import { useItemSharing } from '@/features/sharing/useItemSharing';
+import { recordAccess } from '@/shared/recordAccess';
+import type { AthletesRoutes } from '@/shared/routes';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';

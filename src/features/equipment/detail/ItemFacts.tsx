@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { translateEquipmentType } from '@/app/shared/translate';
+import { translateEquipmentType } from '@/shared/translate';
 import { Card } from '@/ui/components/Card';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { useResponsive } from '@/ui/responsive';

@@ -1,14 +1,14 @@
 import IconTool from '@tabler/icons-react-native/IconTool';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { toDateString } from '@/app/shared/days';
-import { numberForField } from '@/app/shared/formatNumber';
-import { recordAccess } from '@/app/shared/recordAccess';
 import { rowsBy } from '@/data/rows';
 import { writeEdit } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
+import { toDateString } from '@/shared/days';
+import { numberForField } from '@/shared/formatNumber';
+import { recordAccess } from '@/shared/recordAccess';
 import { FormField } from '@/ui/components/FormField';
 import { FormModal } from '@/ui/components/FormModal';
 import { ToggleSetting } from '@/ui/components/Setting';

@@ -1,8 +1,8 @@
 import { useEffect, useMemo, useState } from 'react';
-import { logger } from '@/app/shared/logger';
 import { rowsBy } from '@/data/rows';
 import { apiClient } from '@/server/apiClient';
 import type { CountedEquipment } from '@/server/endpoints/equipmentCalls';
+import { logger } from '@/shared/logger';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import type { Equipment } from '../model/equipment';
 import { computeLocalEquipmentUsage, type EquipmentUsage } from '../model/equipmentUsage';

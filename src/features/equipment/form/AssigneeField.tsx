@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { compareTexts } from '@/app/shared/compareTexts';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { isArchivedAthlete } from '@/features/athletes/model/rosterOrder';
+import { compareTexts } from '@/shared/compareTexts';
 import { FilterChips } from '@/ui/components/FilterChips';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { makeStyles } from '@/ui/theme/makeStyles';

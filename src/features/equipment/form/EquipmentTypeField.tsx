@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { translateEquipmentType } from '@/app/shared/translate';
+import { translateEquipmentType } from '@/shared/translate';
 import { Pressable } from '@/ui/components/Pressable';
 import { useResponsive } from '@/ui/responsive';
 import { spokenChoice } from '@/ui/spokenChoice';

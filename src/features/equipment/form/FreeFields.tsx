@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, TextInput, View } from 'react-native';
-import { tellFailure } from '@/app/shared/dialogs';
+import { tellFailure } from '@/shared/dialogs';
 import { AddButton } from '@/ui/components/AddButton';
 import { FormSection } from '@/ui/components/FormSection';
 import { useFieldStyles } from '@/ui/components/fieldStyles';

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
-import { recordAccess } from '@/app/shared/recordAccess';
 import { writeEdit } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import { recordAccess } from '@/shared/recordAccess';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import { attachEquipmentIn } from '../handOver';
 import { CUSTOM_FIELDS_MAX } from '../model/customFields';

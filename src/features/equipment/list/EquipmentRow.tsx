@@ -1,12 +1,12 @@
 import type { NavigationProp } from '@react-navigation/native';
 import { memo } from 'react';
 import { useShallow } from 'zustand/react/shallow';
-import { showDialog } from '@/app/shared/dialogs';
-import { recordAccess } from '@/app/shared/recordAccess';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
+import { showDialog } from '@/shared/dialogs';
+import { recordAccess } from '@/shared/recordAccess';
+import type { AthletesRoutes } from '@/shared/routes';
 import { carriersOf, carrierText } from '../carriers';
 import { askToDeleteEquipment } from '../commands';
 import type { Equipment } from '../model/equipment';

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { formatNumber } from '@/app/shared/formatNumber';
 import { rowsBy } from '@/data/rows';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { formatNumber } from '@/shared/formatNumber';
 import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { CloseIcon } from '@/ui/icons/actionIcons';

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { translateEquipmentType } from '@/app/shared/translate';
+import { translateEquipmentType } from '@/shared/translate';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { useResponsive } from '@/ui/responsive';
 import { DOTS_ROOM, SwipeableCard } from '@/ui/swipe/SwipeableCard';

@@ -1,4 +1,4 @@
-import type { SyncedRecord } from '@/app/shared/records';
+import type { SyncedRecord } from '@/shared/records';
 
 /** An athlete carries an item; at most one link for each pair. */
 export interface AthleteEquipment extends SyncedRecord {

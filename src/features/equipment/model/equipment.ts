@@ -1,4 +1,4 @@
-import type { SyncedRecord } from '@/app/shared/records';
+import type { SyncedRecord } from '@/shared/records';
 
 /** In the order in which they are offered. */
 export const EQUIPMENT_TYPES = ['rifle', 'suit', 'skis', 'poles', 'boots', 'other'] as const;

@@ -1,4 +1,4 @@
-import { numberForField } from '@/app/shared/formatNumber';
+import { numberForField } from '@/shared/formatNumber';
 import {
   CUSTOM_FIELDS_MAX,
   type CustomFieldInputs,

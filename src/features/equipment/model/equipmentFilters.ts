@@ -1,4 +1,4 @@
-import { compareTexts } from '@/app/shared/compareTexts';
+import { compareTexts } from '@/shared/compareTexts';
 import { customFieldText } from './customFields';
 import type { Equipment, EquipmentType } from './equipment';
 import { type EquipmentTemplateField, templateFieldsForType } from './equipmentTemplates';

@@ -1,5 +1,5 @@
-import { daysBetween } from '@/app/shared/days';
-import type { SyncedRecord } from '@/app/shared/records';
+import { daysBetween } from '@/shared/days';
+import type { SyncedRecord } from '@/shared/records';
 import { normaliseDateInput } from './typedDate';
 
 /** One service of an item. */

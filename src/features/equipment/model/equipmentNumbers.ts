@@ -1,4 +1,4 @@
-import { parseDecimalInput } from '@/app/shared/parseDecimalInput';
+import { parseDecimalInput } from '@/shared/parseDecimalInput';
 
 /** What a text field holds; an empty one is null. */
 export type InputParseResult =

@@ -1,5 +1,5 @@
-import { compareTexts } from '@/app/shared/compareTexts';
 import type { TextKey } from '@/i18n/textKey';
+import { compareTexts } from '@/shared/compareTexts';
 import type { Equipment } from './equipment';
 
 /** In the order in which they are offered. */

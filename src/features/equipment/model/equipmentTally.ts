@@ -1,6 +1,6 @@
-import { compareTexts } from '@/app/shared/compareTexts';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { compareTexts } from '@/shared/compareTexts';
 import type { AthleteEquipment } from './athleteEquipment';
 import { type Equipment, isEquipmentRetired } from './equipment';
 

@@ -1,6 +1,6 @@
-import { formatDateDigits } from '@/app/shared/dateFormat';
-import { twoDigits } from '@/app/shared/days';
 import { i18n } from '@/i18n';
+import { formatDateDigits } from '@/shared/dateFormat';
+import { twoDigits } from '@/shared/days';
 
 const YEAR_FIRST = /^(?<year>\d{4})-(?<month>\d{1,2})-(?<day>\d{1,2})$/;
 const DAY_FIRST = /^(?<day>\d{1,2})\s*[./-]\s*(?<month>\d{1,2})\s*[./-]\s*(?<year>\d{4})$/;

@@ -2,10 +2,10 @@ import { type RouteProp, StackActions, useNavigation, useRoute } from '@react-na
 import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
-import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
+import { showDialog } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
+import type { ScreenRoutes } from '@/shared/routes';
 import { CodeScanner, white } from '@/ui/components/CodeScanner';
 import { haptics } from '@/ui/haptics';
 import { typography } from '@/ui/theme/tokens';

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { finishTimeMsToString } from '@/app/shared/durations';
-import { formatPercent } from '@/app/shared/formatNumber';
 import { AthleteAvatar } from '@/features/athletes/components/AthleteAvatar';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
+import { finishTimeMsToString } from '@/shared/durations';
+import { formatPercent } from '@/shared/formatNumber';
 import { Card } from '@/ui/components/Card';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';

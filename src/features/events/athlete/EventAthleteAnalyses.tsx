@@ -1,10 +1,10 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatPercent } from '@/app/shared/formatNumber';
 import { ShotHeatmap } from '@/features/shooting/components/ShotHeatmap';
 import { SHOOTING_TYPES, shootingTypeColor } from '@/features/shooting/components/TypeChips';
 import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
+import { formatPercent } from '@/shared/formatNumber';
 import { AccuracyBar } from '@/ui/charts/AccuracyBar';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { FilterChips } from '@/ui/components/FilterChips';

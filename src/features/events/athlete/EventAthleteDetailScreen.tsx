@@ -7,8 +7,6 @@ import {
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { toDateString } from '@/app/shared/days';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
@@ -17,6 +15,8 @@ import { isGuest } from '@/features/athletes/model/guests';
 import { TypeChips } from '@/features/shooting/components/TypeChips';
 import type { ShootingSessionType } from '@/features/shooting/model/shootingSession';
 import { exportEventAthletePdf } from '@/server/documents/pdfDocuments';
+import { toDateString } from '@/shared/days';
+import type { ScreenRoutes } from '@/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';

@@ -1,11 +1,11 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { SwipeableShootingSessionRow } from '@/features/shooting/components/SwipeableShootingSessionRow';
 import { deleteSession } from '@/features/shooting/deleteSession';
 import { canDeleteShootingSession } from '@/features/shooting/recorder/recordingRights';
+import type { ScreenRoutes } from '@/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { useResponsive } from '@/ui/responsive';
 import type { Event } from '../model/event';

@@ -1,12 +1,12 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDateShort } from '@/app/shared/dateFormat';
-import { formatPercent } from '@/app/shared/formatNumber';
-import type { ScreenRoutes } from '@/app/shared/routes';
-import { translateSessionType } from '@/app/shared/translate';
 import { shootingTypeColor } from '@/features/shooting/components/TypeChips';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
+import { formatDateShort } from '@/shared/dateFormat';
+import { formatPercent } from '@/shared/formatNumber';
+import type { ScreenRoutes } from '@/shared/routes';
+import { translateSessionType } from '@/shared/translate';
 import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

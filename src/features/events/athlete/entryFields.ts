@@ -1,5 +1,5 @@
-import { finishTimeMsToString } from '@/app/shared/durations';
 import type { Athlete } from '@/features/athletes/model/athlete';
+import { finishTimeMsToString } from '@/shared/durations';
 import type { EntryDetails } from '../commands';
 import type { EventAthlete } from '../model/eventAthlete';
 import { parseFinishTime } from '../model/finishTime';

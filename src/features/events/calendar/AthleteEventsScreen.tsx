@@ -7,10 +7,10 @@ import {
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import type { ScreenRoutes } from '@/shared/routes';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { Pressable } from '@/ui/components/Pressable';

@@ -1,10 +1,10 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatMonth } from '@/app/shared/dateFormat';
-import { parseDate } from '@/app/shared/days';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { formatMonth } from '@/shared/dateFormat';
+import { parseDate } from '@/shared/days';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { UnsavedMark } from '@/ui/components/UnsavedMark';
 import { SwipeableCard } from '@/ui/swipe/SwipeableCard';

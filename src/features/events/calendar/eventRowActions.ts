@@ -1,8 +1,8 @@
 import type { NavigationProp } from '@react-navigation/native';
-import { showDialog } from '@/app/shared/dialogs';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
+import { showDialog } from '@/shared/dialogs';
+import type { ScreenRoutes } from '@/shared/routes';
 import { askToDeleteEvent } from '../commands';
 import type { Event } from '../model/event';
 import { eventAccess } from '../model/eventAccess';

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { showDialog } from '@/app/shared/dialogs';
 import { exportEventsCsv, exportEventsIcs } from '@/server/documents/eventExports';
+import { showDialog } from '@/shared/dialogs';
 import { useDocumentExport } from '../useDocumentExport';
 
 /** Asks in which form the user wants the events, and fetches the file. */

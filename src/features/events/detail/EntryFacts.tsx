@@ -1,7 +1,7 @@
 import type { TFunction } from 'i18next';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { finishTimeMsToString } from '@/app/shared/durations';
+import { finishTimeMsToString } from '@/shared/durations';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { EventAthlete } from '../model/eventAthlete';

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDate, formatRelativeDate } from '@/app/shared/dateFormat';
-import { formatPercent } from '@/app/shared/formatNumber';
 import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
+import { formatDate, formatRelativeDate } from '@/shared/dateFormat';
+import { formatPercent } from '@/shared/formatNumber';
 import { Card } from '@/ui/components/Card';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

@@ -5,10 +5,10 @@ import {
   useRoute,
 } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { SharedUsersFold } from '@/features/sharing/components/SharedUsersFold';
 import { ShareModal } from '@/features/sharing/components/ShareModal';
 import { useItemSharing } from '@/features/sharing/useItemSharing';
+import type { ScreenRoutes } from '@/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
-import { toDateString } from '@/app/shared/days';
-import { showDialog } from '@/app/shared/dialogs';
-import { withoutAccents } from '@/app/shared/search';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { downloadAndSharePdf, exportEventStartListPdf } from '@/server/documents/pdfDocuments';
+import { toDateString } from '@/shared/days';
+import { showDialog } from '@/shared/dialogs';
+import { withoutAccents } from '@/shared/search';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { DownloadIcon } from '@/ui/icons/actionIcons';
 import type { Event } from '../model/event';

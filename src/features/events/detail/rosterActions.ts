@@ -1,7 +1,7 @@
 import type { NavigationProp } from '@react-navigation/native';
-import { showDialog } from '@/app/shared/dialogs';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { i18n } from '@/i18n';
+import { showDialog } from '@/shared/dialogs';
+import type { ScreenRoutes } from '@/shared/routes';
 import type { Event } from '../model/event';
 import type { EventAthlete } from '../model/eventAthlete';
 import { askToRemove, toggleFinished } from './rosterCommands';

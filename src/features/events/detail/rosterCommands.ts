@@ -1,9 +1,9 @@
-import { confirm } from '@/app/shared/dialogs';
 import { rowsBy } from '@/data/rows';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { isFromStartList } from '@/features/athletes/model/guests';
 import { i18n } from '@/i18n';
+import { confirm } from '@/shared/dialogs';
 import { orTell } from '@/ui/orTell';
 import { changeEntry, enterAthlete } from '../commands';
 import type { EventAthlete } from '../model/eventAthlete';

@@ -1,11 +1,11 @@
 import { type RouteProp, StackActions, useNavigation, useRoute } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { parseDate, toDateString } from '@/app/shared/days';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { writeEdit } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import { parseDate, toDateString } from '@/shared/days';
+import type { ScreenRoutes } from '@/shared/routes';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { DatePickerField } from '@/ui/components/DatePickerField';

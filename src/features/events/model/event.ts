@@ -1,4 +1,4 @@
-import type { SyncedRecord } from '@/app/shared/records';
+import type { SyncedRecord } from '@/shared/records';
 
 /** In the order in which they are offered. */
 export const EVENT_TYPES = ['competition', 'training_camp', 'training', 'other'] as const;

@@ -1,4 +1,4 @@
-import { recordAccess } from '@/app/shared/recordAccess';
+import { recordAccess } from '@/shared/recordAccess';
 import type { Event } from './event';
 
 export interface EventAccess {

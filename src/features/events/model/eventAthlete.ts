@@ -1,4 +1,4 @@
-import type { SyncedRecord } from '@/app/shared/records';
+import type { SyncedRecord } from '@/shared/records';
 
 /** An athlete's entry in an event; at most one for each pair. */
 export interface EventAthlete extends SyncedRecord {

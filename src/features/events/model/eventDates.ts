@@ -1,4 +1,4 @@
-import { formatDate, formatDateShort, formatDayRange } from '@/app/shared/dateFormat';
+import { formatDate, formatDateShort, formatDayRange } from '@/shared/dateFormat';
 import type { Event } from './event';
 
 type Day = string | null | undefined;

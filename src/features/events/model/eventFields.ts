@@ -1,4 +1,4 @@
-import { toDateString } from '@/app/shared/days';
+import { toDateString } from '@/shared/days';
 import type { Event, EventType } from './event';
 import { isMultiDayEvent } from './eventDates';
 

@@ -1,4 +1,4 @@
-import { addDays, daysBetween, parseDate, toDateString } from '@/app/shared/days';
+import { addDays, daysBetween, parseDate, toDateString } from '@/shared/days';
 import type { Event } from './event';
 import { lastDayOf } from './eventDates';
 

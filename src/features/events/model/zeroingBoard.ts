@@ -1,4 +1,4 @@
-import type { SyncedRecord } from '@/app/shared/records';
+import type { SyncedRecord } from '@/shared/records';
 
 /** A board of an event: who zeroes on which target of the range, in which wave. */
 export interface ZeroingGroup extends SyncedRecord {

@@ -1,14 +1,14 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDateShort, formatTimeOfDay } from '@/app/shared/dateFormat';
-import { confirm } from '@/app/shared/dialogs';
-import { formatPercent } from '@/app/shared/formatNumber';
-import { translateSessionType } from '@/app/shared/translate';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { deleteSession } from '@/features/shooting/deleteSession';
 import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
+import { formatDateShort, formatTimeOfDay } from '@/shared/dateFormat';
+import { confirm } from '@/shared/dialogs';
+import { formatPercent } from '@/shared/formatNumber';
+import { translateSessionType } from '@/shared/translate';
 import { CheckMark } from '@/ui/components/CheckMark';
 import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';

@@ -1,11 +1,10 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { fireEvent, screen, waitFor } from '@testing-library/react';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
 import type { AppState } from '@/data/store/useStore';
-import { startAnew } from '@/server/auth/fakeServer';
+import type { ScreenRoutes } from '@/shared/routes';
 import {
   makeAthlete,
   makeEvent,
@@ -13,6 +12,7 @@ import {
   makeShootingSession,
   makeUser,
 } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
 import type { Event } from '../model/event';
 import { EventSessionsScreen } from './EventSessionsScreen';

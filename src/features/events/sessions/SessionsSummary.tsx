@@ -1,9 +1,9 @@
 import type { TFunction } from 'i18next';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatPercent } from '@/app/shared/formatNumber';
 import { SHOOTING_TYPES, shootingTypeColor } from '@/features/shooting/components/TypeChips';
 import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
+import { formatPercent } from '@/shared/formatNumber';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
-import { translateSessionType } from '@/app/shared/translate';
 import { shootingTypeColor } from '@/features/shooting/components/TypeChips';
 import type { ShootingSessionType } from '@/features/shooting/model/shootingSession';
+import { translateSessionType } from '@/shared/translate';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, getContrastTextColor, typography } from '@/ui/theme/tokens';
 

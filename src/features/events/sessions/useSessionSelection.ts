@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { confirm } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
 import type { ShootingSessionType } from '@/features/shooting/model/shootingSession';
+import { confirm } from '@/shared/dialogs';
 import { haptics } from '@/ui/haptics';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import type { SessionRights } from './sessionRights';

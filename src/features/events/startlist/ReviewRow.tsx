@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDate } from '@/app/shared/dateFormat';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { formatDate } from '@/shared/dateFormat';
 import { CheckMark } from '@/ui/components/CheckMark';
 import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';

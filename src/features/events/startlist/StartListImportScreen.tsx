@@ -2,8 +2,8 @@ import { type RouteProp, useNavigation, useRoute } from '@react-navigation/nativ
 import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { startListOcr } from '@/platform/startListOcr';
+import type { ScreenRoutes } from '@/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { spokenStatus } from '@/ui/spokenNotice';

@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDate } from '@/app/shared/dateFormat';
 import { rowsBy } from '@/data/rows';
 import { NoticeBox } from '@/features/account/components/NoticeBox';
+import { formatDate } from '@/shared/dateFormat';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { ContentColumn } from '@/ui/components/ContentColumn';
 import { EmptyState } from '@/ui/components/EmptyState';

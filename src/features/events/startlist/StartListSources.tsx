@@ -1,10 +1,10 @@
 import { type ReactNode, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { START_LIST_HOST } from '@/app/shared/config';
 import { useStore } from '@/data/store/useStore';
 import { NoticeBox } from '@/features/account/components/NoticeBox';
 import { startListOcr } from '@/platform/startListOcr';
+import { START_LIST_HOST } from '@/shared/config';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
 import { FormField } from '@/ui/components/FormField';

@@ -1,6 +1,6 @@
 import { storage } from '@/data/storage/storage';
-import { startAnew } from '@/server/auth/fakeServer';
 import { makeEventAthlete } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
 import { applyStartListImport } from './applyStartListImport';
 
 beforeEach(startAnew);

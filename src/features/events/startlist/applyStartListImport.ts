@@ -1,5 +1,5 @@
-import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
+import { logger } from '@/shared/logger';
 import { enterAthlete } from '../commands';
 import { findRosterRow, type StartListDetails, startListChanges } from './model/startListChanges';
 

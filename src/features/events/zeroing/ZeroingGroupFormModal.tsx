@@ -1,10 +1,10 @@
 import IconTable from '@tabler/icons-react-native/IconTable';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { confirm } from '@/app/shared/dialogs';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { selectOnFocus } from '@/platform/selectOnFocus';
+import { confirm } from '@/shared/dialogs';
 import { FormField } from '@/ui/components/FormField';
 import { FormModal } from '@/ui/components/FormModal';
 import { Pressable } from '@/ui/components/Pressable';

@@ -1,12 +1,12 @@
 import { RecordGone } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
-import { startAnew } from '@/server/auth/fakeServer';
 import {
   makeAthlete,
   makeEventAthlete,
   makeZeroingCell,
   makeZeroingGroup,
 } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
 import { assignAthletes, type BoardDetails, saveBoard } from './boardCommands';
 
 const board = makeZeroingGroup({ id: 'board', event_id: 'race', rows: 2, columns: 5 });

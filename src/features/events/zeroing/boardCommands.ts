@@ -1,11 +1,11 @@
-import { confirm } from '@/app/shared/dialogs';
-import { generateId } from '@/app/shared/ids';
 import { deleteWithChildren } from '@/data/storage/cascadingDeletes';
 import type { Draft } from '@/data/storage/draft';
 import { appendRecord, patchRecord } from '@/data/storage/recordChanges';
 import { type RecordEdit, RecordGone, writeEdit } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { i18n } from '@/i18n';
+import { confirm } from '@/shared/dialogs';
+import { generateId } from '@/shared/ids';
 import { orTell } from '@/ui/orTell';
 import {
   cellsAt,

@@ -1,4 +1,4 @@
-import { useDialogs } from '@/app/shared/dialogs';
+import { useDialogs } from '@/shared/dialogs';
 import { makeAthlete, makeShootingSession } from '@/testing/factories';
 import { pressTile } from './pressTile';
 

@@ -1,9 +1,9 @@
 import type { NavigationProp } from '@react-navigation/native';
-import { showDialog } from '@/app/shared/dialogs';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import { i18n } from '@/i18n';
+import { showDialog } from '@/shared/dialogs';
+import type { ScreenRoutes } from '@/shared/routes';
 import type { ZeroingTile } from './zeroingTiles';
 
 /**

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { parseDate, toDateString } from '@/app/shared/days';
-import { showDialog } from '@/app/shared/dialogs';
 import { useIsOwnProfile } from '@/features/athletes/useIsOwnProfile';
+import { parseDate, toDateString } from '@/shared/days';
+import { showDialog } from '@/shared/dialogs';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';

@@ -2,13 +2,13 @@ import { type RouteProp, useNavigation, useRoute } from '@react-navigation/nativ
 import { useMemo, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import { AthleteNotFound } from '@/features/athletes/components/AthleteNotFound';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { useIsOwnProfile } from '@/features/athletes/useIsOwnProfile';
+import type { AthletesRoutes } from '@/shared/routes';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';

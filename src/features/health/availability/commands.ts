@@ -1,9 +1,9 @@
-import { confirm } from '@/app/shared/dialogs';
-import { generateId } from '@/app/shared/ids';
-import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
+import { confirm } from '@/shared/dialogs';
+import { generateId } from '@/shared/ids';
+import { logger } from '@/shared/logger';
 import { orTell } from '@/ui/orTell';
 import type { AthleteAvailability } from '../model/availability';
 import { stateText } from './stateText';

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { formatDate } from '@/app/shared/dateFormat';
+import { formatDate } from '@/shared/dateFormat';
 import type { AthleteAvailability } from '../model/availability';
 
 /** Writes from when until when a block lasts. */

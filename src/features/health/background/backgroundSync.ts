@@ -1,10 +1,10 @@
-import { logger } from '@/app/shared/logger';
 import { loadStoredData } from '@/data/loadStoredData';
 import { useStore } from '@/data/store/useStore';
 import { onForegroundChange } from '@/platform/appForeground';
 import { backgroundTask } from '@/platform/backgroundTask';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { authService } from '@/server/auth/authService';
+import { logger } from '@/shared/logger';
 import { ownHealthAthleteId } from '../import/ownAthlete';
 import { runHealthSync } from '../import/runHealthSync';
 import { healthService } from '../store/healthService';

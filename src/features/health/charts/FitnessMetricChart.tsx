@@ -2,7 +2,7 @@ import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { Line, Text as SvgText } from 'react-native-svg';
-import { mean } from '@/app/shared/mean';
+import { mean } from '@/shared/mean';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLine } from '@/ui/charts/ChartLine';
 import { shortDateLabel } from '@/ui/charts/chartDays';

@@ -2,10 +2,8 @@ import IconBolt from '@tabler/icons-react-native/IconBolt';
 import { useTranslation } from 'react-i18next';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { Rect } from 'react-native-svg';
-import { formatNumber } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
-import type { ReadinessDay } from '@/features/trainingload/model/readinessHistory';
-import { readinessState } from '@/features/trainingload/model/recoveryScore';
+import { formatNumber } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
 import { ChartDots } from '@/ui/charts/ChartDots';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
@@ -15,6 +13,8 @@ import { valueScale } from '@/ui/charts/plot';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { useResponsive } from '@/ui/responsive';
 import { useColors } from '@/ui/theme/ThemeProvider';
+import type { ReadinessDay } from '../model/readinessHistory';
+import { readinessState } from '../model/recoveryScore';
 import { ChartNote } from './ChartNote';
 
 interface Props {

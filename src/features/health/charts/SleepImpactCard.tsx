@@ -1,12 +1,12 @@
 import IconMoon from '@tabler/icons-react-native/IconMoon';
 import { useTranslation } from 'react-i18next';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { rounded } from '@/app/shared/rounded';
-import type { SleepImpact } from '@/features/trainingload/model/sleepImpact';
+import { rounded } from '@/shared/rounded';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
+import type { SleepImpact } from '../model/sleepImpact';
 
 interface Props {
   impact: SleepImpact | null | undefined;

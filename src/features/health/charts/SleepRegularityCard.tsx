@@ -2,19 +2,19 @@ import IconClock from '@tabler/icons-react-native/IconClock';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
-import { formatNumber } from '@/app/shared/formatNumber';
-import {
-  type ClockTimeSummary,
-  type RegularityLevel,
-  sleepRegularity,
-} from '@/features/trainingload/model/sleepRegularity';
-import { sleepDebt } from '@/features/trainingload/model/sleepStatistics';
+import { formatNumber } from '@/shared/formatNumber';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { typography } from '@/ui/theme/tokens';
 import type { DailySleep } from '../model/dailySleep';
+import {
+  type ClockTimeSummary,
+  type RegularityLevel,
+  sleepRegularity,
+} from '../model/sleepRegularity';
+import { sleepDebt } from '../model/sleepStatistics';
 import { ValueRow } from './ValueRow';
 
 interface Props {

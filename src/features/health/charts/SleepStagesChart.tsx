@@ -1,15 +1,15 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatTotalDuration } from '@/app/shared/durations';
-import { formatPercent } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
-import { nightStages } from '@/features/trainingload/model/sleepStatistics';
+import { formatTotalDuration } from '@/shared/durations';
+import { formatPercent } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
 import { ShareBar } from '@/ui/charts/ShareBar';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import type { DailySleep } from '../model/dailySleep';
+import { nightStages } from '../model/sleepStatistics';
 import { useSleepStages } from './useSleepStages';
 
 /** How one night was split; nothing where it wasn't measured. */

@@ -2,9 +2,8 @@ import IconChartBar from '@tabler/icons-react-native/IconChartBar';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { formatTotalDuration } from '@/app/shared/durations';
-import { formatPercent } from '@/app/shared/formatNumber';
-import { averageStageShares, stagesInWindow } from '@/features/trainingload/model/sleepStatistics';
+import { formatTotalDuration } from '@/shared/durations';
+import { formatPercent } from '@/shared/formatNumber';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
 import { ChartStacks } from '@/ui/charts/ChartStacks';
@@ -14,6 +13,7 @@ import { useToday } from '@/ui/hooks/useToday';
 import { useResponsive } from '@/ui/responsive';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import type { DailySleep } from '../model/dailySleep';
+import { averageStageShares, stagesInWindow } from '../model/sleepStatistics';
 import { useSleepStages } from './useSleepStages';
 
 interface Props {

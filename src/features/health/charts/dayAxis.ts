@@ -1,4 +1,4 @@
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
+import { addDays, parseDate, toDateString } from '@/shared/days';
 import { shortDateLabel, timeX } from '@/ui/charts/chartDays';
 
 /** The last days up to today, as the axis of a `ChartFrame`. */

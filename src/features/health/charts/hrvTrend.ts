@@ -1,5 +1,5 @@
-import { mean, standardDeviation } from '@/app/shared/mean';
-import { rounded } from '@/app/shared/rounded';
+import { mean, standardDeviation } from '@/shared/mean';
+import { rounded } from '@/shared/rounded';
 import { type MetricPoint, rollingAverages } from './metricPoints';
 
 /** A week of mornings. */

@@ -1,6 +1,6 @@
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
-import { groupBy } from '@/app/shared/groupBy';
-import { mean } from '@/app/shared/mean';
+import { addDays, parseDate, toDateString } from '@/shared/days';
+import { groupBy } from '@/shared/groupBy';
+import { mean } from '@/shared/mean';
 import type { FitnessMetric, MetricType } from '../model/fitnessMetric';
 
 export interface MetricPoint {

@@ -1,10 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import {
-  SLEEP_STAGE_KEYS,
-  type SleepStage,
-  sleepStageColors,
-} from '@/features/trainingload/model/sleepStatistics';
 import { useColors } from '@/ui/theme/ThemeProvider';
+import { SLEEP_STAGE_KEYS, type SleepStage, sleepStageColors } from '../model/sleepStatistics';
 
 /** In their order, with the names and colours that all pictures of them share. */
 export function useSleepStages(): { stage: SleepStage; name: string; color: string }[] {

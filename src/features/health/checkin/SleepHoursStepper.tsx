@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatNumber } from '@/app/shared/formatNumber';
+import { formatNumber } from '@/shared/formatNumber';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';

@@ -1,9 +1,9 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { toDateString } from '@/app/shared/days';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
-import { startAnew } from '@/server/auth/fakeServer';
+import { toDateString } from '@/shared/days';
 import { makeAthlete, makeDailySleep, makeDiaryEntry, makeUser } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
 import { InScreen } from '@/testing/InScreen';
 import { renderInApp } from '@/testing/render';
 import { ToastProvider } from '@/ui/components/ToastProvider';

@@ -1,11 +1,11 @@
 import IconMoodSmile from '@tabler/icons-react-native/IconMoodSmile';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatLongDay, isToday } from '@/app/shared/dateFormat';
-import { formatNumber } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
 import { EmojiRatingSelector } from '@/features/diary/inputs/EmojiRatingSelector';
 import { MORNING_FEELINGS } from '@/features/diary/model/feelings';
+import { formatLongDay, isToday } from '@/shared/dateFormat';
+import { formatNumber } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { FormModal } from '@/ui/components/FormModal';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,4 +1,3 @@
-import { rounded } from '@/app/shared/rounded';
 import { rowsBy } from '@/data/rows';
 import { changedFields } from '@/data/storage/recordEdit';
 import type { AppState } from '@/data/store/useStore';
@@ -10,6 +9,7 @@ import {
   type WellnessValues,
 } from '@/features/diary/model/dailyWellness';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
+import { rounded } from '@/shared/rounded';
 import type { DailySleep } from '../model/dailySleep';
 import { normalizeHealthSharingSettings, sharesKind } from '../model/healthSharing';
 

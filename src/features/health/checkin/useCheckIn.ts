@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { toDateString, toTimeString } from '@/app/shared/days';
 import { useStore } from '@/data/store/useStore';
 import { usualVisibility } from '@/features/account/model/user';
 import { athletePermissionsIn } from '@/features/athletes/athletePermissions';
 import type { WellnessValues } from '@/features/diary/model/dailyWellness';
 import { saveEntry } from '@/features/diary/saveEntry';
+import { toDateString, toTimeString } from '@/shared/days';
 import { useToast } from '@/ui/components/ToastProvider';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import type { DailySleep } from '../model/dailySleep';

@@ -4,9 +4,8 @@ import IconHeart from '@tabler/icons-react-native/IconHeart';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatNumber } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
-import type { RecoveryScore } from '@/features/trainingload/model/recoveryScore';
+import { formatNumber } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { LockIcon } from '@/ui/icons/deviceIcons';
@@ -24,6 +23,7 @@ import {
   type HealthSharingKey,
 } from '../model/healthSharing';
 import { writeMetric } from '../model/metricValue';
+import type { RecoveryScore } from '../model/recoveryScore';
 import { sharingLook } from '../sharing/sharingLook';
 import type { CoachHealthSummary, ValueTrend } from './coachHealth';
 

@@ -1,11 +1,11 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { showDialog } from '@/app/shared/dialogs';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { showDialog } from '@/shared/dialogs';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
 import { useReadiness } from '../visible/useReadiness';

@@ -1,5 +1,5 @@
 import { screen } from '@testing-library/react';
-import { addDays, toDateString } from '@/app/shared/days';
+import { addDays, toDateString } from '@/shared/days';
 import {
   makeDailySleep,
   makeDiaryActivity,

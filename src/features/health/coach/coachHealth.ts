@@ -1,11 +1,11 @@
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
-import { meanOf } from '@/app/shared/mean';
-import { rounded } from '@/app/shared/rounded';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { sumNumbers } from '@/features/diary/model/sumNumbers';
-import type { RecoveryScore } from '@/features/trainingload/model/recoveryScore';
+import { addDays, parseDate, toDateString } from '@/shared/days';
+import { meanOf } from '@/shared/mean';
+import { rounded } from '@/shared/rounded';
 import type { DailySleep } from '../model/dailySleep';
 import type { FitnessMetric, MetricType } from '../model/fitnessMetric';
+import type { RecoveryScore } from '../model/recoveryScore';
 
 export type ValueTrend = 'improving' | 'stable' | 'declining';
 

@@ -1,8 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { MetricType } from '@/features/health/model/fitnessMetric';
-import type { RecoveryInput } from '@/features/trainingload/model/recoveryInput';
-import type { RecoveryScore } from '@/features/trainingload/model/recoveryScore';
 import { Card } from '@/ui/components/Card';
 import { Pressable } from '@/ui/components/Pressable';
 import { useMeasuredWidth } from '@/ui/hooks/useMeasuredWidth';
@@ -10,6 +8,8 @@ import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, type Palette, readableOn, spacing, typography } from '@/ui/theme/tokens';
+import type { RecoveryInput } from '../model/recoveryInput';
+import type { RecoveryScore } from '../model/recoveryScore';
 import { type OverviewTile, overviewTiles } from './overviewTiles';
 
 interface Props {

@@ -1,8 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react';
-import { addDays, toDateString } from '@/app/shared/days';
 import { appStore } from '@/data/store/appStore';
-import { startAnew } from '@/server/auth/fakeServer';
+import { addDays, toDateString } from '@/shared/days';
 import { makeAthlete, makeFitnessMetric, makeUser } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
 import { InScreen } from '@/testing/InScreen';
 import { renderInApp } from '@/testing/render';
 import { IllnessSignalCard } from './IllnessSignalCard';

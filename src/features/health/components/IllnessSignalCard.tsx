@@ -2,7 +2,6 @@ import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
-import { detectIllnessSignal } from '@/features/trainingload/model/illnessSignal';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { useToday } from '@/ui/hooks/useToday';
@@ -12,6 +11,7 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { storeAvailability } from '../availability/commands';
 import { currentAvailabilityIn } from '../model/availability';
+import { detectIllnessSignal } from '../model/illnessSignal';
 import { useVisibleHealth } from '../visible/useVisibleHealth';
 
 /** Says that an athlete's body seems to fight something; nothing while it doesn't. */

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { MEDICAL_DISCLAIMER_URL } from '@/app/shared/legalLinks';
-import { logger } from '@/app/shared/logger';
 import { openAddress } from '@/platform/openAddress';
+import { MEDICAL_DISCLAIMER_URL } from '@/shared/legalLinks';
+import { logger } from '@/shared/logger';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { FormModal } from '@/ui/components/FormModal';
 import { WarningIcon } from '@/ui/icons/statusIcons';

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatTimeOfDay, formatWeekdayDay } from '@/app/shared/dateFormat';
-import { formatNumber } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
+import { formatTimeOfDay, formatWeekdayDay } from '@/shared/dateFormat';
+import { formatNumber } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
 import { Pressable } from '@/ui/components/Pressable';
 import { EditIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';

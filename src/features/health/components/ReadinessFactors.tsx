@@ -9,15 +9,11 @@ import IconTrendingDown from '@tabler/icons-react-native/IconTrendingDown';
 import IconTrendingUp from '@tabler/icons-react-native/IconTrendingUp';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import type { Trend } from '@/features/trainingload/model/readinessFactors';
-import type {
-  Calibration,
-  FactorScore,
-  RecoveryScore,
-} from '@/features/trainingload/model/recoveryScore';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import type { Trend } from '../model/readinessFactors';
+import type { Calibration, FactorScore, RecoveryScore } from '../model/recoveryScore';
 
 /** In the order in which they are shown. */
 export const shownFactors = [

@@ -1,11 +1,11 @@
 import IconBolt from '@tabler/icons-react-native/IconBolt';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import type { RecoveryScore } from '@/features/trainingload/model/recoveryScore';
 import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import type { RecoveryScore } from '../model/recoveryScore';
 import { levelColor, levelTextColor } from './readinessLook';
 
 interface Props {

@@ -1,7 +1,7 @@
 import { fireEvent, screen } from '@testing-library/react';
-import { buildRecoveryInput } from '@/features/trainingload/model/recoveryInput';
-import { calculateRecoveryScore } from '@/features/trainingload/model/recoveryScore';
 import { renderInApp } from '@/testing/render';
+import { buildRecoveryInput } from '../model/recoveryInput';
+import { calculateRecoveryScore } from '../model/recoveryScore';
 import { RecoveryScoreCard } from './RecoveryScoreCard';
 
 const unknown = buildRecoveryInput({ metrics: [], sleeps: [] });

@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import type { RecoveryScore } from '@/features/trainingload/model/recoveryScore';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import type { RecoveryScore } from '../model/recoveryScore';
 import { levelColor, RECOMMENDATION_ICONS } from './readinessLook';
 
 /** What a readiness score recommends for today. */

@@ -1,8 +1,5 @@
-import {
-  buildRecoveryInput,
-  type RecoveryInput,
-} from '@/features/trainingload/model/recoveryInput';
-import { calculateRecoveryScore } from '@/features/trainingload/model/recoveryScore';
+import { buildRecoveryInput, type RecoveryInput } from '../model/recoveryInput';
+import { calculateRecoveryScore } from '../model/recoveryScore';
 import { type OverviewTile, overviewTiles } from './overviewTiles';
 
 const unknown = buildRecoveryInput({ metrics: [], sleeps: [] });

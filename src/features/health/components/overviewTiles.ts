@@ -1,9 +1,9 @@
-import { formatNumber } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
 import type { MetricType } from '@/features/health/model/fitnessMetric';
-import type { RecoveryInput } from '@/features/trainingload/model/recoveryInput';
-import type { RecoveryScore } from '@/features/trainingload/model/recoveryScore';
 import type { TextKey } from '@/i18n/textKey';
+import { formatNumber } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
+import type { RecoveryInput } from '../model/recoveryInput';
+import type { RecoveryScore } from '../model/recoveryScore';
 
 export interface OverviewTile {
   key: 'sleep' | 'hrv' | 'rhr' | 'form';

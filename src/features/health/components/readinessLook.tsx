@@ -1,8 +1,8 @@
 import IconAlertTriangle from '@tabler/icons-react-native/IconAlertTriangle';
 import IconCircleCheck from '@tabler/icons-react-native/IconCircleCheck';
 import IconCircleX from '@tabler/icons-react-native/IconCircleX';
-import type { Recommendation, RecoveryLevel } from '@/features/trainingload/model/recoveryScore';
 import { type Palette, readableOn } from '@/ui/theme/tokens';
+import type { Recommendation, RecoveryLevel } from '../model/recoveryScore';
 
 /** Of icons, rings and tints. */
 export function levelColor(level: RecoveryLevel | null, colors: Palette): string {

@@ -1,11 +1,11 @@
 import IconShieldCheck from '@tabler/icons-react-native/IconShieldCheck';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
-import { APP_VERSION } from '@/app/shared/config';
 import { giveConsents } from '@/features/account/consent/changeConsent';
 import { PointsBox } from '@/features/account/consent/PointsBox';
 import type { TextKey } from '@/i18n/textKey';
 import { syncManager } from '@/server/syncManager';
+import { APP_VERSION } from '@/shared/config';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { HealthStep } from './HealthStep';

@@ -1,8 +1,8 @@
-import { confirm, showDialog, tellFailure } from '@/app/shared/dialogs';
-import { HEALTH_CONNECT_URL } from '@/app/shared/legalLinks';
 import { i18n } from '@/i18n';
 import { healthConnect } from '@/platform/healthConnect';
 import { openAddress } from '@/platform/openAddress';
+import { confirm, showDialog, tellFailure } from '@/shared/dialogs';
+import { HEALTH_CONNECT_URL } from '@/shared/legalLinks';
 import { orTell } from '@/ui/orTell';
 import { clearAvailabilityCache } from '../import/syncEngine';
 import { healthService } from '../store/healthService';

@@ -1,5 +1,5 @@
-import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
+import { logger } from '@/shared/logger';
 import { startOwnHealthImport } from '../import/syncOwnHealthData';
 import { healthService } from '../store/healthService';
 import { askForPermissions } from './askForPermissions';

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { Circle, Line, Rect } from 'react-native-svg';
-import { formatDateShort } from '@/app/shared/dateFormat';
-import { daysBetween, parseDate } from '@/app/shared/days';
-import { formatNumber } from '@/app/shared/formatNumber';
+import { formatDateShort } from '@/shared/dateFormat';
+import { daysBetween, parseDate } from '@/shared/days';
+import { formatNumber } from '@/shared/formatNumber';
 import { ChartDots } from '@/ui/charts/ChartDots';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';

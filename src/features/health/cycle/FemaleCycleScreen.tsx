@@ -2,14 +2,14 @@ import { type RouteProp, useIsFocused, useNavigation, useRoute } from '@react-na
 import { useEffect, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { AthleteNotFound } from '@/features/athletes/components/AthleteNotFound';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { useIsOwnProfile } from '@/features/athletes/useIsOwnProfile';
+import { showDialog } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
+import type { ScreenRoutes } from '@/shared/routes';
 import { FLOATING_BUTTON_CLEARANCE, FloatingButton } from '@/ui/components/FloatingButton';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { formatDateShort } from '@/app/shared/dateFormat';
-import { daysBetween, parseDate, toDateString } from '@/app/shared/days';
 import { rowsBy } from '@/data/rows';
 import { RecordGone } from '@/data/storage/recordEdit';
 import { useStore } from '@/data/store/useStore';
+import { formatDateShort } from '@/shared/dateFormat';
+import { daysBetween, parseDate, toDateString } from '@/shared/days';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { DatePickerField } from '@/ui/components/DatePickerField';
 import { FormModal } from '@/ui/components/FormModal';

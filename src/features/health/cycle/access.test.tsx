@@ -1,10 +1,10 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, screen, waitFor } from '@testing-library/react';
-import { answerDialog, useDialogs } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
+import { answerDialog, useDialogs } from '@/shared/dialogs';
 import { makeAthlete, makeBbtReading, makeFemaleCycle, makeUser } from '@/testing/factories';
 import { renderInApp } from '@/testing/render';
 import { FemaleCycleScreen } from './FemaleCycleScreen';

@@ -1,5 +1,5 @@
-import { formatDate } from '@/app/shared/dateFormat';
 import { i18n } from '@/i18n';
+import { formatDate } from '@/shared/dateFormat';
 import type { BbtReading, FemaleCycle } from '../model/femaleCycle';
 import { askToDelete } from '../records/askToDelete';
 import { deleteCycle, deleteReading } from './commands';

@@ -1,7 +1,7 @@
 import { RecordGone } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
-import { startAnew } from '@/server/auth/fakeServer';
 import { makeBbtReading, makeFemaleCycle } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
 import type { BbtReading } from '../model/femaleCycle';
 import {
   changeCycle,

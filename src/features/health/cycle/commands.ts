@@ -1,9 +1,9 @@
-import { generateId } from '@/app/shared/ids';
 import { deleteWithChildren } from '@/data/storage/cascadingDeletes';
 import type { Draft } from '@/data/storage/draft';
 import { appendRecord, isOfSameDay, now, patchRecord } from '@/data/storage/recordChanges';
 import { type RecordEdit, RecordGone, writeEdit } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
+import { generateId } from '@/shared/ids';
 import { coveringCycle } from '../model/cycleAnalysis';
 import type { BbtReading, FemaleCycle } from '../model/femaleCycle';
 import { misfits } from './model/fittedCycles';

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
-import { daysBetween, parseDate } from '@/app/shared/days';
 import { rowsBy } from '@/data/rows';
+import { daysBetween, parseDate } from '@/shared/days';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
 import {

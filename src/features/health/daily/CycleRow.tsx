@@ -1,11 +1,11 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import IconFlower from '@tabler/icons-react-native/IconFlower';
 import { useTranslation } from 'react-i18next';
-import { confirm, showDialog } from '@/app/shared/dialogs';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { grantConsent } from '@/features/account/consent/changeConsent';
+import { confirm, showDialog } from '@/shared/dialogs';
+import type { AthletesRoutes } from '@/shared/routes';
 import { RowButton } from '@/ui/components/RowButton';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { useColors } from '@/ui/theme/ThemeProvider';

@@ -5,13 +5,13 @@ import {
   useRoute,
 } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
-import { formatDate } from '@/app/shared/dateFormat';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { AthleteNotFound } from '@/features/athletes/components/AthleteNotFound';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { useIsOwnProfile } from '@/features/athletes/useIsOwnProfile';
+import { formatDate } from '@/shared/dateFormat';
+import type { AthletesRoutes } from '@/shared/routes';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { useToday } from '@/ui/hooks/useToday';
 import { DailyHealthView } from './DailyHealthView';

@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { formatDate } from '@/app/shared/dateFormat';
+import { formatDate } from '@/shared/dateFormat';
 import { ContentColumn } from '@/ui/components/ContentColumn';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';

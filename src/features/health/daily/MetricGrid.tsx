@@ -1,8 +1,8 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDateShort } from '@/app/shared/dateFormat';
-import type { AthletesRoutes } from '@/app/shared/routes';
+import { formatDateShort } from '@/shared/dateFormat';
+import type { AthletesRoutes } from '@/shared/routes';
 import { Pressable } from '@/ui/components/Pressable';
 import { RowButton } from '@/ui/components/RowButton';
 import { useMeasuredWidth } from '@/ui/hooks/useMeasuredWidth';

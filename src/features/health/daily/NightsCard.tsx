@@ -2,7 +2,7 @@ import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import IconMoon from '@tabler/icons-react-native/IconMoon';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import type { AthletesRoutes } from '@/app/shared/routes';
+import type { AthletesRoutes } from '@/shared/routes';
 import { RowButton } from '@/ui/components/RowButton';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { useMeasuredWidth } from '@/ui/hooks/useMeasuredWidth';

@@ -1,8 +1,8 @@
 import IconBolt from '@tabler/icons-react-native/IconBolt';
 import { useTranslation } from 'react-i18next';
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
 import { useStore } from '@/data/store/useStore';
 import { useCyclePhases } from '@/features/diary/stats/useCyclePhases';
+import { addDays, parseDate, toDateString } from '@/shared/days';
 import { useToday } from '@/ui/hooks/useToday';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { HRVTrendChart } from '../charts/HRVTrendChart';

@@ -1,7 +1,7 @@
 import IconMoon from '@tabler/icons-react-native/IconMoon';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { daysBetween } from '@/app/shared/days';
+import { daysBetween } from '@/shared/days';
 import { AddButton } from '@/ui/components/AddButton';
 import { useToday } from '@/ui/hooks/useToday';
 import { useColors } from '@/ui/theme/ThemeProvider';

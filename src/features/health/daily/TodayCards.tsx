@@ -1,7 +1,7 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { AthletesRoutes } from '@/app/shared/routes';
+import type { AthletesRoutes } from '@/shared/routes';
 import { spacing } from '@/ui/theme/tokens';
 import { WellnessCheckInModal } from '../checkin/WellnessCheckInModal';
 import { HealthOverviewStrip } from '../components/HealthOverviewStrip';

@@ -1,7 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
+import { logger } from '@/shared/logger';
 import { getLastSyncError, resetSyncState } from '../import/syncEngine';
 import { syncOwnHealthData } from '../import/syncOwnHealthData';
 

@@ -1,7 +1,7 @@
 import { rowsBy } from '@/data/rows';
-import { type SleepImpact, sleepImpact } from '@/features/trainingload/model/sleepImpact';
 import { useAsyncComputation } from '@/ui/hooks/useAsyncComputation';
 import { useSeenState } from '@/ui/hooks/useSeenState';
+import { type SleepImpact, sleepImpact } from '../model/sleepImpact';
 import { useVisibleHealth } from '../visible/useVisibleHealth';
 
 /** What short nights cost the athlete at the range: years of shots, so the page doesn't wait for it. */

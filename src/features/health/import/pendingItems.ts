@@ -1,6 +1,6 @@
-import { generateId } from '@/app/shared/ids';
-import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
+import { generateId } from '@/shared/ids';
+import { logger } from '@/shared/logger';
 import type { FitnessMetric } from '../model/fitnessMetric';
 import { METRIC_BOUNDS } from '../model/metricTypes';
 import type { PendingHealthItem } from '../model/pendingHealth';

@@ -1,7 +1,7 @@
-import { addDays, toDateString } from '@/app/shared/days';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import type { StoredHealthRecord } from '@/platform/healthRecords';
+import { addDays, toDateString } from '@/shared/days';
 import { makeUser } from '@/testing/factories';
 import { fillHealthStore } from '@/testing/memoryHealthConnect';
 import { runHealthSync } from './runHealthSync';

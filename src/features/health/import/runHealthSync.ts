@@ -1,9 +1,9 @@
 import type { RecordType } from 'react-native-health-connect';
-import { addDays, toDateString } from '@/app/shared/days';
-import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { syncManager } from '@/server/syncManager';
+import { addDays, toDateString } from '@/shared/days';
+import { logger } from '@/shared/logger';
 import type { HealthSettings } from '../model/healthSettings';
 import { healthService } from '../store/healthService';
 import { syncBbtData } from './syncBbtData';

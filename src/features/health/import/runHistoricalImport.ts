@@ -1,8 +1,8 @@
-import { addDays, toDateString } from '@/app/shared/days';
-import { logger } from '@/app/shared/logger';
 import { rowsBy } from '@/data/rows';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import { addDays, toDateString } from '@/shared/days';
+import { logger } from '@/shared/logger';
 import { healthService } from '../store/healthService';
 import { importWish } from './importWish';
 import { syncBbtData } from './syncBbtData';

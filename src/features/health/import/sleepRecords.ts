@@ -1,5 +1,5 @@
-import { generateId } from '@/app/shared/ids';
-import { rounded } from '@/app/shared/rounded';
+import { generateId } from '@/shared/ids';
+import { rounded } from '@/shared/rounded';
 import type { DailySleep } from '../model/dailySleep';
 import type { SleepAnalysis } from '../store/healthStoreTypes';
 

@@ -1,9 +1,9 @@
-import { toDateString, toTimeString } from '@/app/shared/days';
-import { generateId } from '@/app/shared/ids';
-import { logger } from '@/app/shared/logger';
-import { rounded } from '@/app/shared/rounded';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import { toDateString, toTimeString } from '@/shared/days';
+import { generateId } from '@/shared/ids';
+import { logger } from '@/shared/logger';
+import { rounded } from '@/shared/rounded';
 import { coveringCycle } from '../model/cycleAnalysis';
 import type { BbtReading, FemaleCycle } from '../model/femaleCycle';
 import { healthService } from '../store/healthService';

@@ -1,6 +1,6 @@
-import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { sameSession } from '@/server/auth/sameSession';
+import { logger } from '@/shared/logger';
 import { healthService } from '../store/healthService';
 
 /** The kinds that are imported by themselves, each as often as it changes. */

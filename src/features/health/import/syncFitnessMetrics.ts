@@ -1,12 +1,12 @@
 import type { RecordType } from 'react-native-health-connect';
-import { addDays, toDateString } from '@/app/shared/days';
-import { groupBy } from '@/app/shared/groupBy';
-import { generateId } from '@/app/shared/ids';
-import { logger } from '@/app/shared/logger';
-import { mean } from '@/app/shared/mean';
-import { rounded } from '@/app/shared/rounded';
 import { rowsBy } from '@/data/rows';
 import { storage } from '@/data/storage/storage';
+import { addDays, toDateString } from '@/shared/days';
+import { groupBy } from '@/shared/groupBy';
+import { generateId } from '@/shared/ids';
+import { logger } from '@/shared/logger';
+import { mean } from '@/shared/mean';
+import { rounded } from '@/shared/rounded';
 import type { FitnessMetric, MetricType } from '../model/fitnessMetric';
 import type { HealthSettings } from '../model/healthSettings';
 import { METRIC_UNITS } from '../model/metricTypes';

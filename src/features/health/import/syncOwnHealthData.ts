@@ -1,5 +1,5 @@
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
+import { logger } from '@/shared/logger';
 import { ownHealthAthleteId } from './ownAthlete';
 import { type HealthSyncResult, runHealthSync } from './runHealthSync';
 

@@ -1,7 +1,7 @@
-import { addDays, toDateString } from '@/app/shared/days';
-import { logger } from '@/app/shared/logger';
 import { rowsBy } from '@/data/rows';
 import { storage } from '@/data/storage/storage';
+import { addDays, toDateString } from '@/shared/days';
+import { logger } from '@/shared/logger';
 import type { DailySleep } from '../model/dailySleep';
 import { healthService } from '../store/healthService';
 import { importWish } from './importWish';

@@ -1,6 +1,6 @@
-import { dayAfter, daysBetween, toDateString } from '@/app/shared/days';
-import { mean } from '@/app/shared/mean';
-import { rounded } from '@/app/shared/rounded';
+import { dayAfter, daysBetween, toDateString } from '@/shared/days';
+import { mean } from '@/shared/mean';
+import { rounded } from '@/shared/rounded';
 import type {
   BbtReading,
   CyclePhase,

@@ -1,4 +1,4 @@
-import { dayAfter } from '@/app/shared/days';
+import { dayAfter } from '@/shared/days';
 import { calculateStatistics, ovulationDay } from './cycleAnalysis';
 import type { CyclePhase, CycleStatistics, FemaleCycle } from './femaleCycle';
 

@@ -1,4 +1,4 @@
-import type { SyncedRecord } from '@/app/shared/records';
+import type { SyncedRecord } from '@/shared/records';
 
 /** Where a value came from. */
 export type HealthSource = 'manual' | 'health_connect';

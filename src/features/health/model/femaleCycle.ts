@@ -1,4 +1,4 @@
-import type { SyncedRecord } from '@/app/shared/records';
+import type { SyncedRecord } from '@/shared/records';
 import type { HealthSource } from './dailySleep';
 
 export type CyclePhase = 'menstrual' | 'follicular' | 'ovulation' | 'luteal';

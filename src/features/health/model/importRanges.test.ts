@@ -1,4 +1,4 @@
-import { toDateString } from '@/app/shared/days';
+import { toDateString } from '@/shared/days';
 import { startOfRange } from './importRanges';
 
 beforeAll(() => jest.useFakeTimers({ now: new Date('2026-03-30T12:00:00') }));

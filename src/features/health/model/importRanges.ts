@@ -1,4 +1,4 @@
-import { addDays } from '@/app/shared/days';
+import { addDays } from '@/shared/days';
 
 /** How far back health data can be fetched, in days; null is as far as there may be any. */
 export const HISTORICAL_IMPORT_RANGES = {

@@ -1,6 +1,6 @@
-import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
 import { i18n } from '@/i18n';
 import type { TextKey } from '@/i18n/textKey';
+import { formatNumber, formatPercent } from '@/shared/formatNumber';
 import type { MetricType } from './fitnessMetric';
 import { METRIC_DECIMALS, METRIC_UNITS } from './metricTypes';
 

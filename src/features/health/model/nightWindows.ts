@@ -1,7 +1,7 @@
-import { addDays, parseDate, toDateString, toTimeString } from '@/app/shared/days';
-import { groupBy } from '@/app/shared/groupBy';
-import { parseMeasurement } from '@/app/shared/parseDecimalInput';
-import { rounded } from '@/app/shared/rounded';
+import { addDays, parseDate, toDateString, toTimeString } from '@/shared/days';
+import { groupBy } from '@/shared/groupBy';
+import { parseMeasurement } from '@/shared/parseDecimalInput';
+import { rounded } from '@/shared/rounded';
 import type { DailySleep } from './dailySleep';
 
 /** "7:05" or "22:30" in minutes; null for anything else. */

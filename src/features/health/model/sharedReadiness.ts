@@ -1,6 +1,6 @@
-import type { ReadinessDay } from '@/features/trainingload/model/readinessHistory';
-import type { RecoveryInput } from '@/features/trainingload/model/recoveryInput';
-import type { RecoveryScore } from '@/features/trainingload/model/recoveryScore';
+import type { ReadinessDay } from './readinessHistory';
+import type { RecoveryInput } from './recoveryInput';
+import type { RecoveryScore } from './recoveryScore';
 
 /** An athlete's readiness for those who may see it, and not what it was worked out from. */
 export interface SharedReadiness {

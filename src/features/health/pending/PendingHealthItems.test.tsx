@@ -1,8 +1,8 @@
 import { act, fireEvent, screen } from '@testing-library/react';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
-import { startAnew } from '@/server/auth/fakeServer';
 import { makeAthlete, makeUser } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
 import { InScreen } from '@/testing/InScreen';
 import { renderInApp } from '@/testing/render';
 import type { PendingHealthItem } from '../model/pendingHealth';

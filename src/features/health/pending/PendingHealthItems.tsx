@@ -1,7 +1,7 @@
 import IconHeart from '@tabler/icons-react-native/IconHeart';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
-import { formatNumber } from '@/app/shared/formatNumber';
+import { formatNumber } from '@/shared/formatNumber';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,10 +1,10 @@
 import IconHeart from '@tabler/icons-react-native/IconHeart';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { parseDate } from '@/app/shared/days';
-import { numberForField } from '@/app/shared/formatNumber';
-import { parseMeasurement } from '@/app/shared/parseDecimalInput';
 import type { TextKey } from '@/i18n/textKey';
+import { parseDate } from '@/shared/days';
+import { numberForField } from '@/shared/formatNumber';
+import { parseMeasurement } from '@/shared/parseDecimalInput';
 import { DatePickerField } from '@/ui/components/DatePickerField';
 import { FilterChips } from '@/ui/components/FilterChips';
 import { FormField } from '@/ui/components/FormField';

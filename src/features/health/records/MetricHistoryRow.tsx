@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDateWithWeekday } from '@/app/shared/dateFormat';
+import { formatDateWithWeekday } from '@/shared/dateFormat';
 import { EditIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';

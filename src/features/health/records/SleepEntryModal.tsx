@@ -1,10 +1,10 @@
 import IconMoon from '@tabler/icons-react-native/IconMoon';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { formatDate, formatTime } from '@/app/shared/dateFormat';
-import { parseDate, toDateString } from '@/app/shared/days';
-import { confirm } from '@/app/shared/dialogs';
-import { numberForField } from '@/app/shared/formatNumber';
+import { formatDate, formatTime } from '@/shared/dateFormat';
+import { parseDate, toDateString } from '@/shared/days';
+import { confirm } from '@/shared/dialogs';
+import { numberForField } from '@/shared/formatNumber';
 import { DatePickerField } from '@/ui/components/DatePickerField';
 import { FormField } from '@/ui/components/FormField';
 import { FormModal } from '@/ui/components/FormModal';

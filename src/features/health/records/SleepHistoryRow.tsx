@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDateWithWeekday, formatTimeOfDay } from '@/app/shared/dateFormat';
-import { formatNumber } from '@/app/shared/formatNumber';
+import { formatDateWithWeekday, formatTimeOfDay } from '@/shared/dateFormat';
+import { formatNumber } from '@/shared/formatNumber';
 import { EditIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -3,7 +3,7 @@ import IconMoon from '@tabler/icons-react-native/IconMoon';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import type { ScreenRoutes } from '@/app/shared/routes';
+import type { ScreenRoutes } from '@/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';

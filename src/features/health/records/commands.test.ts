@@ -1,6 +1,6 @@
-import { emptyQueue, queuedIn } from '@/data/storage/openTestStorage';
 import { storage } from '@/data/storage/storage';
 import { makeDailySleep, makeFitnessMetric } from '@/testing/factories';
+import { emptyQueue, queuedIn } from '@/testing/openTestStorage';
 import type { DailySleep } from '../model/dailySleep';
 import { type NightValues, saveMetric, saveNight } from './commands';
 

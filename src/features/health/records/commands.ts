@@ -1,5 +1,3 @@
-import { formatDate } from '@/app/shared/dateFormat';
-import { logger } from '@/app/shared/logger';
 import type { Draft } from '@/data/storage/draft';
 import { noteDeletedImport, noteMovedNight } from '@/data/storage/healthImports';
 import {
@@ -11,6 +9,8 @@ import {
 } from '@/data/storage/recordChanges';
 import { type RecordEdit, writeEdit } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
+import { formatDate } from '@/shared/dateFormat';
+import { logger } from '@/shared/logger';
 import type { DailySleep } from '../model/dailySleep';
 import type { FitnessMetric } from '../model/fitnessMetric';
 import { writeMetric } from '../model/metricValue';

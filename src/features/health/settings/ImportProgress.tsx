@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { formatDate } from '@/app/shared/dateFormat';
 import { PlanProgressBar } from '@/features/plans/progress/PlanProgressBar';
+import { formatDate } from '@/shared/dateFormat';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';

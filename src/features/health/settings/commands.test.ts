@@ -1,6 +1,6 @@
-import { useDialogs } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
+import { useDialogs } from '@/shared/dialogs';
 import { makeAthlete, makeUser } from '@/testing/factories';
 import { fillHealthStore, removeHealthStore } from '@/testing/memoryHealthConnect';
 import { shareHealth } from '../sharing/shareHealth';

@@ -1,10 +1,10 @@
-import { confirm, tellSuccess } from '@/app/shared/dialogs';
-import { HEALTH_CONNECT_URL } from '@/app/shared/legalLinks';
-import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import { i18n } from '@/i18n';
 import { healthConnect } from '@/platform/healthConnect';
 import { openAddress } from '@/platform/openAddress';
+import { confirm, tellSuccess } from '@/shared/dialogs';
+import { HEALTH_CONNECT_URL } from '@/shared/legalLinks';
+import { logger } from '@/shared/logger';
 import { haptics } from '@/ui/haptics';
 import { orTell } from '@/ui/orTell';
 import { connectHealth, openHealthFile } from '../connect/connectHealth';

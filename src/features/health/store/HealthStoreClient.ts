@@ -3,10 +3,10 @@ import type {
   RecordResult,
   RecordType,
 } from 'react-native-health-connect';
-import { logger } from '@/app/shared/logger';
 import { i18n } from '@/i18n';
 import { healthConnect } from '@/platform/healthConnect';
 import type { HealthConnectClient } from '@/platform/healthConnect.types';
+import { logger } from '@/shared/logger';
 import type { HealthStoreStatus } from './healthStoreTypes';
 
 /** All that is asked for at once; the user may grant any of them. */

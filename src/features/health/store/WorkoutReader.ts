@@ -1,6 +1,6 @@
 import type { RecordResult } from 'react-native-health-connect';
-import { logger } from '@/app/shared/logger';
-import { rounded } from '@/app/shared/rounded';
+import { logger } from '@/shared/logger';
+import { rounded } from '@/shared/rounded';
 import { nameOfExercise } from './exerciseNames';
 import { validateExerciseSessions } from './healthRecordGuards';
 import type { HealthServiceAndroid } from './healthService';

@@ -1,6 +1,6 @@
 import type { RecordType } from 'react-native-health-connect';
-import { addDays } from '@/app/shared/days';
-import { logger } from '@/app/shared/logger';
+import { addDays } from '@/shared/days';
+import { logger } from '@/shared/logger';
 import { HealthStoreClient } from './HealthStoreClient';
 import { validateHeartRateRecords, validateSleepSessions } from './healthRecordGuards';
 import type {

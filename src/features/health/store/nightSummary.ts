@@ -1,5 +1,5 @@
-import { toDateString, toTimeString } from '@/app/shared/days';
-import { groupBy } from '@/app/shared/groupBy';
+import { toDateString, toTimeString } from '@/shared/days';
+import { groupBy } from '@/shared/groupBy';
 import type { SleepAnalysis, SleepStageSample } from './healthStoreTypes';
 
 const isAsleep = ({ value }: SleepStageSample) => value !== 'AWAKE';

@@ -2,13 +2,13 @@ import { useMemo } from 'react';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { useRecordsOf } from '@/data/useRecordsOf';
-import { READINESS_DAYS, readinessOn } from '@/features/trainingload/model/readiness';
-import type { ReadinessDay } from '@/features/trainingload/model/readinessHistory';
-import type { RecoveryInput } from '@/features/trainingload/model/recoveryInput';
-import type { RecoveryScore } from '@/features/trainingload/model/recoveryScore';
 import { useAthleteTsbSeries } from '@/features/trainingload/useAthleteTsb';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
+import { READINESS_DAYS, readinessOn } from '../model/readiness';
+import type { ReadinessDay } from '../model/readinessHistory';
+import type { RecoveryInput } from '../model/recoveryInput';
+import type { RecoveryScore } from '../model/recoveryScore';
 import { useSharedReadiness } from './useSharedReadiness';
 import { useVisibleHealth } from './useVisibleHealth';
 

@@ -1,11 +1,11 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, waitFor } from '@testing-library/react';
-import { addDays, toDateString } from '@/app/shared/days';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { apiClient } from '@/server/apiClient';
+import { addDays, toDateString } from '@/shared/days';
 import {
   makeAthlete,
   makeDailySleep,

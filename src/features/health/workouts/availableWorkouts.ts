@@ -1,9 +1,9 @@
-import { addDays, toDateString } from '@/app/shared/days';
-import { logger } from '@/app/shared/logger';
 import { rowsBy } from '@/data/rows';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import type { Event } from '@/features/events/model/event';
+import { addDays, toDateString } from '@/shared/days';
+import { logger } from '@/shared/logger';
 import { asHealthSyncError, checkAvailability, readStore } from '../import/syncEngine';
 import { healthService } from '../store/healthService';
 import type { HealthWorkout } from '../store/healthStoreTypes';

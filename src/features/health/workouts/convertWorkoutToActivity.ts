@@ -1,6 +1,3 @@
-import { generateId } from '@/app/shared/ids';
-import { logger } from '@/app/shared/logger';
-import { rounded } from '@/app/shared/rounded';
 import type { ActivityType, DiaryActivity, ZoneSplit } from '@/features/diary/model/diaryActivity';
 import { hrToZone } from '@/features/trainingload/model/heartRateLimits';
 import {
@@ -11,6 +8,9 @@ import {
 import type { Zone } from '@/features/trainingload/model/heartRateZones';
 import type { HrZoneSettings } from '@/features/trainingload/model/hrZoneSettings';
 import { calculateIntensityFromZones } from '@/features/trainingload/model/zoneSplits';
+import { generateId } from '@/shared/ids';
+import { logger } from '@/shared/logger';
+import { rounded } from '@/shared/rounded';
 import type { HealthWorkout } from '../store/healthStoreTypes';
 import { mapWorkoutType } from './workoutType';
 

@@ -1,9 +1,9 @@
-import { generateId } from '@/app/shared/ids';
-import { logger } from '@/app/shared/logger';
 import { storage } from '@/data/storage/storage';
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { HrZoneSettings } from '@/features/trainingload/model/hrZoneSettings';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { generateId } from '@/shared/ids';
+import { logger } from '@/shared/logger';
 import type { HealthWorkout } from '../store/healthStoreTypes';
 import { getAvailableWorkoutsWithHR } from './availableWorkouts';
 import { convertWorkoutToActivity } from './convertWorkoutToActivity';

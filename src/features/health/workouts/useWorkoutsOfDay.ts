@@ -1,6 +1,6 @@
 import { useFocusEffect } from '@react-navigation/native';
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { parseDate } from '@/app/shared/days';
+import { parseDate } from '@/shared/days';
 import type { HealthWorkout } from '../store/healthStoreTypes';
 import { getAvailableWorkoutsWithHR, type WorkoutFetchError } from './availableWorkouts';
 

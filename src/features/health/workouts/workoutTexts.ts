@@ -1,4 +1,4 @@
-import { formatNumber } from '@/app/shared/formatNumber';
+import { formatNumber } from '@/shared/formatNumber';
 
 /** Of kilometres: "850 m" or "10.4 km". */
 export const formatWorkoutDistance = (km: number, decimals: number) =>

@@ -1,9 +1,9 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
 import { AthleteNotFound } from '@/features/athletes/components/AthleteNotFound';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import type { AthletesRoutes } from '@/shared/routes';
 import { FormScreen } from '@/ui/components/FormScreen';
 import { MeasuredMaxCard } from './MeasuredMaxCard';
 import { useZoneForm } from './useZoneForm';

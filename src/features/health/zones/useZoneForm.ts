@@ -1,5 +1,4 @@
 import { useTranslation } from 'react-i18next';
-import { confirm, tellFailure } from '@/app/shared/dialogs';
 import { rowsBy } from '@/data/rows';
 import { now, patchRecord } from '@/data/storage/recordChanges';
 import { changedFields, type RecordEdit, RecordGone } from '@/data/storage/recordEdit';
@@ -14,6 +13,7 @@ import {
 } from '@/features/trainingload/model/heartRateLimits';
 import type { HrZoneSettings } from '@/features/trainingload/model/hrZoneSettings';
 import { stampZoneChange } from '@/features/trainingload/model/thresholdHeartRate';
+import { confirm, tellFailure } from '@/shared/dialogs';
 import { haptics } from '@/ui/haptics';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import {

@@ -2,12 +2,12 @@ import { createNavigationContainerRef, NavigationContainer } from '@react-naviga
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { Text } from 'react-native';
-import { addDays, toDateString } from '@/app/shared/days';
-import { useDialogs } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
-import { startAnew } from '@/server/auth/fakeServer';
+import { addDays, toDateString } from '@/shared/days';
+import { useDialogs } from '@/shared/dialogs';
 import { makeAthlete, makeDiaryActivity, makeDiaryEntry, makeUser } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
 import { InScreen } from '@/testing/InScreen';
 import { renderInApp } from '@/testing/render';
 import { DialogHost } from '@/ui/components/DialogHost';

@@ -1,9 +1,9 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import type { TabRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import type { TextKey } from '@/i18n/textKey';
+import type { TabRoutes } from '@/shared/routes';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { Pressable } from '@/ui/components/Pressable';
 import { spokenStatus } from '@/ui/spokenNotice';

@@ -1,4 +1,4 @@
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import { littleEndian, slices } from './bytes';
 import { crc32 } from './checksums';
 import type { PanelGeometry } from './ledPanelDevice';

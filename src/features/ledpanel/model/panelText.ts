@@ -1,4 +1,4 @@
-import { plainLetters } from '@/app/shared/search';
+import { plainLetters } from '@/shared/search';
 import type { PanelGeometry } from './ledPanelDevice';
 import {
   fontMetricsFor,

@@ -1,6 +1,6 @@
-import { logger } from '@/app/shared/logger';
 import type { Shot, Stance } from '@/features/shooting/model/shot';
 import { PRONE_HIT_RADIUS } from '@/features/shooting/model/targetGeometry';
+import { logger } from '@/shared/logger';
 import type { PanelColor, PanelPixel } from './panelFrames';
 
 const TARGET_RING: PanelColor = { r: 0, g: 40, b: 100 };

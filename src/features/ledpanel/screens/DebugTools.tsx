@@ -1,8 +1,8 @@
 import { useReducer, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { showDialog } from '@/app/shared/dialogs';
 import { useStore } from '@/data/store/useStore';
 import { shareText } from '@/platform/shareText';
+import { showDialog } from '@/shared/dialogs';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
 import { IPIXEL_UUIDS } from '../model/iPixelProtocol';

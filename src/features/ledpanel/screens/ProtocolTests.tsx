@@ -1,8 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
-import { showDialog } from '@/app/shared/dialogs';
 import { useStore } from '@/data/store/useStore';
 import type { DeviceCharacteristic } from '@/platform/bluetooth.types';
+import { showDialog } from '@/shared/dialogs';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
 import { useFieldStyles } from '@/ui/components/fieldStyles';

@@ -1,7 +1,7 @@
-import { showDialog } from '@/app/shared/dialogs';
 import { i18n } from '@/i18n';
 import { bluetooth } from '@/platform/bluetooth';
 import type { AdapterState } from '@/platform/bluetooth.types';
+import { showDialog } from '@/shared/dialogs';
 
 type Problem = Exclude<AdapterState, 'PoweredOn'>;
 

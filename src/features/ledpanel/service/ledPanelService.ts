@@ -1,7 +1,7 @@
-import { logger } from '@/app/shared/logger';
 import type { Shot, Stance } from '@/features/shooting/model/shot';
 import { bluetooth } from '@/platform/bluetooth';
 import type { BluetoothLink, DeviceService } from '@/platform/bluetooth.types';
+import { logger } from '@/shared/logger';
 import { fromBase64 } from '../model/bytes';
 import { encodeSetPixelCommand, IPIXEL_UUIDS } from '../model/iPixelProtocol';
 import {

@@ -6,8 +6,8 @@ import {
 } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
+import type { AthletesRoutes } from '@/shared/routes';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
 import { ContentColumn } from '@/ui/components/ContentColumn';

@@ -1,14 +1,14 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatWeekdayDate } from '@/app/shared/dateFormat';
-import { parseDate, toDateString } from '@/app/shared/days';
-import { snapToWeekStart } from '@/app/shared/weeks';
 import { useStore } from '@/data/store/useStore';
 import { AthleteAvatar } from '@/features/athletes/components/AthleteAvatar';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { ChoiceOfAthlete } from '@/features/events/ChoiceOfAthlete';
+import { formatWeekdayDate } from '@/shared/dateFormat';
+import { parseDate, toDateString } from '@/shared/days';
+import { snapToWeekStart } from '@/shared/weeks';
 import { CheckMark } from '@/ui/components/CheckMark';
 import { DatePickerField } from '@/ui/components/DatePickerField';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,10 +1,10 @@
 import { useCallback, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import { RecordGone } from '@/data/storage/recordEdit';
 import { useStore } from '@/data/store/useStore';
 import { useEditableAthletes } from '@/features/athletes/useEditableAthletes';
+import { showDialog } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { useToday } from '@/ui/hooks/useToday';
 import { askBesidePlan } from '../askBesidePlan';

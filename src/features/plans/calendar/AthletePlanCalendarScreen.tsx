@@ -7,10 +7,10 @@ import {
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import type { AthletesRoutes } from '@/shared/routes';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { SegmentTabs } from '@/ui/components/SegmentTabs';

@@ -1,7 +1,7 @@
 import IconCalendarRepeat from '@tabler/icons-react-native/IconCalendarRepeat';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatTimeOfDay } from '@/app/shared/dateFormat';
+import { formatTimeOfDay } from '@/shared/dateFormat';
 import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatLongDay, getDayOfWeek } from '@/app/shared/dateFormat';
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
+import { formatLongDay, getDayOfWeek } from '@/shared/dateFormat';
+import { addDays, parseDate, toDateString } from '@/shared/days';
 import { FormModal } from '@/ui/components/FormModal';
 import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatWeekdayDate } from '@/app/shared/dateFormat';
-import { getDaysOfWeek } from '@/app/shared/weeks';
 import { useStore } from '@/data/store/useStore';
+import { formatWeekdayDate } from '@/shared/dateFormat';
+import { getDaysOfWeek } from '@/shared/weeks';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';

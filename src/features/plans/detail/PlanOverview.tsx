@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDate } from '@/app/shared/dateFormat';
-import { formatPercent } from '@/app/shared/formatNumber';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { formatDate } from '@/shared/dateFormat';
+import { formatPercent } from '@/shared/formatNumber';
 import { Card } from '@/ui/components/Card';
 import { TintedBadge } from '@/ui/components/TintedBadge';
 import { CalendarIcon } from '@/ui/icons/areaIcons';

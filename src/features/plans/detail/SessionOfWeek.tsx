@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatTimeOfDay } from '@/app/shared/dateFormat';
-import { plannedSessionDate } from '@/app/shared/days';
 import { rowsBy } from '@/data/rows';
+import { formatTimeOfDay } from '@/shared/dateFormat';
+import { plannedSessionDate } from '@/shared/days';
 import { Pressable } from '@/ui/components/Pressable';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';

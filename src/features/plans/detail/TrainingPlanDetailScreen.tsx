@@ -6,8 +6,8 @@ import {
 } from '@react-navigation/native';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
+import type { AthletesRoutes } from '@/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { askToDeletePlan } from './askToDeletePlan';

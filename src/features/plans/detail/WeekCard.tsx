@@ -1,8 +1,8 @@
 import { memo, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatWeekRange } from '@/app/shared/dateFormat';
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
+import { formatWeekRange } from '@/shared/dateFormat';
+import { addDays, parseDate, toDateString } from '@/shared/days';
 import { Pressable } from '@/ui/components/Pressable';
 import { ChevronDownIcon, ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,8 +1,8 @@
-import { confirm } from '@/app/shared/dialogs';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
 import { isApiError } from '@/server/apiError';
+import { confirm } from '@/shared/dialogs';
 import { orTell } from '@/ui/orTell';
 import { deletePlan } from '../deletePlan';
 

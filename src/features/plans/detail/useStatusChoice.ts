@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
-import { showDialog, tellFailure } from '@/app/shared/dialogs';
 import { isApiError } from '@/server/apiError';
+import { showDialog, tellFailure } from '@/shared/dialogs';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { changePlanStatus } from '../changePlanStatus';
 import {

@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { View } from 'react-native';
-import { formatWeekdayDate } from '@/app/shared/dateFormat';
-import { parseDate, toDateString } from '@/app/shared/days';
-import { snapToWeekStart } from '@/app/shared/weeks';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { useEditableAthletes } from '@/features/athletes/useEditableAthletes';
 import { AthleteToApply } from '@/features/diary/templates/AthleteToApply';
+import { formatWeekdayDate } from '@/shared/dateFormat';
+import { parseDate, toDateString } from '@/shared/days';
+import { snapToWeekStart } from '@/shared/weeks';
 import { DatePickerField } from '@/ui/components/DatePickerField';
 import { FormModal } from '@/ui/components/FormModal';
 import { PickerField } from '@/ui/components/PickerField';

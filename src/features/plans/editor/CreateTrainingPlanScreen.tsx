@@ -1,6 +1,6 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
-import type { ScreenRoutes } from '@/app/shared/routes';
+import type { ScreenRoutes } from '@/shared/routes';
 import { FormScreen } from '@/ui/components/FormScreen';
 import { PlanEditorContext } from './PlanEditorContext';
 import { PlanSheets } from './PlanSheets';

@@ -1,5 +1,5 @@
-import { useDialogs } from '@/app/shared/dialogs';
 import { appStore } from '@/data/store/appStore';
+import { useDialogs } from '@/shared/dialogs';
 import { makePlanCompletion } from '@/testing/factories';
 import { planCommands } from './planCommands';
 import { createEmptySession, createEmptyWeek } from './planForms';

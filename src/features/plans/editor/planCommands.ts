@@ -1,8 +1,8 @@
-import { confirm } from '@/app/shared/dialogs';
-import { generateId } from '@/app/shared/ids';
 import { plannedSessionIds } from '@/data/storage/cascadingDeletes';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
+import { confirm } from '@/shared/dialogs';
+import { generateId } from '@/shared/ids';
 import { haptics } from '@/ui/haptics';
 import { nextCopyName } from '../model/copyNames';
 import { LOGGED_STATUSES } from '../model/planCompletion';

@@ -1,4 +1,4 @@
-import { generateId } from '@/app/shared/ids';
+import { generateId } from '@/shared/ids';
 import type { PlannedSession, TrainingWeek, WeekIntensity } from '../model/trainingPlan';
 import { buildWeekTargets } from '../model/weekTargets';
 

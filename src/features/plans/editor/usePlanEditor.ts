@@ -1,10 +1,10 @@
 import { StackActions, useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { logger } from '@/app/shared/logger';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { logger } from '@/shared/logger';
+import type { ScreenRoutes } from '@/shared/routes';
 import { useDraft } from '@/ui/hooks/useDraft';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import { askBesidePlan } from '../askBesidePlan';

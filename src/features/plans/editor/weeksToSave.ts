@@ -1,5 +1,5 @@
-import { generateId } from '@/app/shared/ids';
 import { changedFields } from '@/data/storage/recordEdit';
+import { generateId } from '@/shared/ids';
 import type { PlannedSession, TrainingWeek } from '../model/trainingPlan';
 import { mergeExternalPlanChanges, sessionsById } from './mergeExternalPlanChanges';
 import {

@@ -1,10 +1,10 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDateShort, formatWeekRange } from '@/app/shared/dateFormat';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { formatDateShort, formatWeekRange } from '@/shared/dateFormat';
 import { Pressable } from '@/ui/components/Pressable';
 import { TintedBadge } from '@/ui/components/TintedBadge';
 import { useToday } from '@/ui/hooks/useToday';

@@ -7,11 +7,11 @@ import {
 import IconCalendarWeek from '@tabler/icons-react-native/IconCalendarWeek';
 import { useCallback, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { showDialog } from '@/app/shared/dialogs';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { showDialog } from '@/shared/dialogs';
+import type { AthletesRoutes } from '@/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { FloatingButton } from '@/ui/components/FloatingButton';
 import { HeaderButton } from '@/ui/components/HeaderButton';

@@ -1,4 +1,4 @@
-import { searchFor } from '@/app/shared/search';
+import { searchFor } from '@/shared/search';
 import type { TrainingPlan } from '../model/trainingPlan';
 
 const compareNames = (a: TrainingPlan, b: TrainingPlan) => a.name.localeCompare(b.name);

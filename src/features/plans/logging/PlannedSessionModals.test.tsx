@@ -4,7 +4,6 @@ import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { useState } from 'react';
 import { storage } from '@/data/storage/storage';
 import { appStore, type StoreState } from '@/data/store/appStore';
-import { startAnew } from '@/server/auth/fakeServer';
 import {
   makeAthlete,
   makeDiaryEntry,
@@ -14,6 +13,7 @@ import {
   makeTrainingWeek,
   makeUser,
 } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
 import { DialogHost } from '@/ui/components/DialogHost';
 import { ToastProvider } from '@/ui/components/ToastProvider';

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatTimeOfDay } from '@/app/shared/dateFormat';
-import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
+import { formatTimeOfDay } from '@/shared/dateFormat';
+import { formatNumber, formatPercent } from '@/shared/formatNumber';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
 import { Figures } from '@/ui/components/Figures';

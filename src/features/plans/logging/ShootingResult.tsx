@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatPercent } from '@/app/shared/formatNumber';
+import { formatPercent } from '@/shared/formatNumber';
 import { NumberField } from '@/ui/components/NumberField';
 import { wholeNumber } from '@/ui/numberFormats';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatTimeOfDay } from '@/app/shared/dateFormat';
 import { useAthleteById } from '@/data/store/selectors';
 import { useStore } from '@/data/store/useStore';
+import { formatTimeOfDay } from '@/shared/dateFormat';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';

@@ -1,4 +1,4 @@
-import { toDateString } from '@/app/shared/days';
+import { toDateString } from '@/shared/days';
 import { planSlotForDate } from './planSlot';
 import type { PlannedSession, TrainingPlan } from './trainingPlan';
 

@@ -1,6 +1,6 @@
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
-import { generateId } from '@/app/shared/ids';
-import { snapToWeekStart } from '@/app/shared/weeks';
+import { addDays, parseDate, toDateString } from '@/shared/days';
+import { generateId } from '@/shared/ids';
+import { snapToWeekStart } from '@/shared/weeks';
 import type { PlannedSession, TrainingPlan, TrainingWeek } from './trainingPlan';
 
 const unsent = { synced_at: null, is_dirty: true };

@@ -1,4 +1,4 @@
-import { parseDate } from '@/app/shared/days';
+import { parseDate } from '@/shared/days';
 import type { PlannedSession } from './trainingPlan';
 
 /** The sessions of a week as they come: a plan may begin on a Sunday. A template's weeks begin on Monday. */

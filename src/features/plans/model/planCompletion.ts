@@ -1,4 +1,4 @@
-import type { SyncedRecord } from '@/app/shared/records';
+import type { SyncedRecord } from '@/shared/records';
 
 /** What a user can say; the other statuses come from the server, and say nothing of how it went. */
 export const LOGGED_STATUSES = ['completed', 'skipped', 'partial'] as const;

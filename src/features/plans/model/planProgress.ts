@@ -1,8 +1,8 @@
-import { plannedSessionDate, toDateString } from '@/app/shared/days';
 import {
   type AthleteAvailability,
   availabilityCoversDay,
 } from '@/features/health/model/availability';
+import { plannedSessionDate, toDateString } from '@/shared/days';
 import { type CompletionStatus, isTrainedStatus, type PlanCompletion } from './planCompletion';
 import type { PlannedSession, TrainingPlan } from './trainingPlan';
 

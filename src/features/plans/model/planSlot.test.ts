@@ -1,4 +1,4 @@
-import { plannedSessionDate } from '@/app/shared/days';
+import { plannedSessionDate } from '@/shared/days';
 import { planSlotForDate } from './planSlot';
 
 test.each([

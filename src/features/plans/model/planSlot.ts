@@ -1,4 +1,4 @@
-import { daysBetween, parseDate } from '@/app/shared/days';
+import { daysBetween, parseDate } from '@/shared/days';
 
 /** The place of a day in a plan; the inverse of `plannedSessionDate`. */
 export interface PlanSlot {

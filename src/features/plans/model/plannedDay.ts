@@ -1,4 +1,4 @@
-import { plannedSessionDate, toDateString } from '@/app/shared/days';
+import { plannedSessionDate, toDateString } from '@/shared/days';
 import type { TrainingPlan } from './trainingPlan';
 
 /** Null for a session of a plan without a start, and for one that the plan doesn't hold. */

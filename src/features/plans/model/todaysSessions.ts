@@ -1,4 +1,4 @@
-import { daysBetween, parseDate } from '@/app/shared/days';
+import { daysBetween, parseDate } from '@/shared/days';
 import type { PlannedSession, TrainingPlan } from './trainingPlan';
 
 export interface PlannedToday {

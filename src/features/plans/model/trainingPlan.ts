@@ -1,4 +1,4 @@
-import type { SyncedRecord } from '@/app/shared/records';
+import type { SyncedRecord } from '@/shared/records';
 import type { PlannedSessionType } from './plannedSessionType';
 
 /** In the order in which they are offered. */

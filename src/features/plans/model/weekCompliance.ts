@@ -1,6 +1,6 @@
-import { mean } from '@/app/shared/mean';
-import { rounded } from '@/app/shared/rounded';
 import type { AthleteAvailability } from '@/features/health/model/availability';
+import { mean } from '@/shared/mean';
+import { rounded } from '@/shared/rounded';
 import { plannedSessionsOn } from './activePlan';
 import { isTrainedStatus } from './planCompletion';
 import {

@@ -1,8 +1,8 @@
 import IconPlayerPlay from '@tabler/icons-react-native/IconPlayerPlay';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatTotalDuration } from '@/app/shared/durations';
 import { rowsBy } from '@/data/rows';
+import { formatTotalDuration } from '@/shared/durations';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { Pressable } from '@/ui/components/Pressable';
 import { useSeenState } from '@/ui/hooks/useSeenState';

@@ -7,10 +7,10 @@ import {
 import IconCalendarWeek from '@tabler/icons-react-native/IconCalendarWeek';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import type { AthletesRoutes } from '@/app/shared/routes';
-import { weekdayKey } from '@/app/shared/weeks';
 import { rowsBy } from '@/data/rows';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import type { AthletesRoutes } from '@/shared/routes';
+import { weekdayKey } from '@/shared/weeks';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { RowButton } from '@/ui/components/RowButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';

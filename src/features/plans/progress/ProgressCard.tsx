@@ -3,7 +3,7 @@ import IconCircle from '@tabler/icons-react-native/IconCircle';
 import IconCircleHalf2 from '@tabler/icons-react-native/IconCircleHalf2';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatPercent } from '@/app/shared/formatNumber';
+import { formatPercent } from '@/shared/formatNumber';
 import { Card } from '@/ui/components/Card';
 import { useToday } from '@/ui/hooks/useToday';
 import { CheckIcon } from '@/ui/icons/actionIcons';

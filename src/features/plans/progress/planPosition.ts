@@ -1,4 +1,4 @@
-import { daysBetween } from '@/app/shared/days';
+import { daysBetween } from '@/shared/days';
 import { planSlotForDate } from '../model/planSlot';
 import type { TrainingPlan } from '../model/trainingPlan';
 

@@ -1,4 +1,4 @@
-import { plannedSessionDate } from '@/app/shared/days';
+import { plannedSessionDate } from '@/shared/days';
 import type { PlannedSession, TrainingWeek, WeekIntensity } from '../model/trainingPlan';
 import type { DayStatus } from './dayStatus';
 

@@ -1,4 +1,4 @@
-import { getDaysOfWeek } from '@/app/shared/weeks';
+import { getDaysOfWeek } from '@/shared/weeks';
 import {
   makeAthlete,
   makePlanCompletion,

@@ -2,7 +2,7 @@ import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useCallback, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
-import type { AthletesRoutes } from '@/app/shared/routes';
+import type { AthletesRoutes } from '@/shared/routes';
 import { ContentColumn } from '@/ui/components/ContentColumn';
 import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';

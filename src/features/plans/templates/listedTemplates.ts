@@ -1,4 +1,4 @@
-import { searchFor } from '@/app/shared/search';
+import { searchFor } from '@/shared/search';
 import { builtInTemplates } from '../model/builtInTemplates';
 import type { PlanType, TrainingPlan } from '../model/trainingPlan';
 

@@ -1,7 +1,7 @@
 import IconUserPlus from '@tabler/icons-react-native/IconUserPlus';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { SharePermission } from '@/app/shared/records';
+import type { SharePermission } from '@/shared/records';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { shareWith } from '../itemShares';

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { Text, View } from 'react-native';
-import type { SharePermission } from '@/app/shared/records';
+import type { SharePermission } from '@/shared/records';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { useFieldStyles } from '@/ui/components/fieldStyles';
 

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { logger } from '@/app/shared/logger';
-import type { SharePermission } from '@/app/shared/records';
 import { storage } from '@/data/storage/storage';
+import { logger } from '@/shared/logger';
+import type { SharePermission } from '@/shared/records';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { ShareIcon } from '@/ui/icons/actionIcons';
 import { useColors } from '@/ui/theme/ThemeProvider';

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import type { SharePermission } from '@/app/shared/records';
+import type { SharePermission } from '@/shared/records';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { RemoveButton } from '@/ui/components/RemoveButton';
 import { SwipeableRow } from '@/ui/swipe/SwipeableRow';

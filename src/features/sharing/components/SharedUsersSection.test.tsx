@@ -1,6 +1,6 @@
 import { screen } from '@testing-library/react';
 import { appStore } from '@/data/store/appStore';
-import { startAnew } from '@/server/auth/fakeServer';
+import { startAnew } from '@/testing/fakeServer';
 import { InScreen } from '@/testing/InScreen';
 import { renderInApp } from '@/testing/render';
 import { SharedUsersSection } from './SharedUsersSection';

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { tellSuccess } from '@/app/shared/dialogs';
 import { shareText } from '@/platform/shareText';
+import { tellSuccess } from '@/shared/dialogs';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { FormModal } from '@/ui/components/FormModal';
 import { QrCode } from '@/ui/components/QrCode';

@@ -2,7 +2,7 @@ import IconMail from '@tabler/icons-react-native/IconMail';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { tellFailure } from '@/app/shared/dialogs';
+import { tellFailure } from '@/shared/dialogs';
 import { FormField } from '@/ui/components/FormField';
 import { FormModal } from '@/ui/components/FormModal';
 import { makeStyles } from '@/ui/theme/makeStyles';

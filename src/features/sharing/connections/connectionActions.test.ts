@@ -1,8 +1,8 @@
 import { waitFor } from '@testing-library/react';
-import { answerDialog, useDialogs } from '@/app/shared/dialogs';
 import { appStore } from '@/data/store/appStore';
-import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
+import { answerDialog, useDialogs } from '@/shared/dialogs';
 import { makeUser } from '@/testing/factories';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import type { AthleteConnection } from '../model/athleteConnection';
 import { acceptInvitation, askToRemove } from './connectionActions';
 

@@ -1,9 +1,9 @@
-import { confirm, tellSuccess } from '@/app/shared/dialogs';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
 import { apiClient } from '@/server/apiClient';
 import { syncManager } from '@/server/syncManager';
+import { confirm, tellSuccess } from '@/shared/dialogs';
 import { orTell } from '@/ui/orTell';
 import { isNotFound } from '../itemShares';
 import type {

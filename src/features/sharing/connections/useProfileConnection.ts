@@ -1,14 +1,14 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { confirm, tellFailure, tellSuccess } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
 import { isApiError } from '@/server/apiError';
 import { sendNewRecord } from '@/server/sendNewRecord';
 import { syncManager } from '@/server/syncManager';
 import { whyFailed } from '@/server/whyFailed';
+import { confirm, tellFailure, tellSuccess } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
 import { useCountdown } from '@/ui/hooks/useCountdown';
 import { isOnlineOrTell } from '../itemShares';
 import type { AthleteConnection } from '../model/athleteConnection';

@@ -1,10 +1,10 @@
 import { createNavigationContainerRef, NavigationContainer } from '@react-navigation/native';
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, screen } from '@testing-library/react';
-import type { RootRoutes } from '@/app/shared/routes';
 import { appStore } from '@/data/store/appStore';
-import { server, startAnew } from '@/server/auth/fakeServer';
+import type { RootRoutes } from '@/shared/routes';
 import { makeAthlete, makeDiaryEntry, makeUser } from '@/testing/factories';
+import { server, startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
 import { ConnectionAcceptScreen } from './ConnectionAcceptScreen';
 

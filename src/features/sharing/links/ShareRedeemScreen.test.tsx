@@ -2,10 +2,10 @@ import { createNavigationContainerRef, NavigationContainer } from '@react-naviga
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, screen } from '@testing-library/react';
 import { TextInput } from 'react-native';
-import type { RootRoutes } from '@/app/shared/routes';
 import { appStore } from '@/data/store/appStore';
-import { Refusal, server, startAnew } from '@/server/auth/fakeServer';
+import type { RootRoutes } from '@/shared/routes';
 import { makeUser } from '@/testing/factories';
+import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
 import { ShareRedeemScreen } from './ShareRedeemScreen';
 

@@ -1,6 +1,6 @@
-import { LEGAL_BASE_URL } from '@/app/shared/legalLinks';
 import { http } from '@/platform/http';
 import { PLATFORM_URL } from '@/server/apiSettings';
+import { LEGAL_BASE_URL } from '@/shared/legalLinks';
 
 /** Links for others: the app opens them, and a browser the same page of its own server. */
 export const generateShareLink = (token: string) =>

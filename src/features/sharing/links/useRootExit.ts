@@ -1,5 +1,5 @@
 import { type NavigationProp, StackActions, useNavigation } from '@react-navigation/native';
-import type { RootRoutes, TabRoutes } from '@/app/shared/routes';
+import type { RootRoutes, TabRoutes } from '@/shared/routes';
 
 const linkScreens: readonly string[] = ['ResetPassword', 'ShareRedeem', 'ConnectionAccept'];
 

@@ -1,4 +1,4 @@
-import type { SharePermission } from '@/app/shared/records';
+import type { SharePermission } from '@/shared/records';
 
 /** Another account's access to a record. Only the server makes and changes grants. */
 interface Share {

@@ -1,9 +1,6 @@
 import { type NavigationProp, useLinkBuilder, useNavigation } from '@react-navigation/native';
 import { useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
-import type { TabRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import {
   parseEquipmentQR,
@@ -13,6 +10,9 @@ import { parseLiveMapJoinPayload } from '@/features/tools/livemap/model/joinPayl
 import { apiClient } from '@/server/apiClient';
 import { syncManager } from '@/server/syncManager';
 import { whyFailed } from '@/server/whyFailed';
+import { showDialog } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
+import type { TabRoutes } from '@/shared/routes';
 import { CodeScanner } from '@/ui/components/CodeScanner';
 import { haptics } from '@/ui/haptics';
 import { appPathIn } from '../links/appLinks';

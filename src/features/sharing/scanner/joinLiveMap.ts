@@ -1,4 +1,3 @@
-import { logger } from '@/app/shared/logger';
 import { liveMapBroadcaster } from '@/features/tools/livemap/liveMapBroadcaster';
 import {
   isLiveMapBusyError,
@@ -6,6 +5,7 @@ import {
 } from '@/features/tools/livemap/liveMapSession';
 import { i18n } from '@/i18n';
 import { isApiError } from '@/server/apiError';
+import { logger } from '@/shared/logger';
 
 type Outcome =
   | { kind: 'joined' | 'busy' | 'failed'; title: string; message: string }

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { confirm } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
-import type { SharePermission } from '@/app/shared/records';
 import type { TextKey } from '@/i18n/textKey';
 import { apiClient } from '@/server/apiClient';
+import { confirm } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
+import type { SharePermission } from '@/shared/records';
 import { orTell } from '@/ui/orTell';
 import {
   changePermission,

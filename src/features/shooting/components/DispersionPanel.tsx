@@ -1,8 +1,8 @@
 import { memo, useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatNumber } from '@/app/shared/formatNumber';
 import { toClickValueMm } from '@/features/equipment/model/clickValue';
+import { formatNumber } from '@/shared/formatNumber';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { DEFAULT_CLICK_VALUE_MM } from '../model/rifles';

@@ -2,7 +2,7 @@ import IconEdit from '@tabler/icons-react-native/IconEdit';
 import { memo, type ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
-import { toTimeString } from '@/app/shared/days';
+import { toTimeString } from '@/shared/days';
 import { DatePickerField } from '@/ui/components/DatePickerField';
 import { FormModal } from '@/ui/components/FormModal';
 import { Pressable } from '@/ui/components/Pressable';

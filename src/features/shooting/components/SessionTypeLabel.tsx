@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
-import { translateSessionType } from '@/app/shared/translate';
+import { translateSessionType } from '@/shared/translate';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, getContrastTextColor, typography } from '@/ui/theme/tokens';
 import type { ShootingSessionType } from '../model/shootingSession';

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { mean } from '@/app/shared/mean';
+import { mean } from '@/shared/mean';
 import type { Shot } from '../model/shot';
 import { SHOT_MARKER_SIZE, ShotMarker } from './ShotMarker';
 

@@ -1,7 +1,7 @@
 import { memo, useId, useMemo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import Svg, { Circle, Defs, FeGaussianBlur, Filter, G, Line } from 'react-native-svg';
-import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
+import { formatNumber, formatPercent } from '@/shared/formatNumber';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

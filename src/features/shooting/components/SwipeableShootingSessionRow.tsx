@@ -1,10 +1,10 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatRelativeDate, formatTimeOfDay } from '@/app/shared/dateFormat';
-import { confirm } from '@/app/shared/dialogs';
-import { formatPercent } from '@/app/shared/formatNumber';
-import { translateSessionType } from '@/app/shared/translate';
+import { formatRelativeDate, formatTimeOfDay } from '@/shared/dateFormat';
+import { confirm } from '@/shared/dialogs';
+import { formatPercent } from '@/shared/formatNumber';
+import { translateSessionType } from '@/shared/translate';
 import { CheckMark } from '@/ui/components/CheckMark';
 import { Pressable } from '@/ui/components/Pressable';
 import { UnsavedMark } from '@/ui/components/UnsavedMark';

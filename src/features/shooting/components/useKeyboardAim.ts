@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { formatNumber } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
 import { useAimKeys } from '@/platform/aimKeys';
+import { formatNumber } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
 import type { Stance } from '../model/shot';
 import {
   calculateDistanceFromCenter,

@@ -1,4 +1,4 @@
-import { rounded } from '@/app/shared/rounded';
+import { rounded } from '@/shared/rounded';
 import type { DryFireResult, ShootingSession } from './shootingSession';
 import type { Shot, Stance } from './shot';
 import { isShotHit, percentage } from './targetGeometry';

@@ -1,4 +1,4 @@
-import { groupBy } from '@/app/shared/groupBy';
+import { groupBy } from '@/shared/groupBy';
 import { boardTotals, type ShotTotals, scorableShots } from './dryFireBoard';
 import type { ShootingSession } from './shootingSession';
 import type { Shot, Stance } from './shot';

@@ -1,4 +1,4 @@
-import type { SyncedRecord } from '@/app/shared/records';
+import type { SyncedRecord } from '@/shared/records';
 import type { Stance } from './shot';
 
 export type ShootingSessionType = 'training' | 'zeroing' | 'race';

@@ -1,4 +1,4 @@
-import type { SyncedRecord } from '@/app/shared/records';
+import type { SyncedRecord } from '@/shared/records';
 
 export type Stance = 'prone' | 'standing';
 

@@ -1,4 +1,4 @@
-import { mean } from '@/app/shared/mean';
+import { mean } from '@/shared/mean';
 import type { Shot } from './shot';
 
 // Lengths are percent of the target square's side, like the shots' positions.

@@ -1,6 +1,6 @@
-import { mean } from '@/app/shared/mean';
-import { median, medianDeviation } from '@/app/shared/median';
 import { toClickValueMm } from '@/features/equipment/model/clickValue';
+import { mean } from '@/shared/mean';
+import { median, medianDeviation } from '@/shared/median';
 import { DEFAULT_CLICK_VALUE_MM } from './rifles';
 import type { Shot } from './shot';
 import {

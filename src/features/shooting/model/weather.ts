@@ -1,4 +1,4 @@
-import { formatQuantity } from '@/app/shared/formatNumber';
+import { formatQuantity } from '@/shared/formatNumber';
 import type { WeatherBlob } from './shootingSession';
 
 /** The words that statistics understand. Older sessions may hold any other. */

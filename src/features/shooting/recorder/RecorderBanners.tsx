@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { translateSessionType } from '@/app/shared/translate';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { translateSessionType } from '@/shared/translate';
 import { Pressable } from '@/ui/components/Pressable';
 import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { makeStyles } from '@/ui/theme/makeStyles';

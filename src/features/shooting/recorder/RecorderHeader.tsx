@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { formatDate, formatTimeOfDay } from '@/app/shared/dateFormat';
 import { useStore } from '@/data/store/useStore';
+import { formatDate, formatTimeOfDay } from '@/shared/dateFormat';
 import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { usePart } from '@/ui/hooks/usePart';
 import { useToday } from '@/ui/hooks/useToday';

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { toDateString } from '@/app/shared/days';
+import { toDateString } from '@/shared/days';
 import { settlePanes } from './commands';
 import type { ShootingDisplaySettings } from './displaySettings';
 import { stripOrder } from './engine/stripOrder';

@@ -7,8 +7,8 @@ import {
 } from '@react-navigation/native';
 import { useCallback, useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import type { AthletesRoutes, RecorderRoute } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
+import type { AthletesRoutes, RecorderRoute } from '@/shared/routes';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { mayLeave } from './commands';
 import { Recorder } from './engine/Recorder';

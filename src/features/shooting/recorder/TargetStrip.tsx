@@ -4,7 +4,7 @@ import { ActivityIndicator, FlatList, StyleSheet, Text, View, type ViewStyle } f
 import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
-import { toDateString } from '@/app/shared/days';
+import { toDateString } from '@/shared/days';
 import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { useToday } from '@/ui/hooks/useToday';
 import { RefreshIcon } from '@/ui/icons/arrowIcons';

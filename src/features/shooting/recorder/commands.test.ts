@@ -1,7 +1,7 @@
-import { answerDialog, useDialogs } from '@/app/shared/dialogs';
 import { appStore } from '@/data/store/appStore';
-import { startAnew } from '@/server/auth/fakeServer';
+import { answerDialog, useDialogs } from '@/shared/dialogs';
 import { makeAthlete, makeUser } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
 import { goOnWith } from './commands';
 import { Recorder } from './engine/Recorder';
 

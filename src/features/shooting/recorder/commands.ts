@@ -1,10 +1,10 @@
-import { confirm, showDialog } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import type { ZeroingPlace } from '@/features/events/model/zeroingBoard';
 import { i18n } from '@/i18n';
+import { confirm, showDialog } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
 import { orTell } from '@/ui/orTell';
 import type { SwitchBehavior } from './displaySettings';
 import type { Recorder } from './engine/Recorder';

@@ -1,6 +1,6 @@
 import { z } from 'zod';
-import { logger } from '@/app/shared/logger';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { logger } from '@/shared/logger';
 import { DEFAULT_CLICK_VALUE_MM } from '../model/rifles';
 import type { ShootingSessionType } from '../model/shootingSession';
 import type { Stance } from '../model/shot';

@@ -1,8 +1,8 @@
-import { toDateString } from '@/app/shared/days';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
-import { startAnew } from '@/server/auth/fakeServer';
+import { toDateString } from '@/shared/days';
 import { makeAthlete, makeShootingSession, makeShot, makeUser } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
 import type { ShootingSession } from '../model/shootingSession';
 import type { Shot } from '../model/shot';
 import { PaneBook } from './PaneBook';

@@ -1,7 +1,7 @@
-import { toDateString } from '@/app/shared/days';
-import { generateId } from '@/app/shared/ids';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { toDateString } from '@/shared/days';
+import { generateId } from '@/shared/ids';
 import { boardTargetNumbers } from '../model/dryFireBoard';
 import type { ShootingSession, ShootingSessionType } from '../model/shootingSession';
 import type { Shot } from '../model/shot';

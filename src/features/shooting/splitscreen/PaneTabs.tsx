@@ -9,10 +9,10 @@ import {
 } from 'react-native';
 import { useStore as useZustandStore } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
-import { showDialog } from '@/app/shared/dialogs';
 import { useStore } from '@/data/store/useStore';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
+import { showDialog } from '@/shared/dialogs';
 import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';

@@ -1,8 +1,8 @@
 import { Fragment, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDateShort, formatMonthYear } from '@/app/shared/dateFormat';
-import { formatPercent } from '@/app/shared/formatNumber';
+import { formatDateShort, formatMonthYear } from '@/shared/dateFormat';
+import { formatPercent } from '@/shared/formatNumber';
 import { ChartDots } from '@/ui/charts/ChartDots';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
+import { formatNumber, formatPercent } from '@/shared/formatNumber';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { ChangeBadge } from '@/ui/components/ChangeBadge';
 import { useMeasuredWidth } from '@/ui/hooks/useMeasuredWidth';

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatPercent } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
+import { formatPercent } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { CheckIcon } from '@/ui/icons/actionIcons';
 import { ChartIcon } from '@/ui/icons/areaIcons';

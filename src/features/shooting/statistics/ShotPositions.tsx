@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatPercent } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
-import { translateShotPosition } from '@/app/shared/translate';
+import { formatPercent } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
+import { translateShotPosition } from '@/shared/translate';
 import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { spokenChoice } from '@/ui/spokenChoice';

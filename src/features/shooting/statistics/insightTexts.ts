@@ -1,6 +1,6 @@
 import type { TFunction } from 'i18next';
-import { decimalMark } from '@/app/shared/formatNumber';
 import { i18n } from '@/i18n';
+import { decimalMark } from '@/shared/formatNumber';
 import type { ShootingInsight } from '../model/stats/shootingInsight';
 import { KNOWN_WEATHER } from '../model/weather';
 

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { logger } from '@/app/shared/logger';
+import { logger } from '@/shared/logger';
 import { useAsyncComputation } from '@/ui/hooks/useAsyncComputation';
 import { useToday } from '@/ui/hooks/useToday';
 import { type AthleteStats, athleteStats, type StatsFilter } from '../model/stats/athleteStats';

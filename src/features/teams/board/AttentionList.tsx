@@ -7,7 +7,7 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { AttentionRow } from '../components/AttentionRow';
-import type { CoachBoardAttention } from './readinessBoard';
+import type { CoachBoardAttention } from '../model/readinessBoard';
 import { SignalPill } from './SignalPill';
 import { reasonText } from './signals';
 

@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { CoachBoardRow } from './readinessBoard';
+import type { CoachBoardRow } from '../model/readinessBoard';
 import { SignalPill } from './SignalPill';
 import { SquadRow } from './SquadRow';
 import { recencyText } from './signals';

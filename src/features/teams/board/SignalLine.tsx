@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import type { CoachBoardRow } from './readinessBoard';
+import type { CoachBoardRow } from '../model/readinessBoard';
 import { SignalPill } from './SignalPill';
 import { signalDetails } from './signals';
 

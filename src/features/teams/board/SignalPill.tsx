@@ -3,7 +3,7 @@ import { type StyleProp, StyleSheet, Text, type TextStyle } from 'react-native';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { typography } from '@/ui/theme/tokens';
 import { toneColors } from '../model/displayTone';
-import type { Signal } from './readinessBoard';
+import type { Signal } from '../model/readinessBoard';
 import { signalText, signalTone } from './signals';
 
 /** An athlete's day in a word, with a shape for who can't tell the colours apart. */

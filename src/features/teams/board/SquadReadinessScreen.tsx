@@ -1,8 +1,8 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { NoticeBox } from '@/features/account/components/NoticeBox';
+import type { AthletesRoutes } from '@/shared/routes';
 import { Card } from '@/ui/components/Card';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { SkeletonCard } from '@/ui/components/Skeletons';
@@ -11,13 +11,13 @@ import { AthletesIcon } from '@/ui/icons/areaIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
+import type { CoachBoard } from '../model/readinessBoard';
 import { ReportScreen } from '../ReportScreen';
 import { ReadinessHeatmapGrid } from '../reports/ReadinessHeatmapGrid';
 import { useReport } from '../useReport';
 import { AttentionList } from './AttentionList';
 import { BoardRow } from './BoardRow';
 import { loadBoard } from './loadBoard';
-import type { CoachBoard } from './readinessBoard';
 import { SquadToday } from './SquadToday';
 
 /** How the whole squad is today: who needs their coach, and everybody else. */

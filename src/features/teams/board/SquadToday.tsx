@@ -6,12 +6,8 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { toneColors } from '../model/displayTone';
-import {
-  READINESS_LABEL_KEYS,
-  READINESS_SHAPES,
-  readinessTones,
-} from '../reports/readinessHeatmap';
-import type { CoachBoardRollup } from './readinessBoard';
+import type { CoachBoardRollup } from '../model/readinessBoard';
+import { READINESS_LABEL_KEYS, READINESS_SHAPES, readinessTones } from '../model/readinessHeatmap';
 
 /** The squad in figures. */
 export function SquadToday({ rollup }: { rollup: CoachBoardRollup }) {

@@ -1,5 +1,5 @@
 import { apiClient } from '@/server/apiClient';
-import { COACH_BOARD_PATH, type CoachBoard } from './readinessBoard';
+import { COACH_BOARD_PATH, type CoachBoard } from '../model/readinessBoard';
 
 let underWay: { token: string | null; board: Promise<CoachBoard | null> } | undefined;
 

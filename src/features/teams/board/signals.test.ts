@@ -1,5 +1,5 @@
 import { i18n } from '@/i18n';
-import type { CoachBoardAttention, ReasonCode, Signal } from './readinessBoard';
+import type { CoachBoardAttention, ReasonCode, Signal } from '../model/readinessBoard';
 import { reasonText, recencyText, signalText } from './signals';
 
 const { t } = i18n;

@@ -9,7 +9,7 @@ import type {
   Signal,
   SignalCode,
   SignalShape,
-} from './readinessBoard';
+} from '../model/readinessBoard';
 
 export const SIGNAL_LABEL_KEYS = {
   rest: 'coachBoard.signalRest',

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
+import { logger } from '@/shared/logger';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { useToday } from '@/ui/hooks/useToday';
+import type { CoachBoard } from '../model/readinessBoard';
 import { loadBoard } from './loadBoard';
-import type { CoachBoard } from './readinessBoard';
 import { indexRowsByAthlete } from './signals';
 
 /**

@@ -1,5 +1,5 @@
-import { lastNDayKeys, parseDate } from '@/app/shared/days';
 import type { CompletionStatus } from '@/features/plans/model/planCompletion';
+import { lastNDayKeys, parseDate } from '@/shared/days';
 import {
   makeAthlete,
   makePlanCompletion,

@@ -6,13 +6,13 @@ import {
 } from '@react-navigation/native';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { recordAccess } from '@/app/shared/recordAccess';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { SharedUsersFold } from '@/features/sharing/components/SharedUsersFold';
 import { ShareModal } from '@/features/sharing/components/ShareModal';
 import { useItemSharing } from '@/features/sharing/useItemSharing';
+import { recordAccess } from '@/shared/recordAccess';
+import type { AthletesRoutes } from '@/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { QuietBadge } from '@/ui/components/QuietBadge';

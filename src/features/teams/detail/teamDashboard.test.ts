@@ -1,4 +1,4 @@
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
+import { addDays, parseDate, toDateString } from '@/shared/days';
 import { makeAthlete, makeAthleteTeam, makeShootingSession, makeShot } from '@/testing/factories';
 import { teamDashboard } from './teamDashboard';
 

@@ -1,4 +1,3 @@
-import { addDays, daysBetween, parseDate, toDateString } from '@/app/shared/days';
 import { rowsBy } from '@/data/rows';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { isArchivedAthlete } from '@/features/athletes/model/rosterOrder';
@@ -7,6 +6,7 @@ import { accuracyOf, sessionTotals } from '@/features/shooting/model/dryFireBoar
 import { isDeletedSession } from '@/features/shooting/model/liveSessions';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
+import { addDays, daysBetween, parseDate, toDateString } from '@/shared/days';
 import { memberIds } from '../members';
 import type { AthleteTeam } from '../model/team';
 

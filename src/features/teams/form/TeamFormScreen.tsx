@@ -1,11 +1,11 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { recordAccess } from '@/app/shared/recordAccess';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { writeEdit } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import { recordAccess } from '@/shared/recordAccess';
+import type { AthletesRoutes } from '@/shared/routes';
 import { FormField } from '@/ui/components/FormField';
 import { FormScreen } from '@/ui/components/FormScreen';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';

@@ -1,4 +1,4 @@
-import { searchFor } from '@/app/shared/search';
+import { searchFor } from '@/shared/search';
 import type { Team } from './team';
 
 /** By name. */

@@ -1,4 +1,4 @@
-import type { SyncedRecord } from '@/app/shared/records';
+import type { SyncedRecord } from '@/shared/records';
 
 export interface Team extends SyncedRecord {
   /** The owner; a team made before its owner signed in lacks one. */

@@ -1,10 +1,10 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { getDayOfWeek } from '@/app/shared/dateFormat';
-import { formatPercent } from '@/app/shared/formatNumber';
 import { planWeekdays } from '@/features/plans/model/planWeekdays';
 import type { DayCompliance } from '@/features/plans/model/weekCompliance';
+import { getDayOfWeek } from '@/shared/dateFormat';
+import { formatPercent } from '@/shared/formatNumber';
 import { Pressable } from '@/ui/components/Pressable';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';

@@ -5,9 +5,9 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { toneColors } from '../model/displayTone';
+import { READINESS_LABEL_KEYS, READINESS_SHAPES, readinessTones } from '../model/readinessHeatmap';
+import type { TeamAnalyticsDetail, TeamFigures } from '../model/teamReports';
 import { ReadinessHeatmapGrid } from './ReadinessHeatmapGrid';
-import { READINESS_LABEL_KEYS, READINESS_SHAPES, readinessTones } from './readinessHeatmap';
-import type { TeamAnalyticsDetail, TeamFigures } from './teamReports';
 
 interface Props {
   report: TeamAnalyticsDetail;

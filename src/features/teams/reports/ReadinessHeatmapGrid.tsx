@@ -1,7 +1,7 @@
 import { memo, useRef } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, type ScrollViewInstance, StyleSheet, Text, View } from 'react-native';
-import { formatWeekdayDate } from '@/app/shared/dateFormat';
+import { formatWeekdayDate } from '@/shared/dateFormat';
 import { Pressable } from '@/ui/components/Pressable';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
@@ -16,7 +16,7 @@ import {
   type ReadinessHeatmap,
   type ReadinessHeatmapRow,
   readinessTones,
-} from './readinessHeatmap';
+} from '../model/readinessHeatmap';
 
 const HM_CELL_SIZE = 24;
 const HM_CELL_GAP = 3;

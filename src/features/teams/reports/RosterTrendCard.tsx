@@ -1,13 +1,13 @@
 import { useTranslation } from 'react-i18next';
-import { formatWeekRange } from '@/app/shared/dateFormat';
-import { addDays, toDateString } from '@/app/shared/days';
-import { formatPercent } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
+import { formatWeekRange } from '@/shared/dateFormat';
+import { addDays, toDateString } from '@/shared/days';
+import { formatPercent } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
 import { ChartBars } from '@/ui/charts/ChartBars';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import type { RosterTrendWeek } from './teamReports';
+import type { RosterTrendWeek } from '../model/teamReports';
 
 const SHOWN_WEEKS = 12;
 const HEIGHT = 100;

@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
+import { formatNumber, formatPercent } from '@/shared/formatNumber';
 import { Pressable } from '@/ui/components/Pressable';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
@@ -14,9 +14,9 @@ import {
   READINESS_LABEL_KEYS,
   READINESS_SHAPES,
   readinessTones,
-} from './readinessHeatmap';
+} from '../model/readinessHeatmap';
+import type { SquadRow, TeamAnalyticsDetail } from '../model/teamReports';
 import { PERIOD_LABEL_KEYS, trendArrow } from './teamAnalytics';
-import type { SquadRow, TeamAnalyticsDetail } from './teamReports';
 
 interface Props {
   report: TeamAnalyticsDetail;

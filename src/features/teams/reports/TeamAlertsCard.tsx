@@ -7,8 +7,8 @@ import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { typography } from '@/ui/theme/tokens';
 import { AttentionRow } from '../components/AttentionRow';
+import type { TeamAlert } from '../model/teamReports';
 import { alertKind } from './teamAnalytics';
-import type { TeamAlert } from './teamReports';
 
 interface Props {
   alerts: readonly TeamAlert[];

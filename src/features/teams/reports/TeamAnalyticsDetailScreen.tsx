@@ -7,8 +7,8 @@ import {
 import IconCalendarWeek from '@tabler/icons-react-native/IconCalendarWeek';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { apiClient } from '@/server/apiClient';
+import type { AthletesRoutes } from '@/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { FilterChips } from '@/ui/components/FilterChips';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
@@ -17,6 +17,7 @@ import { AthletesIcon, ChartIcon } from '@/ui/icons/areaIcons';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
 import { ComplianceButton } from '../components/ComplianceButton';
+import type { TeamAnalyticsDetail, TeamAnalyticsPeriod } from '../model/teamReports';
 import { ReportScreen } from '../ReportScreen';
 import { useReport } from '../useReport';
 import { AnalyticsSkeleton } from './AnalyticsSkeleton';
@@ -29,7 +30,6 @@ import { TeamLeadersCard } from './TeamLeadersCard';
 import { TeamTitle } from './TeamTitle';
 import { TeamTrendCard } from './TeamTrendCard';
 import { PERIOD_LABEL_KEYS, TEAM_ANALYTICS_PERIODS, teamAnalyticsPath } from './teamAnalytics';
-import type { TeamAnalyticsDetail, TeamAnalyticsPeriod } from './teamReports';
 
 /** One team, as far as its athletes share what they do. */
 export function TeamAnalyticsDetailScreen() {

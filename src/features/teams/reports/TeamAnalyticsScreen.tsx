@@ -3,8 +3,8 @@ import IconFocus2 from '@tabler/icons-react-native/IconFocus2';
 import IconPlayerPause from '@tabler/icons-react-native/IconPlayerPause';
 import IconTrendingDown from '@tabler/icons-react-native/IconTrendingDown';
 import { useTranslation } from 'react-i18next';
-import { formatPercent } from '@/app/shared/formatNumber';
-import type { AthletesRoutes } from '@/app/shared/routes';
+import { formatPercent } from '@/shared/formatNumber';
+import type { AthletesRoutes } from '@/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { Figures } from '@/ui/components/Figures';
 import { RefreshableScrollView } from '@/ui/components/RefreshableList';
@@ -16,6 +16,7 @@ import { spacing } from '@/ui/theme/tokens';
 import { AttentionRow } from '../components/AttentionRow';
 import { ComplianceButton } from '../components/ComplianceButton';
 import { LeaderRow } from '../components/LeaderRow';
+import type { RosterAlert, RosterLeader, TeamAnalyticsOverview } from '../model/teamReports';
 import { ReportScreen } from '../ReportScreen';
 import { useReport } from '../useReport';
 import { AccuracyFigure } from './AccuracyFigure';
@@ -23,7 +24,6 @@ import { AnalyticsSkeleton } from './AnalyticsSkeleton';
 import { loadRosterAnalytics } from './loadRosterAnalytics';
 import { RosterTrendCard } from './RosterTrendCard';
 import { alertKind, workText } from './teamAnalytics';
-import type { RosterAlert, RosterLeader, TeamAnalyticsOverview } from './teamReports';
 
 const SHOWN_ALERTS = 5;
 const alertIcons: Record<string, typeof IconFocus2 | undefined> = {

@@ -2,8 +2,8 @@ import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatPercent } from '@/app/shared/formatNumber';
-import type { AthletesRoutes } from '@/app/shared/routes';
+import { formatPercent } from '@/shared/formatNumber';
+import type { AthletesRoutes } from '@/shared/routes';
 import { PeriodSwitch } from '@/ui/calendar/PeriodSwitch';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -11,9 +11,9 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { typography } from '@/ui/theme/tokens';
 import { MoreLink } from '../components/MoreLink';
 import { complianceTone, toneColors } from '../model/displayTone';
+import type { TeamComplianceWeek } from '../model/teamReports';
 import { ComplianceHeatmap } from './ComplianceHeatmap';
 import { toComplianceHeatmapData } from './teamAnalytics';
-import type { TeamComplianceWeek } from './teamReports';
 
 interface Props {
   compliance: TeamComplianceWeek | null;

@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
+import { formatNumber, formatPercent } from '@/shared/formatNumber';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { accuracyTone, toneColors } from '../model/displayTone';
-import type { TeamFigures } from './teamReports';
+import type { TeamFigures } from '../model/teamReports';
 
 /** The team in four figures. */
 export function TeamFigureCards({ figures }: { figures: TeamFigures }) {

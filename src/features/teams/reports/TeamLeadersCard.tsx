@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
-import { formatPercent } from '@/app/shared/formatNumber';
+import { formatPercent } from '@/shared/formatNumber';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -8,9 +8,9 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { typography } from '@/ui/theme/tokens';
 import { LeaderRow } from '../components/LeaderRow';
 import { accuracyTone, toneColors } from '../model/displayTone';
+import type { TeamAnalyticsDetail } from '../model/teamReports';
 import { AccuracyFigure } from './AccuracyFigure';
 import { PERIOD_LABEL_KEYS, workText } from './teamAnalytics';
-import type { TeamAnalyticsDetail } from './teamReports';
 
 interface Props {
   report: TeamAnalyticsDetail;

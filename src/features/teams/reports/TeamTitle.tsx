@@ -3,7 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import type { TeamAnalyticsDetail } from './teamReports';
+import type { TeamAnalyticsDetail } from '../model/teamReports';
 
 /** Which team it is, and how many of its athletes the report is about. */
 export function TeamTitle({ report }: { report: TeamAnalyticsDetail }) {

@@ -1,14 +1,14 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatPercent } from '@/app/shared/formatNumber';
+import { formatPercent } from '@/shared/formatNumber';
 import { ChartBars } from '@/ui/charts/ChartBars';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
+import type { TeamTrendWeek } from '../model/teamReports';
 import { hasTrendData, trendBarHeight } from './teamAnalytics';
-import type { TeamTrendWeek } from './teamReports';
 
 /** The team's accuracy week by week. */
 export function TeamTrendCard({ weeks }: { weeks: readonly TeamTrendWeek[] }) {

@@ -1,9 +1,9 @@
 import { fireEvent, screen } from '@testing-library/react';
 import type { DayPlanStatus } from '@/features/plans/model/weekCompliance';
 import { renderInApp } from '@/testing/render';
+import type { ReadinessHeatmap, ReadinessState } from '../model/readinessHeatmap';
 import { ComplianceHeatmap } from './ComplianceHeatmap';
 import { ReadinessHeatmapGrid } from './ReadinessHeatmapGrid';
-import type { ReadinessHeatmap, ReadinessState } from './readinessHeatmap';
 
 const dates = ['2025-03-10', '2025-03-11', '2025-03-12'];
 

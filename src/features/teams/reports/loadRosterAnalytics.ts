@@ -4,7 +4,7 @@ import type {
   RosterLeaderboard,
   RosterTrend,
   TeamAnalyticsOverview,
-} from './teamReports';
+} from '../model/teamReports';
 
 /** The whole roster in four reports: all of them, or none. */
 export async function loadRosterAnalytics() {

@@ -1,13 +1,13 @@
 import type { TFunction } from 'i18next';
 import { path } from '@/server/endpoints/path';
 import { withQuery } from '@/server/endpoints/withQuery';
-import type { ComplianceHeatmapRow } from './ComplianceHeatmap';
 import type {
   TeamAlertType,
   TeamAnalyticsPeriod,
   TeamComplianceWeek,
   TeamTrendWeek,
-} from './teamReports';
+} from '../model/teamReports';
+import type { ComplianceHeatmapRow } from './ComplianceHeatmap';
 
 export const TEAM_ANALYTICS_PERIODS: readonly TeamAnalyticsPeriod[] = ['30d', '90d'];
 

@@ -1,11 +1,11 @@
 import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { showDialog } from '@/app/shared/dialogs';
 import { useStore } from '@/data/store/useStore';
 import { type LedClockPlan, planLedClockDisplay } from '@/features/ledpanel/model/panelTimes';
 import { usePanelFeed } from '@/features/ledpanel/usePanelFeed';
 import type { TextKey } from '@/i18n/textKey';
+import { showDialog } from '@/shared/dialogs';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { PanelIcon } from '@/ui/icons/deviceIcons';
 import { useKeptAwake } from '../useKeptAwake';

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent } from 'react';
-import { logger } from '@/app/shared/logger';
 import { sounds } from '@/platform/sounds';
+import { logger } from '@/shared/logger';
 import { haptics } from '@/ui/haptics';
 import type { ClockSettings } from './model/clockSettings';
 import { type ClockSound, clockSoundAt } from './model/clockSound';

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { formatNumber } from '@/app/shared/formatNumber';
+import { formatNumber } from '@/shared/formatNumber';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { Setting, SliderSetting, ToggleSetting } from '@/ui/components/Setting';
 import type { Metronome } from './useMetronome';

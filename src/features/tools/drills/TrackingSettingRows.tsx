@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { formatPercent } from '@/app/shared/formatNumber';
+import { formatPercent } from '@/shared/formatNumber';
 import { Pressable } from '@/ui/components/Pressable';
 import { Setting, SliderSetting, ToggleSetting } from '@/ui/components/Setting';
 import { spokenChoice } from '@/ui/spokenChoice';

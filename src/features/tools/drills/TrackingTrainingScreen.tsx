@@ -4,7 +4,7 @@ import IconWalk from '@tabler/icons-react-native/IconWalk';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatNumber } from '@/app/shared/formatNumber';
+import { formatNumber } from '@/shared/formatNumber';
 import { Pressable } from '@/ui/components/Pressable';
 import { Slider } from '@/ui/components/Slider';
 import { spokenChoice } from '@/ui/spokenChoice';

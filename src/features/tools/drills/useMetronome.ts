@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
-import { logger } from '@/app/shared/logger';
 import { sounds } from '@/platform/sounds';
+import { logger } from '@/shared/logger';
 import { haptics } from '@/ui/haptics';
 
 export interface Metronome {

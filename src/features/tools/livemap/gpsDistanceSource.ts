@@ -1,6 +1,6 @@
-import { logger } from '@/app/shared/logger';
 import { watchPosition } from '@/platform/positionWatch';
 import type { GpsFix } from '@/platform/positionWatch.types';
+import { logger } from '@/shared/logger';
 import { DistanceAccumulator } from './model/distanceAccumulator';
 import { PaceTracker } from './model/paceTracker';
 

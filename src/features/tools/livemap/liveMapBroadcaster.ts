@@ -1,8 +1,8 @@
-import { logger } from '@/app/shared/logger';
 import type { GpsFix } from '@/platform/positionWatch.types';
 import { apiClient } from '@/server/apiClient';
 import { onUserLeft } from '@/server/auth/userLeft';
 import type { LiveMapPoint } from '@/server/endpoints/liveMapCalls';
+import { logger } from '@/shared/logger';
 import { liveMapBuffer } from './liveMapBuffer';
 import {
   LiveMapBusyError,

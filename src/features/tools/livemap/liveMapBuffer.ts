@@ -1,8 +1,8 @@
-import { logger } from '@/app/shared/logger';
-import { TaskChain } from '@/app/shared/taskChain';
 import { STORAGE_KEYS } from '@/data/storage/keys';
 import { keyValueStore } from '@/platform/keyValueStore';
 import type { LiveMapPoint } from '@/server/endpoints/liveMapCalls';
+import { logger } from '@/shared/logger';
+import { TaskChain } from '@/shared/taskChain';
 import {
   MAX_BUFFERED_AGE_MS,
   MAX_BUFFERED_POINTS,

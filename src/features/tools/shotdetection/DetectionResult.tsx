@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type DimensionValue, Image, StyleSheet, Text, View } from 'react-native';
-import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
+import { formatNumber, formatPercent } from '@/shared/formatNumber';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
-import { logger } from '@/app/shared/logger';
 import { pickPhoto, shrinkPhoto } from '@/platform/imagePicker';
 import { openCv } from '@/platform/openCv';
+import { logger } from '@/shared/logger';
 import { toError } from '@/ui/hooks/toError';
 import { type BiathlonHit, classifyBiathlonHits, withoutGrain } from './model/classifyBiathlonHits';
 import { analyzeContours } from './model/contours';

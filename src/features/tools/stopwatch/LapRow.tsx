@@ -3,7 +3,7 @@ import IconPlaylistAdd from '@tabler/icons-react-native/IconPlaylistAdd';
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatLapTime } from '@/app/shared/durations';
+import { formatLapTime } from '@/shared/durations';
 import { Pressable } from '@/ui/components/Pressable';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -5,7 +5,7 @@ import IconRotate from '@tabler/icons-react-native/IconRotate';
 import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { confirm } from '@/app/shared/dialogs';
+import { confirm } from '@/shared/dialogs';
 import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';

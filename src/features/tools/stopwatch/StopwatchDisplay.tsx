@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatLapTime, formatStopwatchTime } from '@/app/shared/durations';
+import { formatLapTime, formatStopwatchTime } from '@/shared/durations';
 import { useMeasuredSize } from '@/ui/hooks/useMeasuredSize';
 import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';

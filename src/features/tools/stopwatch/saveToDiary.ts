@@ -1,10 +1,10 @@
-import { toDateString, toTimeString } from '@/app/shared/days';
-import { generateId } from '@/app/shared/ids';
 import { useStore } from '@/data/store/useStore';
 import { usualVisibility } from '@/features/account/model/user';
 import type { ActivityType } from '@/features/diary/model/diaryActivity';
 import { saveEntry } from '@/features/diary/saveEntry';
 import { i18n } from '@/i18n';
+import { toDateString, toTimeString } from '@/shared/days';
+import { generateId } from '@/shared/ids';
 import { buildStopwatchActivity, formatLapSummary } from './model/diaryLaps';
 import { type StopwatchSaveRecord, saveStopwatchDiarySaveRecord } from './model/saveRecord';
 import type { Stopwatch } from './model/stopwatch';

@@ -1,5 +1,5 @@
-import { toDateString } from '@/app/shared/days';
-import { rounded } from '@/app/shared/rounded';
+import { toDateString } from '@/shared/days';
+import { rounded } from '@/shared/rounded';
 import type { Zone } from './heartRateZones';
 import type { HrZoneSettings } from './hrZoneSettings';
 

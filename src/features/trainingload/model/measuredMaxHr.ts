@@ -1,7 +1,7 @@
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
-import { rounded } from '@/app/shared/rounded';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { readNumber } from '@/features/diary/model/sumNumbers';
+import { addDays, parseDate, toDateString } from '@/shared/days';
+import { rounded } from '@/shared/rounded';
 import { calculateMaxHR, zoneFieldsFor } from './heartRateLimits';
 import type { HrZoneSettings } from './hrZoneSettings';
 import { deriveThresholdWithSource } from './thresholdHeartRate';

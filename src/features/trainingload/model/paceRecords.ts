@@ -1,5 +1,5 @@
-import { addDays, toDateString } from '@/app/shared/days';
 import type { ActivityType, KmSegment } from '@/features/diary/model/diaryActivity';
+import { addDays, toDateString } from '@/shared/days';
 
 // An athlete's fastest kilometres, of those that a device measured.
 

@@ -1,4 +1,3 @@
-import { meanOf } from '@/app/shared/mean';
 import { resolveDailyWellnessValuesByDate } from '@/features/diary/model/dailyWellness';
 import {
   type ActivityType,
@@ -14,6 +13,7 @@ import type {
   FitnessMetric,
   MetricType,
 } from '@/features/health/model/fitnessMetric';
+import { meanOf } from '@/shared/mean';
 import {
   addEfforts,
   addZones,

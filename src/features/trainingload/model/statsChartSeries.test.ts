@@ -1,4 +1,4 @@
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
+import { addDays, parseDate, toDateString } from '@/shared/days';
 import { makeDailySleep, makeDiaryActivity, makeDiaryEntry } from '@/testing/factories';
 import { inTimeZones } from '@/testing/inTimeZones';
 import { computePeriodStats, type StatsInput } from './periodStats';

@@ -1,5 +1,5 @@
-import { addDays, daysBetween, lastNDayKeys, parseDate } from '@/app/shared/days';
-import { meanOf } from '@/app/shared/mean';
+import { addDays, daysBetween, lastNDayKeys, parseDate } from '@/shared/days';
+import { meanOf } from '@/shared/mean';
 import { addZones, noZones, paceOf, type ZoneTotals } from './effort';
 import { ZONES } from './heartRateZones';
 import type { PeriodStats } from './periodStats';

@@ -1,4 +1,4 @@
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
+import { addDays, parseDate, toDateString } from '@/shared/days';
 
 /** In the order in which they are offered. */
 export const STATS_PERIODS = [

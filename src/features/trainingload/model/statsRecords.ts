@@ -1,7 +1,7 @@
-import { rounded } from '@/app/shared/rounded';
 import type { ActivityType, DiaryActivity, KmSegment } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { readNumber } from '@/features/diary/model/sumNumbers';
+import { rounded } from '@/shared/rounded';
 import { gradeAdjustedPace } from './gradeAdjustedPace';
 import { type PaceRecordGroup, paceRecords } from './paceRecords';
 

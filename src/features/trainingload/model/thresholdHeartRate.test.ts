@@ -1,4 +1,4 @@
-import { lastNDayKeys, parseDate } from '@/app/shared/days';
+import { lastNDayKeys, parseDate } from '@/shared/days';
 import { getPersonalizedDefaultSettings } from './heartRateLimits';
 import type { HrZoneSettings } from './hrZoneSettings';
 import { suggestMeasuredMaxHr } from './measuredMaxHr';

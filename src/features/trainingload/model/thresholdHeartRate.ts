@@ -1,5 +1,5 @@
-import { isDayKey, toDateString } from '@/app/shared/days';
 import type { Athlete } from '@/features/athletes/model/athlete';
+import { isDayKey, toDateString } from '@/shared/days';
 import { calculateMaxHR } from './heartRateLimits';
 import type { HrZoneSettings, ZoneHistoryEntry } from './hrZoneSettings';
 

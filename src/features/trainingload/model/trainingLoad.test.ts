@@ -1,4 +1,4 @@
-import { addDays, lastNDayKeys } from '@/app/shared/days';
+import { addDays, lastNDayKeys } from '@/shared/days';
 import { inTimeZones } from '@/testing/inTimeZones';
 import { buildDailyTss, computeTrainingLoad, trainingLoadSeries, tsbSeries } from './trainingLoad';
 import { activityTssBreakdown, type ScoredActivity } from './trainingStress';

@@ -1,5 +1,5 @@
-import { addDays, lastNDayKeys, toDateString } from '@/app/shared/days';
-import { rounded } from '@/app/shared/rounded';
+import { addDays, lastNDayKeys, toDateString } from '@/shared/days';
+import { rounded } from '@/shared/rounded';
 import type { ThresholdResolver } from './thresholdHeartRate';
 import { calculateActivityTss, type ScoredActivity } from './trainingStress';
 

@@ -1,6 +1,6 @@
-import { rounded } from '@/app/shared/rounded';
 import type { ActivityType, DiaryActivity } from '@/features/diary/model/diaryActivity';
 import { readNumber } from '@/features/diary/model/sumNumbers';
+import { rounded } from '@/shared/rounded';
 import { isZone, type Zone } from './heartRateZones';
 
 // What a training costs: an hour at the threshold heart rate scores 100.

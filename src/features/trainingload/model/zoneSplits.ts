@@ -1,5 +1,5 @@
-import { rounded } from '@/app/shared/rounded';
 import type { DiaryActivity, ZoneSplit, ZoneSplitMode } from '@/features/diary/model/diaryActivity';
+import { rounded } from '@/shared/rounded';
 import { getZoneMidpointRpe, isZone, type Zone, type ZonePreset } from './heartRateZones';
 
 // How the time or the distance of an activity is split over the zones.

@@ -1,5 +1,5 @@
-import { confirm } from '@/app/shared/dialogs';
 import { i18n } from '@/i18n';
+import { confirm } from '@/shared/dialogs';
 import { haptics } from '@/ui/haptics';
 import type { AnnotationEditor } from './useAnnotationEditor';
 

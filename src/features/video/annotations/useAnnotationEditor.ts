@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { generateId } from '@/app/shared/ids';
+import { generateId } from '@/shared/ids';
 import { useSteadyHandler } from '@/ui/hooks/useSteadyHandler';
 import { applyPointsAtTime, toggleKeyframeAt } from '../model/annotationEditing';
 import { upsertKeyframe } from '../model/annotationTime';

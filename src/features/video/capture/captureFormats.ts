@@ -1,4 +1,4 @@
-import type { RateRange } from '@/platform/videoCamera.types';
+import type { RateRange } from '@/platform/video/videoCamera.types';
 
 interface CaptureFormat {
   label: string;

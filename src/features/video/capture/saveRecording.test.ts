@@ -1,11 +1,11 @@
 import { useStore } from '@/data/store/useStore';
 import { files } from '@/platform/files';
-import { videoEngine } from '@/platform/videoEngine';
-import { videoLibrary } from '@/platform/videoLibrary';
+import { videoEngine } from '@/platform/video/videoEngine';
+import { videoLibrary } from '@/platform/video/videoLibrary';
 import { makeVideoProject } from '@/testing/factories';
 import { clipIn, fillSlot, saveRecording } from './saveRecording';
 
-jest.mock('@/platform/videoEngine', () => ({ videoEngine: { probe: jest.fn() } }));
+jest.mock('@/platform/video/videoEngine', () => ({ videoEngine: { probe: jest.fn() } }));
 
 const recorded = 'content://kestrova/film';
 const asked = { width: 1280, height: 720, fps: 120 };

@@ -1,7 +1,7 @@
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
-import { videoLibrary } from '@/platform/videoLibrary';
-import type { SavedVideo } from '@/platform/videoLibrary.types';
+import { videoLibrary } from '@/platform/video/videoLibrary';
+import type { SavedVideo } from '@/platform/video/videoLibrary.types';
+import { logger } from '@/shared/logger';
 import { releaseSafAccess } from '../library/pickedFiles';
 import { probeVideoMetadata, shownSize } from '../library/probeVideoMetadata';
 import { makeVideoRef } from '../library/videoRefs';

@@ -1,12 +1,12 @@
 import { appStore } from '@/data/store/appStore';
-import { findCutRecordings } from '@/platform/cutRecordings';
 import { files } from '@/platform/files';
-import { videoEngine } from '@/platform/videoEngine';
+import { findCutRecordings } from '@/platform/video/cutRecordings';
+import { videoEngine } from '@/platform/video/videoEngine';
 import { makeUser } from '@/testing/factories';
 import { takeUpRecordings } from './takeUpRecordings';
 
-jest.mock('@/platform/cutRecordings', () => ({ findCutRecordings: jest.fn() }));
-jest.mock('@/platform/videoEngine', () => ({ videoEngine: { probe: jest.fn() } }));
+jest.mock('@/platform/video/cutRecordings', () => ({ findCutRecordings: jest.fn() }));
+jest.mock('@/platform/video/videoEngine', () => ({ videoEngine: { probe: jest.fn() } }));
 
 const HOUR_MS = 60 * 60 * 1000;
 

@@ -1,6 +1,6 @@
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
-import { findCutRecordings } from '@/platform/cutRecordings';
+import { findCutRecordings } from '@/platform/video/cutRecordings';
+import { logger } from '@/shared/logger';
 import { placeFilm, type RecordingPlan } from './saveRecording';
 
 const DAY_MS = 24 * 60 * 60 * 1000;

@@ -1,12 +1,12 @@
 import { type NavigationProp, StackActions, useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import { tellFailure } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
 import { keepAwake } from '@/platform/keepAwake';
-import type { ReadyCamera, Recording } from '@/platform/videoCamera.types';
+import type { ReadyCamera, Recording } from '@/platform/video/videoCamera.types';
+import { tellFailure } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
+import type { ScreenRoutes } from '@/shared/routes';
 import { haptics } from '@/ui/haptics';
 import { useStillOpen } from '@/ui/hooks/useStillOpen';
 import { whyNotKept } from '../library/pickedFiles';

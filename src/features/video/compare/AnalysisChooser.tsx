@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { formatDate } from '@/app/shared/dateFormat';
 import { useStore } from '@/data/store/useStore';
+import { formatDate } from '@/shared/dateFormat';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { FormModal } from '@/ui/components/FormModal';
 import { RowButton } from '@/ui/components/RowButton';

@@ -1,6 +1,6 @@
-import { logger } from '@/app/shared/logger';
-import { films } from '@/platform/films';
-import { videoLibrary } from '@/platform/videoLibrary';
+import { films } from '@/platform/video/films';
+import { videoLibrary } from '@/platform/video/videoLibrary';
+import { logger } from '@/shared/logger';
 import { classifyModuleError, setExportAvailability } from './exportAvailability';
 import { makeExporter } from './exporter';
 import { configureVideoAnalyzerNative } from './registry';
@@ -23,7 +23,7 @@ export async function openPath(videoId: string): Promise<string> {
 
 async function load(): Promise<void> {
   try {
-    const { videoEngine } = await import('@/platform/videoEngine');
+    const { videoEngine } = await import('@/platform/video/videoEngine');
     configureVideoAnalyzerNative({
       frameSource: {
         open: async ({ videoId, fps }) => videoEngine.openClip(await openPath(videoId), fps),

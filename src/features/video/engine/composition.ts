@@ -1,4 +1,4 @@
-import type { FilmCanvas } from '@/platform/videoEngine.types';
+import type { FilmCanvas } from '@/platform/video/videoEngine.types';
 import { denormalize, labelAnchor, pointRadius } from '../model/annotationPixels';
 import { angleBetween } from '../model/annotationTime';
 import { annotationsAtTime } from '../model/exportTimeline';

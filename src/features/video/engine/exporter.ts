@@ -1,4 +1,4 @@
-import type { FilmJob, VideoEngine } from '@/platform/videoEngine.types';
+import type { FilmJob, VideoEngine } from '@/platform/video/videoEngine.types';
 import { secondsAhead } from '../model/alignment';
 import { contentRectPx } from '../model/annotationSpace';
 import { outputFrameCount, trimRange } from '../model/exportTimeline';

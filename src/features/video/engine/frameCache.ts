@@ -1,4 +1,4 @@
-import type { DecodedFrame, OpenClip } from '@/platform/videoEngine.types';
+import type { DecodedFrame, OpenClip } from '@/platform/video/videoEngine.types';
 import { prefetchWindow } from '../model/frameClock';
 
 const RADIUS = 8;

@@ -1,5 +1,5 @@
 import { useSyncExternalStore } from 'react';
-import type { OpenClip } from '@/platform/videoEngine.types';
+import type { OpenClip } from '@/platform/video/videoEngine.types';
 import type { Annotation, VideoRef } from '../model/videoProject';
 
 interface FrameSourceFactory {

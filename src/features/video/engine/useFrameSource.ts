@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
-import { logger } from '@/app/shared/logger';
-import type { DecodedFrame } from '@/platform/videoEngine.types';
+import type { DecodedFrame } from '@/platform/video/videoEngine.types';
+import { logger } from '@/shared/logger';
 import {
   clampFrameInRange,
   type FrameRange,

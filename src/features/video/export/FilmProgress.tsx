@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { formatPercent } from '@/app/shared/formatNumber';
+import { formatPercent } from '@/shared/formatNumber';
 import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { spokenStatus } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';

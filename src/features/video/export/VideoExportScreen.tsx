@@ -2,8 +2,8 @@ import { type RouteProp, useNavigation, useRoute } from '@react-navigation/nativ
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { useStore } from '@/data/store/useStore';
+import type { ScreenRoutes } from '@/shared/routes';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { ChoiceRow } from '@/ui/components/ChoiceRow';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';

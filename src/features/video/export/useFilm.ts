@@ -1,10 +1,10 @@
 import { useEffect, useRef, useState } from 'react';
-import { logger } from '@/app/shared/logger';
 import { i18n } from '@/i18n';
 import type { TextKey } from '@/i18n/textKey';
-import { films } from '@/platform/films';
 import { shareFile } from '@/platform/shareFile';
-import { videoLibrary } from '@/platform/videoLibrary';
+import { films } from '@/platform/video/films';
+import { videoLibrary } from '@/platform/video/videoLibrary';
+import { logger } from '@/shared/logger';
 import { haptics } from '@/ui/haptics';
 import { useUnsavedChangesGuard } from '@/ui/hooks/useUnsavedChangesGuard';
 import { whyFilmFailed } from './whyFilmFailed';

@@ -1,7 +1,7 @@
 import { useEffect } from 'react';
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { externalDisplay } from '@/platform/externalDisplay';
+import { logger } from '@/shared/logger';
 import type { ExternalAnalysisState } from '../model/externalAnalysis';
 import { EXTERNAL_ANALYSIS } from './externalRoot';
 

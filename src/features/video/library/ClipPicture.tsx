@@ -1,7 +1,7 @@
 import IconMovie from '@tabler/icons-react-native/IconMovie';
 import { useEffect, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { videoLibrary } from '@/platform/videoLibrary';
+import { videoLibrary } from '@/platform/video/videoLibrary';
 import { LazyImage } from '@/ui/components/LazyImage';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

@@ -1,13 +1,13 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { files } from '@/platform/files';
-import { videoEngine } from '@/platform/videoEngine';
-import { videoLibrary } from '@/platform/videoLibrary';
-import type { LibraryAccess, LibraryVideo } from '@/platform/videoLibrary.types';
+import { videoEngine } from '@/platform/video/videoEngine';
+import { videoLibrary } from '@/platform/video/videoLibrary';
+import type { LibraryAccess, LibraryVideo } from '@/platform/video/videoLibrary.types';
 import { renderInApp } from '@/testing/render';
 import { DialogHost } from '@/ui/components/DialogHost';
 import { VideoLibraryPicker } from './VideoLibraryPicker';
 
-jest.mock('@/platform/videoEngine', () => ({ videoEngine: { probe: jest.fn() } }));
+jest.mock('@/platform/video/videoEngine', () => ({ videoEngine: { probe: jest.fn() } }));
 
 const film = (number: number): LibraryVideo => ({
   uri: `content://media/${number}`,

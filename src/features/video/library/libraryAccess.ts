@@ -1,7 +1,7 @@
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
-import { videoLibrary } from '@/platform/videoLibrary';
-import type { LibraryAccess, LibraryVideo, VideoPage } from '@/platform/videoLibrary.types';
+import { videoLibrary } from '@/platform/video/videoLibrary';
+import type { LibraryAccess, LibraryVideo, VideoPage } from '@/platform/video/videoLibrary.types';
+import { logger } from '@/shared/logger';
 
 export async function ensureVideoLibraryAccess(): Promise<LibraryAccess> {
   try {

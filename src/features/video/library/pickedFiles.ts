@@ -1,9 +1,9 @@
-import { tellFailure } from '@/app/shared/dialogs';
-import { logger } from '@/app/shared/logger';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
 import type { TextKey } from '@/i18n/textKey';
-import { videoLibrary } from '@/platform/videoLibrary';
+import { videoLibrary } from '@/platform/video/videoLibrary';
+import { tellFailure } from '@/shared/dialogs';
+import { logger } from '@/shared/logger';
 import type { VideoRef } from '../model/videoProject';
 import { probeVideoMetadata, shownSize } from './probeVideoMetadata';
 import { makeVideoRef } from './videoRefs';

@@ -1,5 +1,5 @@
-import { logger } from '@/app/shared/logger';
-import type { VideoMetadata } from '@/platform/videoEngine.types';
+import type { VideoMetadata } from '@/platform/video/videoEngine.types';
+import { logger } from '@/shared/logger';
 
 const LIMIT_MS = 8000;
 
@@ -7,7 +7,7 @@ const LIMIT_MS = 8000;
 export async function probeVideoMetadata(path: string): Promise<VideoMetadata | null> {
   let timer: ReturnType<typeof setTimeout> | undefined;
   try {
-    const { videoEngine } = await import('@/platform/videoEngine');
+    const { videoEngine } = await import('@/platform/video/videoEngine');
     const limit = new Promise<null>((resolve) => {
       timer = setTimeout(resolve, LIMIT_MS, null);
     });

@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { logger } from '@/app/shared/logger';
-import type { LibraryVideo } from '@/platform/videoLibrary.types';
+import type { LibraryVideo } from '@/platform/video/videoLibrary.types';
+import { logger } from '@/shared/logger';
 import { canReadLibrary, ensureVideoLibraryAccess, readLibrary } from './libraryAccess';
 
 const PAGE_SIZE = 60;

@@ -1,5 +1,5 @@
 import { renderHook, waitFor } from '@testing-library/react';
-import { videoLibrary } from '@/platform/videoLibrary';
+import { videoLibrary } from '@/platform/video/videoLibrary';
 import { makeVideoProject } from '@/testing/factories';
 import { useSlotAvailability } from './useSlotAvailability';
 

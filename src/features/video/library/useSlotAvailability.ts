@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { videoLibrary } from '@/platform/videoLibrary';
+import { videoLibrary } from '@/platform/video/videoLibrary';
 import { fingerprintMatches } from '../model/slotIdentity';
 import type { VideoSlot } from '../model/videoProject';
 

@@ -1,4 +1,4 @@
-import type { LibraryVideo } from '@/platform/videoLibrary.types';
+import type { LibraryVideo } from '@/platform/video/videoLibrary.types';
 import { DEFAULT_FRAME_RATE, framesIn } from '../model/slotIdentity';
 import type { VideoRef } from '../model/videoProject';
 

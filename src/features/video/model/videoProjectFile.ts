@@ -1,7 +1,7 @@
-import { logger } from '@/app/shared/logger';
 import { files } from '@/platform/files';
-import { keptVideos } from '@/platform/keptVideos';
-import { videoLibrary } from '@/platform/videoLibrary';
+import { keptVideos } from '@/platform/video/keptVideos';
+import { videoLibrary } from '@/platform/video/videoLibrary';
+import { logger } from '@/shared/logger';
 import { migrateSlotAnnotationSpace } from './annotationSpace';
 import { type VideoProject, VideoProjectSchema } from './videoProject';
 

@@ -2,7 +2,7 @@ import IconBackspace from '@tabler/icons-react-native/IconBackspace';
 import IconUpload from '@tabler/icons-react-native/IconUpload';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
-import { formatSegmentTime } from '@/app/shared/durations';
+import { formatSegmentTime } from '@/shared/durations';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { EditIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,8 +1,8 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatClock, formatDateShort } from '@/app/shared/dateFormat';
-import { showDialog } from '@/app/shared/dialogs';
+import { formatClock, formatDateShort } from '@/shared/dateFormat';
+import { showDialog } from '@/shared/dialogs';
 import { DOTS_ROOM, SwipeableCard } from '@/ui/swipe/SwipeableCard';
 import { createDeleteAction, createEditAction } from '@/ui/swipe/swipeActions';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -6,7 +6,7 @@ import {
 } from '@react-navigation/native';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { ScreenRoutes } from '@/app/shared/routes';
+import type { ScreenRoutes } from '@/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { haptics } from '@/ui/haptics';

@@ -1,7 +1,7 @@
-import { confirm } from '@/app/shared/dialogs';
-import { generateId } from '@/app/shared/ids';
 import { useStore } from '@/data/store/useStore';
 import { i18n } from '@/i18n';
+import { confirm } from '@/shared/dialogs';
+import { generateId } from '@/shared/ids';
 import { haptics } from '@/ui/haptics';
 import { releaseSafAccess } from '../library/pickedFiles';
 import { releasableSafUris } from '../model/slotIdentity';

@@ -1,14 +1,14 @@
 import { lazy, type ReactNode, Suspense, useContext, useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { logger } from '@/app/shared/logger';
-import { videoLibrary } from '@/platform/videoLibrary';
+import { videoLibrary } from '@/platform/video/videoLibrary';
+import { logger } from '@/shared/logger';
 import { spacing, typography } from '@/ui/theme/tokens';
 import type { VideoRef } from '../model/videoProject';
 import { PlaybackContext } from './playbackContext';
 
 const Picture = lazy(async () => ({
-  default: (await import('@/platform/videoEngine')).videoEngine.Picture,
+  default: (await import('@/platform/video/videoEngine')).videoEngine.Picture,
 }));
 
 export interface ClipFrameProps {

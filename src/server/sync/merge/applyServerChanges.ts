@@ -1,7 +1,7 @@
-import { logger } from '@/app/shared/logger';
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { Draft } from '@/data/storage/draft';
 import { storage, waitForWrites } from '@/data/storage/storage';
+import { logger } from '@/shared/logger';
+import type { SyncConflict } from '@/shared/syncConflict';
 import { sameSession } from '../../auth/sameSession';
 import { belongings } from '../deletedElsewhere';
 import { mergeCycleSettings } from './cycleSettings';

@@ -1,9 +1,9 @@
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import type { Draft } from '@/data/storage/draft';
 import { STORAGE_KEYS } from '@/data/storage/keys';
 import type { CycleSettingsByAthlete } from '@/data/storage/pendingChanges';
 import { storage } from '@/data/storage/storage';
 import type { CycleSettings } from '@/features/health/model/femaleCycle';
+import type { SyncConflict } from '@/shared/syncConflict';
 import type { WireRecord } from '../wireForms';
 
 /** One object holds the settings of all athletes. Gives false when one had to stay as it is. */

@@ -1,5 +1,5 @@
-import type { SyncConflict } from '@/app/shared/syncConflict';
 import { type ChangeRef, changeKey, type PendingChange } from '@/data/storage/pendingChange';
+import type { SyncConflict } from '@/shared/syncConflict';
 import type { KeptRows } from './mergeRows';
 
 export interface GuardOptions {

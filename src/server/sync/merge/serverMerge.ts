@@ -1,4 +1,3 @@
-import { type RecordKind, recordKinds } from '@/app/shared/recordKinds';
 import {
   type CollectionName,
   type CollectionRow,
@@ -8,6 +7,7 @@ import {
 } from '@/data/storage/collections';
 import type { Draft } from '@/data/storage/draft';
 import { putRows } from '@/data/storage/storageCore';
+import { type RecordKind, recordKinds } from '@/shared/recordKinds';
 import type { BatchKey } from '../splitIntoBatches';
 import type { WireRecord } from '../wireForms';
 import { kindMerges } from './kinds/kindMerges';

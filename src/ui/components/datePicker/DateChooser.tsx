@@ -1,9 +1,9 @@
 import { type ReactNode, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type KeyDownEvent, StyleSheet, Text, View } from 'react-native';
-import { getDayOfWeek } from '@/app/shared/dateFormat';
-import { getDaysOfWeek, type WeekStart } from '@/app/shared/weeks';
 import { useStore } from '@/data/store/useStore';
+import { getDayOfWeek } from '@/shared/dateFormat';
+import { getDaysOfWeek, type WeekStart } from '@/shared/weeks';
 import { Pressable } from '@/ui/components/Pressable';
 import { ChevronDownIcon, ChevronLeftIcon, ChevronRightIcon } from '@/ui/icons/arrowIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,4 +1,4 @@
-import { addDays, parseDate, toDateString, twoDigits } from '@/app/shared/days';
+import { addDays, parseDate, toDateString, twoDigits } from '@/shared/days';
 
 /** Day keys; both can be chosen. */
 export interface DayBounds {

@@ -1,6 +1,6 @@
-import { formatDate, formatMonth, formatMonthYear, isToday } from '@/app/shared/dateFormat';
-import { twoDigits } from '@/app/shared/days';
-import { getDayIndexInWeek, type WeekStart } from '@/app/shared/weeks';
+import { formatDate, formatMonth, formatMonthYear, isToday } from '@/shared/dateFormat';
+import { twoDigits } from '@/shared/days';
+import { getDayIndexInWeek, type WeekStart } from '@/shared/weeks';
 import type { Choice } from './ChoiceGrid';
 import { daysOfMonth, stepDays, stepMonths } from './calendarDays';
 

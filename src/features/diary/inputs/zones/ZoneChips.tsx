@@ -1,8 +1,6 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDurationClock } from '@/app/shared/durations';
-import { formatNumber } from '@/app/shared/formatNumber';
 import {
   ZONE_COLORS,
   ZONE_CONFIG,
@@ -10,6 +8,8 @@ import {
   type Zone,
 } from '@/features/trainingload/model/heartRateZones';
 import { getZoneSplitTotal, reorderSplits } from '@/features/trainingload/model/zoneSplits';
+import { formatDurationClock } from '@/shared/durations';
+import { formatNumber } from '@/shared/formatNumber';
 import { Pressable } from '@/ui/components/Pressable';
 import { haptics } from '@/ui/haptics';
 import { makeStyles } from '@/ui/theme/makeStyles';

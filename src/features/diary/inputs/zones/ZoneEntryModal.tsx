@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { formatNumber } from '@/app/shared/formatNumber';
 import { ZONE_COLORS, ZONE_CONFIG, type Zone } from '@/features/trainingload/model/heartRateZones';
+import { formatNumber } from '@/shared/formatNumber';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { AppModal } from '@/ui/components/AppModal';
 import { haptics } from '@/ui/haptics';

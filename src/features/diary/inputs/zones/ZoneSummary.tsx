@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatNumber } from '@/app/shared/formatNumber';
 import {
   getZonePercentages,
   getZoneSplitTotal,
   modeOfSplits,
 } from '@/features/trainingload/model/zoneSplits';
+import { formatNumber } from '@/shared/formatNumber';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import type { ZoneSplit } from '../../model/diaryActivity';

@@ -1,12 +1,12 @@
 import { Fragment } from 'react';
 import { useTranslation } from 'react-i18next';
 import { Line, Path } from 'react-native-svg';
-import { formatNumber } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
 import type { CyclePhaseOverlay } from '@/features/health/model/cyclePhaseOverlays';
 import { paceOf } from '@/features/trainingload/model/effort';
 import { ZONE_COLORS, type Zone } from '@/features/trainingload/model/heartRateZones';
 import type { StatsChartSeries, StatsPoint } from '@/features/trainingload/model/statsChartSeries';
+import { formatNumber } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
 import { ChartDots } from '@/ui/charts/ChartDots';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLine } from '@/ui/charts/ChartLine';

@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatStatsPace, formatTotalDuration } from '@/app/shared/durations';
-import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
 import { paceOf } from '@/features/trainingload/model/effort';
 import { ZONE_COLORS, type Zone } from '@/features/trainingload/model/heartRateZones';
 import type { StatsPoint } from '@/features/trainingload/model/statsChartSeries';
+import { formatStatsPace, formatTotalDuration } from '@/shared/durations';
+import { formatNumber, formatPercent } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
 import { CardStrip } from '@/ui/components/CardStrip';
 import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';

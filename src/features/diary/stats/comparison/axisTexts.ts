@@ -1,5 +1,5 @@
-import { formatMonth } from '@/app/shared/dateFormat';
 import type { StatsChartSeries } from '@/features/trainingload/model/statsChartSeries';
+import { formatMonth } from '@/shared/dateFormat';
 
 /** The days of the month; over several months, where one begins, its name. */
 export function axisTexts({ current, labels }: Pick<StatsChartSeries, 'current' | 'labels'>) {

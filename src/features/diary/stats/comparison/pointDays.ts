@@ -1,5 +1,5 @@
-import { formatDateShort, formatDayRange, formatWeekRange } from '@/app/shared/dateFormat';
 import type { StatsPoint } from '@/features/trainingload/model/statsChartSeries';
+import { formatDateShort, formatDayRange, formatWeekRange } from '@/shared/dateFormat';
 
 /** "Mar 5", "Mar 5–11", "Mar 28 - Apr 3". */
 export function pointDays({ dateFrom, dateTo }: Pick<StatsPoint, 'dateFrom' | 'dateTo'>): string {

@@ -1,7 +1,7 @@
-import { formatTotalDuration } from '@/app/shared/durations';
-import { formatNumber, formatPercent, formatQuantity } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
 import type { StatsPoint } from '@/features/trainingload/model/statsChartSeries';
+import { formatTotalDuration } from '@/shared/durations';
+import { formatNumber, formatPercent, formatQuantity } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
 import { formatStatsDistance } from '../figures';
 import type { SeriesKey } from './statsSeries';
 

@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { Line, Path, Rect } from 'react-native-svg';
-import { formatDate } from '@/app/shared/dateFormat';
-import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
+import { formatDate } from '@/shared/dateFormat';
+import { formatNumber, formatPercent } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
 import { ChartLine } from '@/ui/charts/ChartLine';

@@ -1,5 +1,5 @@
-import { daysBetween, lastNDayKeys, parseDate } from '@/app/shared/days';
-import { meanOf } from '@/app/shared/mean';
+import { daysBetween, lastNDayKeys, parseDate } from '@/shared/days';
+import { meanOf } from '@/shared/mean';
 import type { DiaryEntry } from '../../model/diaryEntry';
 
 /** A day, or some days in a row. */

@@ -1,8 +1,8 @@
 import IconSparkles from '@tabler/icons-react-native/IconSparkles';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDateShort } from '@/app/shared/dateFormat';
 import type { PMCForecast } from '@/server/endpoints/diaryStatisticsCalls';
+import { formatDateShort } from '@/shared/dateFormat';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { LOAD_COLORS } from './formStatus';

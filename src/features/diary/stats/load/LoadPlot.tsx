@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { Line, Rect } from 'react-native-svg';
-import { formatDateShort } from '@/app/shared/dateFormat';
-import { formatNumber } from '@/app/shared/formatNumber';
 import type { CyclePhaseOverlay } from '@/features/health/model/cyclePhaseOverlays';
 import type { PMCPoint } from '@/server/endpoints/diaryStatisticsCalls';
+import { formatDateShort } from '@/shared/dateFormat';
+import { formatNumber } from '@/shared/formatNumber';
 import { ChartDots } from '@/ui/charts/ChartDots';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLine } from '@/ui/charts/ChartLine';

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatNumber } from '@/app/shared/formatNumber';
 import type { PMCSeries } from '@/server/endpoints/diaryStatisticsCalls';
+import { formatNumber } from '@/shared/formatNumber';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, readableOn, spacing, typography } from '@/ui/theme/tokens';

@@ -1,5 +1,5 @@
-import { rounded } from '@/app/shared/rounded';
 import type { PMCPoint } from '@/server/endpoints/diaryStatisticsCalls';
+import { rounded } from '@/shared/rounded';
 import type { Tick } from '@/ui/charts/plot';
 
 type LoadValues = Pick<PMCPoint, 'ctl' | 'atl' | 'tsb'>;

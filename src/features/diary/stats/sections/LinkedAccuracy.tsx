@@ -1,12 +1,12 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDateShort, formatDayMonthDigits } from '@/app/shared/dateFormat';
-import { formatPercent } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
 import { rowsBy } from '@/data/rows';
 import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
 import type { StatsDateRange } from '@/features/trainingload/model/statsPeriod';
+import { formatDateShort, formatDayMonthDigits } from '@/shared/dateFormat';
+import { formatPercent } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
 import { ChartDots } from '@/ui/charts/ChartDots';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDate } from '@/app/shared/dateFormat';
-import { formatEffortTime, formatPace } from '@/app/shared/durations';
 import type { PaceRecordGroup } from '@/features/trainingload/model/paceRecords';
+import { formatDate } from '@/shared/dateFormat';
+import { formatEffortTime, formatPace } from '@/shared/durations';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { FigureRow } from './FigureRow';

@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatNumber, formatPercent } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
 import type { PeriodStats } from '@/features/trainingload/model/periodStats';
 import type { StatsDateRange } from '@/features/trainingload/model/statsPeriod';
+import { formatNumber, formatPercent } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
 import { Figures } from '@/ui/components/Figures';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { makeStyles } from '@/ui/theme/makeStyles';

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
-import { formatDateShort } from '@/app/shared/dateFormat';
-import { formatNumber } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
 import type { PeriodStats } from '@/features/trainingload/model/periodStats';
+import { formatDateShort } from '@/shared/dateFormat';
+import { formatNumber } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { ChartLegend } from '@/ui/charts/ChartLegend';
 import { ChartStacks } from '@/ui/charts/ChartStacks';

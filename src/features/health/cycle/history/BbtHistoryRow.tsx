@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDateWithWeekday, formatTimeOfDay } from '@/app/shared/dateFormat';
+import { formatDateWithWeekday, formatTimeOfDay } from '@/shared/dateFormat';
 import { EditIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';

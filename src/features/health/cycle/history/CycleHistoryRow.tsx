@@ -1,7 +1,7 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDateWithWeekday } from '@/app/shared/dateFormat';
+import { formatDateWithWeekday } from '@/shared/dateFormat';
 import { TintedBadge } from '@/ui/components/TintedBadge';
 import { EditIcon } from '@/ui/icons/actionIcons';
 import { CalendarIcon } from '@/ui/icons/areaIcons';

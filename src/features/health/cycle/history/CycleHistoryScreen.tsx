@@ -1,8 +1,8 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
-import type { ScreenRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
+import type { ScreenRoutes } from '@/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { RefreshableList } from '@/ui/components/RefreshableList';
 import { useSeenState } from '@/ui/hooks/useSeenState';

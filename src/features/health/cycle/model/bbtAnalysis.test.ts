@@ -1,4 +1,4 @@
-import { dayAfter } from '@/app/shared/days';
+import { dayAfter } from '@/shared/days';
 import { makeBbtReading } from '@/testing/factories';
 import { analyzeBbt } from './bbtAnalysis';
 

@@ -1,5 +1,5 @@
-import { mean } from '@/app/shared/mean';
 import type { BbtReading } from '@/features/health/model/femaleCycle';
+import { mean } from '@/shared/mean';
 
 export interface BbtAnalysis {
   baseline: number | null;

@@ -1,4 +1,3 @@
-import { dayAfter } from '@/app/shared/days';
 import { getCycleDay, getCyclePhase } from '@/features/health/model/cycleAnalysis';
 import type {
   BbtReading,
@@ -6,6 +5,7 @@ import type {
   CycleStatistics,
   FemaleCycle,
 } from '@/features/health/model/femaleCycle';
+import { dayAfter } from '@/shared/days';
 
 export interface BbtDay {
   date: string;

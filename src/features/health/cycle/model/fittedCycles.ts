@@ -1,6 +1,6 @@
-import { dayAfter, daysBetween } from '@/app/shared/days';
 import { MAX_CYCLE_LENGTH, MAX_PERIOD_LENGTH } from '@/features/health/model/cycleAnalysis';
 import type { FemaleCycle } from '@/features/health/model/femaleCycle';
+import { dayAfter, daysBetween } from '@/shared/days';
 
 type Fitted = Pick<FemaleCycle, 'end_date' | 'cycle_length' | 'period_length'>;
 

@@ -1,10 +1,10 @@
-import { dayAfter, daysBetween } from '@/app/shared/days';
 import {
   calculateStatistics,
   MAX_PERIOD_LENGTH,
   newestFirst,
 } from '@/features/health/model/cycleAnalysis';
 import type { FemaleCycle } from '@/features/health/model/femaleCycle';
+import { dayAfter, daysBetween } from '@/shared/days';
 
 /** The cycle whose period ended on the day; none when it would be too long, since its start was never logged. */
 export function cycleOfPeriodEnd(

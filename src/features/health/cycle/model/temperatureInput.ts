@@ -1,5 +1,5 @@
-import { parseDecimalInput } from '@/app/shared/parseDecimalInput';
 import type { TextKey } from '@/i18n/textKey';
+import { parseDecimalInput } from '@/shared/parseDecimalInput';
 
 /** Degrees Celsius. */
 export const TEMPERATURE_RANGE = { min: 35, max: 42 };

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { formatNumber } from '@/app/shared/formatNumber';
+import { formatNumber } from '@/shared/formatNumber';
 import { Figures } from '@/ui/components/Figures';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { ChartIcon } from '@/ui/icons/areaIcons';

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet } from 'react-native';
-import { showDialog } from '@/app/shared/dialogs';
+import { showDialog } from '@/shared/dialogs';
 import { Pressable } from '@/ui/components/Pressable';
 import { InfoIcon } from '@/ui/icons/statusIcons';
 import { useColors } from '@/ui/theme/ThemeProvider';

@@ -1,6 +1,6 @@
 import { screen } from '@testing-library/react';
-import { dayAfter, toDateString } from '@/app/shared/days';
 import { appStore } from '@/data/store/appStore';
+import { dayAfter, toDateString } from '@/shared/days';
 import { makeAthlete, makeFemaleCycle } from '@/testing/factories';
 import { InScreen } from '@/testing/InScreen';
 import { renderInApp } from '@/testing/render';

@@ -1,7 +1,7 @@
 import IconClock from '@tabler/icons-react-native/IconClock';
 import { useTranslation } from 'react-i18next';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { formatDateShort } from '@/app/shared/dateFormat';
+import { formatDateShort } from '@/shared/dateFormat';
 import { AddButton } from '@/ui/components/AddButton';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { makeStyles } from '@/ui/theme/makeStyles';

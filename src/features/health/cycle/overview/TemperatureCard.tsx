@@ -2,7 +2,7 @@ import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import IconTemperature from '@tabler/icons-react-native/IconTemperature';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import type { AthletesRoutes } from '@/app/shared/routes';
+import type { AthletesRoutes } from '@/shared/routes';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { RowButton } from '@/ui/components/RowButton';
 import { StatsCard } from '@/ui/components/StatsCard';

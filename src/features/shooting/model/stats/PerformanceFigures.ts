@@ -1,4 +1,3 @@
-import { mean, standardDeviation } from '@/app/shared/mean';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot, Stance } from '@/features/shooting/model/shot';
 import {
@@ -8,6 +7,7 @@ import {
   percentage,
 } from '@/features/shooting/model/targetGeometry';
 import { parseWeatherCondition, type WeatherCondition } from '@/features/shooting/model/weather';
+import { mean, standardDeviation } from '@/shared/mean';
 import { generateInsights } from './performanceInsights';
 import type { ShootingInsight } from './shootingInsight';
 

@@ -1,6 +1,3 @@
-import { toDateString } from '@/app/shared/days';
-import { rounded } from '@/app/shared/rounded';
-import { snapToWeekStart } from '@/app/shared/weeks';
 import { boardTotals, scorableShots } from '@/features/shooting/model/dryFireBoard';
 import {
   DEFAULT_STANCE_FILTER,
@@ -15,6 +12,9 @@ import type {
 } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
 import { effectiveStance, isShotHit, percentage } from '@/features/shooting/model/targetGeometry';
+import { toDateString } from '@/shared/days';
+import { rounded } from '@/shared/rounded';
+import { snapToWeekStart } from '@/shared/weeks';
 import { DEFAULT_SESSION_TYPES, type SessionTypeSelection } from './sessionTypes';
 import {
   DEFAULT_STATS_PERIOD,

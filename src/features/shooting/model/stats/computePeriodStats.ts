@@ -1,9 +1,9 @@
-import { groupBy } from '@/app/shared/groupBy';
-import { snapToWeekStart } from '@/app/shared/weeks';
 import { accuracyOf, boardTotals, scorableShots } from '@/features/shooting/model/dryFireBoard';
 import { stanceOfSession } from '@/features/shooting/model/sessionStance';
 import type { Shot, Stance } from '@/features/shooting/model/shot';
 import { isShotHit } from '@/features/shooting/model/targetGeometry';
+import { groupBy } from '@/shared/groupBy';
+import { snapToWeekStart } from '@/shared/weeks';
 import { type PeriodFigures, SHOT_POSITIONS, type Shooting, type TrendPoint } from './athleteStats';
 import { Tally } from './Tally';
 

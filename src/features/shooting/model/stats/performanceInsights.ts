@@ -1,5 +1,5 @@
-import { mean } from '@/app/shared/mean';
 import type { TextKey } from '@/i18n/textKey';
+import { mean } from '@/shared/mean';
 import type {
   ConsistencyAnalysis,
   ShotPositionEntry,

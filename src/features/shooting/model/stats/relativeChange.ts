@@ -1,5 +1,5 @@
-import { formatPercent } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
+import { formatPercent } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
 
 /** "+5%", "-25%": against the value before, not in percentage points. Null where that is 0. */
 export function relativeChange(current: number, previous: number) {

@@ -1,7 +1,3 @@
-import { parseDate } from '@/app/shared/days';
-import { groupBy } from '@/app/shared/groupBy';
-import { mean, standardDeviation } from '@/app/shared/mean';
-import { rounded } from '@/app/shared/rounded';
 import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
 import type {
   ShootingSession,
@@ -10,6 +6,10 @@ import type {
 import type { Shot } from '@/features/shooting/model/shot';
 import { countHits, percentage } from '@/features/shooting/model/targetGeometry';
 import { type DailyTss, tsbSeries } from '@/features/trainingload/model/trainingLoad';
+import { parseDate } from '@/shared/days';
+import { groupBy } from '@/shared/groupBy';
+import { mean, standardDeviation } from '@/shared/mean';
+import { rounded } from '@/shared/rounded';
 
 /** Form above the one is fresh, below the other fatigued. */
 export const FRESH_TSB = 5;

@@ -1,5 +1,5 @@
-import { addDays, daysBetween, parseDate, toDateString } from '@/app/shared/days';
 import { rangeOfMonths, type StatsDateRange } from '@/features/trainingload/model/statsPeriod';
+import { addDays, daysBetween, parseDate, toDateString } from '@/shared/days';
 
 export type { StatsDateRange };
 

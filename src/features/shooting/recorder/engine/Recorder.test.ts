@@ -1,7 +1,6 @@
-import type { RecorderRoute } from '@/app/shared/routes';
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
-import { startAnew } from '@/server/auth/fakeServer';
+import type { RecorderRoute } from '@/shared/routes';
 import {
   makeAthlete,
   makeEquipment,
@@ -10,6 +9,7 @@ import {
   makeShot,
   makeUser,
 } from '@/testing/factories';
+import { startAnew } from '@/testing/fakeServer';
 import type { ShootingSession } from '../../model/shootingSession';
 import type { Shot } from '../../model/shot';
 import { Recorder } from './Recorder';

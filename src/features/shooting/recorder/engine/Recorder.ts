@@ -1,11 +1,11 @@
 import { createStore } from 'zustand/vanilla';
-import { generateId } from '@/app/shared/ids';
-import { logger } from '@/app/shared/logger';
-import type { RecorderRoute } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import type { ZeroingPlace } from '@/features/events/model/zeroingBoard';
 import { syncManager } from '@/server/syncManager';
+import { generateId } from '@/shared/ids';
+import { logger } from '@/shared/logger';
+import type { RecorderRoute } from '@/shared/routes';
 import type { ShootingSession } from '../../model/shootingSession';
 import { hasMeasuredSplit, pairSplitsToShots } from '../../model/timerLaps';
 import {

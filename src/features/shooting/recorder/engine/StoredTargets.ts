@@ -1,12 +1,12 @@
 import { createStore } from 'zustand/vanilla';
-import { generateId } from '@/app/shared/ids';
-import { logger } from '@/app/shared/logger';
-import { TaskChain } from '@/app/shared/taskChain';
 import { rowsBy } from '@/data/rows';
 import type { ShownSession } from '@/data/storage/sessionWrites';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { onForegroundChange } from '@/platform/appForeground';
+import { generateId } from '@/shared/ids';
+import { logger } from '@/shared/logger';
+import { TaskChain } from '@/shared/taskChain';
 import { resolveSessionEquipmentId } from '../../model/rifles';
 import { inOrderShot } from '../../model/sessionOrder';
 import type { ShootingSession } from '../../model/shootingSession';

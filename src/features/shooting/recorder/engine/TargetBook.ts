@@ -1,4 +1,4 @@
-import { toDateString } from '@/app/shared/days';
+import { toDateString } from '@/shared/days';
 import { toggleSlot } from '../../model/dryFireBoard';
 import type { ShootingSessionType } from '../../model/shootingSession';
 import type { Shot, Stance } from '../../model/shot';

@@ -1,5 +1,5 @@
-import { toTimeString } from '@/app/shared/days';
 import { rowsBy } from '@/data/rows';
+import { toTimeString } from '@/shared/days';
 import { hitsForTarget } from '../../model/dryFireBoard';
 import type { ShootingSession } from '../../model/shootingSession';
 import type { Shot } from '../../model/shot';

@@ -1,4 +1,4 @@
-import { toTimeString } from '@/app/shared/days';
+import { toTimeString } from '@/shared/days';
 import type { Board } from '../../model/dryFireBoard';
 import type { ShootingSessionType } from '../../model/shootingSession';
 import type { Shot, Stance } from '../../model/shot';

@@ -1,5 +1,5 @@
-import { toDateString } from '@/app/shared/days';
 import { comparedShotFields } from '@/server/comparedFields';
+import { toDateString } from '@/shared/days';
 import { buildDryFireResults } from '../../model/dryFireBoard';
 import type { ShootingSession } from '../../model/shootingSession';
 import type { Shot } from '../../model/shot';

@@ -1,4 +1,4 @@
-import { generateId } from '@/app/shared/ids';
+import { generateId } from '@/shared/ids';
 import type { Shot } from '../../model/shot';
 import {
   nextShotNumber,

@@ -1,6 +1,6 @@
-import { logger } from '@/app/shared/logger';
 import { STORAGE_KEYS } from '@/data/storage/keys';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { logger } from '@/shared/logger';
 import type { RecorderTarget } from './recorderTarget';
 
 // A session needs an athlete. What was recorded before one is chosen waits here, so that neither a

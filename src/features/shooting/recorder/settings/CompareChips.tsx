@@ -1,8 +1,8 @@
 import { memo, useCallback } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FlatList, StyleSheet, Text } from 'react-native';
-import { formatDateShort } from '@/app/shared/dateFormat';
-import { translateSessionType } from '@/app/shared/translate';
+import { formatDateShort } from '@/shared/dateFormat';
+import { translateSessionType } from '@/shared/translate';
 import { Pressable } from '@/ui/components/Pressable';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';

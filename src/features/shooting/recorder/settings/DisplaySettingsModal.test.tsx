@@ -1,5 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react';
-import { useDialogs } from '@/app/shared/dialogs';
+import { useDialogs } from '@/shared/dialogs';
 import { renderInApp, resizeWindow } from '@/testing/render';
 import { defaultDisplaySettings } from '../displaySettings';
 import { DisplaySettingsModal } from './DisplaySettingsModal';

@@ -1,7 +1,7 @@
 import IconAdjustments from '@tabler/icons-react-native/IconAdjustments';
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
-import { showDialog } from '@/app/shared/dialogs';
+import { showDialog } from '@/shared/dialogs';
 import { FormModal } from '@/ui/components/FormModal';
 import { Setting, ToggleSetting } from '@/ui/components/Setting';
 import { useResponsive } from '@/ui/responsive';

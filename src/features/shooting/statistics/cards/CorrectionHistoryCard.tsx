@@ -1,9 +1,9 @@
 import { memo, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatDate } from '@/app/shared/dateFormat';
-import { translateSessionType } from '@/app/shared/translate';
 import { rowsBy } from '@/data/rows';
+import { formatDate } from '@/shared/dateFormat';
+import { translateSessionType } from '@/shared/translate';
 import { MoreToggle } from '@/ui/components/MoreToggle';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
 import { useSeenState } from '@/ui/hooks/useSeenState';

@@ -1,9 +1,9 @@
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
-import { rounded } from '@/app/shared/rounded';
 import { rowsBy } from '@/data/rows';
 import { dailyTssOf } from '@/features/trainingload/dailyTssOf';
+import { rounded } from '@/shared/rounded';
 import { AccuracyBar } from '@/ui/charts/AccuracyBar';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { makeStyles } from '@/ui/theme/makeStyles';

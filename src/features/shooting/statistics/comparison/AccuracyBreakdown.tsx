@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next';
-import { formatPercent } from '@/app/shared/formatNumber';
+import { formatPercent } from '@/shared/formatNumber';
 import { Figures } from '@/ui/components/Figures';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { useColors } from '@/ui/theme/ThemeProvider';

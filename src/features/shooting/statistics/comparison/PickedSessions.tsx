@@ -2,7 +2,7 @@ import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { type Dispatch, type SetStateAction, useDeferredValue, useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { FlatList, StyleSheet, Text, View } from 'react-native';
-import type { AthletesRoutes } from '@/app/shared/routes';
+import type { AthletesRoutes } from '@/shared/routes';
 import { Pressable } from '@/ui/components/Pressable';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { PlusIcon } from '@/ui/icons/actionIcons';

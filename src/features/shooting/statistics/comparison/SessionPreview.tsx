@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatRelativeDate } from '@/app/shared/dateFormat';
-import { confirm } from '@/app/shared/dialogs';
-import { formatPercent } from '@/app/shared/formatNumber';
-import { translateSessionType } from '@/app/shared/translate';
+import { formatRelativeDate } from '@/shared/dateFormat';
+import { confirm } from '@/shared/dialogs';
+import { formatPercent } from '@/shared/formatNumber';
+import { translateSessionType } from '@/shared/translate';
 import { Pressable } from '@/ui/components/Pressable';
 
 import { haptics } from '@/ui/haptics';

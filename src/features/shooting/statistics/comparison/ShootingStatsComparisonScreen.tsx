@@ -7,14 +7,14 @@ import {
 import { useDeferredValue, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { formatNumber } from '@/app/shared/formatNumber';
-import type { AthletesRoutes } from '@/app/shared/routes';
 import { rowsBy } from '@/data/rows';
 import { AthleteNotFound } from '@/features/athletes/components/AthleteNotFound';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { useDocumentExport } from '@/features/events/useDocumentExport';
 import { exportShootingStatsPdf } from '@/server/documents/exportShootingStatsPdf';
+import { formatNumber } from '@/shared/formatNumber';
+import type { AthletesRoutes } from '@/shared/routes';
 import { FilterChips } from '@/ui/components/FilterChips';
 import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';

@@ -1,4 +1,4 @@
-import { formatPercent } from '@/app/shared/formatNumber';
+import { formatPercent } from '@/shared/formatNumber';
 import type { PeriodChange } from '@/ui/periodChange';
 import { relativeChange } from '../../model/stats/relativeChange';
 

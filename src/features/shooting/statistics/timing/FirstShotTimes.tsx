@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatTimingMs } from '@/app/shared/durations';
+import { formatTimingMs } from '@/shared/durations';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import type { StanceFirstShot } from '../../model/stats/timing/rhythm';

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
-import { formatTimingMs } from '@/app/shared/durations';
-import { formatPercent } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
+import { formatTimingMs } from '@/shared/durations';
+import { formatPercent } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { PositionTiming } from '../../model/stats/timing/positionTiming';

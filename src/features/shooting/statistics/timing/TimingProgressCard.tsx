@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
-import { formatTimingMs } from '@/app/shared/durations';
+import { formatTimingMs } from '@/shared/durations';
 import { Figures } from '@/ui/components/Figures';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';

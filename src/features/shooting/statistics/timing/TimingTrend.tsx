@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text } from 'react-native';
-import { formatTimingMs } from '@/app/shared/durations';
-import { formatNumber } from '@/app/shared/formatNumber';
-import { rounded } from '@/app/shared/rounded';
+import { formatTimingMs } from '@/shared/durations';
+import { formatNumber } from '@/shared/formatNumber';
+import { rounded } from '@/shared/rounded';
 import { ChartBars } from '@/ui/charts/ChartBars';
 import { ChartFrame } from '@/ui/charts/ChartFrame';
 import { Figures } from '@/ui/components/Figures';

@@ -1,4 +1,4 @@
-import { twoDigits } from '@/app/shared/days';
+import { twoDigits } from '@/shared/days';
 
 type ClockDisplay =
   | { mode: 'clock-only' }

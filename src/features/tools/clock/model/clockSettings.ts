@@ -1,7 +1,7 @@
 import { z } from 'zod';
-import { logger } from '@/app/shared/logger';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { StoreTakenError } from '@/platform/keyValueStore.types';
+import { logger } from '@/shared/logger';
 
 // They belong to the device: they are never synchronised and outlive a sign-out.
 const KEY = '@clock_settings';

@@ -1,6 +1,6 @@
-import { formatLapDuration } from '@/app/shared/durations';
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import { type DiaryLap, MAX_DIARY_LAPS } from '@/features/diary/model/diaryLap';
+import { formatLapDuration } from '@/shared/durations';
 import { lapFigures, type StopwatchLap } from './stopwatchState';
 
 const DAY_MS = 86_400_000;

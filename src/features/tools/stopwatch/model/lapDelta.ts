@@ -1,4 +1,4 @@
-import { formatLapTime } from '@/app/shared/durations';
+import { formatLapTime } from '@/shared/durations';
 
 /** "+12.3", "+1:05.4": how much later than the first lap this one ended. */
 export function lapDelta(totalMs: number, firstTotalMs = totalMs): string {

@@ -1,6 +1,6 @@
 import { z } from 'zod';
-import { logger } from '@/app/shared/logger';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { logger } from '@/shared/logger';
 
 const KEY = '@stopwatch_saved_to_diary';
 

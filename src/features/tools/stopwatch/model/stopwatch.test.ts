@@ -1,5 +1,5 @@
-import { formatLapTime, formatStopwatchTime } from '@/app/shared/durations';
 import { keyValueStore } from '@/platform/keyValueStore';
+import { formatLapTime, formatStopwatchTime } from '@/shared/durations';
 import { displaySizes } from './displaySizes';
 import { lapDelta } from './lapDelta';
 import { Stopwatch } from './stopwatch';

@@ -1,5 +1,5 @@
-import { generateId } from '@/app/shared/ids';
 import { onForegroundChange } from '@/platform/appForeground';
+import { generateId } from '@/shared/ids';
 import {
   DEFAULT_STOPWATCH_STATE,
   elapsedAt,

@@ -1,7 +1,7 @@
 import { z } from 'zod';
-import { logger } from '@/app/shared/logger';
 import { keyValueStore } from '@/platform/keyValueStore';
 import { StoreTakenError } from '@/platform/keyValueStore.types';
+import { logger } from '@/shared/logger';
 import type { StopwatchState } from './stopwatchState';
 
 // The stopwatch belongs to the device: it is never synchronised and outlives a sign-out.

@@ -1,5 +1,5 @@
-import { recordKinds } from '@/app/shared/recordKinds';
 import { type ImportedList, noteDeletedElsewhere } from '@/data/storage/healthImports';
+import { recordKinds } from '@/shared/recordKinds';
 import { isTombstone } from '../../wireForms';
 import type { ServerMerge } from '../serverMerge';
 

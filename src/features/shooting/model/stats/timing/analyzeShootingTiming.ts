@@ -1,7 +1,7 @@
-import { mean } from '@/app/shared/mean';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
 import type { ShootingInsight } from '@/features/shooting/model/stats/shootingInsight';
+import { mean } from '@/shared/mean';
 import { analyzeCadence, type CadenceFigures } from './cadence';
 import { findOptimalPaceRange, type PaceRange } from './paceRange';
 import { analyzePositionTiming, type PositionTiming } from './positionTiming';

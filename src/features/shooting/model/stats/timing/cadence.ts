@@ -1,5 +1,5 @@
-import { groupBy } from '@/app/shared/groupBy';
-import { mean } from '@/app/shared/mean';
+import { groupBy } from '@/shared/groupBy';
+import { mean } from '@/shared/mean';
 import { shotToShot, splitsOf, type TimedShot, uninterrupted } from './timedShots';
 
 export const MIN_CADENCE_SPLITS = 4;

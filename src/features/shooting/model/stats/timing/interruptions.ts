@@ -1,5 +1,5 @@
-import { groupBy } from '@/app/shared/groupBy';
-import { median, medianDeviation } from '@/app/shared/median';
+import { groupBy } from '@/shared/groupBy';
+import { median, medianDeviation } from '@/shared/median';
 import type { TimedShot, UntaggedShot } from './timedShots';
 
 /** Longer ones are interruptions whatever is usual. Milliseconds. */

@@ -1,4 +1,4 @@
-import { mean, standardDeviation } from '@/app/shared/mean';
+import { mean, standardDeviation } from '@/shared/mean';
 import { shotToShot, splitsOf, type TimedShot, uninterrupted } from './timedShots';
 
 const positions = [1, 2, 3, 4, 5];

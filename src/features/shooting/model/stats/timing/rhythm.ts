@@ -1,7 +1,7 @@
-import { groupBy } from '@/app/shared/groupBy';
-import { mean, standardDeviation } from '@/app/shared/mean';
-import { rounded } from '@/app/shared/rounded';
 import type { Stance } from '@/features/shooting/model/shot';
+import { groupBy } from '@/shared/groupBy';
+import { mean, standardDeviation } from '@/shared/mean';
+import { rounded } from '@/shared/rounded';
 import { firstShots, shotToShot, splitsOf, type TimedShot, uninterrupted } from './timedShots';
 
 /** Fewer splits say nothing. */

@@ -1,8 +1,8 @@
-import { groupBy } from '@/app/shared/groupBy';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot, Stance } from '@/features/shooting/model/shot';
 import { effectiveStance, isShotHit } from '@/features/shooting/model/targetGeometry';
 import { hasMeasuredSplit } from '@/features/shooting/model/timerLaps';
+import { groupBy } from '@/shared/groupBy';
 import { tagInterruptions } from './interruptions';
 
 /** Targets with more shots are no bout. */

@@ -1,10 +1,10 @@
-import { mean } from '@/app/shared/mean';
-import { rounded } from '@/app/shared/rounded';
 import {
   type Finding,
   type ShootingInsight,
   toInsights,
 } from '@/features/shooting/model/stats/shootingInsight';
+import { mean } from '@/shared/mean';
+import { rounded } from '@/shared/rounded';
 import type { CadenceFigures } from './cadence';
 import type { PaceRange } from './paceRange';
 import type { PositionTiming } from './positionTiming';

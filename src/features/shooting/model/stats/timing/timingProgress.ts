@@ -1,6 +1,6 @@
-import { toDateString } from '@/app/shared/days';
-import { mean } from '@/app/shared/mean';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
+import { toDateString } from '@/shared/days';
+import { mean } from '@/shared/mean';
 import { analyzeFirstShotByStance, analyzeRhythmByStance } from './rhythm';
 import { shotToShot, splitsOf, type TimedShot, uninterrupted } from './timedShots';
 

@@ -12,7 +12,7 @@ import kotlinx.coroutines.SupervisorJob
 import kotlinx.coroutines.asCoroutineDispatcher
 import org.json.JSONObject
 
-/** The native side of `src/platform/videoEngine.tsx`. Clips and files go by their addresses. */
+/** The native side of `src/platform/video/videoEngine.tsx`. Clips and files go by their addresses. */
 class FilmEngineModule : Module() {
   private val context: Context
     get() = appContext.reactContext ?: throw Exceptions.ReactContextLost()

@@ -1,4 +1,4 @@
-import { addDays, toDateString } from '@/app/shared/days';
+import { addDays, toDateString } from '@/shared/days';
 import { buildRecoveryInput, type HealthRecords } from './recoveryInput';
 import { calculateRecoveryScore } from './recoveryScore';
 

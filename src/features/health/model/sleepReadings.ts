@@ -1,8 +1,8 @@
-import { addDays, toDateString } from '@/app/shared/days';
-import { meanOf } from '@/app/shared/mean';
 import { resolveDailyWellnessSourceByDate } from '@/features/diary/model/dailyWellness';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import type { DailySleep } from '@/features/health/model/dailySleep';
+import { addDays, toDateString } from '@/shared/days';
+import { meanOf } from '@/shared/mean';
 
 /** A night, as it was measured or as the diary tells it. */
 export type SleepReading = Pick<DailySleep, 'date' | 'sleep_hours' | 'sleep_quality'>;

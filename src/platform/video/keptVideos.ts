@@ -1,5 +1,5 @@
-import { generateId } from '@/app/shared/ids';
 import { files } from '@/platform/files';
+import { generateId } from '@/shared/ids';
 
 const FOLDER = 'videoAnalyzer/clips';
 /** As with a picked file, who gives back access loses it: here the clip is deleted. */

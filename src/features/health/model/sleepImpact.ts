@@ -1,7 +1,3 @@
-import { groupBy } from '@/app/shared/groupBy';
-import { meanOf } from '@/app/shared/mean';
-import { median } from '@/app/shared/median';
-import { rounded } from '@/app/shared/rounded';
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import type { DailySleep } from '@/features/health/model/dailySleep';
@@ -9,6 +5,10 @@ import { filterLiveSessions } from '@/features/shooting/model/liveSessions';
 import type { ShootingSession } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
 import { isShotHit, percentage } from '@/features/shooting/model/targetGeometry';
+import { groupBy } from '@/shared/groupBy';
+import { meanOf } from '@/shared/mean';
+import { median } from '@/shared/median';
+import { rounded } from '@/shared/rounded';
 import { resolveSleepReadings } from './sleepReadings';
 
 /** Fewer days say nothing. */

@@ -1,6 +1,6 @@
-import { addDays, toDateString } from '@/app/shared/days';
-import { meanOf } from '@/app/shared/mean';
 import type { FitnessMetric, MetricType } from '@/features/health/model/fitnessMetric';
+import { addDays, toDateString } from '@/shared/days';
+import { meanOf } from '@/shared/mean';
 
 // An athlete's measured values in the days before an instant. All lists are of one athlete.
 

@@ -8,7 +8,7 @@ import {
   VideoSampleSink,
   VideoSampleSource,
 } from 'mediabunny';
-import { files, writeFile } from './files.web';
+import { files, writeFile } from '@/platform/files.web';
 import { filmCanvas } from './filmCanvas.web';
 import { filmLayer, type Shown } from './filmLayer.web';
 import { films } from './films';

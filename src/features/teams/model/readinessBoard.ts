@@ -1,5 +1,5 @@
 import type { AvailabilityState } from '@/features/health/model/availability';
-import type { ReadinessHeatmap } from '../reports/readinessHeatmap';
+import type { ReadinessHeatmap } from './readinessHeatmap';
 
 /** Another code is one that this version doesn't know yet, and is left out. */
 type SignalTone = 'pos' | 'warn' | 'crit' | 'muted';

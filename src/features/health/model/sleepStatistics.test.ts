@@ -1,5 +1,5 @@
-import { addDays, lastNDayKeys } from '@/app/shared/days';
 import type { DailySleep } from '@/features/health/model/dailySleep';
+import { addDays, lastNDayKeys } from '@/shared/days';
 import {
   makeDailySleep,
   makeDiaryActivity,

@@ -1,7 +1,7 @@
-import { parseDate, twoDigits } from '@/app/shared/days';
-import { meanOf } from '@/app/shared/mean';
-import { rounded } from '@/app/shared/rounded';
 import type { DailySleep } from '@/features/health/model/dailySleep';
+import { parseDate, twoDigits } from '@/shared/days';
+import { meanOf } from '@/shared/mean';
+import { rounded } from '@/shared/rounded';
 import { nightsInWindow } from './sleepStatistics';
 
 // How alike the nights are. Clock times are minutes after midnight, where the day begins anew.

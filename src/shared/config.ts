@@ -1,4 +1,4 @@
-import { version } from '../../../package.json';
+import { version } from '../../package.json';
 
 export const appIdentity = {
   /** The root's name in the Android project. */

@@ -1,10 +1,10 @@
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
-import { meanOf } from '@/app/shared/mean';
 import {
   resolveDailyWellnessValuesByDate,
   type WellnessValues,
 } from '@/features/diary/model/dailyWellness';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
+import { addDays, parseDate, toDateString } from '@/shared/days';
+import { meanOf } from '@/shared/mean';
 
 export const READINESS_WELLNESS_FIELDS = [
   'mood',

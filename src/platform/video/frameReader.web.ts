@@ -6,7 +6,7 @@ import {
   type VideoSample,
   VideoSampleSink,
 } from 'mediabunny';
-import { readFile } from './files.web';
+import { readFile } from '@/platform/files.web';
 import { smallPictures } from './smallPicture.web';
 
 /** Frames decoded before the wanted one, for steps backwards: the decoder passes them anyway. */

@@ -1,7 +1,7 @@
-import { lastNDayKeys } from '@/app/shared/days';
-import { meanOf } from '@/app/shared/mean';
-import { rounded } from '@/app/shared/rounded';
 import type { DailySleep } from '@/features/health/model/dailySleep';
+import { lastNDayKeys } from '@/shared/days';
+import { meanOf } from '@/shared/mean';
+import { rounded } from '@/shared/rounded';
 
 export const SLEEP_TARGET_HOURS = 8;
 

@@ -1,7 +1,7 @@
 import { getDocumentAsync } from 'expo-document-picker';
+import { discardPicked } from '@/platform/discardPicked.web';
 import { files } from '@/platform/files';
-import { discardPicked } from './discardPicked.web';
-import { writeFile } from './files.web';
+import { writeFile } from '@/platform/files.web';
 import { keptVideos } from './keptVideos';
 import type { VideoLibrary } from './videoLibrary.types';
 

@@ -1,6 +1,6 @@
-import { generateId } from '@/app/shared/ids';
-import { logger } from '@/app/shared/logger';
 import { files } from '@/platform/files';
+import { generateId } from '@/shared/ids';
+import { logger } from '@/shared/logger';
 
 const FOLDER = 'videoAnalyzer/films';
 /** An app that got a film goes on reading it after the share sheet has closed. */

@@ -1,5 +1,5 @@
-import { addDays, parseDate, toDateString } from '@/app/shared/days';
 import type { MetricType } from '@/features/health/model/fitnessMetric';
+import { addDays, parseDate, toDateString } from '@/shared/days';
 import {
   makeDailySleep,
   makeDiaryEntry,

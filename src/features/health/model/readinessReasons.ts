@@ -1,4 +1,4 @@
-import { rounded } from '@/app/shared/rounded';
+import { rounded } from '@/shared/rounded';
 import type { RecoveryInput } from './recoveryInput';
 import { type FactorScore, type RecoveryScore, readinessState } from './recoveryScore';
 

@@ -1,4 +1,3 @@
-import { toDateString } from '@/app/shared/days';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import {
   calculateStatistics,
@@ -9,6 +8,7 @@ import {
 import type { DailySleep } from '@/features/health/model/dailySleep';
 import type { CyclePhase, CycleStatistics, FemaleCycle } from '@/features/health/model/femaleCycle';
 import type { FitnessMetric } from '@/features/health/model/fitnessMetric';
+import { toDateString } from '@/shared/days';
 import {
   calculateHRVBaseline,
   calculateHRVCV,

@@ -1,9 +1,9 @@
 import { File } from 'expo-file-system';
 import { Linking } from 'react-native';
-import { logger } from '@/app/shared/logger';
-import { files } from './files';
+import { files } from '@/platform/files';
+import { isNativeModuleAvailable } from '@/platform/nativeModules';
+import { logger } from '@/shared/logger';
 import { keptVideos } from './keptVideos';
-import { isNativeModuleAvailable } from './nativeModules';
 import type { CameraRoll, LibraryVideo, VideoLibrary } from './videoLibrary.types';
 
 type Media = typeof import('expo-media-library');

@@ -1,4 +1,4 @@
-import type { DisplayTone } from '../model/displayTone';
+import type { DisplayTone } from './displayTone';
 
 /** A day of an athlete, judged from the heart rate variability. */
 export type ReadinessState = 'ready' | 'caution' | 'rest' | 'none';

@@ -2,10 +2,10 @@ import { requireNativeModule } from 'expo';
 import { useVideoPlayer, VideoView } from 'expo-video';
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet } from 'react-native';
-import { files } from './files';
+import { files } from '@/platform/files';
+import { paceFor } from '@/platform/paceFor';
 import { recordDrawing } from './filmDrawing';
 import { films } from './films';
-import { paceFor } from './paceFor';
 import type { PictureProps, VideoEngine, VideoMetadata } from './videoEngine.types';
 
 const MAX_EDGE = 640;

@@ -1,5 +1,5 @@
-import { parseDate } from '@/app/shared/days';
 import type { FitnessMetric } from '@/features/health/model/fitnessMetric';
+import { parseDate } from '@/shared/days';
 import { countHRVDataDays, endOfDay } from './metricWindows';
 import { type ReadinessDay, readinessHistory, recentRecords } from './readinessHistory';
 import { buildRecoveryInput, type HealthRecords, type RecoveryInput } from './recoveryInput';

@@ -1,8 +1,8 @@
-import { generateId } from '@/app/shared/ids';
-import { logger } from '@/app/shared/logger';
 import { files } from '@/platform/files';
+import { readFile, writeFile } from '@/platform/files.web';
+import { generateId } from '@/shared/ids';
+import { logger } from '@/shared/logger';
 import type { CutRecording, FindCutRecordings } from './cutRecordings.types';
-import { readFile, writeFile } from './files.web';
 import { keepVideo } from './videoLibrary.web';
 
 const FOLDER = 'videoAnalyzer/recordings';

@@ -1,9 +1,9 @@
 import { storage } from '@/data/storage/storage';
 import { appStore } from '@/data/store/appStore';
 import { http } from '@/platform/http';
-import { apiClient } from '../apiClient';
-import { API_URL } from '../apiSettings';
-import { syncManager } from '../syncManager';
+import { apiClient } from '@/server/apiClient';
+import { API_URL } from '@/server/apiSettings';
+import { syncManager } from '@/server/syncManager';
 
 interface Request {
   /** "POST /sync" */

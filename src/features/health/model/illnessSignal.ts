@@ -1,6 +1,6 @@
-import { meanOf } from '@/app/shared/mean';
-import { rounded } from '@/app/shared/rounded';
 import type { FitnessMetric, MetricType } from '@/features/health/model/fitnessMetric';
+import { meanOf } from '@/shared/mean';
+import { rounded } from '@/shared/rounded';
 import { endOfDay } from './metricWindows';
 
 /** Spans of time, not calendar days. */

@@ -8,10 +8,10 @@ import {
   useVideoOutput,
   VisionCamera,
 } from 'react-native-vision-camera';
-import { files } from './files';
+import { files } from '@/platform/files';
+import { useWindowSize } from '@/platform/windowSize';
 import { keptVideos } from './keptVideos';
 import type { CameraViewProps, ReadyCamera, VideoCamera } from './videoCamera.types';
-import { useWindowSize } from './windowSize';
 
 /** The recorder takes a path, no address. */
 const filePathOf = (videoId: string) =>

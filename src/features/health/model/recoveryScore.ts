@@ -1,5 +1,5 @@
-import { rounded } from '@/app/shared/rounded';
 import type { CyclePhase } from '@/features/health/model/femaleCycle';
+import { rounded } from '@/shared/rounded';
 import {
   calculateCycleScore,
   calculateHRVScore,

@@ -1,5 +1,5 @@
+import { connectSessionLibrary, type SessionLibraryServer } from '@/data/store/sessionLibrarySlice';
 import type { LibrarySession } from '@/features/plans/model/librarySession';
-import { connectSessionLibrary, type SessionLibraryServer } from './sessionLibrarySlice';
 
 export interface Request {
   name: string;

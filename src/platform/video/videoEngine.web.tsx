@@ -1,9 +1,9 @@
 import { VideoSample } from 'mediabunny';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { readFile } from './files.web';
+import { readFile } from '@/platform/files.web';
+import { paceFor } from '@/platform/paceFor';
 import { writeFilm } from './filmWriter.web';
 import { openVideo, shareReader } from './frameReader.web';
-import { paceFor } from './paceFor';
 import { smallPictures } from './smallPicture.web';
 import type { PictureProps, VideoEngine } from './videoEngine.types';
 
