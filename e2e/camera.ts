@@ -1,21 +1,22 @@
-import { mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { readFileSync, rmSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { after } from 'node:test';
 import { prepareZXingModule, type WriterOptions, writeBarcode } from 'zxing-wasm/writer';
+import { giveBrowser } from './browsers';
 import type { Device } from './device';
-import { browserArgs } from './journey';
 
-const folder = mkdtempSync(join(tmpdir(), 'kestrova-camera-'));
-const film = join(folder, 'codes.mjpeg');
-after(() => rmSync(folder, { recursive: true }));
+const film = join(tmpdir(), `kestrova-camera-${process.pid}.mjpeg`);
 
-// Whoever imports this gives the devices of its journeys a camera, which nobody has to allow.
-browserArgs.push(
-  '--use-fake-ui-for-media-stream',
-  '--use-fake-device-for-media-stream',
-  `--use-file-for-fake-video-capture=${film}`,
-);
+/** The devices of this file's journeys have a camera, which nobody has to allow. */
+export function giveCamera(): void {
+  giveBrowser(
+    '--use-fake-ui-for-media-stream',
+    '--use-fake-device-for-media-stream',
+    `--use-file-for-fake-video-capture=${film}`,
+  );
+  after(() => rmSync(film, { force: true }));
+}
 
 const wasmBinary = new Uint8Array(
   readFileSync('node_modules/zxing-wasm/dist/writer/zxing_writer.wasm'),

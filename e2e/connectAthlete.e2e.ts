@@ -1,9 +1,11 @@
 import { mailedLink } from '../backend/testing/mailedLink';
 import { signIn } from '../backend/testing/signIn';
-import { holdToCamera } from './camera';
+import { giveCamera, holdToCamera } from './camera';
 import { codeOnScreen } from './codeOnScreen';
 import type { Device } from './device';
 import { journey, type Kestrova } from './journey';
+
+giveCamera();
 
 const eva = { id: '3f2504e0-4f89-41d3-9a0c-0305e82c3301', firstname: 'Eva', lastname: 'Nová' };
 

@@ -1,4 +1,5 @@
 import assert from 'node:assert/strict';
+import { after } from 'node:test';
 import { addDays, toDateString } from '@/shared/days';
 import { signIn } from '../backend/testing/signIn';
 import { connectHealth, resyncHealth } from './connectHealth';
@@ -103,6 +104,9 @@ journey(
 
 /** Each later than the one before, as the server's clock wants it. */
 const places = ['Asia/Tokyo', 'Europe/Prague', 'America/Los_Angeles'];
+after(() => {
+  delete process.env.TZ;
+});
 
 journey('at seven in the morning today is today, wherever that is', async (kestrova) => {
   const tomorrow = toDateString(addDays(new Date(), 1));

@@ -1,7 +1,9 @@
 import { signIn } from '../backend/testing/signIn';
-import { holdToCamera } from './camera';
+import { giveCamera, holdToCamera } from './camera';
 import type { Device } from './device';
 import { journey } from './journey';
+
+giveCamera();
 
 /** From the athlete's page, where it is open. */
 async function scan(device: Device, code: string, format?: 'EAN13'): Promise<void> {

@@ -1,7 +1,9 @@
 import assert from 'node:assert/strict';
 import { signIn } from '../backend/testing/signIn';
-import { holdToCamera } from './camera';
+import { giveCamera, holdToCamera } from './camera';
 import { journey } from './journey';
+
+giveCamera();
 
 journey('codes fill the form, also the first time without a network', async (kestrova) => {
   const user = await kestrova.createUser('Jana');

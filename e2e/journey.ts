@@ -1,39 +1,28 @@
-import { subscribe } from 'node:diagnostics_channel';
+import { once } from 'node:events';
 import { cpSync, mkdtempSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import type { ServerResponse } from 'node:http';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { after, test } from 'node:test';
-import { type Browser, type BrowserContextOptions, chromium } from 'playwright-core';
+import { test } from 'node:test';
+import type { Browser, BrowserContextOptions } from 'playwright-core';
 import { passwordCost } from '../backend/accounts/passwords';
 import { createAccount } from '../backend/accounts/users';
 import type { PolicyVersions } from '../backend/consents/consents';
 import { createServer, type Server, type ServerOptions } from '../backend/createServer';
-import { provideChromium } from '../scripts/chromium';
 import { buildClient, clientFolder } from '../scripts/client';
 import { writeServiceWorker } from '../scripts/serviceWorker';
+import { openBrowser } from './browsers';
 import { Device, keepFilesLater } from './device';
+import { resetServerClock } from './serverClock';
 
 const password = 'snow and wind';
 // Worth nothing, and hashed over and over.
 passwordCost.N = 2;
 
-/** For the browser of this file's journeys: what it is given beyond the usual. */
-export const browserArgs: string[] = [];
-
-// Chromium compiles all scripts that a service worker keeps, hundreds a device, unless their server advises against it.
-const heedHint = '--enable-blink-features=CacheStorageCodeCacheHint';
-subscribe('http.server.request.start', (message) => {
-  const { response } = message as { response: ServerResponse };
-  response.setHeader('x-CacheStorageCodeCacheHint', 'none');
-});
-
 /** The test script has built it; a journey that is run alone may be the first to need it. */
 let client: Promise<void> | undefined;
 
-/** One for all journeys of a file; each device has a profile of its own in it. */
-let browser: Promise<Browser> | undefined;
-after(async () => (await browser)?.close());
+/** In milliseconds. A journey that takes longer hangs. */
+const longest = 5 * 60_000;
 
 /** The whole product as a newcomer starts it, on an empty database, and browsers to use it with. */
 export class Kestrova {
@@ -107,15 +96,11 @@ export function journey(
   /** Asked when the journey begins. */
   moreOptions = (): Partial<ServerOptions> => ({}),
 ): void {
-  test(name, async () => {
+  test(name, { timeout: longest }, async ({ signal }) => {
     client ??= buildClient();
     await client;
-    browser ??= chromium.launch({
-      executablePath: provideChromium(),
-      args: [heedHint, ...browserArgs],
-    });
     // Before the server, which would keep the process alive if there was no browser.
-    const running = await browser;
+    const browser = await openBrowser();
     const dataDir = mkdtempSync(join(tmpdir(), 'kestrova-journey-'));
     const clientDir = join(dataDir, 'client');
     cpSync(clientFolder, clientDir, { recursive: true });
@@ -129,9 +114,9 @@ export function journey(
       policyVersions,
       ...moreOptions(),
     });
-    const kestrova = new Kestrova(server, running, policyVersions, clientDir);
+    const kestrova = new Kestrova(server, browser, policyVersions, clientDir);
     try {
-      const failure = await steps(kestrova).then(
+      const failure = await Promise.race([steps(kestrova), once(signal, 'abort')]).then(
         () => null,
         (error) => error,
       );
@@ -139,6 +124,7 @@ export function journey(
       if (told.length === 0 && !failure) return;
       throw told.length > 0 ? new Error(told.join('\n'), { cause: failure }) : failure;
     } finally {
+      resetServerClock();
       await Promise.all(kestrova.devices.map(({ context }) => context.close()));
       await server.close();
       rmSync(dataDir, { recursive: true, force: true });

@@ -2,9 +2,11 @@ import assert from 'node:assert/strict';
 import type { Page } from 'playwright-core';
 import { newRow } from '../backend/testing/newRow';
 import { signIn } from '../backend/testing/signIn';
-import { holdToCamera } from './camera';
+import { giveCamera, holdToCamera } from './camera';
 import { journey } from './journey';
 import { connectPanel, placePanels } from './panels';
+
+giveCamera();
 
 const square = { name: 'LED_BLE_9', family: 'ipixel', width: 32, height: 32 } as const;
 const start = { latitude: 50.7, longitude: 10.72, accuracy: 5 };

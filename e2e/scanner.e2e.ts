@@ -1,6 +1,8 @@
 import { signIn } from '../backend/testing/signIn';
-import { holdToCamera } from './camera';
+import { giveCamera, holdToCamera } from './camera';
 import { journey } from './journey';
+
+giveCamera();
 
 journey('one scanner opens what any code stands for', async (kestrova) => {
   const coach = await kestrova.createUser('Jana');

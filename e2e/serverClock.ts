@@ -1,6 +1,7 @@
-/** From then on it is that late for the server, which believes a device's day only when it is near its own. */
+const RealDate = Date;
+
+/** Until the journey ends it is that late for the server, which believes a device's day only when it is near its own. */
 export function setServerClock(time: Date): void {
-  const RealDate = Date;
   const ahead = time.getTime() - RealDate.now();
   globalThis.Date = new Proxy(RealDate, {
     construct: (target, args) =>
@@ -8,4 +9,8 @@ export function setServerClock(time: Date): void {
     get: (target, name) =>
       name === 'now' ? () => target.now() + ahead : Reflect.get(target, name),
   });
+}
+
+export function resetServerClock(): void {
+  globalThis.Date = RealDate;
 }

@@ -1,10 +1,11 @@
 import assert from 'node:assert/strict';
+import { giveBrowser } from './browsers';
 import type { Device } from './device';
 import { makeFilm } from './films';
-import { browserArgs, journey } from './journey';
+import { journey } from './journey';
 
 // Nobody is asked about this camera. It films 60 pictures a second.
-browserArgs.push('--use-fake-ui-for-media-stream', '--use-fake-device-for-media-stream=fps=60');
+giveBrowser('--use-fake-ui-for-media-stream', '--use-fake-device-for-media-stream=fps=60');
 // A browser without windows wants it allowed as well.
 const permissions = ['camera', 'microphone'];
 
