@@ -25,6 +25,7 @@ import { addEquipment } from './equipment/equipmentRoutes';
 import { addErrorReports } from './errorReports';
 import { answerFailure } from './http/answerFailure';
 import { allowOtherOrigins } from './http/crossOrigin';
+import { dropUnread } from './http/dropUnread';
 import { readForms } from './http/formFile';
 import { readJsonBodies } from './http/jsonBody';
 import { notFound, Refusal } from './http/refusal';
@@ -89,6 +90,7 @@ function addApi(api: Api, context: SignInContext, options: ServerOptions): void 
   readJsonBodies(api);
   readForms(api);
   api.addHook('onRequest', allowOtherOrigins);
+  api.addHook('onSend', dropUnread);
   api.addHook('onRequest', async (_, reply) => {
     reply.header('Cache-Control', 'no-store');
   });

@@ -121,9 +121,6 @@ async function refuseToken(database: Database, tokenHash: string): Promise<Refus
 
 const endsOfTurns = new WeakMap<FastifyRequest, () => void>();
 
-/** Milliseconds. Phones leave without a word, and must not keep their own account waiting for long. */
-const LONGEST_ANSWER = 30_000;
-
 /** Strangers are sent away, and of much that one account asks for at once the rest waits. */
 const inTurn = (
   database: Database,
@@ -140,9 +137,8 @@ const inTurn = (
   onSend: async (request: FastifyRequest, { raw }: FastifyReply) => {
     const end = endsOfTurns.get(request);
     if (!end) return;
-    if (raw.closed) return end();
-    raw.once('close', end);
-    setTimeout(end, LONGEST_ANSWER).unref();
+    if (raw.closed) end();
+    else raw.once('close', end);
   },
 });
 

@@ -8,6 +8,7 @@ import {
 } from '@/features/diary/model/templateDays';
 import type { Language } from '@/i18n/languages';
 import { writeNumber } from '@/shared/writeNumber';
+import { limitSent } from '../http/limitSent';
 import { notFound, Refusal } from '../http/refusal';
 import { repeatedMs } from '../http/repeatedRequests';
 import type { Turn } from '../sync/changeAsUser';
@@ -88,6 +89,7 @@ export async function applyTemplate(
 
 async function createEntries(turn: Turn, entries: readonly object[]): Promise<void> {
   if (entries.length === 0) return;
+  await limitSent(turn.transaction, turn.session.userId, JSON.stringify(entries).length);
   const { lists } = readChanges({ diary_entries: entries });
   const request = { requestId: randomUUID(), lastSyncedAt: null, changes: lists };
   const push = await Push.begin(turn, request);

@@ -1,3 +1,4 @@
+import { Readable } from 'node:stream';
 import { z } from 'zod';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import { newestMatches } from '@/features/diary/model/searchEntries';
@@ -11,7 +12,7 @@ import type { Sight } from '../sync/readAsUser';
 import { notAllowed } from '../sync/rights';
 import { deleteEntries } from './deleteEntries';
 import { diaryCsv } from './diaryCsv';
-import { readChangedEntries, readEntries, readEntriesById, readEntry } from './readEntries';
+import { pagesOfEntries, readEntries, readEntriesById, readEntry } from './readEntries';
 import { readRosterFeed } from './rosterFeed';
 import { saveEntry, sentChanges, sentEntry } from './saveEntry';
 
@@ -42,16 +43,28 @@ const selection = z.object({ ids: z.array(id) });
 const exported = z.object({ athlete_id: id, ids: z.array(id).optional() });
 
 export function addDiary(api: Api, database: Database): void {
-  api.get('/diary-entries', { schema: { querystring: filters } }, async (request) => {
+  api.get('/diary-entries', { schema: { querystring: filters } }, async (request, reply) => {
     const { athlete_id, start_date: from, end_date: to, changed_since } = request.query;
-    const entries = await readAsCaller(database, request, async (sight) => {
+    const pages = await readAsCaller(database, request, async (sight) => {
       if (athlete_id) requireAthlete(sight, athlete_id);
       const wanted = { athleteIds: athlete_id ? [athlete_id] : undefined, from, to };
-      return changed_since
-        ? readChangedEntries(sight, wanted, changed_since)
-        : readEntries(sight, wanted);
+      return pagesOfEntries(sight, wanted, changed_since);
     });
-    return { data: entries.filter((entry) => isWanted(entry, request.query)) };
+    /** Others are served between the pages, and of years none but one lies in memory. */
+    async function* texts() {
+      let comma = '';
+      yield '{"data":[';
+      for (const ids of pages) {
+        const read = (sight: Sight) => readEntriesById(sight, ids);
+        const entries = await readAsCaller(database, request, read);
+        const wanted = entries.filter((entry) => isWanted(entry, request.query));
+        if (wanted.length === 0) continue;
+        yield comma + JSON.stringify(wanted).slice(1, -1);
+        comma = ',';
+      }
+      yield ']}';
+    }
+    return reply.type('application/json').send(Readable.from(texts()));
   });
 
   api.get('/diary-entries/roster-feed', { schema: { querystring: feed } }, async (request) => {

@@ -1,7 +1,7 @@
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import type { Sight } from '../sync/readAsUser';
-import { readRecords } from '../sync/readRecords';
+import { pagesOfRecords, readRecords } from '../sync/readRecords';
 
 type Reader = Pick<Sight, 'transaction' | 'access'>;
 
@@ -21,11 +21,14 @@ export async function readEntries(reader: Reader, wanted: Wanted): Promise<Diary
   );
 }
 
+/** In the order of the ids. */
 export async function readEntriesById(
   reader: Reader,
   ids: readonly string[],
 ): Promise<DiaryEntry[]> {
-  const entries = await readRecords<DiaryEntry>(reader, { type: 'diary_entry', ids });
+  const found = await readRecords<DiaryEntry>(reader, { type: 'diary_entry', ids });
+  const known = new Map(found.map((entry) => [entry.id, entry]));
+  const entries = ids.flatMap((id) => known.get(id) ?? []);
   const parentIds = entries.map(({ id }) => id);
   return withActivities(
     entries,
@@ -39,17 +42,18 @@ export async function readEntry(reader: Reader, id: string): Promise<DiaryEntry 
 }
 
 /**
- * What a synchronisation with this cursor would bring: entries that changed, themselves or by one of
- * their activities, and those that came into the user's sight.
+ * The ids of the entries in pages for `readEntriesById`. With a cursor, those that a synchronisation would bring:
+ * entries that changed, themselves or by one of their activities, and those that came into the user's sight.
  */
-export async function readChangedEntries(
+export async function pagesOfEntries(
   sight: Sight,
   { athleteIds, from, to }: Wanted,
-  cursor: string,
-): Promise<DiaryEntry[]> {
+  cursor?: string,
+): Promise<string[][]> {
   const { transaction, access, views, clock } = sight;
+  const type = 'diary_entry';
   // A later one comes from a database that was lost, and nobody knows what the device missed.
-  if (cursor > clock.time) return readEntries(sight, { athleteIds, from, to });
+  if (!cursor || cursor > clock.time) return pagesOfRecords(sight, { type, athleteIds, from, to });
   let rows = transaction
     .selectFrom('records')
     .innerJoin('views', 'views.scope', 'records.scope')
@@ -63,11 +67,8 @@ export async function readChangedEntries(
   if (views.some(({ since }) => since > cursor)) {
     changed.push(...(await rows.where('views.since', '>', cursor).execute()));
   }
-  const ids = new Set(
-    changed.map(({ type, id, parent_id }) => (type === 'diary_entry' ? id : parent_id!)),
-  );
-  const entries = await readEntriesById(sight, [...ids]);
-  return entries.filter(({ entry_date: day }) => (!from || day >= from) && (!to || day <= to));
+  const ids = new Set(changed.map((row) => (row.type === type ? row.id : row.parent_id!)));
+  return pagesOfRecords(sight, { type, ids, from, to });
 }
 
 function withActivities(

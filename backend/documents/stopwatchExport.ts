@@ -3,7 +3,7 @@ import {
   exportTypes,
   type StopwatchExport,
 } from '@/features/tools/stopwatch/model/stopwatchExport';
-import { requireSession } from '../accounts/sessions';
+import { drawsDocument, requireSession } from '../accounts/sessions';
 import { findUser, preferencesOf } from '../accounts/users';
 import type { Database } from '../database/openDatabase';
 import { requestLanguage } from '../http/refusal';
@@ -37,8 +37,8 @@ const writers = { csv: stopwatchCsv, xlsx: stopwatchXlsx, pdf: stopwatchPdf };
 
 /** Nothing of it is kept. */
 export function addStopwatchExport(api: Api, database: Database): void {
-  const schema = { schema: { body: stopwatchExport } };
-  api.post('/stopwatch/export', schema, async (request, reply) => {
+  const options = { schema: { body: stopwatchExport }, ...drawsDocument(database) };
+  api.post('/stopwatch/export', options, async (request, reply) => {
     const { userId } = await requireSession(database, request);
     const { format } = request.body;
     // The app doesn't name one here.

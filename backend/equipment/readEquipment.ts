@@ -9,9 +9,9 @@ import { readRecords } from '../sync/readRecords';
 
 /** An item as devices store it, and how much it was used. */
 export async function readEquipment(sight: Sight, id: string) {
-  const list = await new ChangeCollector(sight, null, null).list('equipment', id);
-  const [item]: Equipment[] = JSON.parse(list);
-  if (!item) throw new Refusal(404, notFound);
+  const found = await new ChangeCollector(sight, null, null).find('equipment', id);
+  if (!found) throw new Refusal(404, notFound);
+  const item: Equipment = JSON.parse(found);
   const sessions = await readSessionsWith(sight, id);
   const shotsIn = (counted: readonly SessionWithShots[]) => {
     const shots = counted.flatMap(({ id: shooting_session_id, shots = [] }) =>

@@ -9,15 +9,11 @@ const MEGABYTES_AN_HOUR = 200;
 export const sentBytes = ({ headers }: FastifyRequest) =>
   Number(headers['content-length'] ?? 16 * 1024 * 1024);
 
-/** Counts what an account sends to be kept. */
-export function limitSent(
-  database: Database,
-  userId: string,
-  request: FastifyRequest,
-): Promise<void> {
+/** Counts what an account sends to be kept, or has the server copy. */
+export function limitSent(database: Database, userId: string, bytes: number): Promise<void> {
   return limitRequests(database, `kilobytes of ${userId}`, {
     limit: MEGABYTES_AN_HOUR * 1024,
     seconds: 3600,
-    amount: Math.ceil(sentBytes(request) / 1024),
+    amount: Math.ceil(bytes / 1024),
   });
 }

@@ -3,7 +3,7 @@ import type { FastifyRequest } from 'fastify';
 import { requireSession, takesMuch } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import { formFile } from '../http/formFile';
-import { limitSent } from '../http/limitSent';
+import { limitSent, sentBytes } from '../http/limitSent';
 import { notFound, Refusal, refuseField, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
 import { readAsUser } from '../sync/readAsUser';
@@ -85,7 +85,7 @@ export function addPhotos(api: Api, database: Database, publicUrl?: string): voi
       access.canEdit('equipment', id),
     );
     if (!mayEdit) throw new Refusal(403, notAllowed);
-    await limitSent(database, userId, request);
+    await limitSent(database, userId, sentBytes(request));
     const bytes = await readPhoto(request);
     const media_type = mediaTypeOf(bytes);
     if (!media_type) throw refuseField('photo', noPicture);

@@ -1,6 +1,6 @@
 import { z } from 'zod';
 import { requirePassword } from '../accounts/requirePassword';
-import { requireSession } from '../accounts/sessions';
+import { drawsDocument, requireSession } from '../accounts/sessions';
 import type { Database } from '../database/openDatabase';
 import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedRequests';
 import type { Api } from '../http/validation';
@@ -23,7 +23,7 @@ const deletion = z.object({
 
 /** How users take their data along, and leave. */
 export function addAccount(api: Api, database: Database): void {
-  api.get('/auth/export-data', async (request, reply) => {
+  api.get('/auth/export-data', drawsDocument(database), async (request, reply) => {
     const { userId } = await requireSession(database, request);
     return reply.type('application/json').send(await readAsUser(database, userId, exportData));
   });

@@ -5,7 +5,7 @@ import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import { inTransaction } from '../database/transaction';
 import { recordTurns } from '../http/accountTurns';
-import { limitSent } from '../http/limitSent';
+import { limitSent, sentBytes } from '../http/limitSent';
 import { type Clock, raiseClock } from './clock';
 
 export interface Turn {
@@ -30,7 +30,7 @@ export async function changeAsUser<Result>(
     // The account may have been deleted while this request waited.
     const session = await requireSession(transaction, request);
     // Here it costs no commit of its own, and what is refused doesn't count.
-    await limitSent(transaction, userId, request);
+    await limitSent(transaction, userId, sentBytes(request));
     return change({ transaction, clock, session });
   };
   return recordTurns.run(userId, () => inTransaction(database, work));

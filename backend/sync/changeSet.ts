@@ -16,6 +16,8 @@ import {
   staysInPlace,
 } from './records';
 
+const allTypes = [...kindOfType.keys(), 'planned_session'];
+
 type Stamp = 'revision' | 'changed_at' | 'device_id' | 'others_revision';
 export type Unstamped = Omit<StoredRecord, Stamp>;
 
@@ -55,6 +57,11 @@ export class ChangeSet {
 
   find(type: string, id: unknown): StoredRecord | undefined {
     return typeof id === 'string' ? this.known.get(recordKey(type, id)) : undefined;
+  }
+
+  /** By a record of somebody else, of whatever type. */
+  isTaken(id: string, userId: string): boolean {
+    return allTypes.some((type) => (this.find(type, id)?.owner_id ?? userId) !== userId);
   }
 
   put(record: Unstamped): StoredRecord {
@@ -171,7 +178,7 @@ export class ChangeSet {
     const { id, type, scope } = before;
     this.moves.push({ id, type, scope });
     for (const child of await this.childrenOf([before])) {
-      if (child.scope !== scope || child.parent_id !== id) continue;
+      if (child.scope !== scope || parentKeys(child)[0] !== recordKey(type, id)) continue;
       const { scope: newScope, athlete_id } = after;
       await this.move(child, this.put({ ...child, scope: newScope, athlete_id }));
     }

@@ -18,8 +18,18 @@ export const columns = [
   'records.data',
 ] as const;
 
+/** In place of them, for what is too long to lie in memory until it has left. */
+export const columnsToReadLater = [
+  ...columns.filter((column) => column !== 'records.data'),
+  sql<string>`''`.as('data'),
+  sql<number>`octet_length(records.data)`.as('unread_bytes'),
+] as const;
+
 type Column = (typeof columns)[number] extends `records.${infer Name}` ? Name : never;
-export type Row = Pick<Tables['records'], Column>;
+export type Row = Pick<Tables['records'], Column> & {
+  /** Of contents that are read when their turn comes; see `columnsToReadLater`. */
+  unread_bytes?: number;
+};
 
 /**
  * Longer answers go out in parts, to devices that understand them: the next one is made and travels while the
@@ -73,8 +83,13 @@ export class ChangedRows {
     if (this.after !== null && (this.after !== '' || (await this.isLong()))) {
       return this.rowsOfPart(this.after);
     }
+    // For older apps, which want all at once.
+    const isRead = this.after !== null || !(await this.isLong());
     const found: Row[] = [];
-    for (const rows of this.changed()) found.push(...(await rows.select(columns).execute()));
+    for (const rows of this.changed()) {
+      const wanted = isRead ? rows.select(columns) : rows.select(columnsToReadLater);
+      for (const row of await wanted.execute()) found.push(row);
+    }
     return found;
   }
 

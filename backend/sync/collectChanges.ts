@@ -1,5 +1,4 @@
 import type { Transaction } from 'kysely';
-import { asciiJson } from '@/shared/asciiJson';
 import type { SharePermission } from '@/shared/records';
 import type { Tables } from '../database/tables';
 import {
@@ -12,7 +11,15 @@ import {
   rootScope,
 } from './access';
 import { answeredRow, briefRow } from './answeredRow';
-import { answerParts, ChangedRows, columns, inSight, type Row } from './changedRows';
+import { type AnswerPart, type Listed, partsOf } from './answerPieces';
+import {
+  answerParts,
+  ChangedRows,
+  columns,
+  columnsToReadLater,
+  inSight,
+  type Row,
+} from './changedRows';
 import { dailyMeans } from './dailyMeans';
 import { erasedData } from './eraseRecords';
 import type { Sight } from './readAsUser';
@@ -26,7 +33,7 @@ type Owner = Pick<Tables['users'], 'id' | 'name' | 'my_athlete_id'>;
 /** Everything that changed for one user since the cursor, as the JSON text of the answer's lists. */
 export class ChangeCollector {
   /** The rows by list. Their texts are made while the answer is sent. */
-  private readonly lists = new Map<string, (() => string)[]>([
+  private readonly lists = new Map<string, Listed[]>([
     ['athletes', []],
     ['shooting_sessions', []],
   ]);
@@ -77,7 +84,7 @@ export class ChangeCollector {
   async collect(
     shown: Iterable<string>,
     takenOver: ReadonlyMap<string, StoredRecord> = new Map(),
-  ): Promise<Iterable<string>> {
+  ): Promise<Iterable<AnswerPart>> {
     this.takenOver = takenOver;
     this.owners = await this.findOwners();
     for (const row of inOrder(await this.changed.read())) this.add(row);
@@ -93,7 +100,7 @@ export class ChangeCollector {
     await this.addShown(shown);
     if (this.continuesAfter === null) await this.addLosses();
     for (const mean of await dailyMeans(this.transaction, this.access, this.metrics)) {
-      this.push('fitness_aggregates', () => JSON.stringify(mean));
+      this.push('fitness_aggregates', { textOf: () => JSON.stringify(mean) });
     }
     const derived = [...this.access.scopes].flatMap(([scope, level]) =>
       level === 'derived' ? scope.slice('event:'.length) : [],
@@ -105,32 +112,43 @@ export class ChangeCollector {
     ]);
   }
 
-  private *texts(furtherLists: readonly string[]): Generator<string> {
+  private *texts(furtherLists: readonly string[]): Generator<AnswerPart> {
     yield '{';
     for (const [list, rows] of this.lists) {
       yield `"${list}":[`;
-      for (const [place, textOf] of rows.entries()) yield (place > 0 ? ',' : '') + textOf();
+      yield* partsOf(rows);
       yield '],';
     }
     yield `${furtherLists.join()}}`;
   }
 
-  /** The live records of one kind, or the one with the id, as an answer's list. */
-  async list(type: string, id?: string): Promise<string> {
+  /** The live records of one kind as an answer's list. */
+  async list(type: string): Promise<Iterable<AnswerPart>> {
     this.owners = await this.findOwners();
-    let wanted = inSight(this.transaction, this.access.userId)
-      .select(columns)
-      .where('records.type', '=', type)
-      .where('records.deleted_at', 'is', null);
-    if (id !== undefined) wanted = wanted.where('records.id', '=', id);
-    const rows = inOrder(await wanted.execute());
-    const isWanted = (row: Row) => row.type === type && !row.deleted_at && !(id && row.id !== id);
+    const rows: Row[] = await this.live(type).select(columnsToReadLater).execute();
+    const isWanted = (row: Row) => row.type === type && !row.deleted_at;
     if (type === 'athlete' || type === 'shooting_session') {
       const onStartLists = await this.rowsOnStartLists(this.views.filter(isListed));
       rows.push(...onStartLists.filter(isWanted));
     }
-    const seen = rows.flatMap((row) => (this.access.sees(row) ? this.answered(row) : []));
-    return asciiJson(`[${seen.join()}]`);
+    const textOf = (row: Row) =>
+      row.deleted_at || row.data === erasedData ? '' : this.answered(row);
+    const seen = inOrder(rows).filter((row) => this.access.sees(row));
+    return partsOf(seen.map((row) => ({ row, textOf: () => textOf(row) })));
+  }
+
+  /** The live record with the id, as JSON text. */
+  async find(type: string, id: string): Promise<string | null> {
+    this.owners = await this.findOwners();
+    const found = this.live(type).where('records.id', '=', id).select(columns);
+    const row = await found.executeTakeFirst();
+    return row && this.access.sees(row) ? this.answered(row) : null;
+  }
+
+  private live(type: string) {
+    return inSight(this.transaction, this.access.userId)
+      .where('records.type', '=', type)
+      .where('records.deleted_at', 'is', null);
   }
 
   /** Whether the user came to see it since the cursor, or lost sight of it. */
@@ -273,14 +291,14 @@ export class ChangeCollector {
     this.sent.add(key);
     if (row.type === 'fitness_metric') this.metrics.push(row);
     // What is hidden now may have been in sight before.
-    const isTold = row.data !== erasedData && this.access.sees(row);
-    this.push(kind.list, () => (isTold ? this.answered(row) : tombstone(row)));
+    const isTold = () => row.data !== erasedData && this.access.sees(row);
+    this.push(kind.list, { row, textOf: () => (isTold() ? this.answered(row) : tombstone(row)) });
   }
 
-  private push(list: string, textOf: () => string): void {
+  private push(list: string, row: Listed): void {
     const rows = this.lists.get(list);
-    if (rows) rows.push(textOf);
-    else this.lists.set(list, [textOf]);
+    if (rows) rows.push(row);
+    else this.lists.set(list, [row]);
   }
 
   private answered(row: Row): string {
@@ -375,8 +393,9 @@ export class ChangeCollector {
     if (row.type === 'fitness_metric') this.metrics.push(row);
     if (row.type === 'diary_entry') this.unsharedEntries.push(row.id);
     else if (row.type === 'athlete' || row.type === 'event') {
-      this.push(kind.list, () => JSON.stringify({ id: row.id, share_revoked: true }));
-    } else this.push(kind.list, () => tombstone(row));
+      const text = JSON.stringify({ id: row.id, share_revoked: true });
+      this.push(kind.list, { textOf: () => text });
+    } else this.push(kind.list, { textOf: () => tombstone(row) });
   }
 }
 

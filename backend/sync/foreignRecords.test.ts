@@ -2,8 +2,8 @@
 import type { Server } from '../createServer';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';
-import { shareItem } from '../testing/sharing';
-import { createUser, signIn, signInTwo } from '../testing/signIn';
+import { connectAthlete, shareItem } from '../testing/sharing';
+import { createUser, password, signIn, signInTwo } from '../testing/signIn';
 
 const removal = (id: string) => ({ id, deleted: true });
 
@@ -18,21 +18,71 @@ describe.each(engines)('on %s', (engine) => {
   const unshare = (user: { id: string }) =>
     server.database.deleteFrom('shares').where('user_id', '=', user.id).execute();
 
-  test('a record with the id of another one takes none of its children along', async () => {
+  test('nobody makes a record under the id of somebody else’s, of whatever type', async () => {
     const { phone, laptop } = await signInTwo(server);
-    const athlete = newRow({ firstname: 'Eva' });
-    const night = newRow({ athlete_id: athlete.id, date: '2026-01-10' });
+    const [athlete, own, event] = [newRow(), newRow(), newRow()];
+    await phone.sync({ athletes: [athlete] });
+    await laptop.sync({ athletes: [own], events: [event] });
+    const { id } = athlete;
+    const plan = newRow({ weeks: [newRow({ planned_sessions: [{ id }] })] });
+    const { conflicts } = await laptop.sync({
+      teams: [{ id }],
+      events: [{ id }],
+      event_athletes: [{ id, event_id: event.id, athlete_id: own.id }],
+      diary_entries: [{ id, athlete_id: own.id }],
+      training_plans: [plan],
+      plan_completions: [newRow({ planned_session_id: id })],
+    });
+    expect(conflicts.map(({ type, reason }) => `${type} ${reason}`)).toEqual([
+      'team unauthorized',
+      'event unauthorized',
+      'event_athlete unauthorized',
+      'diary_entry unauthorized',
+      'plan_completion planned_session_not_found',
+    ]);
+  });
+
+  test('records of different types that have one id share nothing else', async () => {
+    const { phone, laptop, coach } = await signInTwo(server);
+    const athlete = newRow();
+    const entry = newRow({ athlete_id: athlete.id });
     const settings = { athlete_id: athlete.id, share_phases_with_coach: true };
     await phone.sync({
       athletes: [athlete],
-      daily_sleeps: [night],
+      diary_entries: [entry],
+      daily_sleeps: [newRow({ athlete_id: athlete.id, date: '2026-01-10' })],
       cycle_settings: [settings as never],
     });
-    await laptop.sync({ events: [{ id: athlete.id, name: 'Trap' }] });
+    const [connected, team, event, rifle] = [newRow(), newRow(), newRow(), newRow()];
+    const member = newRow({ team_id: team.id, athlete_id: connected.id });
+    await laptop.sync({
+      athletes: [connected],
+      teams: [team],
+      events: [event],
+      equipment: [rifle],
+      athlete_teams: [member],
+    });
+    await connectAthlete(server, connected.id, await createUser(server, 'Eva'));
+    // As they may lie in the database since before the server looked at the ids.
+    for (const [before, id] of [
+      [member.id, entry.id],
+      [rifle.id, athlete.id],
+      [event.id, athlete.id],
+    ] as const) {
+      await server.database.updateTable('records').set({ id }).where('id', '=', before).execute();
+    }
+
+    await laptop.sync({ athletes: [removal(connected.id)] });
     await laptop.sync({ events: [removal(athlete.id)] });
+    await laptop.call('DELETE /auth/account', { password, confirm_deletion: true });
     await phone.sync({ cycle_settings: [removal(athlete.id)] });
-    phone.forget();
-    expect((await phone.sync()).changes.daily_sleeps![0]).not.toHaveProperty('deleted_at');
+    const gone = await server.database
+      .selectFrom('records')
+      .select('type')
+      .where('owner_id', '=', coach.id)
+      .where('deleted_at', 'is not', null)
+      .execute();
+    expect(gone).toEqual([{ type: 'cycle_settings' }]);
   });
 
   test('cycle settings belong to the athlete whom they name', async () => {

@@ -1,11 +1,11 @@
 import type { Transaction } from 'kysely';
 import { findUser } from '../accounts/users';
 import type { Tables } from '../database/tables';
+import { diaryScope } from './access';
 import type { Turn } from './changeAsUser';
 import type { ChangeSet } from './changeSet';
 import type { Clock } from './clock';
 import { loadAccess } from './loadAccess';
-import { rootTypes } from './recordKinds';
 import { batchesOf } from './records';
 
 /** An athlete's profile gets a new owner, whom it was shared or connected with. */
@@ -105,6 +105,12 @@ export async function leavePlans(
   await handOverPlans(transaction, clock, athleteId, userId, athlete.owner_id);
 }
 
+const membershipPlaces = {
+  athlete_team: 'team',
+  event_athlete: 'event',
+  athlete_equipment: 'equipment',
+};
+
 /** The coach gives up an athlete who has an account: the profile is hers from now on. */
 export async function leaveAthlete(
   transaction: Transaction<Tables>,
@@ -131,24 +137,31 @@ export async function leaveAthlete(
   // His private notes on her, and her places in his teams and events and with his rifles.
   const left = await transaction
     .selectFrom('records')
-    .leftJoin('records as place', (join) =>
-      join.onRef('place.id', '=', 'records.parent_id').on('place.type', 'in', [...rootTypes]),
-    )
-    .select('records.id')
-    .where('records.athlete_id', '=', athleteId)
-    .where('records.deleted_at', 'is', null)
-    .where(({ and, eb, or }) =>
+    .select(['type', 'id'])
+    .where('athlete_id', '=', athleteId)
+    .where('deleted_at', 'is', null)
+    .where(({ and, eb, or, selectFrom }) =>
       or([
-        eb('records.scope', '=', `diary:${athleteId}:${coachId}`),
         and([
-          eb('records.type', 'in', ['athlete_team', 'event_athlete', 'athlete_equipment']),
-          eb('place.owner_id', '=', coachId),
+          eb('type', '=', 'diary_entry'),
+          eb('scope', '=', diaryScope(athleteId, 'private', coachId)),
         ]),
+        ...Object.entries(membershipPlaces).map(([type, place]) =>
+          and([
+            eb('type', '=', type),
+            eb(
+              'parent_id',
+              'in',
+              selectFrom('records as place')
+                .select('place.id')
+                .where('place.type', '=', place)
+                .where('place.owner_id', '=', coachId),
+            ),
+          ]),
+        ),
       ]),
     )
     .execute();
-  const ids = left.map(({ id }) => id);
-  for (const batch of batchesOf(ids)) await records.load(batch);
-  const types = ['diary_entry', 'athlete_team', 'event_athlete', 'athlete_equipment'];
-  await records.bury(...ids.flatMap((id) => types.flatMap((type) => records.find(type, id) ?? [])));
+  for (const batch of batchesOf(left)) await records.load(batch.map(({ id }) => id));
+  await records.bury(...left.map(({ type, id }) => records.find(type, id)!));
 }

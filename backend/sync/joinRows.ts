@@ -27,8 +27,7 @@ export function joinRows(
   gone: ReadonlySet<unknown>,
 ): JoinedRows {
   const [present, next] = [byId(stored), byId(sent.filter(isLive))];
-  const edits = new Map<string, Row[]>();
-  for (const edit of rowsOf(former)) edits.set(edit.id, [...(edits.get(edit.id) ?? []), edit]);
+  const edits = groupBy(rowsOf(former), ({ id }) => id);
   const joined: JoinedRows = { changes: [], isContested: false };
   for (const [id, values] of edits) {
     const [own, mine] = [present.get(id), next.get(id)];
@@ -67,9 +66,9 @@ export function changedShots(stored: Fields, sent: unknown, former: unknown): Jo
   const own = rowsOf(stored.shots);
   const joined = joinRows(own, rowsOf(sent), former, gone);
   const changes = byId(joined.changes);
-  const after = [...own, ...joined.changes.filter(({ id }) => !own.some((shot) => shot.id === id))];
+  const after = new Map([...byId(own), ...changes]);
   const counts = new Map<unknown, number>();
-  const live = after.map((shot) => changes.get(shot.id) ?? shot).filter(isLive);
+  const live = [...after.values()].filter(isLive);
   for (const shot of inPlaces(live, 'shot_number')) {
     const shot_number = (counts.get(shot.target_number) ?? 0) + 1;
     counts.set(shot.target_number, shot_number);
@@ -93,12 +92,12 @@ function inOneStance(
   former: unknown,
 ): Row[] {
   const turned = new Set(rowsOf(former).flatMap((edit) => ('stance' in edit ? edit.id : [])));
-  const stancesOn = (target: unknown, rows: readonly Row[]) => [
-    ...new Set(rows.flatMap((row) => (row.target_number === target ? row.stance : []))),
-  ];
-  return [...groupBy(shots, (shot) => shot.target_number)].flatMap(([target, own]) => {
+  const targetOf = ({ target_number }: Row) => target_number;
+  const [before, mine] = [groupBy(stored, targetOf), groupBy(sent, targetOf)];
+  return [...groupBy(shots, targetOf)].flatMap(([target, own]) => {
     const isTurned = own.some(({ id }) => turned.has(id));
-    const [stance, ...others] = stancesOn(target, isTurned ? sent : stored);
+    const there = (isTurned ? mine : before).get(target) ?? [];
+    const [stance, ...others] = new Set(there.map((shot) => shot.stance));
     if (!stance || others.length > 0) return [];
     return own.flatMap((shot) => (shot.stance === stance ? [] : { ...shot, stance }));
   });

@@ -43,11 +43,15 @@ export function joinShots(stored: Record<string, unknown>, sent: unknown): Row[]
   const added = newShots(stored, sent).sort(
     (one, other) => Number(one.shot_number) - Number(other.shot_number),
   );
+  const last = new Map<unknown, number>();
+  const lastOn = (target: unknown) => last.get(target) ?? 0;
+  for (const { target_number: target, shot_number } of shots) {
+    last.set(target, Math.max(lastOn(target), Number(shot_number)));
+  }
   for (const shot of added) {
-    const numbers = shots.flatMap(({ target_number, shot_number }) =>
-      target_number === shot.target_number ? Number(shot_number) : [],
-    );
-    shots.push({ ...withoutStamps(shot), shot_number: Math.max(0, ...numbers) + 1 });
+    const shot_number = lastOn(shot.target_number) + 1;
+    last.set(shot.target_number, shot_number);
+    shots.push({ ...withoutStamps(shot), shot_number });
   }
   return shots;
 }

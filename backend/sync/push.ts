@@ -4,6 +4,7 @@ import { bothTexts, freeTexts } from '@/shared/bothTexts';
 import type { SyncConflict } from '@/shared/syncConflict';
 import type { Session } from '../accounts/sessions';
 import type { Tables } from '../database/tables';
+import { limitSent } from '../http/limitSent';
 import { type Access, rootScope } from './access';
 import type { Turn } from './changeAsUser';
 import { ChangeSet, type Unstamped } from './changeSet';
@@ -174,6 +175,7 @@ export class Push implements PushContext {
   private async copy(kind: RecordKind, stored: StoredRecord): Promise<void> {
     const id = randomUUID();
     const data = copyWithNewIds(stored.data, { [stored.id]: id });
+    await limitSent(this.transaction, this.session.userId, JSON.stringify(data).length);
     const scope =
       stored.scope === rootScope(kind.type, stored.id) ? rootScope(kind.type, id) : stored.scope;
     const copy = this.records.put({ ...stored, id, scope, data });
@@ -317,7 +319,10 @@ export class Push implements PushContext {
     const refusal =
       (stored && refusalFor(kind, this.access, stored, stored)) ||
       refusalFor(kind, this.access, stored, placement) ||
-      rules.refusal?.(parents);
+      rules.refusal?.(parents) ||
+      (!known && !kind.hasAthletesId && this.records.isTaken(item.id, this.session.userId)
+        ? 'unauthorized'
+        : null);
     if (refusal) return refusal;
     const data = this.newData(kind, item, stored);
     if (stored && stored.scope === placement.scope) {

@@ -12,14 +12,20 @@ const eventId = z.preprocess(
   id.nullish(),
 );
 
+/** More than anybody shoots in a session, or plans. */
+const maxRows = 5000;
+
 /** Rows inside a record. A schema for each would take seconds over a million wrong ones. */
 const areRows = (value: unknown): value is { id: string }[] | null | undefined =>
-  value == null || (Array.isArray(value) && value.every((row) => isId(Object(row).id)));
+  value == null ||
+  (Array.isArray(value) && value.length <= maxRows && value.every((row) => isId(Object(row).id)));
 const isId = (value: unknown) =>
   typeof value === 'string' && value.length > 0 && value.length <= 100;
-const areWeeks = (value: unknown) =>
-  areRows(value) &&
-  (value ?? []).every((week) => areRows((week as Record<string, unknown>).planned_sessions));
+const areWeeks = (value: unknown) => {
+  if (!areRows(value)) return false;
+  const lists = (value ?? []).map((week) => (week as Record<string, unknown>).planned_sessions);
+  return lists.every(areRows) && lists.flat().length <= maxRows;
+};
 
 /** Of the fields that a device has changed. */
 const former = z

@@ -1,3 +1,4 @@
+import { sql } from 'kysely';
 import type { Access } from './access';
 import { answeredRow } from './answeredRow';
 import type { Sight } from './readAsUser';
@@ -27,33 +28,21 @@ interface Wanted {
   holding?: string;
 }
 
-/**
- * The live records about athletes, as far as the user sees them. Reports read through this: the days are
- * what keeps them from reading years, while nobody else is served.
- */
-export async function readRecords<Row>(
-  { transaction, access }: Pick<Sight, 'transaction' | 'access'>,
+type Reader = Pick<Sight, 'transaction' | 'access'>;
+
+/** By which `access.sees` decides. */
+const places = ['type', 'scope', 'athlete_id', 'second_parent_id', 'owner_id'] as const;
+
+/** Each names as many places to look in as one statement can. */
+function* queriesFor(
+  { transaction, access }: Reader,
   { type, ids, parentIds, athleteIds, eventId, from, to, holding }: Wanted,
-): Promise<Row[]> {
-  const found: Row[] = [];
-  const dayField = kindOfType.get(type)?.day;
+) {
   const column = ids ? 'id' : parentIds ? 'parent_id' : 'athlete_id';
   const wanted = ids ?? parentIds ?? athleteIds ?? athletesInSight(access);
   for (const batch of batchesOf(wanted)) {
     let rows = transaction
       .selectFrom('records')
-      .select([
-        'type',
-        'scope',
-        'athlete_id',
-        'second_parent_id',
-        'owner_id',
-        'revision',
-        'changed_at',
-        'deleted_at',
-        'day',
-        'data',
-      ])
       .where('type', '=', type)
       .where(column, 'in', batch)
       .where('deleted_at', 'is', null);
@@ -65,7 +54,21 @@ export async function readRecords<Row>(
     if (from) rows = rows.where('day', '>=', from);
     if (to) rows = rows.where('day', '<=', to);
     if (holding) rows = rows.where('data', 'like', `%${holding}%`);
-    for (const row of await rows.execute()) {
+    yield rows;
+  }
+}
+
+/**
+ * The live records about athletes, as far as the user sees them. Reports read through this: the days are
+ * what keeps them from reading years, while nobody else is served.
+ */
+export async function readRecords<Row>(reader: Reader, wanted: Wanted): Promise<Row[]> {
+  const { access } = reader;
+  const found: Row[] = [];
+  const dayField = kindOfType.get(wanted.type)?.day;
+  for (const rows of queriesFor(reader, wanted)) {
+    const whole = rows.select([...places, 'revision', 'changed_at', 'deleted_at', 'day', 'data']);
+    for (const row of await whole.execute()) {
       if (!access.sees(row)) continue;
       const record = JSON.parse(answeredRow({ ...row, data: textShownTo(access, row) }));
       // Whoever asks for days relies on it, and some old records have lost theirs.
@@ -74,4 +77,26 @@ export async function readRecords<Row>(
     }
   }
   return found;
+}
+
+/** In bytes: what is read at once, while nobody else is served. */
+const PAGE_SIZE = 1_000_000;
+
+/** The ids of the records that `readRecords` would give, in pages for `ids`. */
+export async function pagesOfRecords(reader: Reader, wanted: Wanted): Promise<string[][]> {
+  const pages: string[][] = [];
+  let room = 0;
+  for (const rows of queriesFor(reader, wanted)) {
+    const lengths = rows.select([...places, 'id', sql<number>`octet_length(data)`.as('bytes')]);
+    for (const row of await lengths.execute()) {
+      if (!reader.access.sees(row)) continue;
+      if (room <= 0) {
+        pages.push([]);
+        room = PAGE_SIZE;
+      }
+      pages.at(-1)!.push(row.id);
+      room -= row.bytes;
+    }
+  }
+  return pages;
 }

@@ -5,6 +5,7 @@ import { engines, freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';
 import { shareItem } from '../testing/sharing';
 import { createUser, signIn } from '../testing/signIn';
+import { answerParts } from './changedRows';
 
 const newAthlete = (fields: object = {}) =>
   newRow({ firstname: 'Eva', lastname: 'Malá', ...fields });
@@ -246,6 +247,47 @@ describe.each(engines)('on %s', (engine) => {
     expect(refused.status).toBe(429);
     expect(Number(refused.headers.get('Retry-After'))).toBeGreaterThan(500);
     expect((await phone.sync()).reasons).toEqual([]);
+  });
+
+  test('a copy counts as if it had been sent', async () => {
+    const user = await createUser(server, 'Jana');
+    const phone = await signIn(server, user);
+    const athlete = newAthlete({ notes: 'x'.repeat(100_000) });
+    await phone.sync({ athletes: [athlete] });
+    const copy = { type: 'athlete', id: athlete.id, resolution: 'keep_both' };
+    for (const request_id of ['a', 'b', 'c']) {
+      await phone.call('POST /sync/resolve-conflict', { ...copy, request_id });
+    }
+    const { count } = await server.database
+      .selectFrom('request_limits')
+      .select('count')
+      .where('name', '=', `kilobytes of ${user.id}`)
+      .executeTakeFirstOrThrow();
+    expect(count).toBeGreaterThan(390);
+  });
+
+  test('an answer that is too long to lie in memory is the same', async () => {
+    const phone = await signIn(server, await createUser(server, 'Jana'));
+    const [athlete, gone] = [newAthlete(), newAthlete()];
+    // More than one page, and more than one piece.
+    const entries = [...'Žluťoučký "k'].map((title) =>
+      newRow({ athlete_id: athlete.id, title, content: 'x'.repeat(99_000) }),
+    );
+    await phone.sync({ athletes: [athlete, gone], diary_entries: entries });
+    await phone.sync({ athletes: [{ id: gone.id, deleted: true }] });
+    const pull = async () => {
+      phone.forget();
+      return (await phone.sync()).changes;
+    };
+    const usual = { ...answerParts };
+    const short = await pull();
+    answerParts.bytes = 1000;
+    const long = await pull().finally(() => Object.assign(answerParts, usual));
+    expect(long).toEqual(short);
+    expect(long.diary_entries).toHaveLength(entries.length);
+    const { body } = await phone.call('GET /diary-entries');
+    const titles = body.data.map(({ title }: { title: string }) => title);
+    expect(titles.sort()).toEqual(entries.map(({ title }) => title).sort());
   });
 
   test('a session that goes to another athlete leaves the diary of the former one', async () => {

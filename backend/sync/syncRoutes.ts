@@ -1,15 +1,13 @@
 import { Readable } from 'node:stream';
-import { setImmediate as pause } from 'node:timers/promises';
 import type { FastifyRequest } from 'fastify';
 import { z } from 'zod';
-import { asciiJson } from '@/shared/asciiJson';
 import type { SyncConflict } from '@/shared/syncConflict';
 import { requireSession, takesMuch } from '../accounts/sessions';
 import { changePreferences, findUser, syncedProfile } from '../accounts/users';
 import type { Database } from '../database/openDatabase';
-import { recordTurns } from '../http/accountTurns';
 import { Refusal, type Texts } from '../http/refusal';
 import type { Api } from '../http/validation';
+import { type AnswerPart, piecesOf } from './answerPieces';
 import { changeAsUser } from './changeAsUser';
 import { answerParts } from './changedRows';
 import { ChangeCollector } from './collectChanges';
@@ -82,34 +80,10 @@ async function applyPush(
   });
 }
 
-function* textsOf(lists: Iterable<string>, rest: object): Generator<string> {
+function* partsOf(lists: Iterable<AnswerPart>, rest: object): Generator<AnswerPart> {
   yield '{"server_changes":';
   yield* lists;
   yield `,${JSON.stringify(rest).slice(1)}`;
-}
-
-/** In characters. */
-const PIECE_SIZE = 500_000;
-
-/** Each piece is compressed while the next one is made, in turn with whatever else the account asks for. */
-async function* piecesOf(userId: string, texts: Iterable<string>): AsyncGenerator<Buffer> {
-  const rest = texts[Symbol.iterator]();
-  let isOver = false;
-  const makePiece = async () => {
-    // Lets the stream hand on the last one before this one keeps the thread busy.
-    await pause();
-    let piece = '';
-    while (piece.length < PIECE_SIZE) {
-      const { value, done } = rest.next();
-      if (done) {
-        isOver = true;
-        break;
-      }
-      piece += value;
-    }
-    return Buffer.from(asciiJson(piece), 'latin1');
-  };
-  while (!isOver) yield await recordTurns.run(userId, makePiece);
 }
 
 export function addSyncRoutes(api: Api, database: Database): void {
@@ -136,10 +110,12 @@ export function addSyncRoutes(api: Api, database: Database): void {
         profile: syncedProfile(user),
         ...(continuesAfter && { continues_after: continuesAfter }),
       };
-      return textsOf(lists, rest);
+      return partsOf(lists, rest);
     };
     const answer = await readAsUser(database, session.userId, read, outcome.lastingAccess);
-    return reply.type('application/json').send(Readable.from(piecesOf(session.userId, answer)));
+    return reply
+      .type('application/json')
+      .send(Readable.from(piecesOf(database, session.userId, answer)));
   });
 
   api.post(

@@ -63,6 +63,8 @@ export interface RecordKind {
   /** Grows with the years: the app stands before such a list is read. */
   isLong?: boolean;
   consent?: 'health_data' | 'cycle_data';
+  /** All others have ids of their own, which no record of another type has. */
+  hasAthletesId?: boolean;
   /** An athlete has one for each day: a second one under another id gives way or replaces it. */
   isOneADay?: boolean;
   /**
@@ -276,6 +278,7 @@ export const recordKinds = {
     list: 'cycle_settings',
     type: 'cycle_settings',
     parents: [athlete],
+    hasAthletesId: true,
     consent: 'cycle_data',
     isOneOnly: true,
   },

@@ -16,6 +16,6 @@ export const fitnessMetric: KindRules = {
   async follow({ records, clock }, saved, before) {
     if (!before || (before.scope === saved.scope && before.lookup === saved.lookup)) return;
     const id = randomUUID();
-    records.put({ ...before, id, data: { ...before.data, id }, deleted_at: clock.time });
+    records.put({ ...before, id, data: { id }, deleted_at: clock.time });
   },
 };

@@ -36,7 +36,11 @@ export const trainingPlan: KindRules = {
       const known = records.find('planned_session', id);
       if (known?.parent_id === plan.id && !known.deleted_at) continue;
       // It may come from another plan, but not from one that the user can't change.
-      if (known && refusalFor(kind, access, known, known, true)) continue;
+      if (
+        known ? refusalFor(kind, access, known, known, true) : records.isTaken(id, access.userId)
+      ) {
+        continue;
+      }
       records.put({ ...plan, type: 'planned_session', id, parent_id: plan.id, data: {} });
     }
     const stored = await records.childrenOf([plan]);
