@@ -3,11 +3,11 @@ import { typesUnder } from '../consents/eraseConsentedData';
 import type { Tables } from '../database/tables';
 import { Refusal, type Texts } from '../http/refusal';
 import { setMyAthlete } from '../profile/myAthleteRoutes';
-import { sharedScopes } from '../sync/access';
 import type { Turn } from '../sync/changeAsUser';
 import { ChangeSet } from '../sync/changeSet';
+import { eraseRecords } from '../sync/eraseRecords';
 import { withholdingPurposes } from '../sync/heldBackAthletes';
-import { readSharing } from '../sync/loadAccess';
+import { noteViews } from '../sync/readAsUser';
 import { type ConnectionRow, connectionsIn } from './readConnections';
 
 const somebodyElses: Texts = {
@@ -41,8 +41,6 @@ async function withholds(
     .where('type', '=', 'athlete')
     .where('id', '=', athleteId)
     .executeTakeFirstOrThrow();
-  const sharing = (await readSharing(transaction, [athleteId], owner_id)).get(athleteId);
-  const shared = sharedScopes(athleteId, sharing ?? {});
   const withheld = transaction
     .selectFrom('records')
     .select('id')
@@ -51,11 +49,7 @@ async function withholds(
     .where(({ and, eb, or }) =>
       or([
         and([eb('type', 'in', tellingTypes), eb('owner_id', '=', personId)]),
-        and([
-          eb('type', 'in', healthTypes),
-          eb('owner_id', '!=', owner_id),
-          ...(shared.length > 0 ? [eb('scope', 'not in', shared)] : []),
-        ]),
+        and([eb('type', 'in', healthTypes), eb('owner_id', '!=', owner_id)]),
       ]),
     );
   return (await withheld.executeTakeFirst()) !== undefined;
@@ -93,17 +87,7 @@ export async function connect(turn: Turn, row: ConnectionRow, userId: string): P
     .where('id', '=', id)
     .execute();
   // What the coach had set is not the athlete's leave.
-  const records = new ChangeSet(transaction, clock, session.deviceId);
-  await records.load([athlete_id]);
-  const athlete = records.find('athlete', athlete_id)!;
-  const data = former ? athlete.data : { ...athlete.data, health_sharing_settings: null };
-  records.sendAgain({ ...athlete, data });
-  const settings = records.find('cycle_settings', athlete_id);
-  if (settings && !former) {
-    const isShared = { share_phases_with_coach: false };
-    records.put({ ...settings, data: { ...settings.data, ...isShared } });
-  }
-  await records.save();
+  await endSharing(turn, athlete_id);
   const { my_athlete_id } = await transaction
     .selectFrom('users')
     .select('my_athlete_id')
@@ -112,10 +96,34 @@ export async function connect(turn: Turn, row: ConnectionRow, userId: string): P
   if (!my_athlete_id) await setMyAthlete(transaction, clock, { ...session, userId }, athlete_id);
 }
 
-/** Either side ends it. What the athlete withheld stays withheld. */
+async function endSharing({ transaction, clock, session }: Turn, athleteId: string): Promise<void> {
+  const records = new ChangeSet(transaction, clock, session.deviceId);
+  await records.load([athleteId]);
+  const athlete = records.find('athlete', athleteId)!;
+  records.sendAgain({ ...athlete, data: { ...athlete.data, health_sharing_settings: null } });
+  const settings = records.find('cycle_settings', athleteId);
+  if (settings?.data.share_phases_with_coach) {
+    records.put({ ...settings, data: { ...settings.data, share_phases_with_coach: false } });
+  }
+  await records.save();
+}
+
+/** Either side ends it. The athlete's health data are hidden from then on, also those that were shared. */
 export async function endConnection(turn: Turn, row: ConnectionRow): Promise<void> {
   const { transaction, clock, session } = turn;
   const { id, athlete_id, user_id: userId, status } = row;
+  if (status === 'accepted') {
+    await endSharing(turn, athlete_id);
+    // Without a connection nothing would lead to what is left of them.
+    await eraseRecords(transaction, clock, ({ and, eb }) =>
+      and([
+        eb('athlete_id', '=', athlete_id),
+        eb('owner_id', '=', userId),
+        eb('type', 'in', healthTypes),
+        eb('deleted_at', 'is not', null),
+      ]),
+    );
+  }
   const isKept = status === 'accepted' && (await withholds(transaction, athlete_id, userId!));
   if (isKept) {
     const nothing = { email: null, token: null, token_hash: null, expires_at: null };
@@ -126,26 +134,21 @@ export async function endConnection(turn: Turn, row: ConnectionRow): Promise<voi
       .execute();
   } else await transaction.deleteFrom('connections').where('id', '=', id).execute();
   if (status !== 'accepted') return;
+  await noteViews(turn, row.owner_id);
   const person = await transaction
     .selectFrom('users')
     .select('id')
     .where('id', '=', userId)
     .where('my_athlete_id', '=', athlete_id)
     .executeTakeFirst();
-  if (person) {
-    // Whoever has changed coaches goes on as the profile that the new one keeps.
-    const other = await connectionsIn(transaction)
-      .where('connections.user_id', '=', person.id)
-      .where('connections.status', '=', 'accepted')
-      .executeTakeFirst();
-    const next = other?.athlete_id ?? null;
-    await setMyAthlete(transaction, clock, { ...session, userId: person.id }, next);
-  } else {
-    const records = new ChangeSet(transaction, clock, session.deviceId);
-    await records.load([athlete_id]);
-    records.sendAgain(records.find('athlete', athlete_id)!);
-    await records.save();
-  }
+  if (!person) return;
+  // Whoever has changed coaches goes on as the profile that the new one keeps.
+  const other = await connectionsIn(transaction)
+    .where('connections.user_id', '=', person.id)
+    .where('connections.status', '=', 'accepted')
+    .executeTakeFirst();
+  const next = other?.athlete_id ?? null;
+  await setMyAthlete(transaction, clock, { ...session, userId: person.id }, next);
 }
 
 /** An invitation that nobody took makes room for the next one. */

@@ -24,7 +24,8 @@ describe.each(engines)('on %s', (engine) => {
       people.map((user) => signIn(server, user)),
     );
     const health_sharing_settings = { share_sleep: true };
-    const athlete = newRow({ firstname: 'Eva', lastname: 'Malá', health_sharing_settings });
+    const named = { firstname: 'Eva', lastname: 'Malá', gender: 'female' };
+    const athlete = newRow({ ...named, health_sharing_settings });
     await coach!.sync({ athletes: [athlete] });
     await shareItem(server, 'athlete', athlete.id, people[2]!, 'edit');
     const path = `/athletes/${athlete.id}/connection`;
@@ -176,6 +177,51 @@ describe.each(engines)('on %s', (engine) => {
     expect(athlete_availabilities).toMatchObject([{ state: 'unavailable', note: null }]);
     const load = `GET /diary-entries/pmc?athlete_id=${athlete.id}`;
     expect((await coach.call(load)).status).toBe(403);
+  });
+
+  test.each([
+    {
+      does: 'withdraws her consents',
+      requests: ['health_data', 'cycle_data'].map((consent_type) => ({
+        route: 'POST /consent/withdraw',
+        body: { consent_type, confirm_data_deletion: true },
+      })),
+    },
+    {
+      does: 'deletes her account',
+      requests: [{ route: 'DELETE /auth/account', body: { password, confirm_deletion: true } }],
+    },
+  ])('what she shared ends with the connection, and is erased once she $does', async (given) => {
+    const { coach, eva, editor, emails, athlete, path } = await openProfile();
+    const { data } = (await coach.call(`POST ${path}/invite`, { email: emails[1] })).body;
+    await eva.call(`POST /my-connections/${data.id}/accept`);
+    await eva.sync();
+    const ofHer = { athlete_id: athlete.id };
+    const deleted = newRow({ ...ofHer, date: '2026-01-09', notes: 'hers' });
+    const { reasons } = await eva.sync({
+      athletes: [{ ...athlete, health_sharing_settings: { share_sleep: true } }],
+      daily_sleeps: [deleted, newRow({ ...ofHer, date: '2026-01-10', notes: 'hers' })],
+      female_cycles: [newRow({ ...ofHer, start_date: '2026-01-02', notes: 'hers' })],
+      cycle_settings: [{ ...ofHer, id: athlete.id, share_phases_with_coach: true }],
+    });
+    expect(reasons).toEqual([]);
+    await eva.sync({ daily_sleeps: [{ ...deleted, deleted: true }] });
+    const seenBy = async (device: Device) => {
+      device.forget();
+      const { daily_sleeps = [], female_cycles = [] } = (await device.sync()).changes;
+      return [...daily_sleeps, ...female_cycles].filter(({ deleted_at }) => !deleted_at).length;
+    };
+    expect([await seenBy(coach), await seenBy(editor)]).toEqual([2, 2]);
+    await eva.call(`DELETE /my-connections/${data.id}`);
+    expect([await seenBy(coach), await seenBy(editor)]).toEqual([0, 0]);
+    for (const { route, body } of given.requests) {
+      expect((await eva.call(route, body)).status).toBe(200);
+    }
+    const left = server.database
+      .selectFrom('records')
+      .select('type')
+      .where('data', 'like', '%hers%');
+    expect(await left.execute()).toEqual([]);
   });
 
   test('what the athlete withheld stays so after the end', async () => {

@@ -214,6 +214,48 @@ describe.each(engines)('on %s', (engine) => {
     });
   });
 
+  test.each(['restriction coach_access', 'restriction sharing', 'objection coach_sharing'])(
+    'what she writes during a "%s" reaches the coach after its end',
+    async (limit) => {
+      const [coach, eva] = [await createUser(server, 'Jana'), await createUser(server, 'Eva')];
+      const [phone, own] = [await signIn(server, coach), await signIn(server, eva)];
+      const athlete = newRow();
+      await phone.sync({ athletes: [athlete] });
+      await connectAthlete(server, athlete.id, eva);
+      await own.sync();
+      const write = (device: typeof phone, title: string) =>
+        device.sync({
+          diary_entries: [newRow({ athlete_id: athlete.id, visibility: 'coach', title })],
+          shooting_sessions: [newRow({ athlete_id: athlete.id, notes: title })],
+        });
+      const news = async () => {
+        const { diary_entries = [], shooting_sessions = [] } = (await phone.sync()).changes;
+        return [...diary_entries, ...shooting_sessions].map((row) => row.title ?? row.notes ?? row);
+      };
+      await write(own, 'before');
+      const [known] = (await phone.sync()).changes.diary_entries!;
+
+      const [kind, purpose] = limit.split(' ');
+      const body = kind === 'restriction' ? { purposes: [purpose] } : { types: [purpose] };
+      await own.call(`POST /consent/${kind}`, body);
+      await write(own, 'during');
+      // What he has stays there, and his change of it waits.
+      expect(await news()).toEqual([]);
+      const edit = { ...known!, title: 'his' };
+      expect((await phone.sync({ diary_entries: [edit] })).reasons).toEqual([
+        'processing_restricted',
+      ]);
+      expect((await write(phone, 'his own')).reasons).toEqual([]);
+      phone.forget();
+      expect(await news()).toEqual(['his own', 'his own']);
+
+      await own.call(`DELETE /consent/${kind}`, body);
+      expect((await news()).sort()).toEqual(
+        ['before', 'during', 'his own'].flatMap((title) => [title, title]),
+      );
+    },
+  );
+
   test('an owner who restricts sharing keeps all items from others, and can say why', async () => {
     const coach = await createUser(server, 'Jana');
     const other = await createUser(server, 'Petr');

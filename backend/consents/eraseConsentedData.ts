@@ -3,7 +3,7 @@ import type { ConsentType } from '@/features/account/model/consents';
 import type { Tables } from '../database/tables';
 import type { Clock } from '../sync/clock';
 import { eraseRecords } from '../sync/eraseRecords';
-import { ownProfiles } from '../sync/ownProfiles';
+import { formerProfiles, ownProfiles } from '../sync/ownProfiles';
 import { recordKinds } from '../sync/recordKinds';
 
 /** The records that may only be kept with this consent. */
@@ -11,21 +11,26 @@ export function typesUnder(consent: ConsentType): string[] {
   return recordKinds.filter((kind) => kind.consent === consent).map(({ type }) => type);
 }
 
-/** Of the user's own profiles only: the records of others are theirs. */
+/** All in the user's own profiles, and what the user recorded in former ones: the rest is others'. */
 export async function eraseConsentedData(
   transaction: Transaction<Tables>,
   clock: Clock,
   userId: string,
   consent: ConsentType,
 ): Promise<void> {
-  await eraseRecords(transaction, clock, ({ and, eb }) =>
+  const own = ownProfiles(transaction, userId);
+  const former = formerProfiles(transaction, userId);
+  await eraseRecords(transaction, clock, ({ and, eb, or }) =>
     and([
-      eb('athlete_id', 'in', ownProfiles(transaction, userId)),
       eb('type', 'in', typesUnder(consent)),
+      or([
+        eb('athlete_id', 'in', own),
+        and([eb('athlete_id', 'in', former), eb('owner_id', '=', userId)]),
+      ]),
     ]),
   );
   if (consent !== 'health_data') return;
-  const profiles = await ownProfiles(transaction, userId).execute();
+  const profiles = await own.union(former).execute();
   await eraseWeight(
     transaction,
     clock,

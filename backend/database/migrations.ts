@@ -507,4 +507,10 @@ export const migrations: Migration[] = [
         .execute();
     },
   },
+  {
+    name: 'when records were added',
+    up: async ({ schema }) => {
+      await schema.alterTable('records').addColumn('added_at', 'text').execute();
+    },
+  },
 ];

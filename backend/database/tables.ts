@@ -120,6 +120,8 @@ export interface Tables {
     /** The calendar day it tells of; records about several days have none. */
     day: string | null;
     revision: number;
+    /** Unknown of the oldest. */
+    added_at: string | null;
     changed_at: string;
     /** The device that changed it last, and the latest change by any other one. */
     device_id: string;

@@ -169,7 +169,7 @@ describe.each(engines)('on %s', (engine) => {
   test.each([
     { owner: 'herself', isConnected: false },
     { owner: 'her coach', isConnected: true },
-  ])('an athlete whose profile belongs to $owner leaves only what she shared', async (given) => {
+  ])('an athlete whose profile belongs to $owner leaves nothing of her health', async (given) => {
     const [coach, athleteUser] = [
       await createUser(server, 'Jana'),
       await createUser(server, 'Eva'),
@@ -208,7 +208,7 @@ describe.each(engines)('on %s', (engine) => {
     const live = Object.entries(changes).flatMap(([list, rows]) =>
       rows.some(({ deleted_at, athlete_id }) => athlete_id && !deleted_at) ? list : [],
     );
-    expect(live.sort()).toEqual(['daily_sleeps', 'diary_entries']);
+    expect(live).toEqual(['diary_entries']);
     expect(changes.athletes).toMatchObject([{ is_owner: true, weight: null }]);
   });
 });

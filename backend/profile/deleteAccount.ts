@@ -1,14 +1,14 @@
 import { deleteSessions } from '../accounts/sessions';
 import { eraseWeight, typesUnder } from '../consents/eraseConsentedData';
 import { Refusal, type Texts } from '../http/refusal';
-import { healthScope, sharedScopes, userScope } from '../sync/access';
+import { sharedScopes, userScope } from '../sync/access';
 import type { Turn } from '../sync/changeAsUser';
 import { ChangeSet } from '../sync/changeSet';
 import { eraseRecords } from '../sync/eraseRecords';
 import { handOver, handOverPlans } from '../sync/handOver';
 import { withholdingPurposes } from '../sync/heldBackAthletes';
 import { readSharing } from '../sync/loadAccess';
-import { ownProfiles, unmarkDeletedAthletes } from '../sync/ownProfiles';
+import { formerProfiles, ownProfiles, unmarkDeletedAthletes } from '../sync/ownProfiles';
 import { rootTypes } from '../sync/recordKinds';
 import { readHeirs } from './readHeirs';
 
@@ -59,7 +59,7 @@ export async function deleteAccount(
   const { transaction, clock, session } = turn;
   const { userId } = session;
   const heirs = await chooseHeirs(turn, transfers);
-  await eraseWithheld(turn, heirs);
+  await eraseOwnHealth(turn, heirs);
   await handOverAthletes(turn, heirs);
   await handOverOwnPlans(turn);
   const owned = transaction
@@ -136,19 +136,16 @@ async function handOverOwnPlans({ transaction, clock, session }: Turn): Promise<
 }
 
 /**
- * Health records that the user kept from others must not come into their sight now: with the connection
- * goes what hid them from the coach, and whoever takes over the user's own profile would see them all.
+ * Profiles of the user stay with others, but nothing that the user recorded of their own health. Nor may what the
+ * user kept from them come into their sight: with the connection goes what hid it.
  */
-async function eraseWithheld(
+async function eraseOwnHealth(
   { transaction, clock, session }: Turn,
   heirs: ReadonlyMap<string, string>,
 ): Promise<void> {
-  const former = transaction
-    .selectFrom('connections')
-    .select('athlete_id as id')
-    .where('status', '=', 'ended')
-    .where('user_id', '=', session.userId);
-  const withholding = ownProfiles(transaction, session.userId).union(former);
+  const withholding = ownProfiles(transaction, session.userId).union(
+    formerProfiles(transaction, session.userId),
+  );
   const staying = await transaction
     .selectFrom('records')
     .select(['id', 'owner_id'])
@@ -161,13 +158,15 @@ async function eraseWithheld(
   for (const { id, keeper } of profiles) {
     const sharing = (await readSharing(transaction, [id], keeper)).get(id);
     const shared = sharedScopes(id, sharing ?? {});
-    if (!shared.includes(healthScope(id, 'weight'))) await eraseWeight(transaction, clock, [id]);
-    await eraseRecords(transaction, clock, ({ and, eb }) =>
+    await eraseWeight(transaction, clock, [id]);
+    await eraseRecords(transaction, clock, ({ and, eb, or }) =>
       and([
         eb('athlete_id', '=', id),
         eb('type', 'in', healthTypes),
         eb('owner_id', '!=', keeper),
-        ...(shared.length > 0 ? [eb('scope', 'not in', shared)] : []),
+        ...(shared.length > 0
+          ? [or([eb('owner_id', '=', session.userId), eb('scope', 'not in', shared)])]
+          : []),
       ]),
     );
   }

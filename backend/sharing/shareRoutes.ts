@@ -15,8 +15,9 @@ import { invitationMail, shareMail } from '../mail/shareMails';
 import { changeAsUser, type Turn } from '../sync/changeAsUser';
 import { leavePlans } from '../sync/handOver';
 import { readAsCaller } from '../sync/readAsCaller';
-import type { Sight } from '../sync/readAsUser';
+import { noteViews, type Sight } from '../sync/readAsUser';
 import { grant } from './grants';
+import { readTeamReaders } from './readTeamReaders';
 import { refuseWithheld, requireItemToShare, type SharedItem, sharedItems } from './sharedItem';
 
 const id = z.string().min(1).max(100);
@@ -82,12 +83,15 @@ export function addShares(api: Api, context: SignInContext): void {
       return { data: { shared_with_name: reader?.name ?? null } };
     });
 
-    api.get(`/${address}/:id/shares`, { schema: { params: ofItem } }, async (request) => ({
-      data: await readAsCaller(database, request, async (sight) => {
+    api.get(`/${address}/:id/shares`, { schema: { params: ofItem } }, (request) =>
+      readAsCaller(database, request, async (sight) => {
         const item = await requireItemToShare(askedBy(sight), kind, request.params.id);
-        return readShares(sight, item);
+        const data = await readShares(sight, item);
+        return kind === 'athlete'
+          ? { data, through_teams: await readTeamReaders(sight, item) }
+          : { data };
       }),
-    }));
+    );
 
     api.delete(
       `/${address}/:id/share/:userId`,
@@ -95,13 +99,16 @@ export function addShares(api: Api, context: SignInContext): void {
       async (request, reply) => {
         await changeAsUser(database, request, async (turn) => {
           const item = await requireItemToShare(askedIn(turn), kind, request.params.id);
-          await turn.transaction
+          const { numDeletedRows } = await turn.transaction
             .deleteFrom('shares')
             .where('item_type', '=', kind)
             .where('item_id', '=', item.id)
             .where('user_id', '=', request.params.userId)
-            .execute();
+            .executeTakeFirstOrThrow();
+          // Gone already when the first answer was lost.
+          if (numDeletedRows === 0n) return;
           if (kind === 'athlete') await leavePlans(turn, item.id, request.params.userId);
+          await noteViews(turn, request.params.userId);
         });
         return reply.status(204).send();
       },

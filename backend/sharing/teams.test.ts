@@ -46,14 +46,20 @@ describe.each(engines)('on %s', (engine) => {
   });
 
   test('who edits an athlete only through a team passes her on to nobody', async () => {
-    const { head, assistant, petr, hers } = await openTeam(server);
+    const { head, assistant, petr, hers, team } = await openTeam(server);
     const path = `/athletes/${hers.id}`;
     const offer = { email: petr.email, permission: 'edit' };
     const code = { type: 'athlete', item_id: hers.id, permission: 'edit' };
     expect((await assistant.call(`POST ${path}/share`, offer)).status).toBe(403);
     expect((await assistant.call('POST /share-tokens', code)).status).toBe(403);
     expect((await assistant.call(`GET ${path}/shares`)).status).toBe(403);
+    // The profile's own page names him all the same, once.
+    const readers = async () => (await head.call(`GET ${path}/shares`)).body;
+    const reader = { user_id: petr.id, name: 'Petr', permission: 'edit' };
+    const { name: team_name } = team;
+    expect(await readers()).toEqual({ data: [], through_teams: [{ ...reader, team_name }] });
     expect((await head.call(`POST ${path}/share`, offer)).status).toBe(200);
+    expect(await readers()).toMatchObject({ data: [{ permission: 'edit' }], through_teams: [] });
     expect((await assistant.call('POST /share-tokens', code)).status).toBe(200);
   });
 

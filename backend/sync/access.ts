@@ -11,8 +11,8 @@ type Seen = Pick<Tables['records'], 'type' | 'scope' | 'athlete_id' | 'owner_id'
 /**
  * "self" is the connected athlete, and "coach" the owner of the profile when that is somebody else. A
  * "derived" event is seen only because an athlete takes part, and a "listed" athlete only because an event
- * is seen. "paused" are health records while the user restricts their synchronisation: devices keep what
- * they have, and hear of deletes alone.
+ * is seen. "paused" are health records while the user restricts their synchronisation, and what an athlete wrote
+ * while she restricts her coach's access: devices keep what they have, and hear of deletes alone.
  */
 export type Level = 'own' | 'self' | 'coach' | 'edit' | 'view' | 'listed' | 'derived' | 'paused';
 
@@ -32,8 +32,8 @@ export class Access {
   readonly derivedAthletes = new Map<string, readonly string[]>();
   /** Own athletes whose person has left, and whose data stay withheld. */
   readonly formerlyConnected = new Set<string>();
-  /** Own athletes whose person, for now, shares nothing with the user. */
-  readonly withheld = new Set<string>();
+  /** Own athletes whose person, for now, shares nothing with the user: by the athlete, who that is. */
+  readonly withheld = new Map<string, string>();
   /** By event, whoever is or was entered in it; only of the events that a request is about. */
   readonly entrants = new Map<string, Set<string>>();
   /** By athlete whom the user sees on start lists alone: the events. */
@@ -72,6 +72,7 @@ export class Access {
   levelOn(record: Seen): Level | undefined {
     const { type, scope, athlete_id, second_parent_id, owner_id } = record;
     const level = this.scopes.get(scope);
+    if (level === 'coach' && owner_id === this.withheld.get(athlete_id ?? '')) return 'paused';
     if (!level && type === 'shooting_session') {
       return this.seesIn(second_parent_id, athlete_id) ? 'listed' : undefined;
     }
@@ -103,7 +104,7 @@ export class Access {
   /** The level, and what else decides about the fields that the user gets. */
   viewOf(scope: string): string | undefined {
     const level = this.scopes.get(scope);
-    if (level === 'coach' && this.hidesSharing({ scope })) return 'coach:withheld';
+    if (level === 'coach' && this.withheld.has(scope.split(':')[1]!)) return 'coach:withheld';
     if (level !== 'derived') return level;
     const athletes = this.derivedAthletes.get(scope.slice('event:'.length)) ?? [];
     return `derived:${createHash('sha256').update(athletes.join()).digest('base64url')}`;
@@ -151,8 +152,8 @@ export class Access {
     if (details.isThroughTeam && level === 'view') return;
     this.grant(diaryScope(id, 'coach'), level);
     this.grant(diaryScope(id, 'private', this.userId), level);
-    if (level === 'coach' && details.isHeldBack) {
-      this.withheld.add(id);
+    if (level === 'coach' && details.heldBackBy) {
+      this.withheld.set(id, details.heldBackBy);
       return;
     }
     if (level === 'coach') {
@@ -180,8 +181,8 @@ export interface Sharing {
 
 interface AthleteDetails extends Sharing {
   isThroughTeam?: boolean;
-  /** The athlete, another person, shares nothing for now. */
-  isHeldBack?: boolean;
+  /** The athlete is this other user, who shares nothing for now. */
+  heldBackBy?: string | null;
 }
 
 function rank(level: Level | undefined): number {

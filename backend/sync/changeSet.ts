@@ -18,7 +18,7 @@ import {
 
 const allTypes = [...kindOfType.keys(), 'planned_session'];
 
-type Stamp = 'revision' | 'changed_at' | 'device_id' | 'others_revision';
+type Stamp = 'revision' | 'added_at' | 'changed_at' | 'device_id' | 'others_revision';
 export type Unstamped = Omit<StoredRecord, Stamp>;
 
 /** With their types: cycle settings have their athlete's id, and any caller can choose one twice. */
@@ -71,6 +71,7 @@ export class ChangeSet {
     const stamped: StoredRecord = {
       ...record,
       revision: this.clock.revision,
+      added_at: before ? before.added_at : this.clock.time,
       changed_at: this.clock.time,
       device_id: this.deviceId,
       others_revision: (isOwn ? before.others_revision : before?.revision) ?? 0,

@@ -13,6 +13,7 @@ export const columns = [
   'records.second_parent_id',
   'records.lookup',
   'records.revision',
+  'records.added_at',
   'records.changed_at',
   'records.deleted_at',
   'records.data',

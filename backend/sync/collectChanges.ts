@@ -7,6 +7,7 @@ import {
   healthScope,
   isTrusted,
   type Level,
+  listedScope,
   reasonScope,
   rootScope,
 } from './access';
@@ -43,6 +44,7 @@ export class ChangeCollector {
   private readonly transaction: Transaction<Tables>;
   private readonly access: Access;
   private readonly views: readonly View[];
+  private readonly viewOf: ReadonlyMap<string, View>;
   /** Null asks for everything. */
   private readonly cursor: string | null;
   private readonly changed: ChangedRows;
@@ -60,6 +62,7 @@ export class ChangeCollector {
     this.transaction = transaction;
     this.access = access;
     this.views = views;
+    this.viewOf = new Map(views.map((view) => [view.scope, view]));
     // A later one comes from a database that was lost, and nobody knows what the device missed.
     this.cursor = cursor !== null && cursor <= clock.time ? cursor : null;
     this.changed = new ChangedRows(
@@ -164,8 +167,10 @@ export class ChangeCollector {
     const { cursor } = this;
     const listed = this.views.filter(isListed);
     for (const row of await this.rowsOnStartLists(listed.filter(this.isNews))) {
+      const eventId = row.type === 'event_athlete' ? row.parent_id : row.second_parent_id;
+      const view = this.viewOf.get(listedScope(eventId ?? '', row.athlete_id ?? ''));
       if (this.access.levelOn(row)) this.add(row);
-      else this.addLoss(row);
+      else if (!wasAddedAfter(row, view?.gone_at)) this.addLoss(row);
     }
     if (cursor === null) return;
     for (const ids of batchesOf(this.access.listed.keys())) {
@@ -287,7 +292,9 @@ export class ChangeCollector {
     const key = recordKey(row.type, row.id);
     const kind = kindOfType.get(row.type);
     if (!kind || this.sent.has(key)) return;
-    if (!row.deleted_at && this.access.levelOn(row) === 'paused') return;
+    if (this.access.levelOn(row) === 'paused') {
+      if (!row.deleted_at || wasAddedAfter(row, this.viewOf.get(row.scope)?.since)) return;
+    }
     this.sent.add(key);
     if (row.type === 'fitness_metric') this.metrics.push(row);
     // What is hidden now may have been in sight before.
@@ -354,7 +361,10 @@ export class ChangeCollector {
     return owners;
   }
 
-  /** What the user may see no longer leaves the device; a full pull says it, too. */
+  /**
+   * What the user may see no longer leaves the device; a full pull says it, too. Nobody hears of what came later:
+   * that there is something would tell enough.
+   */
   private async addLosses(): Promise<void> {
     const lost = this.views.filter((view) => view.gone_at !== null && this.isNews(view));
     const rows: Row[] = [];
@@ -364,6 +374,7 @@ export class ChangeCollector {
     for (const row of await this.movedRows()) this.addLoss(row);
     // The others go with their athlete, event, item or entry.
     for (const row of rows) {
+      if (wasAddedAfter(row, this.viewOf.get(row.scope)?.gone_at)) continue;
       if (row.scope === rootScope(row.type, row.id) || hasOwnLoss(row.type)) this.addLoss(row);
     }
   }
@@ -379,7 +390,14 @@ export class ChangeCollector {
       )
       .innerJoin('views', 'views.scope', 'record_moves.scope')
       .select(columns)
-      .where('views.user_id', '=', this.access.userId);
+      .where('views.user_id', '=', this.access.userId)
+      .where(({ eb, or, ref }) =>
+        or([
+          eb('records.added_at', 'is', null),
+          eb('views.gone_at', 'is', null),
+          eb('records.added_at', '<=', ref('views.gone_at')),
+        ]),
+      );
     return this.cursor === null
       ? rows.execute()
       : rows.where('record_moves.moved_at', '>', this.cursor).execute();
@@ -407,6 +425,10 @@ const permissions: { [Key in Level]?: SharePermission } = {
   view: 'view',
   listed: 'view',
 };
+
+/** No device got it before that time. */
+const wasAddedAfter = ({ added_at }: Row, time: string | null | undefined) =>
+  Boolean(time && added_at && added_at > time);
 
 const isListed = ({ scope }: View) => scope.startsWith('listed:');
 

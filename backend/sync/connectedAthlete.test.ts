@@ -241,7 +241,39 @@ describe.each(engines)('on %s', (engine) => {
     expect(places).toEqual([]);
   });
 
-  test('what she didn’t share goes with her account', async () => {
+  test('nobody learns by a delete what was added after their access had ended', async () => {
+    const { phone, laptop, athlete, athlete_id } = await begin();
+    const viewer = await createUser(server, 'Iva');
+    const tablet = await signIn(server, viewer);
+    await shareItem(server, 'athlete', athlete.id, viewer);
+    const before = newRow({ athlete_id });
+    await laptop.sync({ shooting_sessions: [before] });
+    for (const device of [phone, tablet]) await device.sync();
+    await phone.call(`DELETE /athletes/${athlete.id}/share/${viewer.id}`);
+
+    const after = {
+      daily_sleeps: [newRow({ athlete_id, date: '2026-01-10' })],
+      fitness_metrics: [
+        newRow({ athlete_id, metric_type: 'hrv', value: 70, measured_at: '2026-01-10T07:00' }),
+      ],
+      female_cycles: [newRow({ athlete_id, start_date: '2026-01-10' })],
+      shooting_sessions: [newRow({ athlete_id })],
+      athlete_availabilities: [newRow({ athlete_id, state: 'ill', starts_on: '2026-01-10' })],
+    };
+    expect((await laptop.sync(after)).reasons).toEqual([]);
+    const told = async (device: typeof phone) => {
+      device.forget();
+      return JSON.stringify((await device.sync()).changes);
+    };
+    const [coachs, viewers] = [await told(phone), await told(tablet)];
+    const hidden = [after.daily_sleeps, after.fitness_metrics, after.female_cycles].flat();
+    for (const { id } of hidden) expect(coachs).not.toContain(id);
+    for (const { id } of Object.values(after).flat()) expect(viewers).not.toContain(id);
+    expect(coachs + viewers).not.toContain(':hrv:');
+    expect(viewers).toContain(before.id);
+  });
+
+  test('what she recorded goes with her account, and what the coach recorded stays', async () => {
     const { coach, laptop, athlete, athlete_id, night } = await begin();
     const shared = { ...athlete, health_sharing_settings: { share_hrv: true } };
     const hrv = newRow({
@@ -258,7 +290,6 @@ describe.each(engines)('on %s', (engine) => {
     const deletion = { password, confirm_deletion: true };
     expect((await laptop.call('DELETE /auth/account', deletion)).status).toBe(200);
     expect(await seenBy(coach, 'daily_sleeps')).toEqual([night.id]);
-    expect(await seenBy(coach, 'fitness_metrics')).toHaveLength(2);
-    expect(await seenBy(coach, 'fitness_metrics')).toContain(hrv.id);
+    expect(await seenBy(coach, 'fitness_metrics')).toHaveLength(1);
   });
 });

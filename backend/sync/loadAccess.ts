@@ -72,10 +72,10 @@ export async function loadAccess(
     others.map(([id]) => id),
     userId,
   );
-  for (const [id, { level, isThroughTeam }] of athletes) {
+  for (const [id, { level, isThroughTeam, person }] of athletes) {
     access.grantAthlete(id, level, {
       isThroughTeam,
-      isHeldBack: heldBack.has(id),
+      heldBackBy: heldBack.has(id) ? person : null,
       ...sharing.get(id),
     });
   }
@@ -98,6 +98,8 @@ export async function loadAccess(
 interface Known {
   level: Level;
   isThroughTeam?: boolean;
+  /** Who the athlete is or was, of those whom the user coaches. */
+  person?: string | null;
 }
 
 interface Reasons {
@@ -118,8 +120,9 @@ async function findAthletes(
   const add = (id: string, level: Level) => {
     if (!athletes.has(id)) athletes.set(id, { level });
   };
-  for (const { athlete_id: id, status } of await coachedBy(transaction, access.userId)) {
-    add(id, 'coach');
+  const coached = await coachedBy(transaction, access.userId);
+  for (const { athlete_id: id, user_id: person, status } of coached) {
+    athletes.set(id, { level: 'coach', person });
     if (status === 'ended') access.formerlyConnected.add(id);
   }
   for (const { type, id } of owned) if (type === 'athlete') add(id, 'own');
@@ -225,7 +228,7 @@ function coachedBy(transaction: Transaction<Tables>, userId: string) {
   return transaction
     .selectFrom('connections')
     .innerJoin('records as athlete', 'athlete.id', 'connections.athlete_id')
-    .select(['connections.athlete_id', 'connections.status'])
+    .select(['connections.athlete_id', 'connections.user_id', 'connections.status'])
     .where('athlete.type', '=', 'athlete')
     .where('athlete.owner_id', '=', userId)
     .where('connections.user_id', '!=', userId)
@@ -369,7 +372,7 @@ async function guestsOf(transaction: Transaction<Tables>, access: Access): Promi
 
 /**
  * What athletes let this coach see. What a coach has set himself opens nothing to him, and of somebody who is or
- * was connected nobody else can open anything.
+ * was connected nobody else can open anything. What was shared ends with the connection.
  */
 export async function readSharing(
   transaction: Transaction<Tables>,
@@ -380,7 +383,7 @@ export async function readSharing(
   for (const batch of batchesOf(athleteIds)) {
     const connected = await transaction
       .selectFrom('connections')
-      .select(['athlete_id', 'user_id'])
+      .select(['athlete_id', 'user_id', 'status'])
       .where('athlete_id', 'in', batch)
       .where('status', 'in', withholdingStatuses)
       .execute();
@@ -394,7 +397,11 @@ export async function readSharing(
       .where('id', 'in', batch)
       .where('deleted_at', 'is', null)
       .execute();
+    const former = new Set(
+      connected.flatMap(({ athlete_id, status }) => (status === 'ended' ? athlete_id : [])),
+    );
     for (const { type, id, owner_id, data } of rows) {
+      if (former.has(id)) continue;
       const settings = JSON.parse(data);
       const found =
         type === 'athlete'

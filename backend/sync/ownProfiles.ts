@@ -34,6 +34,15 @@ export function ownProfiles(transaction: Transaction<Tables>, userId: string) {
   return connected.union(marked);
 }
 
+/** A query for the profiles that the user was once connected with, and where something of theirs still lies. */
+export function formerProfiles(transaction: Transaction<Tables>, userId: string) {
+  return transaction
+    .selectFrom('connections')
+    .select('athlete_id as id')
+    .where('status', '=', 'ended')
+    .where('user_id', '=', userId);
+}
+
 /** Nobody is an athlete who is gone. */
 export async function unmarkDeletedAthletes(transaction: Transaction<Tables>): Promise<void> {
   await transaction

@@ -52,15 +52,19 @@ async function readInTurn<Result>(
     });
     if (answer) return answer.result;
     await inTransaction(database, async (transaction) => {
-      const clock = await raiseClock(transaction);
-      const access = await loadAccess(transaction, userId);
-      await saveViews(
-        transaction,
-        changedViews(access, await readViews(transaction, userId), clock),
-      );
-      await unmarkUnseenAthlete(transaction, access);
+      await noteViews({ transaction, clock: await raiseClock(transaction) }, userId);
     });
   }
+}
+
+/** Whatever ends somebody's access calls it, too: of what is added before they ask again they needn't hear. */
+export async function noteViews(
+  { transaction, clock }: Pick<Sight, 'transaction' | 'clock'>,
+  userId: string,
+): Promise<void> {
+  const access = await loadAccess(transaction, userId);
+  await saveViews(transaction, changedViews(access, await readViews(transaction, userId), clock));
+  await unmarkUnseenAthlete(transaction, access);
 }
 
 /** All queries of `read` see the same state, whoever writes meanwhile. */

@@ -17,6 +17,7 @@ const columns = [
   'lookup',
   'day',
   'revision',
+  'added_at',
   'changed_at',
   'device_id',
   'others_revision',
@@ -124,7 +125,7 @@ export async function saveRecords(
   stored: ReadonlyMap<string, StoredRecord>,
 ): Promise<void> {
   for (const [isInPlace, group] of Map.groupBy(records, staysInPlace(stored))) {
-    const kept = new Set<string>(['type', 'id', ...(isInPlace ? places : [])]);
+    const kept = new Set<string>(['type', 'id', 'added_at', ...(isInPlace ? places : [])]);
     const written = columns.filter((column) => !kept.has(column));
     for (const batch of batchesOf(group)) {
       await transaction

@@ -34,6 +34,7 @@ export function refusalFor(
   if (kind.consent === 'health_data' && access.isHealthPaused && !isDelete) {
     return 'processing_restricted';
   }
+  if (stored && access.levelOn(stored) === 'paused' && !isDelete) return 'processing_restricted';
   const { type } = kind;
   if (rootTypes.has(type)) {
     if (stored) return rootRefusal(type, access, stored, isDelete);

@@ -10,7 +10,7 @@ import { logger } from '@/shared/logger';
 import type { SharePermission } from '@/shared/records';
 import { haptics } from '@/ui/haptics';
 import { orTell } from '@/ui/orTell';
-import type { ItemToShare, PendingShare, SharedUser, ShareToken } from './model/shares';
+import type { ItemToShare, PendingShare, SharedUser, ShareToken, TeamReader } from './model/shares';
 
 // Who else sees an item. Only the server knows, and only it can change anything.
 
@@ -50,16 +50,24 @@ export function isOnlineOrTell(): boolean {
   return isOnline;
 }
 
-export async function loadSharedUsers({ type, itemId }: ItemToShare): Promise<SharedUser[]> {
+/** All who see an item besides its owner. */
+export interface Readers {
+  users: SharedUser[];
+  throughTeams: TeamReader[];
+}
+
+export async function loadReaders({ type, itemId }: ItemToShare): Promise<Readers> {
   try {
-    const { data } = await kinds[type].getShares(itemId);
-    return (data ?? []).map(toSharedUser);
+    const { data, through_teams: throughTeams = [] } = await kinds[type].getShares(itemId);
+    return { users: (data ?? []).map(toSharedUser), throughTeams };
   } catch (error) {
     // What only this device knows is shared with nobody.
-    if (isNotFound(error)) return [];
+    if (isNotFound(error)) return { users: [], throughTeams: [] };
     throw error;
   }
 }
+
+export const loadSharedUsers = async (item: ItemToShare) => (await loadReaders(item)).users;
 
 const toSharedUser = (row: ShareRow): SharedUser => ({
   id: row.id,

@@ -476,12 +476,12 @@ export const health = {
     cycleDataDesc: 'Fáze cyklu v grafech',
     consentTitle: 'Sdílet zdravotní data',
     consentMessage:
-      'Trenér uvidí zdravotní data, která vyberete. Lépe tak pozná vaši regeneraci a připravenost na trénink. Kdykoli to můžete změnit.',
+      'Zdravotní data, která vyberete, uvidí trenér i každý další, kdo má přístup k vašemu profilu nebo smí upravovat tým, ve kterém jste. Trenér tak lépe pozná vaši regeneraci a připravenost na trénink. Kdykoli to můžete změnit.',
     consentAccept: 'Rozumím',
     infoTitle: 'O sdílení zdravotních dat',
     infoMessage:
-      'Když trenér ví, jak spíte, regenerujete a jak jste na tom s kondicí, poradí vám lépe. Data vidí jen propojení trenéři.',
-    footerNotice: 'Sdílená data vidí jen propojení trenéři',
+      'Když trenér ví, jak spíte, regenerujete a jak jste na tom s kondicí, poradí vám lépe. Data vidí každý, kdo má přístup k vašemu profilu nebo smí upravovat tým, ve kterém jste. Jmenuje je „Sdílení a přístup“ ve vašem profilu.',
+    footerNotice: 'Kdo vás vidí, ukazuje „Sdílení a přístup“ ve vašem profilu',
     updateError: 'Sdílení se nepodařilo změnit',
   },
   sleepImpact: {

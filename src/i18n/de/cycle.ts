@@ -58,7 +58,7 @@ export const cycle = {
     learnMore: 'Mehr erfahren',
     infoTitle: 'Über das Zyklustracking',
     infoMessage:
-      'Aus Ihren Perioden und Temperaturen schätzen wir die Zyklusphase und die nächste Periode. So können Sie das Training anpassen. Die Daten sehen nur Sie. Ihrem Trainer können Sie die Phasenfarben in Diagrammen zeigen, Tage und Temperaturen sieht er nie.',
+      'Aus Ihren Perioden und Temperaturen schätzen wir die Zyklusphase und die nächste Periode. So können Sie das Training anpassen. Die Daten sehen nur Sie. Wer Ihr Profil hat, dem können Sie die Phasen und ihre Tage zeigen, Temperaturen nie.',
     footerNotice: 'Nur Sie entscheiden, wer diese Daten sieht',
   },
   bbt: {
@@ -159,9 +159,9 @@ export const cycle = {
   sharing: {
     title: 'Teilen',
     phasesWithCoach: 'Phasenfarben mit dem Trainer teilen',
-    phasesDescription: 'Farben der Zyklusphasen in geteilten Diagrammen',
+    phasesDescription: 'Alle, die Ihr Profil haben, sehen, wann die Phasen beginnen und enden',
     sharedExplanation:
-      'Ihr Trainer sieht in Diagrammen die Farben der Phasen (Menstruation, Follikelphase, Eisprung, Lutealphase). Tage, Einzelheiten und Temperaturen sieht er nicht.',
+      'Alle, die Ihr Profil haben, sehen in Diagrammen die Phasen (Menstruation, Follikelphase, Eisprung, Lutealphase) und damit ihre Tage. Temperaturen werden nicht geteilt.',
     privateExplanation:
       'Ihre Zyklusdaten sind ganz privat. Trainer sehen in Ihren Statistiken nichts davon.',
     whatIsShared: 'Was geteilt wird',

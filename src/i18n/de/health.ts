@@ -470,12 +470,12 @@ export const health = {
     cycleDataDesc: 'Zyklusphasen in Diagrammen',
     consentTitle: 'Gesundheitsdaten teilen',
     consentMessage:
-      'Ihr Trainer sieht die Gesundheitsdaten, die Sie auswählen, und kann Erholung und Trainingsbereitschaft besser einschätzen. Sie können das jederzeit ändern.',
+      'Die Gesundheitsdaten, die Sie auswählen, sehen Ihr Trainer und alle anderen, die Zugriff auf Ihr Profil haben oder ein Team mit Ihnen bearbeiten dürfen. So lassen sich Erholung und Trainingsbereitschaft besser einschätzen. Sie können das jederzeit ändern.',
     consentAccept: 'Verstanden',
     infoTitle: 'Über das Teilen von Gesundheitsdaten',
     infoMessage:
-      'Wenn Ihr Trainer Erholung, Schlaf und Fitnesswerte kennt, kann er das Training besser darauf abstimmen. Nur Trainer, mit denen Sie verbunden sind, sehen diese Daten.',
-    footerNotice: 'Nur verbundene Trainer sehen geteilte Daten',
+      'Wenn Ihr Trainer Erholung, Schlaf und Fitnesswerte kennt, kann er das Training besser darauf abstimmen. Diese Daten sehen alle, die Zugriff auf Ihr Profil haben oder ein Team mit Ihnen bearbeiten dürfen. „Freigaben und Zugriff“ in Ihrem Profil nennt sie.',
+    footerNotice: '„Freigaben und Zugriff“ in Ihrem Profil nennt alle, die Sie sehen',
     updateError: 'Die Freigabe konnte nicht geändert werden',
   },
   sleepImpact: {

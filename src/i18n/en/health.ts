@@ -467,12 +467,12 @@ export const health = {
     cycleDataDesc: 'Cycle phases on charts',
     consentTitle: 'Share Health Data',
     consentMessage:
-      'Your coach will be able to see the health data you choose to share. This helps them better understand your recovery and training readiness. You can change these settings at any time.',
+      'Your coach, and everybody else who has access to your profile or may edit a team with you, will see the health data you choose to share. This helps them better understand your recovery and training readiness. You can change these settings at any time.',
     consentAccept: 'I Understand',
     infoTitle: 'About Health Sharing',
     infoMessage:
-      'Sharing your health data helps your coach provide better training recommendations based on your recovery status, sleep quality, and fitness metrics. Only coaches you are connected with can see this data.',
-    footerNotice: 'Only connected coaches can see shared data',
+      'Sharing your health data helps your coach provide better training recommendations based on your recovery status, sleep quality, and fitness metrics. It is seen by everybody who has access to your profile or may edit a team with you. “Sharing & Access” on your profile names them.',
+    footerNotice: '“Sharing & Access” on your profile names everybody who can see you',
     updateError: 'Failed to update sharing settings',
   },
   sleepImpact: {

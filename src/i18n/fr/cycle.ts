@@ -63,7 +63,7 @@ export const cycle = {
     learnMore: 'En savoir plus',
     infoTitle: 'À propos du suivi du cycle',
     infoMessage:
-      'À partir de vos règles et de vos températures, nous estimons la phase du cycle et les prochaines règles, pour adapter l’entraînement. Vous seule voyez ces données. Vous pouvez montrer à votre entraîneur les couleurs des phases sur les graphiques, jamais les dates ni les températures.',
+      'À partir de vos règles et de vos températures, nous estimons la phase du cycle et les prochaines règles, pour adapter l’entraînement. Vous seule voyez ces données. Vous pouvez montrer les phases et leurs dates à ceux qui ont votre profil, jamais les températures.',
     footerNotice: 'Vous seule décidez qui voit ces données',
   },
   bbt: {
@@ -164,9 +164,9 @@ export const cycle = {
   sharing: {
     title: 'Partage',
     phasesWithCoach: 'Partager les couleurs des phases avec l’entraîneur',
-    phasesDescription: 'Couleurs des phases sur les graphiques partagés',
+    phasesDescription: 'Montre les dates des phases à tous ceux qui ont votre profil',
     sharedExplanation:
-      'Votre entraîneur verra sur les graphiques les couleurs des phases (règles, préovulation, ovulation, postovulation). Ni dates, ni détails, ni températures.',
+      'Tous ceux qui ont votre profil voient sur les graphiques les phases (règles, préovulation, ovulation, postovulation), et donc leurs dates. Les températures ne sont pas partagées.',
     privateExplanation:
       'Les données de votre cycle sont entièrement privées. Les entraîneurs n’en voient rien dans vos statistiques.',
     whatIsShared: 'Ce qui est partagé',

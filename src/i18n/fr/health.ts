@@ -484,12 +484,12 @@ export const health = {
     cycleDataDesc: 'Phases du cycle sur les graphiques',
     consentTitle: 'Partager les données de santé',
     consentMessage:
-      'Votre entraîneur verra les données de santé que vous choisissez et comprendra mieux votre récupération et votre état de forme. Vous pouvez changer cela à tout moment.',
+      'Votre entraîneur et toute personne qui a accès à votre profil ou peut modifier une équipe où vous êtes verront les données de santé que vous choisissez. Elles aident à comprendre votre récupération et votre état de forme. Vous pouvez changer cela à tout moment.',
     consentAccept: 'J’ai compris',
     infoTitle: 'À propos du partage des données de santé',
     infoMessage:
-      'En connaissant votre récupération, votre sommeil et vos mesures de forme, votre entraîneur peut mieux vous conseiller. Seuls les entraîneurs auxquels vous êtes associé voient ces données.',
-    footerNotice: 'Seuls les entraîneurs associés voient les données partagées',
+      'En connaissant votre récupération, votre sommeil et vos mesures de forme, votre entraîneur peut mieux vous conseiller. Toute personne qui a accès à votre profil ou peut modifier une équipe où vous êtes voit ces données. « Partage et accès », dans votre profil, les nomme.',
+    footerNotice: '« Partage et accès », dans votre profil, nomme tous ceux qui vous voient',
     updateError: 'Impossible de modifier le partage',
   },
   sleepImpact: {

@@ -35,6 +35,7 @@ export const share = {
   view: 'Lecture',
   edit: 'Modification',
   notShared: 'Partagé avec personne',
+  throughTeam: 'Par l’équipe {{team}}',
   offlineUnavailable: 'Le partage n’est possible qu’en ligne',
   loadError: 'La liste des accès n’a pas pu être chargée',
   removeAccessConfirm: 'Retirer l’accès à {{name}} ?',

@@ -65,7 +65,7 @@ export const cycle = {
     learnMore: 'Więcej informacji',
     infoTitle: 'O śledzeniu cyklu',
     infoMessage:
-      'Na podstawie zapisanych okresów i temperatur szacujemy fazę cyklu i datę następnego okresu. To pomaga dostosować trening. Dane widzisz tylko Ty. Trenerowi można pokazać kolory faz na wykresach, ale dat i temperatur nie zobaczy nigdy.',
+      'Na podstawie zapisanych okresów i temperatur szacujemy fazę cyklu i datę następnego okresu. To pomaga dostosować trening. Dane widzisz tylko Ty. Osobom, które mają Twój profil, można pokazać fazy i ich daty, ale nigdy temperatury.',
     footerNotice: 'Tylko Ty decydujesz, kto widzi te dane',
   },
   bbt: {
@@ -166,9 +166,9 @@ export const cycle = {
   sharing: {
     title: 'Udostępnianie',
     phasesWithCoach: 'Udostępnij trenerowi kolory faz',
-    phasesDescription: 'Kolory faz cyklu na udostępnionych wykresach',
+    phasesDescription: 'Każdy, kto ma Twój profil, zobaczy, kiedy fazy się zaczynają i kończą',
     sharedExplanation:
-      'Trener zobaczy na wykresach kolory faz (menstruacja, faza folikularna, owulacja, faza lutealna). Nie zobaczy dat, szczegółów ani temperatur.',
+      'Każdy, kto ma Twój profil, widzi na wykresach fazy (menstruacja, faza folikularna, owulacja, faza lutealna), a więc i ich daty. Temperatury nie są udostępniane.',
     privateExplanation:
       'Dane o cyklu są całkowicie prywatne. Trenerzy nie widzą ich w Twoich statystykach.',
     whatIsShared: 'Co jest udostępniane',

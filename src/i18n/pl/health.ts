@@ -490,12 +490,12 @@ export const health = {
     cycleDataDesc: 'Fazy cyklu na wykresach',
     consentTitle: 'Udostępnić dane zdrowotne',
     consentMessage:
-      'Trener zobaczy wybrane przez Ciebie dane zdrowotne i lepiej oceni regenerację oraz gotowość do treningu. Możesz to zmienić w każdej chwili.',
+      'Wybrane dane zdrowotne zobaczy trener i każdy, kto ma dostęp do Twojego profilu lub może edytować drużynę, w której jesteś. Pomogą ocenić regenerację i gotowość do treningu. Możesz to zmienić w każdej chwili.',
     consentAccept: 'Rozumiem',
     infoTitle: 'O udostępnianiu danych zdrowotnych',
     infoMessage:
-      'Gdy trener zna Twoją regenerację, sen i wskaźniki kondycji, może lepiej dobrać trening. Te dane widzą tylko trenerzy, z którymi masz połączenie.',
-    footerNotice: 'Udostępnione dane widzą tylko połączeni trenerzy',
+      'Gdy trener zna Twoją regenerację, sen i wskaźniki kondycji, może lepiej dobrać trening. Te dane widzi każdy, kto ma dostęp do Twojego profilu lub może edytować drużynę, w której jesteś. Wymienia ich „Udostępnianie i dostęp” w Twoim profilu.',
+    footerNotice: '„Udostępnianie i dostęp” w Twoim profilu pokazuje, kto Cię widzi',
     updateError: 'Nie udało się zmienić udostępniania',
   },
   sleepImpact: {

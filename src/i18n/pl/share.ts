@@ -35,6 +35,7 @@ export const share = {
   view: 'Podgląd',
   edit: 'Edycja',
   notShared: 'Nikomu nieudostępnione',
+  throughTeam: 'Przez drużynę {{team}}',
   offlineUnavailable: 'Udostępnianie działa tylko online',
   loadError: 'Nie udało się wczytać listy osób z dostępem',
   removeAccessConfirm: 'Odebrać dostęp: {{name}}?',

@@ -3,6 +3,7 @@ import type {
   ShareableType,
   ShareRedemption,
   ShareToken,
+  TeamReader,
 } from '@/features/sharing/model/shares';
 import type { SharePermission } from '@/shared/records';
 import type { ApiRequests } from '../apiRequests';
@@ -26,7 +27,10 @@ const itemCalls = (api: ApiRequests, items: 'athletes' | 'events' | 'teams' | 'e
       permission,
     }),
   unshare: (id: string, userId: string) => api.delete(path`/${items}/${id}/share/${userId}`),
-  getShares: (id: string) => api.get<{ data?: ShareRow[] | null }>(path`/${items}/${id}/shares`),
+  getShares: (id: string) =>
+    api.get<{ data?: ShareRow[] | null; through_teams?: TeamReader[] }>(
+      path`/${items}/${id}/shares`,
+    ),
   /** The user gives up an item that another shared. */
   detach: (id: string) => api.delete(path`/${items}/${id}/detach`),
 });

@@ -1,17 +1,21 @@
 import { screen } from '@testing-library/react';
 import { appStore } from '@/data/store/appStore';
-import { startAnew } from '@/testing/fakeServer';
+import { server, startAnew } from '@/testing/fakeServer';
 import { InScreen } from '@/testing/InScreen';
 import { renderInApp } from '@/testing/render';
 import { SharedUsersSection } from './SharedUsersSection';
 
 const nothing = () => {};
 
+const petr = { user_id: 'u1', name: 'Petr', team_name: 'Juniors', permission: 'edit' };
+
 test.each([
-  { coach: { name: 'Jana' }, reads: 'Coach: Jana', not: 'Not shared with anyone' },
-  { coach: null, reads: 'Not shared with anyone', not: /^Coach/ },
-])('an athlete whose coach is $coach.name reads "$reads"', async ({ coach, reads, not }) => {
+  { coach: { name: 'Jana' }, readers: [], reads: 'Coach: Jana', not: 'Not shared with anyone' },
+  { coach: null, readers: [], reads: 'Not shared with anyone', not: /^Coach/ },
+  { coach: null, readers: [petr], reads: 'Through the team Juniors', not: /^Not shared/ },
+])('who sees an athlete reads "$reads"', async ({ coach, readers, reads, not }) => {
   await startAnew();
+  server.answers['GET /athletes/a1/shares'] = () => ({ data: [], through_teams: readers });
   const connection = { id: 'c1', athlete_id: 'a1', athlete: { coach } };
   appStore.setState({
     isOnline: true,
@@ -31,6 +35,6 @@ test.each([
     </InScreen>,
   );
   await screen.findByText(reads);
-  expect(onCountChange).toHaveBeenCalledWith(0);
+  expect(onCountChange).toHaveBeenCalledWith(readers.length);
   expect(screen.queryByText(not)).toBeNull();
 });

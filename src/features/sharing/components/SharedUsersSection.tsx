@@ -5,6 +5,7 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { logger } from '@/shared/logger';
+import type { SharePermission } from '@/shared/records';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { AddButton } from '@/ui/components/AddButton';
 import { Pressable } from '@/ui/components/Pressable';
@@ -15,7 +16,7 @@ import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import { loadSharedUsers } from '../itemShares';
+import { loadReaders, type Readers } from '../itemShares';
 import type { ItemToShare, SharedUser } from '../model/shares';
 import { InitialAvatar } from './InitialAvatar';
 
@@ -29,7 +30,7 @@ interface Props {
   onCountChange: (count: number) => void;
 }
 
-/** For whoever may edit the item: the accounts that it is shared with. */
+/** For whoever may edit the item: the accounts that see it. */
 export function SharedUsersSection(props: Props) {
   const { item, isOwner, refreshTrigger, onSharePress, onManagePress, onCountChange } = props;
   const { t } = useTranslation();
@@ -44,7 +45,7 @@ export function SharedUsersSection(props: Props) {
         )?.athlete?.coach?.name
       : null,
   );
-  const { users, hasFailed, retry } = useSharedUsers(item, refreshTrigger, onCountChange);
+  const { readers, hasFailed, retry } = useReaders(item, refreshTrigger, onCountChange);
   return (
     <View style={styles.column}>
       {!isOnline && <Text style={styles.text}>{t('share.offlineUnavailable')}</Text>}
@@ -56,17 +57,29 @@ export function SharedUsersSection(props: Props) {
           <ActionButton look="choice" label={t('common.retry')} onPress={retry} />
         </>
       )}
-      {isOnline && !users && !hasFailed && <ActivityIndicator color={colors.textAccent} />}
+      {isOnline && !readers && !hasFailed && <ActivityIndicator color={colors.textAccent} />}
       {coach && (
         <Text style={styles.text}>
           {t('common.labelled', { label: t('myConnections.coach'), value: coach })}
         </Text>
       )}
-      {isOnline && users?.length === 0 && !coach && (
+      {isOnline && readers && countOf(readers) === 0 && !coach && (
         <RowButton text={t('share.notShared')} onPress={onManagePress} />
       )}
       {isOnline &&
-        users?.map((user) => <UserButton key={user.id} user={user} onPress={onManagePress} />)}
+        readers?.users.map((user) => (
+          <UserButton key={user.id} user={user} onPress={onManagePress} />
+        ))}
+      {isOnline &&
+        readers?.throughTeams.map(({ user_id, name, team_name, permission }) => (
+          <View key={user_id} style={styles.user}>
+            <UserTexts
+              name={name}
+              detail={t('share.throughTeam', { team: team_name })}
+              permission={permission}
+            />
+          </View>
+        ))}
       {isOwner && (
         <View style={styles.add}>
           <AddButton label={t('common.add')} onPress={onSharePress} />
@@ -76,34 +89,59 @@ export function SharedUsersSection(props: Props) {
   );
 }
 
+const countOf = ({ users, throughTeams }: Readers) => users.length + throughTeams.length;
+
+const rightTexts = { edit: 'share.canEdit', view: 'share.viewOnly' } as const;
+
 function UserButton({ user, onPress }: { user: SharedUser; onPress: () => void }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   const { email, permission } = user;
   const name = user.name || email.split('@')[0]!;
-  const right = t(permission === 'edit' ? 'share.canEdit' : 'share.viewOnly');
   return (
-    <Pressable role="button" aria-label={`${name}, ${right}`} onPress={onPress} style={styles.user}>
+    <Pressable
+      role="button"
+      aria-label={`${name}, ${t(rightTexts[permission])}`}
+      onPress={onPress}
+      style={styles.user}
+    >
+      <UserTexts name={name} detail={email} permission={permission} />
+      <ChevronRightIcon size={20} color={colors.textSecondary} />
+    </Pressable>
+  );
+}
+
+interface UserTextsProps {
+  name: string;
+  /** The address, or why they see the item. */
+  detail: string;
+  permission: SharePermission;
+}
+
+function UserTexts({ name, detail, permission }: UserTextsProps) {
+  const { t } = useTranslation();
+  const styles = useStyles();
+  return (
+    <>
       <InitialAvatar name={name} />
       <View style={styles.texts}>
         <View style={styles.nameLine}>
           <Text numberOfLines={1} style={styles.name}>
             {name}
           </Text>
-          <QuietBadge isMarked={permission === 'edit'} text={right} />
+          <QuietBadge isMarked={permission === 'edit'} text={t(rightTexts[permission])} />
         </View>
-        <Text numberOfLines={1} ellipsizeMode="middle" style={styles.email}>
-          {email}
+        <Text numberOfLines={1} ellipsizeMode="middle" style={styles.detail}>
+          {detail}
         </Text>
       </View>
-      <ChevronRightIcon size={20} color={colors.textSecondary} />
-    </Pressable>
+    </>
   );
 }
 
 /** Null until the first answer has come. */
-function useSharedUsers(
+function useReaders(
   item: ItemToShare,
   refreshTrigger: number,
   onCountChange: (count: number) => void,
@@ -112,17 +150,17 @@ function useSharedUsers(
   const isOnline = useStore((state) => state.isOnline);
   // The page where access is changed lies above this one.
   const isFocused = useIsFocused();
-  const [users, setUsers] = useState<SharedUser[] | null>(null);
+  const [readers, setReaders] = useState<Readers | null>(null);
   const [hasFailed, setHasFailed] = useState(false);
   const [attempt, setAttempt] = useState(1);
 
   const load = useEffectEvent(async (isWanted: () => boolean) => {
     try {
-      const found = await loadSharedUsers(item);
+      const found = await loadReaders(item);
       if (!isWanted()) return;
-      setUsers(found);
+      setReaders(found);
       setHasFailed(false);
-      onCountChange(found.length);
+      onCountChange(countOf(found));
     } catch (error) {
       logger.error('[SharedUsersSection] Failed to load shared users:', error);
       if (isWanted()) setHasFailed(true);
@@ -142,7 +180,7 @@ function useSharedUsers(
     setHasFailed(false);
     setAttempt(attempt + 1);
   };
-  return { users, hasFailed, retry };
+  return { readers, hasFailed, retry };
 }
 
 const useStyles = makeStyles((colors) =>
@@ -166,7 +204,7 @@ const useStyles = makeStyles((colors) =>
     texts: { flex: 1, gap: 2 },
     nameLine: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
     name: { ...typography.body, flexShrink: 1, color: colors.text },
-    email: { ...typography.caption, color: colors.textSecondary },
+    detail: { ...typography.caption, color: colors.textSecondary },
     add: { alignSelf: 'flex-start' },
   }),
 );

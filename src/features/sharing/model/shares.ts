@@ -51,6 +51,14 @@ export interface SharedUser {
   permission: SharePermission;
 }
 
+/** One who sees an athlete because of a team. */
+export interface TeamReader {
+  user_id: string;
+  name: string;
+  team_name: string;
+  permission: SharePermission;
+}
+
 /** An invitation to an address that has no account yet. */
 export interface PendingShare {
   id: string;
