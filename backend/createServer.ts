@@ -48,6 +48,7 @@ import { addShares } from './sharing/shareRoutes';
 import { addStartLists } from './startlists/startListRoutes';
 import { addStatistics } from './statistics/statisticsRoutes';
 import { addCollectionRoutes } from './sync/collectionRoutes';
+import { noteStart } from './sync/restarts';
 import { addSyncRoutes } from './sync/syncRoutes';
 import { addTeamAnalytics } from './teams/teamRoutes';
 
@@ -150,6 +151,7 @@ function isForOneself({ host, publicUrl }: ServerOptions): boolean {
 /** A running server. It keeps nothing that a second one on the same database would miss. */
 export async function createServer(options: ServerOptions): Promise<Server> {
   const database = await openDatabase(options);
+  await noteStart(database);
   const secretKey = readSecretKey(options.dataDir, options.secretKey);
   const hasOutbox = !options.smtpUrl && isForOneself(options);
   const sendMail = chooseSender(options, database, hasOutbox);

@@ -513,4 +513,16 @@ export const migrations: Migration[] = [
       await schema.alterTable('records').addColumn('added_at', 'text').execute();
     },
   },
+  {
+    name: 'restarts',
+    up: async ({ schema }) => {
+      await schema
+        .createTable('restarts')
+        .addColumn('last_time', 'text', (column) => column.notNull())
+        .addColumn('last_revision', 'integer', (column) => column.notNull())
+        .addColumn('time', 'text', (column) => column.notNull())
+        .addColumn('revision', 'integer', (column) => column.notNull())
+        .execute();
+    },
+  },
 ];

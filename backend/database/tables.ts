@@ -103,6 +103,8 @@ export interface Tables {
 
   /** One row; see `raiseClock`. */
   clock: { revision: number; time: string };
+  /** What `clock` skipped at each start, between the last change and the first one after; see `noteStart`. */
+  restarts: { last_time: string; last_revision: number; time: string; revision: number };
   /** All that devices synchronise. */
   records: {
     id: string;

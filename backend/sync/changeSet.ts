@@ -81,6 +81,14 @@ export class ChangeSet {
     return stamped;
   }
 
+  /** What was just written is the state that had this revision before the server lost it. */
+  dateBack(type: string, id: string, revision: number): void {
+    const record = this.find(type, id);
+    if (record?.revision === this.clock.revision) {
+      this.keep(recordKey(type, id), { ...record, revision });
+    }
+  }
+
   /** Others have written some of it, which the device hears with this answer. */
   noteUnseen(record: StoredRecord): void {
     const unseen = { ...record, others_revision: record.revision };

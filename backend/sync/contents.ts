@@ -8,6 +8,7 @@ const ignoredFields = new Set([
   'deleted_at',
   'revision',
   'former',
+  'is_sent_again',
   'user_id',
   'is_me',
   'is_owner',

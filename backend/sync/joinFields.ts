@@ -1,5 +1,5 @@
 import { bothTexts } from '@/shared/bothTexts';
-import { isSameContent } from './contents';
+import { contentsOf, isSameContent } from './contents';
 import type { Item, RecordKind } from './recordKinds';
 
 type Fields = Record<string, unknown>;
@@ -31,6 +31,13 @@ export function editOfTwin(first: Fields, sent: Item): Pick<Item, 'former'> {
     .map(([field]) => [field, bothTexts(String(first[field]), String(sent[field] ?? ''))]);
   const former = edited.map(([field, values]) => [field, [first[field], ...values]]);
   return { ...Object.fromEntries(texts), former: Object.fromEntries(former) };
+}
+
+/** Nobody knows what was edited in it: it fills fields that are empty, and others are for the user to decide. */
+export function asFilledIn(item: Item): NonNullable<Item['former']> {
+  const { created_at, updated_at, ...fields } = contentsOf(item);
+  const filled = Object.entries(fields).filter(([, value]) => !isEmpty(value));
+  return Object.fromEntries(filled.map(([field]) => [field, [null]]));
 }
 
 interface Join {

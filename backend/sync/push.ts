@@ -13,7 +13,7 @@ import type { Clock } from './clock';
 import { contentsOf, isSameContent } from './contents';
 import { endShare } from './endShare';
 import { findParents } from './findParents';
-import { joinFields } from './joinFields';
+import { asFilledIn, joinFields } from './joinFields';
 import { KeptRecords } from './keptRecords';
 import type { PushContext } from './kinds/kindRules';
 import { rulesOf } from './kinds/rulesOf';
@@ -24,7 +24,8 @@ import { placementOf } from './placement';
 import type { KnownAccess } from './readAsUser';
 import { type Item, type RecordKind, recordKinds, rootTypes } from './recordKinds';
 import { recordKey, type StoredRecord } from './records';
-import { refusalFor } from './rights';
+import { restartAfter } from './restarts';
+import { isForbidden, refusalFor } from './rights';
 import { shownTo } from './shownContents';
 import { Touches } from './touches';
 import { asGivenWay, editOfFirst, givesWay, isTakenIn } from './twins';
@@ -117,7 +118,12 @@ export class Push implements PushContext {
   private async applyChange(kind: RecordKind, sent: Item): Promise<void> {
     if (this.touches.isApplied(kind.type, sent.id)) return;
     const item = await editOfFirst(this, kind, sent);
-    const refusal = await this.apply(kind, item);
+    const { revision = 0 } = item;
+    const isLost = revision > (this.records.find(kind.type, item.id)?.revision ?? 0);
+    const refusal =
+      !item.deleted && (isLost || item.is_sent_again)
+        ? await this.applyLost(kind, item, revision)
+        : await this.apply(kind, item);
     if (refusal) this.refuse(kind, item, refusal, sent.id);
     const isTaken = !refusal && !this.shown.has(recordKey(kind.type, item.id));
     const present = this.records.find(kind.type, item.id)?.revision ?? 0;
@@ -180,6 +186,37 @@ export class Push implements PushContext {
       stored.scope === rootScope(kind.type, stored.id) ? rootScope(kind.type, id) : stored.scope;
     const copy = this.records.put({ ...stored, id, scope, data });
     await rulesOf(kind).follow?.(this, copy, undefined);
+  }
+
+  /**
+   * A state that the server has lost, see `restarts.ts`, with what was edited in it since (`former`). Over an older one
+   * it counts as a whole.
+   */
+  private async applyLost(kind: RecordKind, sent: Item, revision: number): Promise<Refusal | null> {
+    const { former, ...item } = sent;
+    const isEdited = !former || Object.keys(former).length > 0;
+    const restart = (await restartAfter(this.transaction, revision)) ?? 0;
+    if (!restart && !item.is_sent_again) return this.apply(kind, sent);
+    const stored = this.records.find(kind.type, item.id);
+    const present = stored?.revision ?? 0;
+    // Its owner's device makes it anew, or nobody would know whose it is.
+    const isOthers = item.user_id && item.user_id !== this.session.userId;
+    if (!stored && restart && isOthers) return { reason: 'unauthorized' };
+    // Another device has brought a later one already.
+    if (present > revision && present < restart) return this.apply(kind, sent);
+    const isJoined = present > revision && kind.isSharedByField && !item.shots && !item.weeks;
+    // The device keeps what is in question by it.
+    if (isJoined) sent.former = { ...asFilledIn(item), ...former };
+    const refusal = await this.apply(kind, isJoined ? sent : item);
+    if (isEdited) return refusal;
+    if (refusal && isForbidden(refusal.reason) && stored && this.access.levelOn(stored)) {
+      // Who only sees it has nothing to send.
+      this.shown.add(recordKey(kind.type, item.id));
+      return null;
+    }
+    if (!refusal && restart && present <= revision)
+      this.records.dateBack(kind.type, item.id, revision);
+    return refusal;
   }
 
   private async apply(kind: RecordKind, sent: Item): Promise<Refusal | null> {

@@ -9,6 +9,8 @@ export type Item = {
   revision?: number;
   /** See `joinFields`. */
   former?: Record<string, unknown[]>;
+  /** The server had this state and has lost it; `former` tells what was edited since. */
+  is_sent_again?: boolean;
 } & Record<string, unknown>;
 
 /** Owned, shared and seen by themselves; all other records go with one of them. */

@@ -16,6 +16,7 @@ import { type KnownAccess, readAsUser, type Sight } from './readAsUser';
 import { type ReadChanges, readChanges } from './readChanges';
 import { kindOfType } from './recordKinds';
 import type { StoredRecord } from './records';
+import { findLoss } from './restarts';
 import { isForbidden, notAllowed } from './rights';
 
 const requestId = z.string().min(1).max(100);
@@ -27,6 +28,8 @@ const syncRequest = z.object({
   last_synced_at: z.iso.datetime().nullish().catch(null),
   /** What changed until then has come with earlier answers, or comes with their next parts. */
   received_until: z.iso.datetime().nullish().catch(null),
+  /** The time of the last answer that the device took in. */
+  answered_at: z.iso.datetime().nullish().catch(null),
   changes: z.custom<Record<string, unknown>>(isObject),
   /** What the device can read beyond the first form of an answer. */
   understands: z.array(z.string()).catch([]).default([]),
@@ -91,6 +94,10 @@ export function addSyncRoutes(api: Api, database: Database): void {
   api.post('/sync', { ...options, schema: { body: syncRequest } }, async (request, reply) => {
     const session = await requireSession(database, request);
     const { request_id, last_synced_at, received_until, changes, understands } = request.body;
+    const { answered_at } = request.body;
+    const lost_since = answered_at && (await findLoss(database, answered_at));
+    // Nothing is taken yet: the device has to send more, and parents first.
+    if (lost_since) return { lost_since };
     const after = understands.includes('parts') ? (request.body.continues_after ?? '') : null;
     const cursor = last_synced_at ?? null;
     const pushed = readChanges(changes);

@@ -486,7 +486,7 @@ export class RandomEdits {
     http.send = async (url, request) => {
       const answer = await send(url, request);
       if (!url.endsWith('/sync') || !answer.ok) return answer;
-      const { conflicts }: { conflicts: SyncConflict[] } = await answer.clone().json();
+      const { conflicts = [] }: { conflicts?: SyncConflict[] } = await answer.clone().json();
       for (const { id, reason, local } of conflicts) {
         if (openReasons.includes(reason)) continue;
         device.refused.add(id);

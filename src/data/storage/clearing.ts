@@ -29,6 +29,7 @@ export function clearing(core: StorageCore, secure: SecureStorageService) {
       for (const key of [
         STORAGE_KEYS.PENDING_CHANGES,
         STORAGE_KEYS.TRIMMED_CHANGES_BACKUP,
+        STORAGE_KEYS.LOST_BY_SERVER,
         STORAGE_KEYS.REJECTED_CHANGES_ARCHIVE,
       ]) {
         const changes = await core.value<PendingChange[]>(key, []);

@@ -38,6 +38,7 @@ export function discardChanges(
           if (name) await takeBack(draft, name, change);
         }
         draft.set(STORAGE_KEYS.TRIMMED_CHANGES_BACKUP, undefined);
+        draft.set(STORAGE_KEYS.LOST_BY_SERVER, undefined);
         draft.set(STORAGE_KEYS.DELETED_SHOTS, undefined);
       });
     },

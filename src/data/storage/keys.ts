@@ -22,6 +22,12 @@ export const STORAGE_KEYS = {
   LAST_SYNC: '@kestrova:last_sync',
   PENDING_CHANGES: '@kestrova:pending_changes',
   TRIMMED_CHANGES_BACKUP: '@kestrova:trimmed_changes_backup',
+  /** The server's time of the last answer that was taken in. */
+  LAST_ANSWER: '@kestrova:last_answer',
+  /** Changes that the server had and has lost, as far as the queue has no room for them. */
+  LOST_BY_SERVER: '@kestrova:lost_by_server',
+  /** When the device heard of it. */
+  LOSS_NOTICED_AT: '@kestrova:loss_noticed_at',
   REJECTED_CHANGES_ARCHIVE: '@kestrova:rejected_changes_archive',
   SYNC_METRICS: '@kestrova:sync_metrics',
   DELETED_SHOTS: '@kestrova:deleted_shots',

@@ -18,6 +18,8 @@ export interface PendingChange {
   former?: FormerValues;
   /** How often a sync said that the server could not apply it. */
   applyFailedCount?: number;
+  /** The server had this record and has lost it, or its latest state; `former` tells what was edited since. */
+  isSentAgain?: boolean;
 }
 
 /** Without a time it gets the moment at which it enters the queue. */
@@ -96,12 +98,13 @@ export function mergeIntoQueue(
       continue;
     }
     const queued = merged[place]!;
-    const { action, applyFailedCount } = queued;
+    const { action, applyFailedCount, isSentAgain } = queued;
     const former = mergedFormer(queued, change);
     const data = mergedData(queued, change);
     merged[place] = { ...change, data, action: mergedAction(action, change.action), former };
     if (!former) delete merged[place].former;
     if (applyFailedCount !== undefined) merged[place].applyFailedCount = applyFailedCount;
+    if (isSentAgain) merged[place].isSentAgain = true;
   }
   return merged;
 }

@@ -1,9 +1,6 @@
 import type { CycleSettings } from '@/features/health/model/femaleCycle';
-import type { Shot } from '@/features/shooting/model/shot';
 import { logger } from '@/shared/logger';
-import { recordKinds } from '@/shared/recordKinds';
 import type { SyncedRecord } from '@/shared/records';
-import { recordCollections } from './collections';
 import { STORAGE_KEYS } from './keys';
 import {
   type ChangeRef,
@@ -12,7 +9,7 @@ import {
   QUEUE_LIMIT_FOR_IMPORTS,
   type RefusedChange,
 } from './pendingChange';
-import { pushedShots } from './sessionShots';
+import { recordsAsChanges } from './recordsAsChanges';
 import type { StorageCore } from './storageCore';
 
 export type CycleSettingsByAthlete = Record<string, CycleSettings>;
@@ -30,6 +27,8 @@ export function pendingChanges(core: StorageCore) {
   async function getTrimmedChangesBackup(): Promise<PendingChange[]> {
     return [...(await core.value<PendingChange[]>(STORAGE_KEYS.TRIMMED_CHANGES_BACKUP, []))];
   }
+
+  const getLostByServer = () => core.value<PendingChange[]>(STORAGE_KEYS.LOST_BY_SERVER, []);
 
   function clearChanges(key: string): Promise<void> {
     return core.lock.withLock(() => core.write(new Map([[key, undefined]])));
@@ -66,40 +65,6 @@ export function pendingChanges(core: StorageCore) {
     });
   }
 
-  async function lostEdits(
-    queued: ReadonlySet<string>,
-    timestamp: string,
-  ): Promise<PendingChange[]> {
-    const lost: PendingChange[] = [];
-    const add = (type: string, id: string, data: object) =>
-      lost.push({ type, action: 'update', id, data: { ...data }, timestamp });
-    for (const name of recordCollections) {
-      // They follow, with their shots.
-      if (name === 'shootingSessions') continue;
-      const rows: readonly (Partial<SyncedRecord> & { id: string; is_derived?: boolean })[] =
-        await core.rows(name);
-      for (const row of rows)
-        if (isUnsent(row) && !row.is_derived) add(recordKinds[name].type, row.id, row);
-    }
-    const settings = await core.value<CycleSettingsByAthlete>(STORAGE_KEYS.CYCLE_SETTINGS, {});
-    for (const record of Object.values(settings)) {
-      const id = record.athlete_id;
-      if (isUnsent(record)) add('cycle_settings', id, { ...record, id });
-    }
-    const sessions = (await core.rows('shootingSessions')).filter(
-      (session) => isUnsent(session) && !queued.has(`shooting_session:${session.id}`),
-    );
-    if (sessions.length === 0) return lost;
-    const shotsOf = pushedShots(
-      await core.rows('shots'),
-      await core.value<Shot[]>(STORAGE_KEYS.DELETED_SHOTS, []),
-    );
-    for (const session of sessions) {
-      add('shooting_session', session.id, { ...session, shots: shotsOf(session.id) });
-    }
-    return lost;
-  }
-
   /** What fell out of the queue: first the changes moved to the backup, then the user's own edits. */
   async function readFallenOut(queue: readonly PendingChange[]) {
     const known = new Set(queue.map(changeKey));
@@ -107,8 +72,11 @@ export function pendingChanges(core: StorageCore) {
       const key = changeKey(change);
       return !known.has(key) && Boolean(known.add(key));
     };
-    const backup = (await getTrimmedChangesBackup()).filter(isNew);
-    const lost = (await lostEdits(known, core.nextStamp(queue))).filter(isNew);
+    const lostByServer = await getLostByServer();
+    const backup = [...(await getTrimmedChangesBackup()), ...lostByServer].filter(isNew);
+    const lost = (await recordsAsChanges(core, isUnsent, known, core.nextStamp(queue))).filter(
+      isNew,
+    );
     const isImported = ({ data }: PendingChange) => data.source === 'health_connect';
     return {
       backup,
@@ -178,16 +146,25 @@ export function pendingChanges(core: StorageCore) {
       return core.lock.withLock(async () => {
         const queue = await core.value<PendingChange[]>(STORAGE_KEYS.PENDING_CHANGES, []);
         const { backup, lost } = await readFallenOut(queue);
+        const lostByServer = await getLostByServer();
+        // What was edited before its turn came goes with the edit.
+        const isLost = (change: PendingChange) =>
+          lostByServer.some((each) => changeKey(each) === changeKey(change));
         const room = Math.max(0, QUEUE_LIMIT_FOR_IMPORTS - queue.length);
         const added = [...backup, ...lost].slice(0, room);
-        const hadBackup = (await getTrimmedChangesBackup()).length > 0;
+        const hadBackup = (await getTrimmedChangesBackup()).length + lostByServer.length > 0;
         const isDamaged = core.values.isDamaged(STORAGE_KEYS.PENDING_CHANGES);
         if (added.length === 0 && !hadBackup && !isDamaged) return 0;
         const left = backup.slice(room);
         const others = new Map([
-          [STORAGE_KEYS.TRIMMED_CHANGES_BACKUP, left.length > 0 ? left : undefined],
+          [
+            STORAGE_KEYS.TRIMMED_CHANGES_BACKUP,
+            unlessEmpty(left.filter((each) => !each.isSentAgain)),
+          ],
+          [STORAGE_KEYS.LOST_BY_SERVER, unlessEmpty(left.filter((each) => each.isSentAgain))],
         ]);
-        await core.writeQueue([...queue, ...added], others);
+        const edited = queue.map((each) => (isLost(each) ? { ...each, isSentAgain: true } : each));
+        await core.writeQueue([...edited, ...added], others);
         if (added.length > 0) {
           logger.warn(
             `[StorageService] Reconciled ${added.length} orphaned/trimmed change(s) back into the pending queue`,
@@ -226,6 +203,9 @@ export function pendingChanges(core: StorageCore) {
     },
   };
 }
+
+export const unlessEmpty = (changes: readonly PendingChange[]) =>
+  changes.length > 0 ? changes : undefined;
 
 function isUnsent(row: Partial<SyncedRecord>): boolean {
   return Boolean(row.is_dirty) && !row.synced_at && !row.deleted_at;

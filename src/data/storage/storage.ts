@@ -4,6 +4,7 @@ import { type ChunkedStorage, chunkedStorage } from './chunkedStorage';
 import { clearing } from './clearing';
 import { discardChanges } from './discardChanges';
 import { healthImports } from './healthImports';
+import { lostRecords } from './lostRecords';
 import { pendingChanges } from './pendingChanges';
 import { recordWrites } from './recordWrites';
 import { sessionWrites } from './sessionWrites';
@@ -52,6 +53,7 @@ export function openStorage(texts: ChunkedStorage, secure: SecureStorageService)
     ...storedSyncMetrics(core),
     ...storageHealth(core),
     ...healthImports(core),
+    ...lostRecords(core),
     ...clearing(core, secure),
   };
 }

@@ -3,7 +3,11 @@ import { appStore } from '@/data/store/appStore';
 import type { User } from '@/features/account/model/user';
 import { INITIAL_HEALTH_SYNC_STATUS } from '@/features/health/model/healthSyncStatus';
 import { logger } from '@/shared/logger';
+import { findLoss } from '../sync/lostByServer';
 import { tellUserLeft } from './userLeft';
+
+const isSameAddress = (one: User, other: User) =>
+  one.email.toLowerCase() === other.email.toLowerCase();
 
 /**
  * Before somebody signs in: who comes back after an expired session finds their records and unsent
@@ -12,6 +16,12 @@ import { tellUserLeft } from './userLeft';
 export async function prepareDeviceFor(user: User): Promise<void> {
   const storedUser = await storage.getUser();
   if (storedUser?.id === user.id) return;
+  if (storedUser && isSameAddress(storedUser, user) && (await findLoss())) {
+    // The server has lost the first account, and its user has registered again.
+    await storage.handOverRecords(storedUser.id, user.id);
+    await storage.setLastUserId(user.id);
+    return;
+  }
   tellUserLeft();
   appStore.getState().logout();
   appStore.setState({

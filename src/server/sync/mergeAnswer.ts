@@ -1,3 +1,4 @@
+import { STORAGE_KEYS } from '@/data/storage/keys';
 import type { ChangeRef } from '@/data/storage/pendingChange';
 import { useStore } from '@/data/store/useStore';
 import { logger } from '@/shared/logger';
@@ -62,6 +63,7 @@ export async function mergeAnswer(
       acknowledged: accepted,
       isWanted: run.isWanted,
       alongside: async (draft) => {
+        draft.set(STORAGE_KEYS.LAST_ANSWER, response.synced_at);
         await acknowledgeChanges(draft, acknowledgement);
         for (const conflict of triaged.contested) {
           const isContested = (field: string) => conflict.fields!.includes(field);

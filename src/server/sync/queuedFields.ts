@@ -1,6 +1,7 @@
 import type { Draft } from '@/data/storage/draft';
-import { type ChangeRef, changeKey } from '@/data/storage/pendingChange';
+import { type ChangeRef, changeKey, type FormerValues } from '@/data/storage/pendingChange';
 import { storage } from '@/data/storage/storage';
+import type { SyncConflict } from '@/shared/syncConflict';
 
 /**
  * Within a change of the storage: of a queued edit only these fields still wait for the server. Without any
@@ -8,16 +9,19 @@ import { storage } from '@/data/storage/storage';
  */
 export async function keepQueuedFields(
   draft: Draft,
-  ref: ChangeRef,
+  ref: ChangeRef & Pick<SyncConflict, 'local'>,
   isWaiting: (field: string) => boolean,
   syncStart?: string,
 ): Promise<void> {
   const queue = await storage.getPendingChanges();
-  const change = queue.find((each) => changeKey(each) === changeKey(ref));
-  if (!change?.former || (syncStart && change.timestamp >= syncStart)) return;
-  const fields = Object.entries(change.former);
+  const queued = queue.find((each) => changeKey(each) === changeKey(ref));
+  if (!queued?.former || (syncStart && queued.timestamp >= syncStart)) return;
+  const { isSentAgain, ...change } = queued;
+  // What was sent again named no fields: the server has found them.
+  const former = isSentAgain ? ((ref.local?.former ?? {}) as FormerValues) : queued.former;
+  const fields = Object.entries(former);
   const waiting = fields.filter(([field]) => isWaiting(field));
-  if (waiting.length === fields.length) return;
+  if (!isSentAgain && waiting.length === fields.length) return;
   draft.unqueue(change);
   if (waiting.length > 0) draft.queue({ ...change, former: Object.fromEntries(waiting) });
 }

@@ -1,3 +1,5 @@
+import type { LostSince } from '@/data/storage/lostRecords';
+import { storage } from '@/data/storage/storage';
 import { logger } from '@/shared/logger';
 import type { SyncConflict } from '@/shared/syncConflict';
 import { apiClient } from '../apiClient';
@@ -8,6 +10,7 @@ import {
 } from '../profilePreferences';
 import type { ServerProfile } from './adoptProfile';
 import { buildBatchRequestId } from './buildBatchRequestId';
+import { LostByServer } from './lostByServer';
 import type { ServerChanges } from './merge/serverMerge';
 import { quarantineRejectedChanges } from './quarantineRejectedChanges';
 import type { SyncBatch } from './splitIntoBatches';
@@ -48,6 +51,7 @@ export async function sendBatch(
   const request = {
     request_id: requestId ?? buildBatchRequestId(batch, profile && prefs),
     last_synced_at: cursor,
+    answered_at: (await storage.getLastAnswer()) ?? cursor,
     ...(receivedUntil && { received_until: receivedUntil }),
     understands: ['brief_rows', 'parts', ...(run.isOnWeakNetwork ? ['small_parts'] : [])],
     ...(continuesAfter && { continues_after: continuesAfter }),
@@ -65,10 +69,12 @@ export async function sendBatch(
 }
 
 async function post(run: SyncRun, options: SyncOptions, request: object): Promise<SyncResponse> {
-  const response = await apiClient.post<SyncResponse>('/sync', request, {
-    exportMode: options.exportMode,
-    isCancelled: () => !run.isWanted(),
-  });
+  const response = await apiClient.post<SyncResponse & { lost_since?: LostSince }>(
+    '/sync',
+    request,
+    { exportMode: options.exportMode, isCancelled: () => !run.isWanted() },
+  );
+  if (response.lost_since) throw new LostByServer(response.lost_since);
   const { conflicts, server_changes: changes } = response;
   if (!Array.isArray(conflicts) || !changes?.athletes || !changes.shooting_sessions) {
     throw new Error('The server sent an incomplete answer');

@@ -80,16 +80,17 @@ function inSendingOrder(all: SyncBatch) {
 
 function groupByKind(changes: readonly PendingChange[]): SyncBatch {
   const batch = emptyBatch();
-  for (const { type, action, id, data, former } of changes) {
+  for (const { type, action, id, data, former, isSentAgain } of changes) {
     const kind = kindOfType.get(type);
     if (!kind) continue;
     const key = kind.list as BatchKey;
     // Where several write in one record, the server wants to know which fields were changed.
-    const isJoined = former && (kind.isSharedByField || kind.openFields);
+    const isJoined = former && (kind.isSharedByField || kind.openFields || isSentAgain);
     const item = {
       ...data,
       ...(action === 'delete' && { id, deleted: true }),
       ...(isJoined && { former }),
+      ...(isSentAgain && { is_sent_again: true }),
     };
     batch[key].push(wireForms[key]?.(item) ?? item);
   }

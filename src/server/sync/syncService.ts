@@ -1,3 +1,4 @@
+import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { logger } from '@/shared/logger';
 import { type ApiError, isApiError } from '../apiError';
@@ -5,6 +6,7 @@ import { whyFailed } from '../whyFailed';
 import { checkConnection } from './checkConnection';
 import { performSync } from './exchange';
 import { fetchAthletes, fetchEquipment, fetchShootingSessions } from './fetchLists';
+import { LostByServer } from './lostByServer';
 import { resolveConflict } from './resolveConflict';
 import { syncConfig } from './syncConfig';
 import { SyncMutex } from './syncMutex';
@@ -119,6 +121,11 @@ async function performSyncWithRetry(run: SyncRun, options: SyncOptions): Promise
       return await performSync(run, options);
     } catch (error) {
       if (!run.isWanted()) return emptyFailure();
+      if (error instanceof LostByServer) {
+        logger.warn('[SyncService] Sending again what the server has lost:', error.since);
+        await storage.sendAgain(error.since);
+        continue;
+      }
       const { status, retryAfter = 0 } = isApiError(error) ? error : {};
       run.retryAfter = retryAfter;
       const isRetryable = status === undefined || status < 400 || status >= 500;

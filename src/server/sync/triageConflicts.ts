@@ -28,7 +28,7 @@ export const PARENT_MISSING_CONFLICT_REASONS: ReadonlySet<string> = new Set([
 ]);
 
 /** For a decision: others have left the queue, or go out again by themselves. */
-export const isWaiting = ({ reason }: SyncConflict): boolean =>
+export const isWaiting = ({ reason }: Pick<SyncConflict, 'reason'>): boolean =>
   !TERMINAL_CONFLICT_REASONS.has(reason) &&
   !PARENT_MISSING_CONFLICT_REASONS.has(reason) &&
   reason !== 'planned_session_not_found';
@@ -65,6 +65,7 @@ export async function triageConflicts(
   const terminal: SyncConflict[] = [];
   const returned: SyncConflict[] = [];
   const contested: SyncConflict[] = [];
+  const mayReturn = await storage.isServerRecovering();
   for (const conflict of conflicts) {
     if (conflict.fields) contested.push(contestedFromServer(conflict));
     else classOf(conflict).push(conflict);
@@ -72,6 +73,8 @@ export async function triageConflicts(
 
   function classOf({ reason, local = {} }: SyncConflict): SyncConflict[] {
     if (reason === 'consent_required') return consent;
+    // What it hangs on comes back with another device, or is shared again.
+    if (mayReturn && !local.deleted && !isWaiting({ reason })) return paused;
     // They go out once the user ends the restriction.
     if (reason === 'processing_restricted') return paused;
     if (reason === 'apply_failed') return failed;

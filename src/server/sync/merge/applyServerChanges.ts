@@ -1,4 +1,6 @@
 import type { Draft } from '@/data/storage/draft';
+import { STORAGE_KEYS } from '@/data/storage/keys';
+import type { PendingChange } from '@/data/storage/pendingChange';
 import { storage, waitForWrites } from '@/data/storage/storage';
 import { logger } from '@/shared/logger';
 import type { SyncConflict } from '@/shared/syncConflict';
@@ -36,7 +38,8 @@ export async function applyServerChanges(
     .change(async (draft) => {
       if (!isWanted()) return null;
       const { withheld = [] } = options;
-      const guard = new MergeGuard(await storage.getPendingChanges(), {
+      const lost = await draft.get<PendingChange[]>(STORAGE_KEYS.LOST_BY_SERVER, []);
+      const guard = new MergeGuard([...lost, ...(await storage.getPendingChanges())], {
         ...options,
         withheld: [...withheld, ...(await belongings(draft, withheld))],
       });

@@ -1,0 +1,143 @@
+/** @jest-environment node */
+
+import { makeAthlete, makeShootingSession, makeShot } from '@/testing/factories';
+import { createAccount } from '../accounts/users';
+import type { Server } from '../createServer';
+import { engines, freshDatabase } from '../testing/freshDatabase';
+import { newRow } from '../testing/newRow';
+import { addOneOf, allKinds, oneOfEachKind } from '../testing/oneOfEachKind';
+import { type Device, openDevice } from '../testing/openDevice';
+import { shareItem } from '../testing/sharing';
+import { createUser, password } from '../testing/signIn';
+
+/** Live ones, with whose they are. */
+async function recordsOf({ database }: Server) {
+  const rows = await database
+    .selectFrom('records')
+    .select(['type', 'id', 'owner_id', 'data'])
+    .where('deleted_at', 'is', null)
+    .execute();
+  return new Map(
+    rows.map(({ type, id, owner_id, data }) => {
+      const { created_at, updated_at, ...fields } = JSON.parse(data);
+      const filled = Object.entries(fields).filter(([, value]) => value !== null);
+      return [`${type} ${id}`, { owner_id, ...Object.fromEntries(filled) }];
+    }),
+  );
+}
+
+describe.each(engines)('on %s', (engine) => {
+  const database = freshDatabase(engine);
+  let first: Server;
+  let address: { url: string };
+  beforeAll(async () => {
+    first = await database.startServer();
+    address = { url: first.url };
+  });
+
+  const open = async ({ email }: { email: string }) => {
+    const device = openDevice(address);
+    await device.signIn(email);
+    device.state.setConsentSettings(await device.apiClient.getConsentStatus());
+    await device.sync();
+    return device;
+  };
+  const edit = async (device: Device, { id }: { id: string }, changes: object) => {
+    await device.storage.updateAthlete(id, changes);
+    return device.sync();
+  };
+  const shoot = async (device: Device, { id }: { id: string }) => {
+    const session = makeShootingSession(newRow({ athlete_id: id, event_id: null }));
+    const shot = makeShot(newRow({ shooting_session_id: session.id }));
+    await device.storage.addShootingSession(session, [shot]);
+    return device.sync();
+  };
+
+  test('a server that goes on from an older copy gets all back from the devices', async () => {
+    const [jana, petr] = [await createUser(first, 'Jana'), await createUser(first, 'Petr')];
+    const [phone, tablet, laptop] = [await open(jana), await open(jana), await open(petr)];
+    const [eva, ida, lea] = [1, 2, 3].map(() => makeAthlete(newRow())) as [Row, Row, Row];
+    for (const athlete of [eva, ida]) {
+      await phone.storage.addAthlete(athlete);
+      await shareItem(first, 'athlete', athlete.id, petr, 'edit');
+    }
+    for (const device of [phone, laptop, tablet]) await device.sync();
+    // Another server on the same database, or a restart, is no loss.
+    await database.startServer();
+    for (const device of [phone, laptop]) await edit(device, ida, { height: 171 });
+    expect(await phone.storage.isServerRecovering()).toBe(false);
+    const copy = await database.copy();
+
+    for (const kind of allKinds) await addOneOf(phone, kind);
+    await phone.storage.addAthlete(lea);
+    for (const notes of ['a', 'ab', 'abc']) await edit(phone, eva, { notes });
+    await shareItem(first, 'athlete', lea.id, petr, 'edit');
+    await laptop.sync();
+    await shoot(laptop, eva);
+    await shoot(laptop, lea);
+    await edit(laptop, ida, { notes: 'by Petr' });
+    await tablet.sync();
+    await edit(tablet, oneOfEachKind.athletes, { notes: 'from the tablet' });
+    await edit(tablet, eva, { notes: 'abcd' });
+    const lost = await recordsOf(first);
+
+    const second = await database.startServer(copy);
+    address.url = second.url;
+    const watch = await open(jana);
+    await edit(watch, ida, { phone: '112' });
+    phone.faults.isOffline = true;
+    await edit(phone, eva, { club: 'SK Nové Město' });
+    phone.faults.isOffline = false;
+
+    const devices = [laptop, phone, tablet, watch];
+    const questions: unknown[] = [];
+    for (const device of [...devices, ...devices]) {
+      const { success, conflicts } = await device.sync();
+      expect(success).toBe(true);
+      for (const conflict of conflicts) {
+        questions.push([conflict.id, conflict.fields]);
+        await device.syncService.resolveConflict(conflict, 'keep_local');
+      }
+    }
+    // The phone had not seen the tablet's words.
+    expect(questions).toEqual([[eva.id, ['notes']]]);
+    // What hangs on an athlete waits until she is shared again.
+    await shareItem(second, 'athlete', lea.id, petr, 'edit');
+    for (const device of devices) {
+      await device.sync();
+      expect(await device.pending()).toEqual([]);
+    }
+
+    const expected = new Map(lost);
+    const add = ({ id }: Row, fields: object) =>
+      expected.set(`athlete ${id}`, { ...expected.get(`athlete ${id}`)!, ...fields });
+    add(ida, { phone: '112' });
+    add(eva, { club: 'SK Nové Město' });
+    expect(await recordsOf(second)).toEqual(expected);
+  });
+
+  test('who registers again after the loss keeps what the device has', async () => {
+    const copy = await database.copy();
+    const { email } = await createUser(first, 'Karel');
+    address.url = first.url;
+    const phone = await open({ email });
+    const athlete = makeAthlete(newRow());
+    await phone.storage.addAthlete(athlete);
+    await shoot(phone, athlete);
+    const shot = phone.state.shots[0]!;
+
+    const second = await database.startServer(copy);
+    address.url = second.url;
+    const id = await createAccount(second.database, { email, name: 'Karel', password });
+    await phone.signIn(email);
+    await phone.sync();
+    expect(phone.state.shots).toMatchObject([{ id: shot.id }]);
+    const found = await recordsOf(second);
+    expect(found.get(`athlete ${athlete.id}`)).toMatchObject({ owner_id: id });
+    expect(found.get(`shooting_session ${shot.shooting_session_id}`)).toMatchObject({
+      owner_id: id,
+    });
+  });
+});
+
+type Row = ReturnType<typeof makeAthlete>;

@@ -1,0 +1,72 @@
+import type { SyncedRecord } from '@/shared/records';
+import { recordCollections } from './collections';
+import { STORAGE_KEYS } from './keys';
+import { changeKey, mergeIntoQueue, type PendingChange } from './pendingChange';
+import { type CycleSettingsByAthlete, unlessEmpty } from './pendingChanges';
+import { recordsAsChanges } from './recordsAsChanges';
+import type { StorageCore } from './storageCore';
+
+/** The last moment of the copy that the server goes on from. */
+export interface LostSince {
+  /** The server's. */
+  time: string;
+  revision: number;
+}
+
+/** By then others' devices have sent what the server has lost, and people have shared it again. */
+const RECOVERY_MS = 7 * 24 * 60 * 60 * 1000;
+
+/** For a server that has lost its disk, and goes on from an older copy of its database. */
+export function lostRecords(core: StorageCore) {
+  return {
+    getLastAnswer: () => core.value<string | null>(STORAGE_KEYS.LAST_ANSWER, null),
+
+    /** What this device got or sent since then goes out once more, and the next sync asks for everything. */
+    async sendAgain({ time, revision }: LostSince): Promise<void> {
+      await core.texts.removeItem(STORAGE_KEYS.LAST_SYNC);
+      await core.lock.withLock(async () => {
+        const queue = (await core.readQueue()).map((change) =>
+          Number(change.data.revision) > revision ? { ...change, isSentAgain: true } : change,
+        );
+        const queued = new Set(queue.map(changeKey));
+        const isLost = ({ synced_at, deleted_at }: Partial<SyncedRecord>) =>
+          Boolean(synced_at && synced_at > time && !deleted_at);
+        const found = await recordsAsChanges(core, isLost, queued, core.nextStamp(queue));
+        const lost = found
+          .filter((change) => !queued.has(changeKey(change)))
+          .map((change) => ({ ...change, former: {}, isSentAgain: true }));
+        const earlier = await core.value<PendingChange[]>(STORAGE_KEYS.LOST_BY_SERVER, []);
+        const others = new Map<string, unknown>([
+          [STORAGE_KEYS.LOST_BY_SERVER, unlessEmpty(mergeIntoQueue(earlier, lost))],
+          [STORAGE_KEYS.LOSS_NOTICED_AT, new Date().toISOString()],
+          [STORAGE_KEYS.LAST_ANSWER, undefined],
+        ]);
+        await core.writeQueue(queue, others);
+      });
+    },
+
+    /** What the server refuses may be missing there only until then. */
+    async isServerRecovering(): Promise<boolean> {
+      const noticedAt = await core.value<string | null>(STORAGE_KEYS.LOSS_NOTICED_AT, null);
+      return noticedAt !== null && Date.now() - Date.parse(noticedAt) < RECOVERY_MS;
+    },
+
+    /** From an account that the server has lost to the one that its user has made anew. */
+    async handOverRecords(lastUserId: string, userId: string): Promise<void> {
+      const handOver = <Row extends object>(row: Row): Row =>
+        (row as { user_id?: string }).user_id === lastUserId ? { ...row, user_id: userId } : row;
+      await core.change(async (draft) => {
+        for (const name of recordCollections) {
+          draft.setRows(name, (await draft.rows(name)).map(handOver) as never);
+        }
+        const settings = await draft.get<CycleSettingsByAthlete>(STORAGE_KEYS.CYCLE_SETTINGS, {});
+        const handedOver = Object.entries(settings).map(([id, each]) => [id, handOver(each)]);
+        draft.set(STORAGE_KEYS.CYCLE_SETTINGS, Object.fromEntries(handedOver));
+      });
+      await core.lock.withLock(async () => {
+        const queue = await core.readQueue();
+        await core.writeQueue(queue.map((change) => ({ ...change, data: handOver(change.data) })));
+      });
+    },
+  };
+}
