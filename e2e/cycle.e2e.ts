@@ -114,7 +114,8 @@ journey(
     await phone.press('Start Tracking');
     await moveDay(phone, 'Period Start', -60);
     await phone.pressInDialog('Save');
-    await phone.see('Luteal Phase');
+    // Nobody knows the phase so long after.
+    await phone.see('Day 61');
     await phone.loseNetwork();
     await logStart(phone, 31);
     await logStart(phone, 3);

@@ -12,7 +12,7 @@ import { readEntries } from '../diary/readEntries';
 import { countRequest, uncountRequest } from '../http/limitRequests';
 import { readinessMail } from '../mail/readinessMail';
 import type { SendMail } from '../mail/sendMail';
-import { formsOf } from '../statistics/loadReports';
+import { formsIn } from '../statistics/loadReports';
 import { ownProfiles } from '../sync/ownProfiles';
 import { readAsUser, type Sight } from '../sync/readAsUser';
 import { workRegularly } from '../workRegularly';
@@ -102,12 +102,9 @@ async function newlyCritical(sight: Sight, day: string): Promise<string[]> {
   const diaries = Map.groupBy(entries, ({ athlete_id }) => athlete_id);
   return reported
     .filter((athlete, index) => {
-      const forms = formsOf(athlete, diaries.get(athlete.id) ?? [], 2, day);
-      const [before, then] = [-2, -1].map((place) =>
-        isCritical({
-          readiness: rows[index]!.cells.at(place)!.state,
-          form: forms.at(place) ?? null,
-        }),
+      const forms = formsIn(athlete, diaries.get(athlete.id) ?? [], 2, day);
+      const [before, then] = rows[index]!.cells.slice(-2).map(({ date, state }) =>
+        isCritical({ readiness: state, form: forms.get(date) ?? null }),
       );
       return then && !before;
     })

@@ -1,28 +1,31 @@
 import type { Athlete } from '@/features/athletes/model/athlete';
+import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import type { DailySleep } from '@/features/health/model/dailySleep';
 import type { FemaleCycle } from '@/features/health/model/femaleCycle';
 import type { FitnessMetric } from '@/features/health/model/fitnessMetric';
 import { READINESS_METRICS } from '@/features/health/model/readiness';
 import { READINESS_LOOKBACK_DAYS } from '@/features/health/model/readinessHistory';
 import type { HealthRecords } from '@/features/health/model/recoveryInput';
-import { addDays, parseDate, toDateString } from '@/shared/days';
-import { formsByDay } from '../statistics/loadReports';
-import { Access, cycleScope, healthScope } from '../sync/access';
+import { firstDayOfLoad } from '@/features/trainingload/model/trainingLoad';
+import { addDays, daysBetween, parseDate, toDateString } from '@/shared/days';
+import { readEntries } from '../diary/readEntries';
+import { formsIn } from '../statistics/loadReports';
+import { Access, cycleScope, diaryScope, healthScope, isTrusted, rootScope } from '../sync/access';
+import { personsOf } from '../sync/personsOf';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
 import { byAthlete } from './byAthlete';
-import { type Diaries, readDiaries } from './diaries';
+import type { Diaries } from './diaries';
 import { sharersAmong } from './roster';
 
 interface ReadinessRecords {
-  records: HealthRecords;
+  records: HealthRecords & { entries: readonly DiaryEntry[] };
   tsbByDay: ReadonlyMap<string, number>;
 }
 
 /**
- * What the readiness of the last days rests on, of those athletes who share it with the reader. Form and
- * cycles count only where they are shared, too. Nights and values count in any case, and the reader must
- * hear of them only as a score.
+ * What the readiness of the last days rests on, of those athletes who share it with the reader: all that their
+ * own phones reckon with, or the two would read different scores. The reader must hear of it only as a score.
  */
 export async function readReadinessRecords(
   sight: Sight,
@@ -38,49 +41,90 @@ export async function readReadinessRecords(
   const from = toDateString(addDays(parseDate(today), -days - READINESS_LOOKBACK_DAYS));
   const wanted = { athleteIds: sharing, from, to: today };
 
-  const measured = { ...sight, access: readingMeasured(sight.access, sharing) };
-  const nights = await readRecords<DailySleep>(measured, { type: 'daily_sleep', ...wanted });
+  const whole = { ...sight, access: await readingAsThemselves(sight, shared) };
+  const nights = await readRecords<DailySleep>(whole, { type: 'daily_sleep', ...wanted });
   const metrics: FitnessMetric[] = [];
   for (const type of READINESS_METRICS) {
     const holding = `"metric_type":"${type}"`;
     metrics.push(
-      ...(await readRecords<FitnessMetric>(measured, {
-        type: 'fitness_metric',
-        ...wanted,
-        holding,
-      })),
+      ...(await readRecords<FitnessMetric>(whole, { type: 'fitness_metric', ...wanted, holding })),
     );
   }
-  const cycles = await readRecords<FemaleCycle>(sight, {
+  const women = shared.filter(({ gender }) => gender === 'female');
+  const cycles = await readRecords<FemaleCycle>(whole, {
     type: 'female_cycle',
-    athleteIds: shared
-      .filter(({ gender }) => gender === 'female')
-      .filter(({ id }) => sight.access.scopes.has(cycleScope(id, 'phases')))
-      .map(({ id }) => id),
+    athleteIds: women.map(({ id }) => id),
   });
-  const { loaded, entriesOf } = diaries ?? (await readDiaries(sight, shared, days, today));
+  const isRead = ({ id }: Athlete) => diaries && isTrusted(sight.access.level('athlete', id));
+  const entries = await readEntries(whole, {
+    athleteIds: shared.filter((athlete) => !isRead(athlete)).map(({ id }) => id),
+    from: firstDayOfLoad(days, parseDate(today)),
+    to: today,
+  });
 
-  const [nightsOf, metricsOf, cyclesOf] = [
+  const [nightsOf, metricsOf, cyclesOf, entriesOf] = [
     byAthlete(nights),
     byAthlete(metrics),
     byAthlete(cycles),
+    byAthlete(entries),
   ];
   const recordsOf = (athlete: Athlete): ReadinessRecords => {
     const { id } = athlete;
-    const entries = entriesOf(id);
+    const diary = isRead(athlete) ? diaries!.entriesOf(id) : entriesOf(id);
     return {
-      records: { sleeps: nightsOf(id), metrics: metricsOf(id), cycles: cyclesOf(id), entries },
-      tsbByDay: loaded.has(id) ? formsByDay(athlete, entries, days, today) : new Map(),
+      records: {
+        ...{ sleeps: nightsOf(id), metrics: metricsOf(id), cycles: cyclesOf(id), entries: diary },
+      },
+      tsbByDay: formsIn(athlete, diary, days, today),
     };
   };
   return new Map(shared.map((athlete) => [athlete.id, recordsOf(athlete)]));
 }
 
-/** Sees of the athletes what a readiness is worked out from, and nothing else. */
-function readingMeasured({ userId, consents }: Access, athleteIds: ReadonlySet<string>): Access {
+/** Sees of the athletes what a readiness is worked out from, as they do themselves, and nothing else. */
+async function readingAsThemselves(
+  { transaction, access: { userId, consents } }: Sight,
+  athletes: readonly Athlete[],
+): Promise<Access> {
   const access = new Access(userId, consents, false);
-  for (const id of athleteIds) {
-    for (const kind of ['sleep', ...READINESS_METRICS]) access.grant(healthScope(id, kind), 'view');
+  const persons = await personsOf(
+    transaction,
+    athletes.map(({ id }) => id),
+  );
+  const personOf = new Map(persons.map((person) => [person.athleteId, person.userId]));
+  for (const { id, user_id } of athletes) {
+    const writer = personOf.get(id) ?? String(user_id);
+    const scopes = [
+      ...['sleep', ...READINESS_METRICS].map((kind) => healthScope(id, kind)),
+      cycleScope(id, 'phases'),
+      rootScope('athlete', id),
+      diaryScope(id, 'coach'),
+      diaryScope(id, 'private', writer),
+    ];
+    for (const scope of scopes) access.grant(scope, 'view');
   }
   return access;
+}
+
+/** An athlete's day by the phone that brought the newest night: it may be tomorrow there. Else the reader's. */
+export async function readDayOf(
+  sight: Sight,
+  athlete: Athlete,
+  readersDay: string,
+  now = new Date(),
+): Promise<string> {
+  const nights = await readRecords<DailySleep>(
+    { ...sight, access: await readingAsThemselves(sight, [athlete]) },
+    {
+      ...{ type: 'daily_sleep', athleteIds: [athlete.id] },
+      from: toDateString(addDays(parseDate(readersDay), -7)),
+    },
+  );
+  const newest = nights
+    .filter(({ timezone_offset_minutes: offset }) => typeof offset === 'number')
+    .sort((one, other) => other.date.localeCompare(one.date))[0];
+  if (!newest) return readersDay;
+  const there = new Date(+now + newest.timezone_offset_minutes! * 60_000);
+  const day = there.toISOString().slice(0, 10);
+  return Math.abs(daysBetween(day, readersDay)) <= 1 ? day : readersDay;
 }

@@ -4,6 +4,7 @@ import type { SharedReadiness } from '@/features/health/model/sharedReadiness';
 import type { CoachBoard } from '@/features/teams/model/readinessBoard';
 import { addDays, parseDate, toDateString } from '@/shared/days';
 import type { Server } from '../createServer';
+import { callApi } from '../testing/callApi';
 import { engines, freshDatabase } from '../testing/freshDatabase';
 import { newRow } from '../testing/newRow';
 import { connectAthlete, shareItem } from '../testing/sharing';
@@ -47,18 +48,21 @@ describe.each(engines)('on %s', (engine) => {
         ...{ entry_type: 'daily_check_in', mood: ago === 0 ? 2 : 4, energy_level: 4 },
       }),
     );
+    const hard = { activity_type: 'skiing', duration_minutes: 240, intensity: 9 };
+    // Long enough ago for a form, and nobody else's to read.
+    const first = newRow({
+      ...{ athlete_id: athlete.id, entry_date: daysAgo(60), visibility: 'private' },
+      entry_type: 'training',
+    });
     await own!.sync({
       fitness_metrics: [...measure('hrv', 60, 45), ...measure('resting_hr', 50, 56)],
-      daily_sleeps: fortnight.map((date) => newRow({ ...of, date, sleep_hours: 6 })),
+      daily_sleeps: fortnight.map((date) =>
+        newRow({ ...of, date, sleep_hours: 6, timezone_offset_minutes: 0 }),
+      ),
       female_cycles: [newRow({ athlete_id: athlete.id, start_date: daysAgo(1) })],
-      diary_entries: entries,
-      diary_activities: entries.map(({ id }) =>
-        newRow({
-          diary_entry_id: id,
-          activity_type: 'skiing',
-          duration_minutes: 240,
-          intensity: 9,
-        }),
+      diary_entries: [...entries, first],
+      diary_activities: [...entries, first].map(({ id }) =>
+        newRow({ diary_entry_id: id, ...hard }),
       ),
     });
     const share = (flags: object) =>
@@ -79,7 +83,11 @@ describe.each(engines)('on %s', (engine) => {
     const [answer] = answers;
     expect(answers).toEqual([answer, answer, answer]);
     const { score, values, history } = answer!;
-    expect(values).toMatchObject({ currentHRV: null, currentRestingHR: null, lastSleep: null });
+    expect(score.score).toBe(all.score.score);
+    expect(values).toMatchObject({
+      ...{ currentHRV: null, currentRestingHR: null, lastSleep: null },
+      ...{ cyclePhase: null, cycleDay: null, tsb: null },
+    });
     expect(score).toMatchObject({
       ...{ hasScore: true, presentFactors: ['wellness'], cyclePhase: null },
       absentFactors: ['hrv', 'restingHr', 'sleep'],
@@ -91,7 +99,12 @@ describe.each(engines)('on %s', (engine) => {
     expect(history).toHaveLength(30);
     expect(history.at(-1)).toEqual({ date: today, score: score.score, tsb: null });
 
-    // The same score with its reasons, and then with the form and the cycle that count now.
+    // Where the reader lives it may still be yesterday.
+    const headers = { Authorization: `Bearer ${others[0]!.token}`, 'X-Today': daysAgo(1) };
+    const { body } = await callApi(server, path, undefined, headers);
+    expect(body.data).toEqual({ ...answer, date: daysAgo(1) });
+
+    // The same score with its reasons.
     await share({ share_recovery: true, share_hrv: true, share_sleep: true });
     const withReasons: SharedReadiness = (await others[0]!.call(path)).body.data;
     expect(withReasons.score.score).toBe(score.score);
@@ -99,10 +112,7 @@ describe.each(engines)('on %s', (engine) => {
       ...{ currentHRV: all.values.currentHRV, currentRestingHR: null },
       lastSleep: { sleep_hours: 6 },
     });
-    expect(withReasons.score.factors.hrv).toEqual({
-      ...all.score.factors.hrv,
-      weight: expect.any(Number),
-    });
+    expect(withReasons.score.factors.hrv).toEqual(all.score.factors.hrv);
     await share({ share_recovery: true, share_training_load: true });
     const withForm: SharedReadiness = (await others[0]!.call(path)).body.data;
     expect(withForm.score.factors.trainingLoad).toMatchObject({

@@ -9,7 +9,7 @@ import type { CoachBoardRow } from '@/features/teams/model/readinessBoard';
 import { addDays, daysBetween, lastNDayKeys, parseDate } from '@/shared/days';
 import type { SessionWithShots } from '../documents/readEventDay';
 import { type FollowedPlan, readFollowedPlans } from '../plans/readFollowedPlans';
-import { formsOf } from '../statistics/loadReports';
+import { formsIn } from '../statistics/loadReports';
 import { diaryScope, isTrusted } from '../sync/access';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
@@ -77,7 +77,7 @@ export async function readSquad(
       athlete,
       standing: {
         absence: absent.get(id) ?? null,
-        form: loaded.has(id) ? (formsOf(athlete, diary, 1, today)[0] ?? null) : null,
+        form: loaded.has(id) ? (formsIn(athlete, diary, 1, today).get(today) ?? null) : null,
         lastSession: daysSince(lastSessions.get(id) ?? earlierSessions.get(id)),
         soreness: lastSoreness(diary, today),
         isBehindOnPlan: isBehind(plan, today),

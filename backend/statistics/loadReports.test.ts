@@ -159,11 +159,11 @@ describe.each(engines)('on %s', (engine) => {
   });
 
   test.each([
-    { history: 'one training', days: 1, hours: 1, said: 'Steady training builds' },
-    { history: 'steady training, then rest', days: 80, hours: 1, said: 'in a few days' },
-    { history: 'hard training, then rest', days: 80, hours: 2, said: 'More than rested' },
-  ])('what race form needs after $history', async ({ days, hours, said }) => {
-    const trained = Array.from({ length: days }, (_, day) => dayFrom(-10 - day));
+    { history: 'one training', days: 1, ago: 28, hours: 1, said: 'Steady training builds' },
+    { history: 'steady training, then rest', days: 80, ago: 10, hours: 1, said: 'in a few days' },
+    { history: 'hard training, then rest', days: 80, ago: 10, hours: 2, said: 'More than rested' },
+  ])('what race form needs after $history', async ({ days, ago, hours, said }) => {
+    const trained = Array.from({ length: days }, (_, day) => dayFrom(-ago - day));
     for (let hour = 0; hour < hours; hour++) await train(...trained);
     const { body } = await phone.call(`GET /diary-entries/pmc/forecast?athlete_id=${eva.id}`);
     expect(body.data.recommendation).toContain(said);
@@ -174,7 +174,7 @@ describe.each(engines)('on %s', (engine) => {
       const route = `GET /diary-entries/pmc/planned-projection?athlete_id=${eva.id}&days=7`;
       return (await phone.call(route)).body.data;
     };
-    await train(dayFrom(-13));
+    await train(dayFrom(-27));
     expect(await project()).toMatchObject({ reason: 'no_active_plan' });
     const tomorrow = dayFrom(1);
     const session = newRow({
@@ -196,11 +196,11 @@ describe.each(engines)('on %s', (engine) => {
     });
     await phone.sync({ training_plans: [plan] });
     expect(await project()).toMatchObject({ reason: 'not_enough_history' });
-    await train(dayFrom(-14));
+    await train(dayFrom(-28));
     const { projection, plan: projected } = await project();
     expect(projected).toEqual({ name: 'Winter' });
     expect(projection).toHaveLength(7);
-    const dailyTss = new Map([-14, -13, 1].map((days) => [dayFrom(days), 54.76]));
+    const dailyTss = new Map([-28, -27, 1].map((days) => [dayFrom(days), 54.76]));
     const load = computeTrainingLoad(dailyTss, parseDate(dayFrom(7)));
     expect(projection.at(-1)).toEqual({ date: dayFrom(7), ...load });
   });

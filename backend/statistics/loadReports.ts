@@ -6,10 +6,12 @@ import { thresholdResolverFor } from '@/features/trainingload/model/thresholdHea
 import {
   buildDailyTss,
   type DailyTss,
+  firstDayOfForm,
   firstDayOfLoad,
+  formsByDay,
+  hasForm,
   type LoadEntry,
   trainingLoadSeries,
-  tsbSeries,
 } from '@/features/trainingload/model/trainingLoad';
 import type { ScoredActivity } from '@/features/trainingload/model/trainingStress';
 import type { Language } from '@/i18n/languages';
@@ -26,8 +28,6 @@ import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
 
 const FORECAST_DAYS = 14;
-/** Of a shorter history no form can be told. */
-const HISTORY_DAYS = 14;
 
 /** Of the days that a series of n days up to today rests on, and of what is planned after them. */
 async function readDailyTss(
@@ -51,22 +51,16 @@ export function formStatus(tsb: number): 'fresh' | 'fatigued' | 'neutral' {
   return tsb < -10 ? 'fatigued' : 'neutral';
 }
 
-/** On each of the last n days, today at the end; empty for a diary without any load. */
-export function formsByDay(
+/** On those of the last n days that have a form, today at the end. */
+export function formsIn(
   athlete: Athlete,
   diary: readonly LoadEntry[],
   n: number,
   today: string,
 ): ReadonlyMap<string, number> {
   const now = parseDate(today);
-  const dailyTss = buildDailyTss(diary, thresholdResolverFor(athlete, now));
-  if (dailyTss.size === 0) return new Map();
-  return new Map(tsbSeries(dailyTss, n, now).map(({ date, tsb }) => [date, tsb]));
+  return formsByDay(buildDailyTss(diary, thresholdResolverFor(athlete, now)), n, now);
 }
-
-export const formsOf = (...diary: Parameters<typeof formsByDay>): number[] => [
-  ...formsByDay(...diary).values(),
-];
 
 /** Null for a diary without any load. */
 export async function loadSeries(
@@ -79,7 +73,11 @@ export async function loadSeries(
   if (dailyTss.size === 0) return null;
   const data = trainingLoadSeries(dailyTss, days, parseDate(today));
   const { date, ...current } = data.at(-1)!;
-  return { data, current: { ...current, form_status: formStatus(current.tsb) } };
+  return {
+    data,
+    current: { ...current, form_status: formStatus(current.tsb) },
+    form_from: hasForm(dailyTss, today) ? null : firstDayOfForm(dailyTss, today),
+  };
 }
 
 const advice = {
@@ -139,7 +137,9 @@ export async function loadForecast(
   language: Language,
 ): Promise<PMCForecast> {
   const dailyTss = await readDailyTss(sight, athlete, 1, today);
-  if (dailyTss.size === 0) return { forecast: [], recommendation: '', optimal_race_dates: [] };
+  if (!hasForm(dailyTss, today)) {
+    return { forecast: [], recommendation: '', optimal_race_dates: [] };
+  }
   const lastDay = addDays(parseDate(today), FORECAST_DAYS);
   const forecast = trainingLoadSeries(dailyTss, FORECAST_DAYS, lastDay).map(({ date, tsb }) => ({
     date,
@@ -190,9 +190,9 @@ export async function loadProjection(
   if (!first) return { projection: [], plan: null, reason: 'no_active_plan' };
 
   const dailyTss = await readDailyTss(sight, athlete, 1, today, planned);
-  const historyEnd = toDateString(addDays(parseDate(today), -HISTORY_DAYS));
-  const hasHistory = [...dailyTss.keys()].some((day) => day <= historyEnd);
-  if (!hasHistory) return { projection: [], plan: null, reason: 'not_enough_history' };
+  if (!hasForm(dailyTss, today)) {
+    return { projection: [], plan: null, reason: 'not_enough_history' };
+  }
   const { name } = selectActivePlan(plans, athlete.id, first.entry_date)!;
   const projection = trainingLoadSeries(dailyTss, days, addDays(parseDate(today), days));
   return { projection, plan: { name }, reason: null };

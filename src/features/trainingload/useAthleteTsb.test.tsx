@@ -20,16 +20,17 @@ beforeEach(() => {
       // Its copy of the activity counts only where there is no record of it.
       { ...entry('today', 0), activities: [activity('today')] },
       { ...entry('received', 3), activities: [activity('received')] },
+      entry('in autumn', 60),
       entry('long ago', 110),
       entry('rest', 0, 'resting'),
     ],
-    diaryActivities: [activity('today'), activity('long ago')],
+    diaryActivities: [activity('today'), activity('in autumn'), activity('long ago')],
   });
 });
 
 test('the form of each day rests on all the diary that it needs', () => {
   const { result } = renderHook(() => useAthleteTsbSeries('eva', 30));
-  const dailyTss = new Map([0, 3, 110].map((days) => [daysAgo(days), 54.76]));
+  const dailyTss = new Map([0, 3, 60, 110].map((days) => [daysAgo(days), 54.76]));
   const expected = Array.from({ length: 30 }, (_, index) => {
     const { tsb } = computeTrainingLoad(dailyTss, addDays(new Date(), index - 29));
     return [daysAgo(29 - index), tsb];

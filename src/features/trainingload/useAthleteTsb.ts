@@ -4,11 +4,11 @@ import { useStore } from '@/data/store/useStore';
 import { parseDate } from '@/shared/days';
 import { useToday } from '@/ui/hooks/useToday';
 import { dailyTssOf } from './dailyTssOf';
-import { firstDayOfLoad, tsbSeries } from './model/trainingLoad';
+import { firstDayOfLoad, formsByDay } from './model/trainingLoad';
 
 /**
- * The athlete's form on each of the last n days, oldest first, by the diary on the device. Empty when
- * nothing in these days was a load. The same map until something that it rests on changes.
+ * The athlete's form on those of the last n days that have one, oldest first, by the diary on the device.
+ * The same map until something that it rests on changes.
  */
 export function useAthleteTsbSeries(
   athleteId: string | null | undefined,
@@ -23,9 +23,7 @@ export function useAthleteTsbSeries(
     const now = parseDate(today);
     const firstDay = firstDayOfLoad(n, now);
     const recent = entries.filter(({ entry_date }) => entry_date >= firstDay);
-    const dailyTss = dailyTssOf(athlete, recent, activities, now);
-    if (dailyTss.size === 0) return new Map();
-    return new Map(tsbSeries(dailyTss, n, now).map(({ date, tsb }) => [date, tsb]));
+    return formsByDay(dailyTssOf(athlete, recent, activities, now), n, now);
   }, [today, athlete, entries, activities, n]);
 }
 

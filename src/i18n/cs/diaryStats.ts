@@ -93,6 +93,7 @@ export const diaryStats = {
     fatigue: 'Únava',
     form: 'Forma',
     tsb: 'TSB',
+    formFrom: 'Formu půjde určit od {{date}}: chce to čtyři týdny tréninku.',
     fresh: 'Svěžest',
     neutral: 'Rovnováha',
     fatigued: 'Velká únava',

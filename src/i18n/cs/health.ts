@@ -501,6 +501,7 @@ export const health = {
     hrv: 'HRV',
     restingHr: 'Klidový tep',
     form: 'Forma',
+    meanOfDays: 'průměr za 3 dny',
     vsWeek: 'proti týdnu',
     vsBaseline: 'proti normálu',
     normal: 'jako obvykle',

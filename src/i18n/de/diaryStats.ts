@@ -91,6 +91,7 @@ export const diaryStats = {
     fatigue: 'Ermüdung',
     form: 'Form',
     tsb: 'TSB',
+    formFrom: 'Die Form lässt sich ab {{date}} sagen: Dazu braucht es vier Wochen Training.',
     fresh: 'Frisch',
     neutral: 'Neutral',
     fatigued: 'Müde',

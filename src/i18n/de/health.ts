@@ -497,6 +497,7 @@ export const health = {
     hrv: 'HRV',
     restingHr: 'Ruhepuls',
     form: 'Form',
+    meanOfDays: 'Schnitt 3 Tage',
     vsWeek: 'ggü. Woche',
     vsBaseline: 'ggü. Normalwert',
     normal: 'wie gewohnt',

@@ -92,6 +92,7 @@ export const diaryStats = {
     fatigue: 'Fatigue',
     form: 'Form',
     tsb: 'TSB',
+    formFrom: 'Form can be told from {{date}} on: it takes four weeks of training.',
     fresh: 'Fresh',
     neutral: 'Neutral',
     fatigued: 'Fatigued',

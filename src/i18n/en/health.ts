@@ -492,6 +492,7 @@ export const health = {
     hrv: 'HRV',
     restingHr: 'Resting HR',
     form: 'Form',
+    meanOfDays: '3-day average',
     vsWeek: 'vs week',
     vsBaseline: 'vs baseline',
     normal: 'as usual',

@@ -93,6 +93,8 @@ export const diaryStats = {
     fatigue: 'Fatigue',
     form: 'Forme',
     tsb: 'TSB',
+    formFrom:
+      'La forme pourra être évaluée à partir du {{date}} : il faut quatre semaines d’entraînement.',
     fresh: 'Fraîcheur',
     neutral: 'Équilibre',
     fatigued: 'Fatigue élevée',

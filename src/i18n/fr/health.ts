@@ -511,6 +511,7 @@ export const health = {
     hrv: 'VFC',
     restingHr: 'FC au repos',
     form: 'Forme',
+    meanOfDays: 'moyenne 3 jours',
     vsWeek: 'vs semaine',
     vsBaseline: 'vs habitude',
     normal: 'dans la norme',

@@ -95,6 +95,7 @@ export const diaryStats = {
     fatigue: 'Zmęczenie',
     form: 'Forma',
     tsb: 'TSB',
+    formFrom: 'Formę będzie można ocenić od {{date}}: potrzeba czterech tygodni treningu.',
     fresh: 'Świeżość',
     neutral: 'Równowaga',
     fatigued: 'Duże zmęczenie',

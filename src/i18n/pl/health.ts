@@ -517,6 +517,7 @@ export const health = {
     hrv: 'HRV',
     restingHr: 'Tętno spocz.',
     form: 'Forma',
+    meanOfDays: 'średnia z 3 dni',
     vsWeek: 'wobec tygodnia',
     vsBaseline: 'wobec normy',
     normal: 'jak zwykle',

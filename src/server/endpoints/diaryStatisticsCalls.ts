@@ -26,6 +26,8 @@ export interface PMCSeries {
     /** "fresh", "fatigued" or anything else, which is neutral. */
     form_status: string;
   };
+  /** The day on which a new diary will make a form; null once it does. */
+  form_from?: string | null;
 }
 
 export interface PMCForecast {

@@ -152,9 +152,8 @@ function DailyHealth({ athleteId }: { athleteId: string }) {
   const sharing = useStore(
     (state) => rowsBy(state.athletes, 'id', athleteId)[0]?.health_sharing_settings,
   );
-  const { share_sleep, share_recovery, share_hrv, share_weight } =
-    normalizeHealthSharingSettings(sharing);
-  const isShared = share_sleep || share_recovery || share_hrv || share_weight;
+  const { share_training_load: _, ...shownThere } = normalizeHealthSharingSettings(sharing);
+  const isShared = Object.values(shownThere).some(Boolean);
   if (!isOwner && !isConnectedAthlete && !isShared) return null;
   return (
     <RecordSection

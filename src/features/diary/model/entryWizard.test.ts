@@ -1,3 +1,4 @@
+import { emptyActivity } from './enteredActivity';
 import {
   activitiesIn,
   currentStep,
@@ -82,6 +83,13 @@ test('going back to the types loses nothing until another one is picked', () => 
   expect(after([...entered, shoot]).activity).toMatchObject({ distanceKm: null });
   expect(after([...entered, shoot, back, run]).activity).toMatchObject({ distanceKm: null });
   expect(enteredIn(after(entered))).not.toEqual(enteredIn(started));
+});
+
+test('a workout that was taken over is offered again after going back', () => {
+  const workout = { ...emptyActivity(), activityType: 'running', healthSourceId: 'w' } as const;
+  expect(after([{ type: 'prefill', activity: workout }]).hidesWorkouts).toBe(true);
+  expect(after([{ type: 'prefill', activity: workout }, back]).hidesWorkouts).toBe(false);
+  expect(after([{ type: 'hideWorkouts' }, run, back]).hidesWorkouts).toBe(true);
 });
 
 test('it begins now, by the clock of the device', () => {

@@ -117,9 +117,9 @@ export function entryWizard(state: DiaryWizardState, action: DiaryWizardAction):
     case 'back': {
       if (path.length === 1) return state;
       const before = { ...state, path: path.slice(0, -1) };
-      return currentStep(before) === 'activity'
-        ? { ...before, activity: emptyActivity(), laidAside: activity }
-        : before;
+      if (currentStep(before) !== 'activity') return before;
+      const hidesWorkouts = state.hidesWorkouts && !activity.healthSourceId;
+      return { ...before, activity: emptyActivity(), laidAside: activity, hidesWorkouts };
     }
   }
 }

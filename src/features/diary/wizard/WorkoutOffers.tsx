@@ -12,6 +12,7 @@ import { ownHealthAthleteId } from '@/features/health/import/ownAthlete';
 import type { HealthWorkout } from '@/features/health/store/healthStoreTypes';
 import { useOffersWorkouts } from '@/features/health/workouts/useOffersWorkouts';
 import { useWorkoutsOfDay } from '@/features/health/workouts/useWorkoutsOfDay';
+import { WorkoutFailure } from '@/features/health/workouts/WorkoutFailure';
 import { getEffectiveMaxHR } from '@/features/trainingload/model/heartRateLimits';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Pressable } from '@/ui/components/Pressable';
@@ -100,9 +101,10 @@ function Offers({ athlete, day, onPick, onHide, hasHistory }: Props & { athlete:
   const [isHistoryOpen, setIsHistoryOpen] = useState(false);
   const activities = useAthleteActivities(athlete.id);
   const maxHR = getEffectiveMaxHR(athlete.birth_date, athlete.hr_zone_settings);
-  const { loaded } = useWorkoutsOfDay(day, maxHR);
+  const { loaded, isReading, refresh } = useWorkoutsOfDay(day, maxHR);
   const imported = importedIn(activities);
   const workouts = (loaded?.workouts ?? []).filter(({ id }) => !imported.has(id)).slice(0, SHOWN);
+  const isEmpty = loaded && !loaded.error && workouts.length === 0;
   const pick = (workout: HealthWorkout) => {
     haptics.selection();
     onPick(enteredFromWorkout(workout, athlete), workout.startDate);
@@ -118,10 +120,11 @@ function Offers({ athlete, day, onPick, onHide, hasHistory }: Props & { athlete:
         )}
       </View>
       {!loaded && <ActivityIndicator color={colors.textSecondary} />}
-      {loaded && workouts.length === 0 && (
-        <Text style={styles.note}>{t('diary.healthWorkouts.noWorkouts')}</Text>
+      {loaded?.error && (
+        <WorkoutFailure error={loaded.error} isReading={isReading} onRetry={refresh} />
       )}
-      {hasHistory && loaded && workouts.length === 0 && (
+      {isEmpty && <Text style={styles.note}>{t('diary.healthWorkouts.noWorkouts')}</Text>}
+      {hasHistory && isEmpty && (
         <Text testID="quick-health-history-hint" style={styles.note}>
           {t('health.workouts.linkHistoryHint', { store: 'Health Connect' })}
         </Text>

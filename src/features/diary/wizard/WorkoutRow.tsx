@@ -25,7 +25,7 @@ interface Props {
 export function WorkoutRow({ workout, onPress, when, comparedWith = [] }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const { type, duration, distance, calories } = workout;
+  const { type, title, duration, distance, calories } = workout;
   const figures = [
     when,
     duration > 0 && formatTotalDuration(duration),
@@ -41,7 +41,7 @@ export function WorkoutRow({ workout, onPress, when, comparedWith = [] }: Props)
       <ActivityTypeBadge type={mapWorkoutType(type)} size={36} />
       <View style={styles.texts}>
         <Text numberOfLines={1} style={styles.name}>
-          {type}
+          {title ?? type}
         </Text>
         <Text style={styles.note}>{figures.filter(Boolean).join(' · ')}</Text>
         {checkWorkoutDuplicate(workout, comparedWith).isDuplicate && (

@@ -17,7 +17,8 @@ export function enteredFromWorkout(
   return {
     ...emptyActivity(),
     activityType,
-    customActivityName: activityType === 'other' ? (activity.custom_activity_name ?? null) : null,
+    customActivityName:
+      workout.title ?? (activityType === 'other' ? (activity.custom_activity_name ?? null) : null),
     distanceKm: activity.distance_km ?? null,
     // The picker has no hundredths, and a trainee no use for them.
     durationMinutes: activity.duration_minutes ? rounded(activity.duration_minutes, 60) : null,

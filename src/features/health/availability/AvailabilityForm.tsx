@@ -49,6 +49,8 @@ export function AvailabilityForm({ athleteId, today, onSaved }: Props) {
     });
     if (isSaved) {
       setNote('');
+      // The next one is another absence.
+      setChosenStart(null);
       setEndsOn(null);
       onSaved();
     }

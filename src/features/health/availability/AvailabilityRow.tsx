@@ -7,7 +7,7 @@ import { RowButton } from '@/ui/components/RowButton';
 import { useToday } from '@/ui/hooks/useToday';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, typography } from '@/ui/theme/tokens';
-import { currentAvailabilityIn } from '../model/availability';
+import { canEndEarlier, currentAvailabilityIn } from '../model/availability';
 import { stateText } from './stateText';
 
 interface Props {
@@ -28,7 +28,7 @@ export function AvailabilityRow({ athleteId, onPress, isCard = false }: Props) {
     currentAvailabilityIn(state.athleteAvailabilities, athleteId, today),
   );
   const state = block ? stateText(t, block.state) : t('availability.available');
-  const isOpen = Boolean(block && !block.ends_on);
+  const isOpen = block !== null && canEndEarlier(block, today);
   const back = isOwn ? 'availability.imBack' : 'availability.availableAgain';
   return (
     <RowButton

@@ -19,6 +19,7 @@ import { spacing, typography } from '@/ui/theme/tokens';
 import {
   type AthleteAvailability,
   availabilityHistoryFor,
+  canEndEarlier,
   currentAvailabilityIn,
 } from '../model/availability';
 import { AvailabilityForm } from './AvailabilityForm';
@@ -95,11 +96,11 @@ function Current({ block, canEdit, isOwn, today }: CurrentProps) {
       <Text style={styles.state}>{stateText(t, block.state)}</Text>
       <Text style={styles.detail}>{datesOf(block)}</Text>
       {block.note ? <Text style={styles.note}>{block.note}</Text> : null}
-      {canEdit && !block.ends_on && (
+      {canEdit && canEndEarlier(block, today) && (
         <View testID="availability-im-back" style={styles.back}>
           <ActionButton
             label={t(isOwn ? 'availability.imBack' : 'availability.availableAgain')}
-            onPress={() => endAbsence(block.athlete_id, today)}
+            onPress={() => endAbsence(block, today)}
           />
         </View>
       )}

@@ -34,13 +34,18 @@ export const recordAvailability = (recorded: Recorded): Promise<boolean> =>
     storeAvailability(recorded),
   );
 
-/** The day counts still: whoever is back this evening was away today. */
-export function endAbsence(athleteId: string, today: string): Promise<boolean> {
+/**
+ * The day counts still: whoever is back this evening was away today. All that had no end yet end together, and
+ * one with an end alone.
+ */
+export function endAbsence(block: AthleteAvailability, today: string): Promise<boolean> {
+  const { id, athlete_id: athleteId, ends_on } = block;
   return orTell(
     '[AvailabilityScreen] Failed to close availability block',
     'common.saveFailed',
     async () => {
-      await storage.endOpenAvailabilities(athleteId, today);
+      if (ends_on) await storage.updateAthleteAvailability(id, { ends_on: today });
+      else await storage.endOpenAvailabilities(athleteId, today);
       logger.info('[AvailabilityScreen] Closed availability blocks of', athleteId);
     },
   );

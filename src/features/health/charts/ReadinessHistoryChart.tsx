@@ -20,6 +20,8 @@ import { ChartNote } from './ChartNote';
 interface Props {
   /** Day by day, the oldest first. */
   history: readonly ReadinessDay[];
+  /** Why the history is missing. */
+  problem?: string | null;
   style?: StyleProp<ViewStyle>;
 }
 
@@ -35,7 +37,7 @@ const bands = [
 ] as const;
 
 /** How today's readiness came about. */
-export function ReadinessHistoryChart({ history, style }: Props) {
+export function ReadinessHistoryChart({ history, problem, style }: Props) {
   const { t } = useTranslation();
   const { isTablet } = useResponsive();
   const colors = useColors();
@@ -46,7 +48,7 @@ export function ReadinessHistoryChart({ history, style }: Props) {
   if (history.filter(({ score }) => score !== null).length < FEWEST_SCORES) {
     return (
       <StatsCard {...card}>
-        <ChartNote text={t('health.recovery.history.tooFew')} />
+        <ChartNote text={problem ?? t('health.recovery.history.tooFew')} />
       </StatsCard>
     );
   }

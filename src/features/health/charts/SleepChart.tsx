@@ -3,7 +3,7 @@ import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { Text as SvgText } from 'react-native-svg';
-import { getDayOfWeek } from '@/shared/dateFormat';
+import { formatTimeOfDay, getDayOfWeek } from '@/shared/dateFormat';
 import { lastNDayKeys, parseDate } from '@/shared/days';
 import { formatNumber, formatQuantity } from '@/shared/formatNumber';
 import { meanOf } from '@/shared/mean';
@@ -139,7 +139,9 @@ export function SleepChart(props: Props) {
     const { sleep_hours, sleep_quality, bedtime, wake_time } = night;
     return [
       { color: qualityColor(night, colors), text: `${formatNumber(sleep_hours, 1)} h` },
-      ...(bedtime && wake_time ? [{ text: `${bedtime} → ${wake_time}` }] : []),
+      ...(bedtime && wake_time
+        ? [{ text: [bedtime, wake_time].map(formatTimeOfDay).join(' → ') }]
+        : []),
       ...(sleep_quality ? [{ label: t('health.sleep.quality'), text: `${sleep_quality}/5` }] : []),
     ];
   }

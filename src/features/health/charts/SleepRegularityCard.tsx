@@ -2,6 +2,7 @@ import IconClock from '@tabler/icons-react-native/IconClock';
 import { useMemo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { type StyleProp, StyleSheet, Text, type ViewStyle } from 'react-native';
+import { formatTimeOfDay } from '@/shared/dateFormat';
 import { formatNumber } from '@/shared/formatNumber';
 import { StatsCard } from '@/ui/components/StatsCard';
 import { useToday } from '@/ui/hooks/useToday';
@@ -57,7 +58,7 @@ export function SleepRegularityCard({ sleeps, style }: Props) {
     irregular: colors.textError,
   };
   const clockValue = (label: string, time: ClockTimeSummary | null) =>
-    time ? [{ label, value: time.mean, note: `± ${time.sdMinutes} min` }] : [];
+    time ? [{ label, value: formatTimeOfDay(time.mean), note: `± ${time.sdMinutes} min` }] : [];
   return (
     <StatsCard
       icon={<IconClock size={20} color={colors.info} />}

@@ -25,7 +25,7 @@ inTimeZones(() => {
     ]);
   });
 
-  test('each weight stands on its own local day, in the order of the scale', () => {
+  test('a local day has its last weight', () => {
     expect(
       pointsOf(
         'weight',
@@ -35,7 +35,6 @@ inTimeZones(() => {
       ),
     ).toEqual([
       ['2026-03-04', 64.5],
-      ['2026-03-05', 64.2],
       ['2026-03-05', 64.8],
     ]);
   });

@@ -9,7 +9,7 @@ export interface MetricPoint {
   value: number;
 }
 
-/** Each measurement counts; of the other types a day has its mean. */
+/** A day's last one counts, since watches repeat what the scale said; of the other types a day has its mean. */
 const single: readonly MetricType[] = ['weight', 'body_fat'];
 
 /** The values of one type from the first to the last day, oldest first. */
@@ -28,11 +28,10 @@ export function metricPoints(
     .sort((a, b) => a.time - b.time)
     .map(({ time, value }) => ({ day: toDateString(new Date(time)), value }))
     .filter(({ day }) => day >= from && day <= to);
-  if (single.includes(type)) return points;
-  return [...groupBy(points, ({ day }) => day)].map(([day, ofDay]) => ({
-    day,
-    value: mean(ofDay.map(({ value }) => value)),
-  }));
+  return [...groupBy(points, ({ day }) => day)].map(([day, ofDay]) => {
+    const values = ofDay.map(({ value }) => value);
+    return { day, value: single.includes(type) ? values.at(-1)! : mean(values) };
+  });
 }
 
 /** The mean of each value and those before it, so many together; null where there are too few. */

@@ -30,9 +30,9 @@ const charts: { chart: ReactElement; heard: string[] }[] = [
   {
     chart: <SleepChart sleeps={nights} />,
     heard: [
-      'Mar 5: 12.5 h, 19:30 → 06:40, Quality: 4/5',
+      'Mar 5: 12.5 h, 07:30 PM → 06:40 AM, Quality: 4/5',
       'Mar 4: No sleep data',
-      'Mar 3: 7.0 h, 22:10 → 06:40',
+      'Mar 3: 7.0 h, 10:10 PM → 06:40 AM',
     ],
   },
   {

@@ -98,7 +98,7 @@ interface TileProps {
 function Tile({ tile, width, onPress }: TileProps) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const { label, value, unit, comparison, tone } = tile;
+  const { label, value, unit, isMean, comparison, tone } = tile;
   const usual = t(value === null ? 'health.recovery.noData' : 'health.overview.normal');
   const compared = comparison
     ? [comparison.difference, t(comparison.text)].filter(Boolean).join(' ')
@@ -110,6 +110,9 @@ function Tile({ tile, width, onPress }: TileProps) {
         {value ?? '—'}
         {value !== null && unit && <Text style={styles.unit}>{` ${unit}`}</Text>}
       </Text>
+      {isMean && value !== null && (
+        <Text style={[styles.comparison, styles.neutral]}>{t('health.overview.meanOfDays')}</Text>
+      )}
       <Text style={[styles.comparison, styles[tone]]}>{compared}</Text>
     </>
   );

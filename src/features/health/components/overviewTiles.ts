@@ -13,6 +13,8 @@ export interface OverviewTile {
   /** Null without one. */
   value: string | null;
   unit?: string;
+  /** The value is the mean of three days, as readiness reckons; elsewhere the latest one stands. */
+  isMean?: boolean;
   /** How it differs from what is usual, where that is worth a word. */
   comparison?: { difference?: string; text: TextKey };
   tone: 'good' | 'bad' | 'neutral';
@@ -104,6 +106,7 @@ export function overviewTiles(
       kind: 'hrv',
       label: 'health.overview.hrv',
       unit: 'ms',
+      isMean: true,
       value: whole(input?.currentHRV),
       ...(input ? hrvCompared(input) : usual),
     },
@@ -112,6 +115,7 @@ export function overviewTiles(
       kind: 'resting_hr',
       label: 'health.overview.restingHr',
       unit: 'bpm',
+      isMean: true,
       value: whole(input?.currentRestingHR),
       ...(input ? restingHRCompared(input) : usual),
     },

@@ -7,7 +7,7 @@ import {
   calculatePredictions,
   calculateStatistics,
   comingOvulation,
-  getCyclePhase,
+  knownCyclePhase,
   newestFirst,
   openCycle,
   readingsIn,
@@ -40,7 +40,7 @@ export function useCycleOverview(athleteId: string) {
       /** Days since the next period was to begin. */
       daysLate: Math.max(0, daysBetween(predictions.next_period_date ?? today, today)),
       nextOvulation: comingOvulation(predictions, now),
-      current: day === null ? null : { day, phase: getCyclePhase(day, length, period) },
+      current: day === null ? null : { day, phase: knownCyclePhase(day, length, period) },
     };
   }, [cycles, readings, today]);
 }

@@ -16,7 +16,7 @@ export function ReadinessGroup({ athleteId, isWide }: { athleteId: string; isWid
   const { t } = useTranslation();
   const colors = useColors();
   const { metrics, sees, hasFullAccess } = useVisibleHealth(athleteId);
-  const { history, isShared } = useReadiness(athleteId);
+  const { history, isShared, problem } = useReadiness(athleteId);
   const today = useToday();
   const from = toDateString(addDays(parseDate(today), -LONGEST_WINDOW));
   const phases = useCyclePhases(athleteId, from, today);
@@ -27,7 +27,7 @@ export function ReadinessGroup({ athleteId, isWide }: { athleteId: string; isWid
       icon={<IconBolt size={22} color={colors.textAccent} />}
       twoColumns={isWide}
     >
-      {isShared && <ReadinessHistoryChart history={history} />}
+      {isShared && <ReadinessHistoryChart history={history} problem={problem} />}
       {sees('hrv') && metrics.some(({ metric_type }) => metric_type === 'hrv') && (
         <HRVTrendChart metrics={metrics} phaseOverlays={mayShowPhases ? phases : undefined} />
       )}

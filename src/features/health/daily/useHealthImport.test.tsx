@@ -52,6 +52,11 @@ test('an open page imports once, also when a synchronisation brings the user ane
   expect(readRecords).toHaveBeenCalledTimes(length);
 });
 
+test('a full import that is wanted during a smaller one follows it', async () => {
+  const [smaller, full] = await Promise.all([syncOwnHealthData(), syncOwnHealthData(true)]);
+  expect([smaller?.skipped, full?.skipped]).toEqual([undefined, undefined]);
+});
+
 test('a failed import is told whoever started it, until the connection ends', async () => {
   await renderInApp(
     <InScreen>

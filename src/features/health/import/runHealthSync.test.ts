@@ -117,6 +117,73 @@ test('later imports read the last month alone, but all of a kind that was off', 
   expect(firstDay('Steps')).toBe(dayKey(400));
 });
 
+test('a night of the window’s first day keeps its samples from before midnight', async () => {
+  const variability = (daysAgo: number, hour: number, heartRateVariabilityMillis: number) => ({
+    recordType: 'HeartRateVariabilityRmssd',
+    time: at(daysAgo, hour),
+    heartRateVariabilityMillis,
+    metadata: { id: `hrv${daysAgo}-${hour}`, dataOrigin: 'watch' },
+  });
+  const nightsOf = [30, 31].flatMap((daysAgo) => [
+    measured(daysAgo)[0]!,
+    variability(daysAgo + 1, 23, 100),
+    variability(daysAgo, 5, 50),
+  ]);
+  fillHealthStore(nightsOf);
+  const values = async () => (await storage.getFitnessMetrics()).map(({ value }) => value);
+  await run();
+  expect(await values()).toEqual([75, 75]);
+  resetSyncState();
+  await run(false);
+  expect(await values()).toEqual([75, 75]);
+});
+
+test('one night that can’t be read keeps no older one away', async () => {
+  const records = measured(200).slice(0, 1);
+  const readRecords = async (
+    _: string,
+    { timeRangeFilter }: { timeRangeFilter: { startTime: string; endTime: string } },
+  ) => {
+    const { startTime, endTime } = timeRangeFilter;
+    if (startTime < at(5, 6) && endTime > at(5, 6)) throw new Error('Broken record');
+    return {
+      records: records.filter((each) => startTime < each.endTime! && endTime > each.startTime!),
+    };
+  };
+  fillHealthStore([], ['SleepSession'], { readRecords });
+  expect(await run()).toMatchObject({ sleepRecords: 1, error: { message: 'Broken record' } });
+  expect(await nights()).toEqual([dayKey(200)]);
+});
+
+test('temperatures from before the consent to cycle data come with it', async () => {
+  const temperature = {
+    recordType: 'BasalBodyTemperature',
+    time: at(200, 6),
+    temperature: { inCelsius: 36.5 },
+    metadata: { id: 'bbt', dataOrigin: 'thermometer' },
+  };
+  fillHealthStore([temperature]);
+  await run(false);
+  useStore.getState().updateConsent('cycle_data', true);
+  resetSyncState();
+  expect(await run(false)).toMatchObject({ bbtRecords: 1 });
+});
+
+test('what was measured while the store was disconnected comes with the next connection', async () => {
+  await run(false);
+  await storage.updateHealthSettings({
+    health_enabled: false,
+    last_sleep_sync: at(100, 0),
+    last_metrics_check: at(100, 0),
+  });
+  await run();
+  fillHealthStore([...measured(1), ...measured(60)]);
+  await storage.updateHealthSettings({ health_enabled: true });
+  resetSyncState();
+  await run(false);
+  expect(await nights()).toContain(dayKey(60));
+});
+
 test('a withdrawn permission brings the connect button back', async () => {
   fillHealthStore(measured(1), []);
   expect(await run()).toMatchObject({ error: { type: 'PERMISSION_DENIED' } });

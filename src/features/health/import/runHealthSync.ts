@@ -46,23 +46,25 @@ export async function runHealthSync(
     logger.warn('[HealthSync] runHealthSync called with invalid parameters');
     return nothing;
   }
-  const { hasHealthConsent, getSleepForDate, isHealthSyncing, setIsHealthSyncing } =
-    useStore.getState();
+  const { hasHealthConsent, hasCycleConsent, getSleepForDate } = useStore.getState();
   if (!hasHealthConsent()) return { ...nothing, skipped: 'no_consent' };
   beginSyncFor(userId);
   const isSleepDue = shouldSyncDataType('sleep', force);
   const due = {
     sleep: isSleepDue || !getSleepForDate(athleteId, toDateString(new Date())),
     fitnessMetrics: shouldSyncDataType('fitnessMetrics', force),
-    bbt: shouldSyncDataType('bbt', force),
+    bbt: hasCycleConsent() && shouldSyncDataType('bbt', force),
   };
   if (!due.sleep && !due.fitnessMetrics && !due.bbt) {
     return { ...nothing, skipped: 'interval_not_reached' };
   }
+  const { isHealthSyncing, setIsHealthSyncing } = useStore.getState();
   if (isHealthSyncing) return { ...nothing, skipped: 'already_running' };
   setIsHealthSyncing(true);
   try {
-    if (!(await checkAvailability()) || !(await knowsOtherDevices())) {
+    // A run that may read nothing would note everything as read.
+    const { health_enabled } = await storage.getHealthSettings();
+    if (!health_enabled || !(await checkAvailability()) || !(await knowsOtherDevices())) {
       return { ...nothing, skipped: 'not_available' };
     }
     noteSyncStart(Date.now());
@@ -168,14 +170,19 @@ const kinds: Record<string, { setting: keyof HealthSettings; record: RecordType 
 /** Whether a kind is switched on, and not known to be refused. */
 function isOn(settings: HealthSettings, kind: string): boolean {
   const { setting, record } = kinds[kind]!;
-  return settings[setting] === true && healthService.mayRead(record);
+  const isAllowed = kind !== 'bbt' || useStore.getState().hasCycleConsent();
+  return isAllowed && settings[setting] === true && healthService.mayRead(record);
 }
+
+/** How a kind is noted as read. What was noted as "hrv" lacks evenings: under another name all is read again. */
+const noteOf = (kind: string) => (kind === 'hrv' ? 'hrv_nights' : kind);
 
 /** A kind that was off or refused in between begins anew from the start when it comes back. */
 async function noteComplete(settings: HealthSettings, complete: readonly string[]): Promise<void> {
   const before = await storage.getImportedHealthKinds();
-  const stillOn = before.filter((kind) => isOn(settings, kind));
-  await storage.setImportedHealthKinds([...new Set([...stillOn, ...complete])]);
+  const isStillOn = (kind: string) => before.includes(noteOf(kind)) && isOn(settings, kind);
+  const known = Object.keys(kinds).filter((kind) => complete.includes(kind) || isStillOn(kind));
+  await storage.setImportedHealthKinds(known.map(noteOf));
 }
 
 /** What was read completely once needs only the last month: watches hand in late, and days grow. */
@@ -183,7 +190,7 @@ function startsOf(settings: HealthSettings, done: readonly string[], since?: str
   const monthAgo = (day: string | Date) => addDays(new Date(day), -DEFAULT_SLEEP_DAYS_BACK);
   const whole = since ? new Date(Math.min(Date.parse(since), +monthAgo(new Date()))) : undefined;
   const isKnown = (kinds: readonly string[]) =>
-    kinds.every((kind) => done.includes(kind) || !isOn(settings, kind));
+    kinds.every((kind) => done.includes(noteOf(kind)) || !isOn(settings, kind));
   const { last_sleep_sync, last_metrics_check } = settings;
   const metricsStart = (kinds: readonly string[]) =>
     last_metrics_check && isKnown(kinds) ? monthAgo(last_metrics_check) : whole;

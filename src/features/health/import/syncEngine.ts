@@ -154,13 +154,21 @@ export async function withRetry<Result>(
  * The store's readers give nothing when they fail: this tells a failure from a day without data, and tries
  * again where that may help.
  */
-export function readStore<Result>(read: () => Promise<Result>, label: string): Promise<Result> {
-  return withRetry(async () => {
-    healthService.readFailure = null;
-    const result = await read();
-    if (healthService.readFailure !== null) throw healthService.readFailure;
-    return result;
-  }, label);
+export function readStore<Result>(
+  read: () => Promise<Result>,
+  label: string,
+  attempts = MAX_RETRIES,
+): Promise<Result> {
+  return withRetry(
+    async () => {
+      healthService.readFailure = null;
+      const result = await read();
+      if (healthService.readFailure !== null) throw healthService.readFailure;
+      return result;
+    },
+    label,
+    attempts,
+  );
 }
 
 export const createSyncTransaction = (): HealthSyncTransaction => ({

@@ -179,10 +179,13 @@ export async function syncFitnessMetrics(
     if (!settings[metric.setting]) continue;
     if (isOver(transaction)) break;
     try {
-      const read = await readStore(() => metric.read(start, end), metric.setting);
+      const isNightly = type === 'hrv';
+      // The first day's night begins on the evening before.
+      const from = isNightly ? addDays(start, -1) : start;
+      const read = await readStore(() => metric.read(from, end), metric.setting);
+      const ofDays = isNightly ? pickOvernightSamples(read, nights) : read;
       // What began before belongs to a day that is not read whole.
-      const inWindow = read.filter(({ date }) => date >= start);
-      const samples = type === 'hrv' ? pickOvernightSamples(inWindow, nights) : inWindow;
+      const samples = ofDays.filter(({ date }) => date >= start);
       const values = metric.mode ? aggregateSamplesByDay(samples, type, metric.mode) : samples;
       const records = values
         .filter(({ value }) => Number.isFinite(value) && value > 0 && metric.isPossible(value))

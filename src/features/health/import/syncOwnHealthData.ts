@@ -3,12 +3,24 @@ import { logger } from '@/shared/logger';
 import { ownHealthAthleteId } from './ownAthlete';
 import { type HealthSyncResult, runHealthSync } from './runHealthSync';
 
-/** Null for somebody who is no athlete here. */
+/** Null for somebody who is no athlete here. With force it waits for a smaller import that runs already. */
 export async function syncOwnHealthData(force = false): Promise<HealthSyncResult | null> {
   const { user } = useStore.getState();
   const athleteId = ownHealthAthleteId();
   if (!user || !athleteId) return null;
+  if (force) await importEnded();
   return runHealthSync(athleteId, String(user.id), force, user.created_at);
+}
+
+function importEnded(): Promise<void> {
+  return new Promise((resolve) => {
+    if (!useStore.getState().isHealthSyncing) return resolve();
+    const stop = useStore.subscribe(({ isHealthSyncing }) => {
+      if (isHealthSyncing) return;
+      stop();
+      resolve();
+    });
+  });
 }
 
 /** Nobody waits for the first import after connecting. */

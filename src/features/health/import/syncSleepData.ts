@@ -13,6 +13,7 @@ import {
   DEFAULT_SLEEP_DAYS_BACK,
   type HealthSyncTransaction,
   isOver,
+  MAX_RETRIES,
   MAX_SLEEP_DAYS_BACK,
   readStore,
   setLastSyncError,
@@ -71,11 +72,7 @@ export async function syncSleepData(
   const count = Math.min(MAX_SLEEP_DAYS_BACK, Math.max(1, requested));
   const days = Array.from({ length: count }, (_, back) => addDays(today, -back));
   let total = 0;
-  for (
-    let start = 0;
-    start < days.length && !transaction.failure && transaction.isSignedIn();
-    start += NIGHTS_AT_ONCE
-  ) {
+  for (let start = 0; start < days.length && !endsImport(transaction); start += NIGHTS_AT_ONCE) {
     const stored = new Map(
       rowsBy(await storage.getDailySleeps(), 'athlete_id', athleteId).map((night) => [
         night.date,
@@ -97,6 +94,10 @@ export async function syncSleepData(
   }
   return total;
 }
+
+/** A single night that can't be read keeps no other one away. */
+const endsImport = (transaction: HealthSyncTransaction) =>
+  isOver(transaction) || transaction.failure?.type === 'PERMISSION_DENIED';
 
 /** Every calendar day that the time touches, today included. */
 function daysSince(start: Date, today: Date): number {
@@ -125,6 +126,8 @@ export async function importNights(
       const night = await readStore(
         () => healthService.analyzeSleepForDate(day),
         `analyzeSleepForDate(${key})`,
+        // Or a store that reads nothing would be waited for again with each night.
+        transaction.failure ? 1 : MAX_RETRIES,
       );
       if (night && night.totalSleepHours > 0) {
         nights.push(createSleepRecord(night, athleteId, userId));
@@ -133,8 +136,10 @@ export async function importNights(
       if (!transaction.isSignedIn()) break;
       const error = asHealthSyncError(failure);
       logger.error(`[HealthSync] Error syncing sleep for ${key}:`, error);
-      transaction.failure ??= error;
-      if (error.type === 'PERMISSION_DENIED' || isOver(transaction)) break;
+      // What ends the import counts before what only costs a night.
+      const isGrave = error.type === 'PERMISSION_DENIED' || error.type === 'SERVICE_UNAVAILABLE';
+      transaction.failure = isGrave ? error : (transaction.failure ?? error);
+      if (endsImport(transaction)) break;
     }
   }
   if (nights.length === 0) return 0;

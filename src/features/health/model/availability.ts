@@ -25,6 +25,10 @@ export function availabilityCoversDay(
   return Boolean(starts_on) && starts_on <= day && (!ends_on || ends_on >= day);
 }
 
+/** Of a block that covers today. */
+export const canEndEarlier = ({ ends_on }: Pick<AthleteAvailability, 'ends_on'>, today: string) =>
+  !ends_on || ends_on > today;
+
 /** The athlete's blocks, newest start first. */
 export function availabilityHistoryFor(
   blocks: readonly AthleteAvailability[],

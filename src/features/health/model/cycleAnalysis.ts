@@ -89,6 +89,13 @@ export function getCyclePhase(
   return day <= ovulation + 2 ? 'ovulation' : 'luteal';
 }
 
+/** Days after its usual end for which a cycle still says something. */
+const LATE_CYCLE_DAYS = 7;
+
+/** Null when the next period was due long ago: nobody knows then. */
+export const knownCyclePhase = (day: number, cycleLength: number, periodLength: number) =>
+  day > cycleLength + LATE_CYCLE_DAYS ? null : getCyclePhase(day, cycleLength, periodLength);
+
 /** Of the cycle that is open, as long as the athlete's are on average. */
 export function calculatePredictions(
   open: Pick<FemaleCycle, 'start_date'> | null | undefined,

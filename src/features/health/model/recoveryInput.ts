@@ -2,7 +2,7 @@ import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import {
   calculateStatistics,
   getCycleDay,
-  getCyclePhase,
+  knownCyclePhase,
   newestFirst,
 } from '@/features/health/model/cycleAnalysis';
 import type { DailySleep } from '@/features/health/model/dailySleep';
@@ -24,9 +24,6 @@ import {
   type SleepReading,
 } from './sleepReadings';
 import { buildWellnessReading, type WellnessReading } from './wellnessReading';
-
-/** Days after its usual end for which a cycle still says something. */
-const LATE_CYCLE_DAYS = 7;
 
 /** What is known of one athlete. */
 export interface HealthRecords {
@@ -91,7 +88,5 @@ function cycleOn(cycles: readonly FemaleCycle[], referenceDate: Date | undefined
   const cycleStatistics = calculateStatistics(cycles);
   const length = cycle.cycle_length ?? cycleStatistics.average_cycle_length;
   const period = cycle.period_length ?? cycleStatistics.average_period_length;
-  const isOver = cycleDay > length + LATE_CYCLE_DAYS;
-  const cyclePhase = isOver ? null : getCyclePhase(cycleDay, length, period);
-  return { cyclePhase, cycleDay, cycleStatistics };
+  return { cyclePhase: knownCyclePhase(cycleDay, length, period), cycleDay, cycleStatistics };
 }

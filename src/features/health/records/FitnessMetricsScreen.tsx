@@ -3,6 +3,7 @@ import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import type { TextKey } from '@/i18n/textKey';
+import { toDateString } from '@/shared/days';
 import type { ScreenRoutes } from '@/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
 import { FilterChips } from '@/ui/components/FilterChips';
@@ -56,7 +57,7 @@ export function FitnessMetricsScreen() {
         renderItem={({ item, index }) => (
           <MetricHistoryRow
             metric={item}
-            older={history[index + 1]}
+            older={lastOfDayBefore(history, index)}
             onPress={mayEdit ? edit : undefined}
           />
         )}
@@ -98,6 +99,14 @@ export function FitnessMetricsScreen() {
         />
       )}
     </HistoryFrame>
+  );
+}
+
+/** Scale and watch both write a weight: the change is that to the day before. */
+function lastOfDayBefore(newestFirst: readonly FitnessMetric[], index: number) {
+  const day = toDateString(newestFirst[index]!.measured_at);
+  return newestFirst.find(
+    ({ measured_at }, place) => place > index && toDateString(measured_at) !== day,
   );
 }
 

@@ -1,7 +1,7 @@
 import type { RecordResult } from 'react-native-health-connect';
 import { logger } from '@/shared/logger';
 import { rounded } from '@/shared/rounded';
-import { nameOfExercise } from './exerciseNames';
+import { nameOfExercise, UNNAMED_EXERCISE } from './exerciseNames';
 import { validateExerciseSessions } from './healthRecordGuards';
 import type { HealthServiceAndroid } from './healthService';
 import type { HealthWorkout, HeartRateSample } from './healthStoreTypes';
@@ -27,7 +27,13 @@ export class WorkoutReader {
 
   /** Without heart rate. */
   async read(start: Date, end: Date): Promise<HealthWorkout[]> {
-    if (!(await this.store.canRead('ExerciseSession'))) return [];
+    if (!this.store.client || !(await this.store.initializeSDK())) return [];
+    // Whoever looks for workouts is told of a refusal, and may have taken it back since the last import.
+    const granted = await this.store.grantedTypes();
+    if (granted && !granted.has('ExerciseSession')) {
+      this.store.noteFailure('getWorkouts', new Error('Permission to read workouts was denied'));
+      return [];
+    }
     try {
       const records = await this.store.readInParts('ExerciseSession', start, end);
       const workouts: HealthWorkout[] = [];
@@ -44,11 +50,14 @@ export class WorkoutReader {
   }
 
   private async workoutOf(session: Session): Promise<HealthWorkout> {
-    const { startTime, endTime, title, exerciseType, metadata } = session;
+    const { startTime, endTime, exerciseType, metadata } = session;
+    const title = session.title?.trim() || null;
+    const kind = nameOfExercise(this.store.client!.ExerciseType, exerciseType);
     const id = metadata?.id || `workout-${startTime}`;
     return {
       id,
-      type: title || nameOfExercise(this.store.client!.ExerciseType, exerciseType),
+      type: kind === UNNAMED_EXERCISE ? (title ?? kind) : kind,
+      title,
       startDate: new Date(startTime),
       endDate: new Date(endTime),
       duration: await this.activeMinutes(session),

@@ -40,8 +40,10 @@ const names: Partial<Record<ExerciseName, string>> = {
   STRETCHING: 'Stretching',
 };
 
+export const UNNAMED_EXERCISE = 'Other Workout';
+
 /** In the words by which a workout's kind of activity is found. */
 export function nameOfExercise(types: HealthConnectClient['ExerciseType'], type: unknown): string {
   const member = Object.entries(types).find(([, value]) => value === type)?.[0];
-  return names[member as ExerciseName] ?? 'Other Workout';
+  return names[member as ExerciseName] ?? UNNAMED_EXERCISE;
 }

@@ -51,16 +51,23 @@ test('of two apps that recorded one night one counts, and the night belongs to i
   expect(await service.analyzeSleepForDate(at(5, 15))).toEqual({
     date: '2026-01-05',
     totalSleepHours: 430 / 60,
-    bedtime: '22:00',
-    wakeTime: '07:00',
+    bedtime: '23:00',
+    wakeTime: '06:30',
     deepSleepMinutes: 90,
     remSleepMinutes: 100,
     lightSleepMinutes: 240,
     awakeMinutes: 20,
-    sourceId: 'p',
-    sourceName: 'phone',
+    sourceId: 'w',
+    sourceName: 'watch',
   });
   expect(await service.analyzeSleepForDate(at(4, 15))).toBeNull();
+  const nap = { ...night('watch', 'nap', [4, 18], [[LIGHT, 30]]), endTime: iso(4, 18, 30) };
+  const dozing = { ...night('watch', 'd', [5, 7], [[LIGHT, 30]]), endTime: iso(5, 7, 30) };
+  fillHealthStore([nap, watchNight, dozing]);
+  expect(await service.analyzeSleepForDate(at(5, 15))).toMatchObject({
+    bedtime: '23:00',
+    wakeTime: '07:30',
+  });
 });
 
 test('a night without stages counts as light sleep, and time awake alone is no night', async () => {
@@ -133,6 +140,15 @@ const heart = (app: string, minute: number, beatsPerMinute: number) => ({
   ...by(app, `${app}${minute}`),
 });
 
+test('refused workouts are no day without any, also after an import', async () => {
+  fillHealthStore([run], ['Steps']);
+  await service.beginRun();
+  expect(await service.getWorkoutsForDate(at(5, 0))).toEqual([]);
+  expect(service.readFailure).toMatchObject({ message: expect.stringMatching(/denied/) });
+  fillHealthStore([run]);
+  expect(await service.getWorkoutsForDate(at(5, 0))).toHaveLength(1);
+});
+
 test('a workout has its pauses taken off, and the heart rate that another app wrote', async () => {
   const segments = [
     { startTime: iso(5, 10), endTime: iso(5, 10, 40), segmentType: 0 },
@@ -141,7 +157,7 @@ test('a workout has its pauses taken off, and the heart rate that another app wr
   ];
   const distance = { recordType: 'Distance', startTime: iso(5, 10), endTime: iso(5, 11) };
   fillHealthStore([
-    { ...run, segments },
+    { ...run, segments, title: 'Evening with Jana' },
     { ...distance, distance: { inMeters: 5230 }, ...by('watch', 'd') },
     heart('strap', 1, 140),
     heart('strap', 2, 161),
@@ -151,6 +167,7 @@ test('a workout has its pauses taken off, and the heart rate that another app wr
     {
       id: 'run',
       type: 'Running',
+      title: 'Evening with Jana',
       duration: 50,
       distance: 5.23,
       calories: null,

@@ -55,8 +55,9 @@ export interface HealthStoreStatus {
 
 export interface HealthWorkout {
   id: string;
-  /** Its title, or what kind of exercise it was. */
+  /** What kind of exercise it was; its title where the store has no name for that. */
   type: string;
+  title: string | null;
   startDate: Date;
   endDate: Date;
   /** Minutes without pauses. */

@@ -19,7 +19,7 @@ interface Session {
 function withoutDoubles(
   samples: readonly SleepStageSample[],
   isCounted: (sample: SleepStageSample) => boolean,
-): SleepStageSample[] {
+): Session[] {
   const bySession = groupBy(samples, ({ sourceId, id }) => sourceId || id);
   const sessions = [...bySession.values()].map((own) => ({
     samples: own,
@@ -32,7 +32,22 @@ function withoutDoubles(
     const isApart = ({ start, end }: Session) => session.end <= start || session.start >= end;
     if (kept.every(isApart)) kept.push(session);
   }
-  return kept.flatMap((session) => session.samples);
+  return kept;
+}
+
+/** Sleeps that lie closer to each other are one night. */
+const BREAK_MS = 7_200_000;
+
+/** The longest sleep with what lies close to it: a nap in the evening sets no bedtime. */
+function mainSleep(sessions: readonly Session[]): Session[] {
+  const nights: Session[][] = [];
+  for (const session of [...sessions].sort((a, b) => a.start - b.start)) {
+    const before = nights.at(-1)?.at(-1);
+    if (before && session.start - before.end < BREAK_MS) nights.at(-1)!.push(session);
+    else nights.push([session]);
+  }
+  const longest = Math.max(...sessions.map(({ minutes }) => minutes));
+  return nights.find((night) => night.some(({ minutes }) => minutes === longest))!;
 }
 
 const wholeOrNull = (minutes: number) => (minutes > 0 ? Math.round(minutes) : null);
@@ -42,16 +57,20 @@ export function summarizeNight(
   day: Date,
   samples: readonly SleepStageSample[],
 ): SleepAnalysis | null {
-  const asleep = samples.filter(isAsleep).sort((a, b) => +a.startDate - +b.startDate);
-  const [first] = asleep;
-  if (!first) return null;
+  const asleep = samples.filter(isAsleep);
+  if (asleep.length === 0) return null;
   // A watch tells stages. What a phone notes beside it, the whole night as one, says less.
   const isCounted = asleep.some(isStage) ? isStage : isAsleep;
-  const night = withoutDoubles(samples, isCounted);
+  const sessions = withoutDoubles(samples, isCounted);
+  const night = sessions.flatMap((session) => session.samples);
   const counted = night.filter(isCounted);
+  const main = mainSleep(sessions.filter(({ minutes }) => minutes > 0))
+    .flatMap((session) => session.samples.filter(isCounted))
+    .sort((a, b) => +a.startDate - +b.startDate);
+  const first = main[0]!;
   const minutesIn = (...stages: string[]) =>
     wholeOrNull(minutesOf(counted.filter(({ value }) => stages.includes(value))));
-  const wakeTime = Math.max(...[first, ...counted].map(({ endDate }) => +endDate));
+  const wakeTime = Math.max(...main.map(({ endDate }) => +endDate));
   return {
     date: toDateString(day),
     totalSleepHours: minutesOf(counted) / 60,

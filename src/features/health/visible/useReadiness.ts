@@ -22,6 +22,8 @@ export interface ShownReadiness {
   /** Oldest first, 30 days. */
   history: ReadinessDay[];
   isShared: boolean;
+  /** Why the server's answer is missing. */
+  problem: string | null;
 }
 
 const NOTHING = { score: null, input: null, values: null, history: [] };
@@ -47,9 +49,12 @@ export function useReadiness(athleteId: string): ShownReadiness {
     return { ...readiness, values: readiness.input };
   }, [isComputed, today, metrics, nights, entries, hasCycles, cycles, tsbByDay]);
 
-  const told = useSharedReadiness(athleteId, flags.share_recovery && !hasFullAccess);
-  if (isComputed || !told) return { ...computed, isShared: flags.share_recovery };
+  const { readiness: told, problem } = useSharedReadiness(
+    athleteId,
+    flags.share_recovery && !hasFullAccess,
+  );
+  if (isComputed || !told) return { ...computed, isShared: flags.share_recovery, problem };
   // Yesterday's says nothing about today.
   const { score, values } = told.date === today ? told : NOTHING;
-  return { score, input: null, values, history: told.history, isShared: true };
+  return { score, input: null, values, history: told.history, isShared: true, problem };
 }

@@ -2,6 +2,7 @@ import { STORAGE_KEYS } from '@/data/storage/keys';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
 import { apiClient } from '@/server/apiClient';
+import { whyFailed } from '@/server/whyFailed';
 import { useServerReport } from '@/ui/hooks/useServerReport';
 import { useToday } from '@/ui/hooks/useToday';
 import type { ReadinessByAthlete, SharedReadiness } from '../model/sharedReadiness';
@@ -33,11 +34,17 @@ function keep(athleteId: string, readiness: SharedReadiness | null): Promise<voi
   });
 }
 
-/** What the server last said, as long as it is shared; also without a network. */
-export function useSharedReadiness(athleteId: string, isShared: boolean): SharedReadiness | null {
+interface Told {
+  /** What the server last said, as long as it is shared; also without a network. */
+  readiness: SharedReadiness | null;
+  /** Why there is nothing. */
+  problem: string | null;
+}
+
+export function useSharedReadiness(athleteId: string, isShared: boolean): Told {
   const kept = useStore((state) => state.sharedReadiness[athleteId]);
   const today = useToday();
-  useServerReport<SharedReadiness>({
+  const { error } = useServerReport<SharedReadiness>({
     key: `${athleteId} ${today}`,
     isWanted: isShared,
     ask: () => ask(athleteId),
@@ -46,5 +53,7 @@ export function useSharedReadiness(athleteId: string, isShared: boolean): Shared
       if (status === 403 || status === 404) void keep(athleteId, null);
     },
   });
-  return (isShared && kept) || null;
+  const readiness = (isShared && kept) || null;
+  const hasFailed = isShared && !readiness && error;
+  return { readiness, problem: hasFailed ? whyFailed(error, 'common.loadFailed') : null };
 }

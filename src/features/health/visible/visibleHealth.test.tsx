@@ -174,5 +174,6 @@ describe('readiness', () => {
     await synchronise('10:02');
     await waitFor(() => expect(appStore.getState().sharedReadiness).toEqual({}));
     expect(readiness).toMatchObject({ score: null, history: [], isShared: true });
+    expect(readiness.problem).toBe('Not shared');
   });
 });

@@ -1,16 +1,14 @@
 import IconHeartbeat from '@tabler/icons-react-native/IconHeartbeat';
 import IconRefresh from '@tabler/icons-react-native/IconRefresh';
-import { type ReactNode, useState } from 'react';
+import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import type { DiaryActivity } from '@/features/diary/model/diaryActivity';
 import { getEffectiveMaxHR } from '@/features/trainingload/model/heartRateLimits';
 import type { HrZoneSettings } from '@/features/trainingload/model/hrZoneSettings';
-import { openAddress } from '@/platform/openAddress';
 import { formatClock } from '@/shared/dateFormat';
 import { isDayKey, toDateString } from '@/shared/days';
 import { formatTotalDuration } from '@/shared/durations';
-import { ActionButton } from '@/ui/components/ActionButton';
 import { Pressable } from '@/ui/components/Pressable';
 import { PlusIcon } from '@/ui/icons/actionIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
@@ -19,6 +17,7 @@ import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { HealthWorkout } from '../store/healthStoreTypes';
 import { useWorkoutsOfDay } from './useWorkoutsOfDay';
 import { WorkoutConfirmationModal } from './WorkoutConfirmationModal';
+import { WorkoutFailure } from './WorkoutFailure';
 import { formatWorkoutDistance } from './workoutTexts';
 
 interface Props {
@@ -34,12 +33,6 @@ interface Props {
   athleteBirthDate: string | null | undefined;
   hrZoneSettings: HrZoneSettings | null | undefined;
 }
-
-const errorTexts = {
-  permission_denied: 'health.workouts.permissionNeeded',
-  unavailable: 'health.workouts.unavailable',
-  network: 'health.workouts.networkError',
-} as const;
 
 /** The workouts of the entry's day that the health store has and the entry doesn't. */
 export function HealthWorkoutSuggestions(props: Props) {
@@ -78,23 +71,7 @@ export function HealthWorkoutSuggestions(props: Props) {
         </Pressable>
       </View>
       {!loaded && <ActivityIndicator color={colors.textSecondary} />}
-      {error && (
-        <Note text={t(errorTexts[error.type])}>
-          {error.type === 'permission_denied' && (
-            <ActionButton
-              look="choice"
-              label={t('health.workouts.openSettings')}
-              onPress={() => openAddress('healthconnect://')}
-            />
-          )}
-          <ActionButton
-            look="choice"
-            label={t('common.retry')}
-            disabled={isReading}
-            onPress={refresh}
-          />
-        </Note>
-      )}
+      {error && <WorkoutFailure error={error} isReading={isReading} onRetry={refresh} />}
       {loaded && !error && offered.length === 0 && (
         <Note
           text={t(
@@ -137,7 +114,8 @@ function WorkoutRow({ workout, onPress }: { workout: HealthWorkout; onPress: () 
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
-  const { type, startDate, duration, distance, calories, sourceName } = workout;
+  const { type, title, startDate, duration, distance, calories, sourceName } = workout;
+  const name = title ?? type;
   const figures = [
     `${formatClock(startDate)} · ${formatTotalDuration(duration)}`,
     distance !== null && formatWorkoutDistance(distance, 1),
@@ -146,13 +124,13 @@ function WorkoutRow({ workout, onPress }: { workout: HealthWorkout; onPress: () 
   return (
     <Pressable
       role="button"
-      aria-label={t('common.labelled', { label: t('health.workouts.import'), value: type })}
+      aria-label={t('common.labelled', { label: t('health.workouts.import'), value: name })}
       onPress={onPress}
       style={styles.workout}
     >
       <View style={styles.texts}>
         <Text numberOfLines={1} style={styles.name}>
-          {type}
+          {name}
         </Text>
         <Text style={styles.note}>{figures.join(' · ')}</Text>
         <Text numberOfLines={1} style={styles.note}>
@@ -164,13 +142,12 @@ function WorkoutRow({ workout, onPress }: { workout: HealthWorkout; onPress: () 
   );
 }
 
-function Note({ text, detail, children }: { text: string; detail?: string; children?: ReactNode }) {
+function Note({ text, detail }: { text: string; detail?: string }) {
   const styles = useStyles();
   return (
     <View style={styles.empty}>
       <Text style={styles.text}>{text}</Text>
       {detail && <Text style={styles.note}>{detail}</Text>}
-      {children}
     </View>
   );
 }

@@ -87,7 +87,7 @@ export function WorkoutConfirmationModal(props: Props) {
       <View style={styles.column}>
         <View>
           <Text role="heading" style={styles.title}>
-            {workout.type}
+            {workout.title ?? workout.type}
           </Text>
           <Text style={styles.note}>
             {workout.sourceName} - {formatClock(workout.startDate)}

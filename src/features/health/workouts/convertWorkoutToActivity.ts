@@ -97,7 +97,9 @@ export function convertWorkoutToActivity(
     id: generateId(),
     diary_entry_id: diaryEntryId,
     activity_type: type,
-    custom_activity_name: `${periodOf(workout.startDate.getHours())} ${ACTIVITY_NAME_LABELS[type] ?? 'Workout'}`,
+    custom_activity_name:
+      workout.title ??
+      `${periodOf(workout.startDate.getHours())} ${ACTIVITY_NAME_LABELS[type] ?? 'Workout'}`,
     intensity,
     ...measures,
     health_source_id: workout.id,

@@ -12,6 +12,7 @@ const start = new Date(2026, 0, 5, 9);
 const workout = (fields: Partial<HealthWorkout> = {}): HealthWorkout => ({
   id: 'w',
   type: 'Running',
+  title: null,
   startDate: start,
   endDate: new Date(+start + 45 * 60_000),
   duration: 45,

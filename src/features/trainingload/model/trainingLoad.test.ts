@@ -1,6 +1,12 @@
 import { addDays, lastNDayKeys } from '@/shared/days';
 import { inTimeZones } from '@/testing/inTimeZones';
-import { buildDailyTss, computeTrainingLoad, trainingLoadSeries, tsbSeries } from './trainingLoad';
+import {
+  buildDailyTss,
+  computeTrainingLoad,
+  formsByDay,
+  trainingLoadSeries,
+  tsbSeries,
+} from './trainingLoad';
 import { activityTssBreakdown, type ScoredActivity } from './trainingStress';
 
 const inZones = (...splits: [zone: number, minutes: number | null][]) => ({
@@ -80,5 +86,10 @@ inTimeZones(() => {
       expect(load).toEqual(computeTrainingLoad(dailyTss, addDays(now, index - 29)));
     }
     expect(tsbSeries(dailyTss, 0, now)).toEqual([]);
+  });
+
+  test('a diary has a form four weeks after its first load', () => {
+    const dailyTss = new Map(lastNDayKeys(30, now).map((day) => [day, 80]));
+    expect([...formsByDay(dailyTss, 14, now).keys()]).toEqual(lastNDayKeys(2, now));
   });
 });

@@ -1,4 +1,4 @@
-import { addDays, lastNDayKeys, toDateString } from '@/shared/days';
+import { addDays, lastNDayKeys, parseDate, toDateString } from '@/shared/days';
 import { rounded } from '@/shared/rounded';
 import type { ThresholdResolver } from './thresholdHeartRate';
 import { calculateActivityTss, type ScoredActivity } from './trainingStress';
@@ -8,6 +8,8 @@ const CTL_SPAN = 42;
 const ATL_SPAN = 7;
 /** Days before a day that enter its averages. */
 export const LOAD_LOOKBACK_DAYS = 90;
+/** Fitness and fatigue begin at 0, and until then every beginner would look worn out. */
+const DAYS_UNTIL_FORM = 28;
 
 export interface LoadEntry {
   entry_date: string;
@@ -76,6 +78,28 @@ export function trainingLoadSeries(dailyTss: DailyTss, n: number, last = new Dat
 
 export function tsbSeries(dailyTss: DailyTss, n: number, last = new Date()) {
   return trainingLoadSeries(dailyTss, n, last).map(({ date, tsb }) => ({ date, tsb }));
+}
+
+/** From when on the load up to this day makes a form; null without any. */
+export function firstDayOfForm(dailyTss: DailyTss, day: string): string | null {
+  const oldest = toDateString(addDays(parseDate(day), -LOAD_LOOKBACK_DAYS));
+  const [first] = [...dailyTss.keys()].filter((each) => each >= oldest && each <= day).sort();
+  return first ? toDateString(addDays(parseDate(first), DAYS_UNTIL_FORM)) : null;
+}
+
+export function hasForm(dailyTss: DailyTss, day: string): boolean {
+  const first = firstDayOfForm(dailyTss, day);
+  return first !== null && first <= day;
+}
+
+/** The form of those of the last n days that have one, oldest first. */
+export function formsByDay(
+  dailyTss: DailyTss,
+  n: number,
+  last = new Date(),
+): ReadonlyMap<string, number> {
+  const known = tsbSeries(dailyTss, n, last).filter(({ date }) => hasForm(dailyTss, date));
+  return new Map(known.map(({ date, tsb }) => [date, tsb]));
 }
 
 /** The first day of diary that a series of n days needs. */

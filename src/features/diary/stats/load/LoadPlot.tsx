@@ -20,19 +20,22 @@ interface Props {
   /** Where a plan would lead, from the day after the last one. */
   projection: readonly PMCPoint[];
   phases: readonly CyclePhaseOverlay[];
+  /** False for a diary too new to tell one. */
+  hasForm: boolean;
 }
 
 const lines = { ctl: 'fitness', atl: 'fatigue', tsb: 'form' } as const;
-const fields = ['ctl', 'atl', 'tsb'] as const;
+const parts = ['ctl', 'atl'] as const;
 /** Where fresh begins, and where tired does. */
 const FRESH = 5;
 const FATIGUED = -10;
 const DOT_EVERY = 3;
 
-export function LoadPlot({ series, projection, phases }: Props) {
+export function LoadPlot({ series, projection, phases, hasForm }: Props) {
   const { t } = useTranslation();
   const colors = useColors();
   const { isTablet } = useResponsive();
+  const fields = hasForm ? [...parts, 'tsb' as const] : parts;
   const past = thinned(series, isTablet);
   const points = [...past, ...projection];
   const lastPast = past.length - 1;

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import type { PMCSeries } from '@/server/endpoints/diaryStatisticsCalls';
+import { formatDateShort } from '@/shared/dateFormat';
 import { formatNumber } from '@/shared/formatNumber';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
@@ -8,8 +9,13 @@ import { borderRadius, readableOn, spacing, typography } from '@/ui/theme/tokens
 import { FormStatusBadge, formStatusColor, LOAD_COLORS, readFormStatus } from './formStatus';
 import { signedForm } from './loadScale';
 
+interface Props extends Pick<PMCSeries, 'current'> {
+  /** The day on which there will be a form, where there is none yet. */
+  formFrom?: string | null;
+}
+
 /** Today's form, and the two figures that it comes from. */
-export function LoadStatus({ current }: Pick<PMCSeries, 'current'>) {
+export function LoadStatus({ current, formFrom }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -18,19 +24,27 @@ export function LoadStatus({ current }: Pick<PMCSeries, 'current'>) {
   return (
     <View style={styles.row}>
       <View style={[styles.box, styles.form]}>
-        <FormStatusBadge status={status} size={36} />
-        <View style={styles.texts}>
-          <Text style={[styles.status, { color: readableOn(colors.surfaceLight, color) }]}>
-            {t(`diary.stats.pmc.${status}`)}
+        {formFrom ? (
+          <Text style={styles.label}>
+            {t('diary.stats.pmc.formFrom', { date: formatDateShort(formFrom) })}
           </Text>
-          <Text
-            testID="load-form"
-            style={[styles.value, { color: readableOn(colors.surfaceLight, color) }]}
-          >
-            {signedForm(current.tsb)}
-          </Text>
-          <Text style={styles.label}>TSB</Text>
-        </View>
+        ) : (
+          <>
+            <FormStatusBadge status={status} size={36} />
+            <View style={styles.texts}>
+              <Text style={[styles.status, { color: readableOn(colors.surfaceLight, color) }]}>
+                {t(`diary.stats.pmc.${status}`)}
+              </Text>
+              <Text
+                testID="load-form"
+                style={[styles.value, { color: readableOn(colors.surfaceLight, color) }]}
+              >
+                {signedForm(current.tsb)}
+              </Text>
+              <Text style={styles.label}>TSB</Text>
+            </View>
+          </>
+        )}
       </View>
       <View style={styles.parts}>
         <Part label={t('diary.stats.pmc.fitness')} value={current.ctl} color={LOAD_COLORS.ctl} />

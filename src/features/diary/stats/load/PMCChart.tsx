@@ -108,7 +108,7 @@ export function PMCChart({ athleteId }: { athleteId: string }) {
           <StatsChip text={t('diary.stats.pmc.planned')} {...plan.chip} />
         </StatsChips>
       </View>
-      {data && <LoadStatus current={data.current} />}
+      {data && <LoadStatus current={data.current} formFrom={data.form_from} />}
       {forecast.isOn && forecast.data && <ForecastPanel {...forecast.data} />}
       {series.length > 0 ? (
         <View style={styles.chart}>
@@ -116,7 +116,9 @@ export function PMCChart({ athleteId }: { athleteId: string }) {
             items={[
               { color: LOAD_COLORS.ctl, text: t('diary.stats.pmc.fitness') },
               { color: LOAD_COLORS.atl, text: t('diary.stats.pmc.fatigue') },
-              { color: LOAD_COLORS.tsb, text: t('diary.stats.pmc.form') },
+              ...(data?.form_from
+                ? []
+                : [{ color: LOAD_COLORS.tsb, text: t('diary.stats.pmc.form') }]),
               ...(projection.length > 0
                 ? [{ color: `${colors.textSecondary}80`, text: plannedText }]
                 : []),
@@ -130,7 +132,12 @@ export function PMCChart({ athleteId }: { athleteId: string }) {
               />
             )}
           </ChartLegend>
-          <LoadPlot series={series} projection={projection} phases={showPhases ? phases : []} />
+          <LoadPlot
+            series={series}
+            projection={projection}
+            phases={showPhases ? phases : []}
+            hasForm={!data?.form_from}
+          />
         </View>
       ) : (
         <View style={styles.empty}>

@@ -34,6 +34,17 @@ export function CurrentCycleCard({ overview, onLog, style }: Props) {
     );
   }
   const { day, phase } = current;
+  if (!phase) {
+    return (
+      <StatsCard title={t('cycle.currentCycle')} style={style}>
+        <ChartNote
+          icon={<CalendarIcon size={32} color={colors.textSecondary} />}
+          text={t('cycle.cycleDay', { day })}
+        />
+        <ActionButton look="plain" label={t('cycle.logPeriod')} onPress={onLog} />
+      </StatsCard>
+    );
+  }
   const { average_cycle_length, average_period_length } = statistics;
   const info = getPhaseInfo(phase, day, average_cycle_length, average_period_length);
   return (
