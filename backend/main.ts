@@ -2,9 +2,13 @@ import { createServer } from './createServer';
 import { readSettings } from './settings';
 
 async function main() {
-  const server = await createServer(readSettings(process.env));
+  const settings = readSettings(process.env);
+  const server = await createServer(settings);
   console.log(`Kestrova runs at ${server.url}`);
   if (server.outboxUrl) console.log(`Its e-mails are kept at ${server.outboxUrl}`);
+  else if (!settings.smtpUrl) {
+    console.warn('No e-mail will leave it, and nobody can confirm an address: set SMTP_URL');
+  }
 
   const stop = async () => {
     // A caller that never finishes its request must not hold the server.

@@ -25,12 +25,11 @@ async function openAsAthlete(kestrova: Kestrova) {
   return { device, coach, jana };
 }
 
-journey('six presses log an hour of running, for athlete and coach to see', async (kestrova) => {
+journey('five presses log an hour of running, for athlete and coach to see', async (kestrova) => {
   const { device, jana } = await openAsAthlete(kestrova);
-  await device.press('Log Activity');
-  await device.pressInDialog('Running', '1h', 'Next', 'Next', 'Create Entry');
-  await device.see('Activity saved!', 'Your diary entry has been created.');
-  await device.pressInDialog('OK');
+  await device.press('Log Activity: Running');
+  await device.pressInDialog('1h', 'Next', 'Next', 'Create Entry');
+  await device.see('Activity saved!');
   await device.see('This week', '1h');
 
   const coach = await kestrova.openDevice();
@@ -72,10 +71,6 @@ journey('three activities survive a closing hand and a refusal', async (kestrova
   await context.unroute('**/api/diary-entries');
   await device.pressInDialog('OK', 'Create Entry');
   await device.see('Activity saved!');
-  await device.pressInDialog('See Entry');
-  await device.see('Activities (3)', 'Fast snow');
-  await device.press('Go Back');
-  await device.see('Log Activity');
 
   coach.forget();
   const { diary_entries, diary_activities, diary_entry_shooting_sessions } = (await coach.sync())
@@ -103,7 +98,6 @@ journey('what is logged without a network counts already, and waits for it', asy
   await device.press('Log Activity');
   await device.pressInDialog('Running', '1h', 'Next', 'Next', 'Create Entry');
   await device.see('Saved locally - will sync when online');
-  await device.pressInDialog('OK');
   await device.see('This week', '1h');
   await device.openTab('settings');
   await device.unsentChanges.waitFor();
@@ -145,13 +139,13 @@ journey('a half-written entry outlives the tab that the phone closes', async (ke
   await openFormForYesterday();
   await page.getByTestId('diary-form-title').fill('Long ski');
   await closeTab(page);
-  await device.press('Log Activity');
-  await openFormForYesterday();
+  await device.press('Finish the entry: Yesterday, Ida Malá');
   await page.waitForFunction(
     () => document.querySelector<HTMLInputElement>('[data-testid=diary-form-title]')?.value,
   );
   await page.getByTestId('diary-form-save').click();
   await device.see('Log Activity');
+  await device.seeNoMore('Finish the entry: Yesterday');
   const { changes } = await coach.sync();
   assert.deepEqual(
     changes.diary_entries?.map(({ title, entry_date }) => [title, entry_date]),

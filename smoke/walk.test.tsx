@@ -45,10 +45,16 @@ test('a newcomer walks through the whole app on a phone', async () => {
   await shootTwice();
 
   await openTab('home');
-  await press('Log Activity');
-  for (const step of ['Running', '1h', 'Next', 'Next', 'Create Entry', 'See Entry']) {
-    await press(step);
-  }
+  await press('Log Activity: Running');
+  for (const step of ['1h', 'Next', 'Next', 'Create Entry']) await press(step);
+  await see('Activity saved!');
+
+  await openTab('athletes');
+  await press('Jana Horáková');
+  await press('Diary');
+  await see(/1 session/);
+  // The entry's name goes on with its day.
+  await press('Training ');
   await press('Edit');
   await write('Title', 'Morning run');
   await goBack();
@@ -56,11 +62,7 @@ test('a newcomer walks through the whole app on a phone', async () => {
   await press('Cancel');
   await press('Save');
   await see('Morning run');
-
-  await openTab('athletes');
-  await press('Jana Horáková');
-  await press('Diary');
-  await see(/1 session/);
+  await goBack();
   await press('Stats');
   await see('Performance Management');
   await press('Training Zones');

@@ -5,6 +5,7 @@ import { logger } from '@/shared/logger';
 import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
 import { inTransaction } from '../database/transaction';
+import { localeOf } from '../documents/documentDays';
 import { escapeHtml, htmlPage } from '../http/htmlPage';
 import { requestLanguage } from '../http/refusal';
 import type { Api } from '../http/validation';
@@ -113,9 +114,7 @@ export function addLinkPages(api: Api, { database, sendMail }: SignInContext): v
   }
 }
 
-/** The server doesn't know where its reader is. */
 function writeInstant(instant: string, language: Language): string {
   const format = { dateStyle: 'long', timeStyle: 'short', timeZone: 'UTC' } as const;
-  const region = language === 'en' ? 'en-GB' : language;
-  return `${new Date(instant).toLocaleString(region, format)} UTC`;
+  return `${new Date(instant).toLocaleString(localeOf(language), format)} UTC`;
 }

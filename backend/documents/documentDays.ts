@@ -8,6 +8,9 @@ function readDay(value: unknown): Date | null {
   return Number.isNaN(date.getTime()) ? null : date;
 }
 
+/** The server doesn't know where its reader is: its English is that of Europe. */
+export const localeOf = (language: Language) => (language === 'en' ? 'en-GB' : language);
+
 export function formatDay(
   value: unknown,
   language: Language,
@@ -15,13 +18,13 @@ export function formatDay(
 ): string {
   const date = readDay(value);
   if (!date) return '';
-  return new Intl.DateTimeFormat(language, { dateStyle, timeZone: 'UTC' }).format(date);
+  return new Intl.DateTimeFormat(localeOf(language), { dateStyle, timeZone: 'UTC' }).format(date);
 }
 
-/** "Jan 12" */
+/** "12 Jan" */
 export function formatDayAndMonth(day: string, language: Language): string {
   const format = { day: 'numeric', month: 'short', timeZone: 'UTC' } as const;
-  return new Intl.DateTimeFormat(language, format).format(new Date(`${day}T00:00:00Z`));
+  return new Intl.DateTimeFormat(localeOf(language), format).format(new Date(`${day}T00:00:00Z`));
 }
 
 /** The first and the last day; null without a first one. */

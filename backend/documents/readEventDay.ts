@@ -53,7 +53,7 @@ export async function readEventDay(
 export const athleteName = (athlete: Athlete | undefined): string =>
   `${athlete?.firstname ?? ''} ${athlete?.lastname ?? ''}`.trim();
 
-/** "Jan 12, 2026 – Jan 14, 2026 · Ruhpolding" */
+/** "12 Jan 2026 – 14 Jan 2026 · Ruhpolding" */
 export function aboutEvent({ event_date, end_date, location }: Event, language: Language): string {
   const days = [event_date, end_date === event_date ? null : end_date];
   const range = days.map((day) => formatDay(day, language)).filter(Boolean);

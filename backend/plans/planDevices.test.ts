@@ -80,6 +80,45 @@ test('the athlete pauses a plan while the coach writes another week', async () =
   }
 });
 
+test.each([
+  { strategy: 'keep_server' as const, title: 'From the phone' },
+  { strategy: 'keep_local' as const, title: 'From the tablet' },
+])('a title that two devices changed holds nothing else back: $strategy', async (decided) => {
+  const monday = makePlannedSession({ ...newId(), title: 'Run' });
+  const saturday = makePlannedSession({ ...newId(), duration_minutes: 90 });
+  const [week] = planOn(coach).weeks!;
+  const planned = (title: string, minutes: number) => ({
+    weeks: [
+      {
+        ...week!,
+        plannedSessions: [
+          { ...monday, title },
+          { ...saturday, duration_minutes: minutes },
+        ],
+      },
+    ],
+  });
+  await coach.storage.updateTrainingPlan(planId, planned('Run', 90));
+  await coach.sync();
+  const tablet = openDevice(server);
+  await tablet.signIn(coach.state.user!.email);
+  await tablet.sync();
+  await coach.storage.updateTrainingPlan(planId, planned('From the phone', 90));
+  await coach.sync();
+  await tablet.storage.updateTrainingPlan(planId, planned('From the tablet', 150));
+  const { conflicts } = await tablet.sync();
+  expect(conflicts).toMatchObject([{ fields: ['weeks'] }]);
+  await tablet.syncService.resolveConflict(conflicts![0]!, decided.strategy);
+  await tablet.sync();
+  await coach.sync();
+  for (const device of [coach, tablet]) {
+    expect(planOn(device).weeks![0]!.plannedSessions).toMatchObject([
+      { title: decided.title },
+      { duration_minutes: 150 },
+    ]);
+  }
+});
+
 test('what only the coach may do to a plan is undone on the athlete’s device', async () => {
   await log(athlete, 'completed', 'Icy');
   await exchange();

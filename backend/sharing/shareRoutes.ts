@@ -36,7 +36,9 @@ const offer = z.object({
 });
 
 const DAY_MS = 86_400_000;
-const INVITATION_DAYS = 30;
+const INVITATION_MS = 30 * DAY_MS;
+/** An invitation that is given again sooner has only just been mailed. */
+const REPEAT_MS = 3_600_000;
 
 const ownersAddress: Texts = {
   en: 'This is the address of the owner, who sees it anyway.',
@@ -76,7 +78,10 @@ export function addShares(api: Api, context: SignInContext): void {
         try {
           await sendMail({ to: request.body.email, ...mail });
         } catch (failure) {
-          await database.deleteFrom('pending_shares').where('id', '=', invitationId).execute();
+          // An earlier mail has arrived all the same.
+          if (!answer.isRepeated) {
+            await database.deleteFrom('pending_shares').where('id', '=', invitationId).execute();
+          }
           throw failure;
         }
       }
@@ -180,19 +185,18 @@ async function offerTo(
     .deleteFrom('pending_shares')
     .where('expires_at', '<=', new Date(now).toISOString())
     .execute();
-  const invitation = {
-    permission,
-    user_id: session.userId,
-    expires_at: new Date(now + INVITATION_DAYS * DAY_MS).toISOString(),
-  };
-  const known = await ofAddress.executeTakeFirst();
+  const expires_at = new Date(now + INVITATION_MS).toISOString();
+  const invitation = { permission, user_id: session.userId, expires_at };
+  const known = await ofAddress.select('expires_at').executeTakeFirst();
   if (known) {
+    const mailedAt = Date.parse(known.expires_at) - INVITATION_MS;
+    const isRepeated = now - mailedAt >= REPEAT_MS;
     await transaction
       .updateTable('pending_shares')
-      .set(invitation)
+      .set(isRepeated ? invitation : { ...invitation, expires_at: known.expires_at })
       .where('id', '=', known.id)
       .execute();
-    return { item };
+    return { item, isRepeated, invitationId: isRepeated ? known.id : undefined };
   }
   const invitationId = randomUUID();
   const ofItem = { item_type: item.type, item_id: item.id };
@@ -200,7 +204,7 @@ async function offerTo(
     .insertInto('pending_shares')
     .values({ id: invitationId, ...ofItem, email, ...invitation })
     .execute();
-  return { item, invitationId };
+  return { item, invitationId, isRepeated: false };
 }
 
 function readShares({ transaction }: Sight, { type, id }: SharedItem) {

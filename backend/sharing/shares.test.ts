@@ -91,6 +91,15 @@ describe.each(engines)('on %s', (engine) => {
     const mails = await mailsTo(server, email);
     expect(mails).toHaveLength(1);
     expect(mails[0]!.text).not.toContain('Eva');
+    // As if it had been an hour ago.
+    const expires_at = new Date(Date.now() + (30 * 24 - 1) * 3_600_000).toISOString();
+    await server.database
+      .updateTable('pending_shares')
+      .set({ expires_at })
+      .where('email', '=', email)
+      .execute();
+    for (const _ of [1, 2]) await share('edit');
+    expect(await mailsTo(server, email)).toHaveLength(2);
     const pending = `/pending-shares?type=athlete&id=${athlete.id}`;
     const { data } = (await owner.call(`GET ${pending}`)).body;
     expect(data).toMatchObject([{ email, permission: 'edit' }]);

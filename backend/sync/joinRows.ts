@@ -18,13 +18,15 @@ const isLive = ({ deleted, deleted_at }: Row) => !deleted && !deleted_at;
 
 /**
  * What a device did to the rows of a record: `former` names those alone that it has added, changed or
- * removed, once for each edit. `gone` are ids that were removed before.
+ * removed, once for each edit. `gone` are ids that were removed before. `keepsContested` leaves alone what the
+ * user has yet to decide about.
  */
 export function joinRows(
   stored: readonly Row[],
   sent: readonly Row[],
   former: unknown,
   gone: ReadonlySet<unknown>,
+  keepsContested = false,
 ): JoinedRows {
   const [present, next] = [byId(stored), byId(sent.filter(isLive))];
   const edits = groupBy(rowsOf(former), ({ id }) => id);
@@ -42,17 +44,19 @@ export function joinRows(
       const fields = new Set(values.flatMap(Object.keys));
       const changed = { ...own };
       for (const field of fields) {
-        joined.isContested ||=
+        const isForeign =
           !unasked.has(field) && !isOld(field) && !isSameContent(mine[field], own[field]);
-        changed[field] = mine[field];
+        joined.isContested ||= isForeign;
+        if (!isForeign || !keepsContested) changed[field] = mine[field];
       }
       joined.changes.push(changed);
     } else if (own) {
-      joined.isContested ||= Object.keys(own).some((field) => !unasked.has(field) && !isOld(field));
-      joined.changes.push({ ...own, deleted: true });
+      const isForeign = Object.keys(own).some((field) => !unasked.has(field) && !isOld(field));
+      joined.isContested ||= isForeign;
+      if (!isForeign || !keepsContested) joined.changes.push({ ...own, deleted: true });
     } else if (mine && !(isNew && gone.has(id))) {
       joined.isContested ||= !isNew;
-      joined.changes.push(mine);
+      if (isNew || !keepsContested) joined.changes.push(mine);
     }
   }
   return joined;
@@ -120,21 +124,30 @@ function partsOf(weeks: unknown): Row[] {
 
 const isSession = (part: Row) => 'training_week_id' in part;
 
-/** A plan's weeks with those changes laid over them that a device has made. */
+interface JoinedWeeks {
+  weeks: Row[];
+  isContested: boolean;
+  /** One side has removed a week with which the other went on. */
+  hasLostWeek: boolean;
+}
+
+/** A plan's weeks with those changes laid over them that a device has made; see `joinRows`. */
 export function joinWeeks(
   stored: unknown,
   sent: unknown,
   former: unknown,
-): { weeks: Row[]; isContested: boolean } {
+  keepsContested = false,
+): JoinedWeeks {
   const [before, mine] = [partsOf(stored), partsOf(sent)];
   const own = before.filter(isLive);
   const gone = new Set(before.filter((part) => !isLive(part)).map(({ id }) => id));
-  let { changes, isContested } = joinRows(own, mine, former, gone);
+  const { changes, isContested } = joinRows(own, mine, former, gone, keepsContested);
+  let hasLostWeek = false;
   const parts = new Map([...byId(own), ...byId(changes)]);
   for (const { id } of changes.filter((part) => !isLive(part))) parts.delete(id);
   for (const part of [...parts.values()].filter(isSession)) {
     if (parts.has(part.training_week_id as string)) continue;
-    isContested = true;
+    hasLostWeek = true;
     // Others have moved it into a week that this device has removed: it stays where the device has it.
     const place = mine.find(({ id }) => id === part.id)?.training_week_id;
     if (parts.has(place as string)) {
@@ -150,7 +163,8 @@ export function joinWeeks(
   const sessions = inPlaces([...parts.values()].filter(isSession), 'sort_order');
   const weeks = weekOrder(own, mine, rowsOf(former)).flatMap((id) => parts.get(id) ?? []);
   return {
-    isContested,
+    isContested: isContested || hasLostWeek,
+    hasLostWeek,
     weeks: weeks.map((week, place) => ({
       ...week,
       week_number: place + 1,

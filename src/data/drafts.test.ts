@@ -1,5 +1,5 @@
 import { keyValueStore } from '@/platform/keyValueStore';
-import { type DraftPlace, loadDraft, removeDraft, storeDraft } from './drafts';
+import { type DraftPlace, loadDraft, removeDraft, storeDraft, waitingEntries } from './drafts';
 
 const place: DraftPlace = { form: 'quick', athleteId: 'ida', date: '2026-01-10' };
 const entry = { notes: 'Easy hour', mood: 4 };
@@ -16,6 +16,22 @@ test.each([
   await storeDraft(place, entry);
   jest.setSystemTime(age * 60 * 60 * 1000);
   expect(await loadDraft({ ...place, ...of })).toEqual(found);
+});
+
+test('each day has its own draft, offered until it is finished or a day old', async () => {
+  jest.useFakeTimers({ now: 0, doNotFake: ['nextTick', 'setImmediate', 'queueMicrotask'] });
+  const before = { ...place, form: 'wizard' as const };
+  const after = { ...before, date: '2026-01-11' };
+  await storeDraft(before, entry);
+  await storeDraft({ ...before, form: 'comment' }, entry);
+  jest.setSystemTime(60 * 60 * 1000);
+  await storeDraft(after, { notes: 'Next day' });
+  expect(await loadDraft(before)).toEqual(entry);
+  expect(await waitingEntries()).toEqual([after, before]);
+  jest.setSystemTime(24 * 60 * 60 * 1000);
+  expect(await waitingEntries()).toEqual([after]);
+  await removeDraft(after);
+  expect(await keyValueStore.getAllKeys()).toEqual([]);
 });
 
 test('a draft that is removed while it is written leaves nothing', async () => {

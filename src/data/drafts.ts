@@ -3,7 +3,7 @@ import { logger } from '@/shared/logger';
 import { TaskChain } from '@/shared/taskChain';
 import { ENTRY_DRAFT_PREFIX } from './storage/keys';
 
-/** A new diary entry that is being written, a comment or a plan. Each form has one draft an athlete. */
+/** A new diary entry that is being written, a comment or a plan. Each form has one draft an athlete and day. */
 export interface DraftPlace {
   form: 'quick' | 'wizard' | 'full' | 'comment' | 'plan';
   /** Of a comment the entry's id, and of a plan its own or its template's. */
@@ -12,16 +12,21 @@ export interface DraftPlace {
   date: string;
 }
 
-interface DraftStamps {
-  athleteId: string;
-  date: string;
+/** An entry that waits to be finished. */
+export interface EntryDraft extends DraftPlace {
+  form: 'wizard' | 'full';
+}
+
+interface DraftStamps extends DraftPlace {
   /** In milliseconds. */
   savedAt: number;
 }
 
 const MAX_AGE_MS = 24 * 60 * 60 * 1000;
-const keyOf = ({ form, athleteId }: DraftPlace) =>
-  ENTRY_DRAFT_PREFIX + (form === 'quick' ? athleteId : `${athleteId}_${form}`);
+/** A changed plan or another comment has no use for the draft before: it is overwritten. */
+const keyOf = ({ form, athleteId, date }: DraftPlace) =>
+  `${ENTRY_DRAFT_PREFIX}${athleteId}_${form}${form === 'comment' || form === 'plan' ? '' : `_${date}`}`;
+const isOutdated = ({ savedAt }: DraftStamps) => Date.now() - savedAt >= MAX_AGE_MS;
 /** Nothing is written behind a removal. */
 const writes = new TaskChain();
 
@@ -32,8 +37,8 @@ export async function loadDraft<Content extends object>(
   try {
     const text = await writes.run(() => keyValueStore.getItem(keyOf(place)));
     const draft: (Content & DraftStamps) | null = text && JSON.parse(text);
-    if (draft?.date !== place.date || Date.now() - draft.savedAt >= MAX_AGE_MS) return null;
-    const { athleteId: _, date: __, savedAt: ___, ...content } = draft;
+    if (draft?.date !== place.date || isOutdated(draft)) return null;
+    const { form: _, athleteId: __, date: ___, savedAt: ____, ...content } = draft;
     return content as unknown as Content;
   } catch (error) {
     logger.warn('[Drafts] Failed to load draft:', error);
@@ -41,14 +46,42 @@ export async function loadDraft<Content extends object>(
   }
 }
 
+/** The entries that were begun and not saved, the latest day first. What is too old is removed. */
+export async function waitingEntries(): Promise<EntryDraft[]> {
+  try {
+    return await writes.run(async () => {
+      const rows = await keyValueStore.multiGet(await keyValueStore.getAllKeys(ENTRY_DRAFT_PREFIX));
+      const drafts = rows.map(([key, text]) => ({ key, ...(JSON.parse(text!) as DraftStamps) }));
+      await keyValueStore.multiRemove(drafts.filter(isOutdated).map(({ key }) => key));
+      return drafts
+        .filter((draft): draft is typeof draft & EntryDraft => isEntry(draft) && !isOutdated(draft))
+        .map(({ form, athleteId, date }) => ({ form, athleteId, date }))
+        .sort((a, b) => b.date.localeCompare(a.date));
+    });
+  } catch (error) {
+    logger.warn('[Drafts] Failed to list drafts:', error);
+    return [];
+  }
+}
+
+const isEntry = ({ form }: DraftPlace) => form === 'wizard' || form === 'full';
+
 export function storeDraft(place: DraftPlace, content: object): Promise<void> {
-  const { athleteId, date } = place;
-  const draft = { ...content, athleteId, date, savedAt: Date.now() } satisfies DraftStamps;
+  const draft = { ...content, ...place, savedAt: Date.now() } satisfies DraftStamps;
   return change('save', () => keyValueStore.setItem(keyOf(place), JSON.stringify(draft)));
 }
 
-export const removeDraft = (place: DraftPlace) =>
-  change('clear', () => keyValueStore.removeItem(keyOf(place)));
+export async function removeDraft(place: DraftPlace): Promise<void> {
+  await change('clear', () => keyValueStore.removeItem(keyOf(place)));
+  for (const listener of listeners) listener();
+}
+
+const listeners = new Set<() => void>();
+
+export function onDraftRemoved(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
 
 async function change(what: string, write: () => Promise<void>): Promise<void> {
   try {

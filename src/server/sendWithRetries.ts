@@ -54,12 +54,18 @@ export interface FinalOutcome extends Outcome {
   retryCount: number;
 }
 
+let isSilent = false;
+
+/** The last attempt got no answer: whoever can do without one shouldn't wait for the next. */
+export const isServerSilent = () => isSilent;
+
 /** `attempt` is the number of attempts made before. */
 export async function sendWithRetries(transfer: Transfer, attempt: number): Promise<FinalOutcome> {
   const { kind, url, method, headers, body, onlyAttemptMs } = transfer;
   const timeoutMs = onlyAttemptMs ?? kind.timeoutMs;
   const outcome = await fetchWithTimeout(url, { method, headers: headers(), body }, timeoutMs);
   const { response, failure } = outcome;
+  isSilent = !response;
   logger.debug('[ApiClient]', method, redactPath(url), response?.status);
   const final = { ...outcome, retryCount: attempt };
   const isRetryable = !response || (response.status >= 500 && transfer.retryServerErrors !== false);

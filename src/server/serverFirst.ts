@@ -13,6 +13,7 @@ import { kindOfType } from '@/shared/recordKinds';
 import { isApiError } from './apiError';
 import type { RequestOptions } from './apiRequests';
 import { sameSession } from './auth/sameSession';
+import { isServerSilent } from './sendWithRetries';
 import { applyServerChanges } from './sync/merge/applyServerChanges';
 import { keepFromEarlierRuns } from './sync/merge/mergeGuard';
 import type { ServerChanges } from './sync/merge/serverMerge';
@@ -41,8 +42,9 @@ interface Save<Row> {
 }
 
 /**
- * Saves on the server, and on the device when that fails. While an older edit of the record waits in
- * the queue the device comes first, since that one would follow and win. Fails, and stores nothing,
+ * Saves on the server, and on the device when that fails. The device comes first while an older edit of the
+ * record waits in the queue, since that one would follow and win, and after a request without an answer until
+ * there is one again: the queue asks for it. Fails, and stores nothing,
  * when the server refuses for good; with `RecordGone` when the record has been deleted there.
  */
 export async function serverFirst<Row>(save: Save<Row>): Promise<SavedOn> {
@@ -64,7 +66,7 @@ const noop = () => {};
 async function saveInTurn<Row>(save: Save<Row>): Promise<SavedOn> {
   const { record, others = [], write, send, listed, writeRest, refusals = [] } = save;
   const isAnyWaiting = () => isWaiting([record, ...others]);
-  if (!useStore.getState().isOnline || (await isAnyWaiting())) {
+  if (!useStore.getState().isOnline || isServerSilent() || (await isAnyWaiting())) {
     await storage.change(write);
     return 'device';
   }

@@ -19,13 +19,17 @@ export const trainingPlan: KindRules = {
   },
 
   joinRows(joined, item, stored, { weeks: former }, isNews) {
-    const { weeks, isContested } = joinWeeks(stored.weeks, item.weeks, former);
-    if (isContested && isNews()) return ['weeks'];
+    let { weeks, isContested, hasLostWeek } = joinWeeks(stored.weeks, item.weeks, former);
+    const isOpen = isContested && isNews();
+    // Half of such a change would leave weeks without their sessions.
+    if (isOpen && hasLostWeek) return ['weeks'];
+    if (isOpen) ({ weeks, hasLostWeek } = joinWeeks(stored.weeks, item.weeks, former, true));
+    if (isOpen && hasLostWeek) return ['weeks'];
     joined.weeks = weeks;
     const isMoved = joined.start_date !== stored.start_date;
     // However many have added a week.
     if (isMoved || former.length > 0) joined.end_date = endOfPlan(joined);
-    return [];
+    return isOpen ? ['weeks'] : [];
   },
 
   /** Each planned session has a row of its own, so that completions find their plan and go with their session. */

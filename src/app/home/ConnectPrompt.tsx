@@ -1,6 +1,7 @@
 import IconUser from '@tabler/icons-react-native/IconUser';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { useStore } from '@/data/store/useStore';
 import { Pressable } from '@/ui/components/Pressable';
 import { ArrowRightIcon } from '@/ui/icons/arrowIcons';
 
@@ -9,16 +10,25 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { useOtherTabs } from './useOtherTabs';
 
-/** In place of the profile, for users who have none. */
+/** In place of the profile, for users who have none: the way to one, or word of the request for one. */
 export function ConnectPrompt() {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
   const { openConnections } = useOtherTabs();
+  const isRequested = useStore((state) =>
+    state.athleteConnections.some(
+      ({ status, initiated_by }) => status === 'pending' && initiated_by === 'athlete',
+    ),
+  );
+  const title = t(isRequested ? 'myProfile.requestOnItsWay' : 'myProfile.connectYourProfile');
+  const detail = t(
+    isRequested ? 'myConnections.waitingForApproval' : 'myProfile.connectDescription',
+  );
   return (
     <Pressable
       role="button"
-      aria-label={t('myProfile.connectPrompt')}
+      aria-label={isRequested ? `${title}, ${detail}` : t('myProfile.connectPrompt')}
       onPress={openConnections}
       style={styles.card}
     >
@@ -26,8 +36,8 @@ export function ConnectPrompt() {
         <IconUser size={24} color={colors.info} />
       </View>
       <View style={styles.texts}>
-        <Text style={styles.title}>{t('myProfile.connectYourProfile')}</Text>
-        <Text style={styles.detail}>{t('myProfile.connectDescription')}</Text>
+        <Text style={styles.title}>{title}</Text>
+        <Text style={styles.detail}>{detail}</Text>
       </View>
       <ArrowRightIcon size={20} color={colors.textSecondary} />
     </Pressable>

@@ -5,6 +5,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useShallow } from 'zustand/react/shallow';
 import { useStore } from '@/data/store/useStore';
+import { WaitingEntries } from '@/features/diary/wizard/WaitingEntries';
 import { SquadAttentionCard } from '@/features/teams/board/SquadAttentionCard';
 import type { ScreenRoutes } from '@/shared/routes';
 import { FLOATING_BUTTON_CLEARANCE } from '@/ui/components/FloatingButton';
@@ -38,7 +39,8 @@ export function HomeContent() {
   const navigation = useNavigation<NavigationProp<ScreenRoutes>>();
   const { isTablet, isLandscape } = useResponsive();
   const { isRefreshing, message, handleRefresh } = useHomeRefresh();
-  const { openList, openAthlete, openEvent, openPlan, openSquadReadiness } = useOtherTabs();
+  const { openList, openAthlete, openEvent, openPlan, openSquadReadiness, openDiaryForm } =
+    useOtherTabs();
   const athleteCount = useStore(
     (state) => state.athletes.filter((athlete) => !athlete.is_guest).length,
   );
@@ -60,6 +62,7 @@ export function HomeContent() {
         )}
         <DiscoveryBanner />
         <MyProfileCard />
+        <WaitingEntries openForm={openDiaryForm} />
         <SquadAttentionCard onPress={openSquadReadiness} />
         <View style={styles.counts}>
           <CountCard

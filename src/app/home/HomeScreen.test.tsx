@@ -11,6 +11,7 @@ import {
 } from '@/testing/factories';
 import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
+import { ToastProvider } from '@/ui/components/ToastProvider';
 import { HomeScreen } from './HomeScreen';
 
 // Thursday; the records of the factories are of Saturday.
@@ -21,9 +22,11 @@ const isKlara = makeUser({ my_athlete_id: klara.id });
 
 const openHome = () =>
   renderInApp(
-    <NavigationContainer>
-      <HomeScreen />
-    </NavigationContainer>,
+    <ToastProvider>
+      <NavigationContainer>
+        <HomeScreen />
+      </NavigationContainer>
+    </ToastProvider>,
   );
 
 beforeEach(async () => {

@@ -33,7 +33,7 @@ export function MyProfileCard() {
 function ProfileCard({ profile }: { profile: MyProfile }) {
   const styles = useStyles();
   const { isTablet } = useResponsive();
-  const { openAthlete, openAvailability, openPlanCalendar, ...diary } = useOtherTabs();
+  const { openAthlete, openAvailability, openPlanCalendar, openDiaryForm } = useOtherTabs();
   const { athleteId } = profile;
   const isCheckInDone = useIsCheckInDone(athleteId);
   return (
@@ -51,11 +51,7 @@ function ProfileCard({ profile }: { profile: MyProfile }) {
         athleteId={athleteId}
         onViewAllPress={() => openPlanCalendar(athleteId)}
       />
-      <LogActivityRow
-        athleteId={athleteId}
-        openForm={diary.openDiaryForm}
-        openEntry={diary.openDiaryEntry}
-      />
+      <LogActivityRow athleteId={athleteId} openForm={openDiaryForm} />
     </View>
   );
 }

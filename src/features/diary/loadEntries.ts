@@ -23,6 +23,8 @@ interface Days {
  * server's refusal, and the device has what it had.
  */
 export async function loadEntries(athleteId: string, days: Days = {}): Promise<void> {
+  // Nobody else can have written about an athlete whom the server doesn't know yet.
+  if (await isUnsent(athleteId)) return;
   const changed_since = await storage.getLastSync();
   const load = {};
   const key = [athleteId, days.start_date, days.end_date].join();
@@ -36,6 +38,11 @@ export async function loadEntries(athleteId: string, days: Days = {}): Promise<v
   );
   logger.info('[Diary] Loaded entries:', answered?.length);
 }
+
+const isUnsent = async (athleteId: string) =>
+  (await storage.getPendingChanges()).some(
+    ({ type, id, action }) => type === 'athlete' && id === athleteId && action === 'create',
+  );
 
 /** One entry as the server has it now. With unsent edits it stays as it is. */
 export async function refreshEntry(entryId: string): Promise<void> {

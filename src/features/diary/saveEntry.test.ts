@@ -1,6 +1,7 @@
 import { RecordGone } from '@/data/storage/recordEdit';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import { apiClient } from '@/server/apiClient';
 import {
   makeDiaryActivity,
   makeDiaryEntry,
@@ -8,7 +9,7 @@ import {
   makePlanCompletion,
   makeShootingSession,
 } from '@/testing/factories';
-import { startAnew } from '@/testing/fakeServer';
+import { server, startAnew } from '@/testing/fakeServer';
 import { queuedIn } from '@/testing/openTestStorage';
 import { type EntryEdit, type EntryValues, saveEntry } from './saveEntry';
 
@@ -134,4 +135,17 @@ test.each([
   await edited({ planCheckIns: [...checkIns], activities, activitiesBefore: activities });
   const [first] = await storage.getPlanCompletions();
   expect(first).toMatchObject({ ...completion, notes: 'Windy', diary_entry_id: 'entry' });
+});
+
+test('after a request without an answer nobody waits for the next, until the server says something again', async () => {
+  useStore.getState().setIsOnline(true);
+  const { id: _, user_id, activities, ...changes } = makeDiaryEntry();
+  const save = (id: string) => saveEntry({ id, userId, changes, activities: [] } as EntryEdit);
+  const asked = () => server.heard('POST /diary-entries').length;
+  server.answers['POST /diary-entries'] = () => {
+    throw new Error('No answer');
+  };
+  expect([await save('one'), await save('two'), asked()]).toEqual(['device', 'device', 1]);
+  await apiClient.getDiaryEntry('one');
+  expect([await save('three'), asked()]).toEqual(['device', 2]);
 });

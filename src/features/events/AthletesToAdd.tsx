@@ -20,10 +20,12 @@ interface Props {
   /** Ids of those who have been added. */
   added: ReadonlySet<string>;
   onAdd: (athleteId: string) => void;
+  /** What is said once all are added; else that they are on the start list. */
+  allAddedText?: string;
 }
 
 /** A whole squad is added with a tap each. */
-export function AthletesToAdd({ athletes, added, onAdd }: Props) {
+export function AthletesToAdd({ athletes, added, onAdd, allAddedText }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -61,9 +63,9 @@ export function AthletesToAdd({ athletes, added, onAdd }: Props) {
       ))}
       {offered.length === 0 && (
         <Text style={styles.none}>
-          {t(
-            query.search || query.teamId ? 'events.noAthletesMatch' : 'events.allAthletesAssigned',
-          )}
+          {query.search || query.teamId
+            ? t('events.noAthletesMatch')
+            : (allAddedText ?? t('events.allAthletesAssigned'))}
         </Text>
       )}
     </View>

@@ -76,6 +76,16 @@ test('the first log of a training writes its diary entry, too', async () => {
   ]);
 });
 
+test('planned dry firing stays dry, and a ski a ski', async () => {
+  const dry = makePlannedSession({ id: 'dry', session_type: 'shooting_dry' });
+  const easy = makePlannedSession({ id: 'easy', title: 'Easy ski' });
+  for (const session of [dry, easy]) await log({ status: 'completed' }, { session });
+  expect(await storage.getDiaryActivities()).toMatchObject([
+    { activity_type: 'shooting', is_dry_firing: true },
+    { activity_type: 'skiing', is_dry_firing: null },
+  ]);
+});
+
 test.each<{ why: string; input?: Partial<PlanCompletionInput>; given?: Partial<PlanLog> }>([
   { why: 'a skipped session', input: { status: 'skipped' } },
   { why: 'one that is linked to an entry', input: { diary_entry_id: 'mine' } },

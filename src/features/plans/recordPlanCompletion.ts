@@ -9,12 +9,12 @@ import { usualVisibility } from '@/features/account/model/user';
 import { writeEntry } from '@/features/diary/saveEntry';
 import { toDateString, toTimeString } from '@/shared/days';
 import { generateId } from '@/shared/ids';
-import { getActivityTypeForSession } from './model/activityTypeForSession';
 import {
   isTrainedStatus,
   type PlanCompletion,
   type PlanCompletionInput,
 } from './model/planCompletion';
+import { activityTypeOfSession } from './model/plannedSport';
 import type { PlannedSession } from './model/trainingPlan';
 import { known } from './recordPlanCheckIns';
 import { type WeekProgress, weekProgressFor } from './weekProgressFor';
@@ -141,7 +141,7 @@ async function needsEntry(draft: Draft, { athleteId, input, shown }: PlanLog): P
 async function writeTrainingEntry(draft: Draft, log: PlanLog, entryId: string): Promise<void> {
   const { session, athleteId, completedDate, input, fallbackTitle } = log;
   const { user } = useStore.getState();
-  const activity_type = getActivityTypeForSession(session.session_type);
+  const activity_type = activityTypeOfSession(session);
   const done = {
     activity_type,
     distance_km: input.actual_distance_km ?? null,
@@ -164,6 +164,8 @@ async function writeTrainingEntry(draft: Draft, log: PlanLog, entryId: string): 
         ...done,
         id: generateId(),
         diary_entry_id: entryId,
+        is_dry_firing:
+          activity_type === 'shooting' ? session.session_type === 'shooting_dry' : null,
         intensity: input.rpe ?? null,
         notes: input.notes || null,
         ...unsynced,

@@ -6,6 +6,8 @@ export const connectionAccept = {
   acceptFailed: 'Přijetí se nepodařilo. Zkuste to znovu.',
   success: 'Propojeno',
   successMessage: 'Propojeno: {{name}}. Teď vidíte svá tréninková data a statistiky.',
+  takesHome:
+    'Na kartě „Domů“ pak bude profil, který vede {{coachName}}. Váš vlastní „{{name}}“ zůstane se všemi záznamy mezi sportovci. Zpět na „Domů“ ho vrátíte v Nastavení: „Moje propojení“ a tam „Zrušit propojení“.',
   earlierProfile:
     'Vaše dřívější záznamy zůstávají ve vašem vlastním profilu „{{name}}“. Najdete ho mezi sportovci.',
   invitationMessage: '{{coachName}} vás zve k propojení s profilem sportovce.',

@@ -240,6 +240,7 @@ export const diary = {
   quickLog: 'Rychlý zápis',
   fullForm: 'Úplný formulář',
   whatDidYouDo: 'Co bylo na tréninku? (nepovinné)',
+  finishEntry: 'Dokončit záznam: {{day}}',
   quickEntry: {
     title: 'Rychlý zápis',
     logActivity: 'Zapsat aktivitu',
@@ -331,6 +332,8 @@ export const diary = {
   noEntriesForFilter: 'Žádné záznamy tohoto typu',
   noEntriesFound: 'Žádný záznam se nenašel',
   entryNotFound: 'Záznam nebyl nalezen',
+  entryDeletedMeanwhile:
+    'Záznam mezitím někdo smazal a uložit už nejde. Co jste napsali, můžete ještě zkopírovat.',
   entriesCount_one: '{{count}} záznam',
   entriesCount_few: '{{count}} záznamy',
   entriesCount_other: '{{count}} záznamů',
@@ -559,6 +562,7 @@ export const diary = {
     addAthlete: 'Přidat',
     compare: 'Porovnat',
     minAthletes: 'Vyberte aspoň 2 sportovce',
+    allSelected: 'Všichni sportovci jsou vybraní',
     maxAthletes: 'Porovnat jde nejvýš 6 sportovců',
   },
   stats: diaryStats,

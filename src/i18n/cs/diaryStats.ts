@@ -141,6 +141,7 @@ export const diaryStats = {
       '• Závod: v den startu miřte na TSB +10 až +25\n• Budování kondice: TSB může klesnout na −10 až −20\n• Pozor na dlouhou únavu: TSB trvale pod −30 znamená riziko přetrénování\n• Regenerační týden: nechte TSB vrátit se k nule\n• Ladění formy: 1–2 týdny před závodem uberte objem, ať TSB stoupne',
     forecast: 'Výhled',
     forecastTitle: 'Výhled formy na 14 dní',
+    forecastBasis: 'Výpočet předpokládá dva týdny bez tréninku.',
     planned: 'Podle plánu',
     plannedFromPlan: 'Podle plánu ({{plan}})',
     plannedNoPlan: 'Pro výhled chybí aktivní plán.',

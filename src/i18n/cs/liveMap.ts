@@ -11,7 +11,7 @@ export const liveMap = {
   armedHint:
     'Dokud je tato obrazovka v pozadí, nic se neposílá. Až se vrátíte, sdílení bude pokračovat.',
   liveHint:
-    'Vaše poloha se posílá na obrazovku v místě akce každých {{seconds}} s. Vzdálenost a čas se přidají, jakmile poběží měření.',
+    'Po spuštění se vaše poloha posílá na obrazovku v místě akce každých {{seconds}} s. Vzdálenost a čas se přidají, jakmile poběží měření.',
   keepsJoin:
     'Tím se posílání jen pozastaví. Na mapě zůstanete a můžete pokračovat bez nového skenování.',
   foregroundOnly:

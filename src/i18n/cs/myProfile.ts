@@ -1,5 +1,6 @@
 export const myProfile = {
   myProfile: 'Můj profil',
+  requestOnItsWay: 'Žádost o propojení je odeslaná',
   connectYourProfile: 'Propojte svůj profil',
   connectDescription: 'Uvidíte tréninky, které vám zapisuje trenér',
   connectPrompt: 'Propojte svůj profil sportovce a uvidíte svá tréninková data',

@@ -9,6 +9,8 @@ export const security = {
   enableTwoFactor: 'Nastavit dvoufázové ověření',
   disableTwoFactor: 'Vypnout dvoufázové ověření',
   setupStep1: '1. Přidejte tento klíč do ověřovací aplikace',
+  openAuthenticator: 'Otevřít ověřovací aplikaci',
+  noAuthenticator: 'V tomto zařízení není ověřovací aplikace, která by klíč převzala.',
   setupStep2: '2. Uložte si záložní kódy',
   setupStep3: '3. Zadejte kód z aplikace',
   recoveryCodesOnce: 'Každý kód platí jednou. Uložte si je teď, později už je zobrazit nejde.',

@@ -287,6 +287,7 @@ export const trainingPlans = {
     notes: 'Poznámky (nepovinné)',
     notesPlaceholder: 'Poznámky k tréninku…',
     linkDiary: 'Propojit se záznamem v deníku',
+    entryWillBeMade: 'Vytvoří se nový',
     createEntry: 'Vytvořit nový záznam',
     noDiaryEntries: 'Tento den nemá v deníku žádný záznam',
   },

@@ -7,6 +7,8 @@ export const connectionAccept = {
   success: 'Verbunden',
   successMessage:
     'Sie sind jetzt mit {{name}} verbunden und sehen Ihre Trainingsdaten und Statistiken.',
+  takesHome:
+    'Unter „Start“ steht dann das Profil, das {{coachName}} führt. Ihr eigenes, „{{name}}“, bleibt mit allen Einträgen bei den Athleten. Zurück auf „Start“ kommt es, wenn Sie in den Einstellungen unter „Meine Verbindungen“ auf „Trennen“ drücken.',
   earlierProfile:
     'Ihre bisherigen Einträge bleiben in Ihrem eigenen Profil „{{name}}“. Sie finden es bei den Athleten.',
   invitationMessage: '{{coachName}} lädt Sie ein, sich mit einem Athletenprofil zu verbinden.',

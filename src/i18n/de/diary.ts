@@ -234,6 +234,7 @@ export const diary = {
   quickLog: 'Kurzeintrag',
   fullForm: 'Ausführlich',
   whatDidYouDo: 'Was haben Sie gemacht? (optional)',
+  finishEntry: 'Eintrag fertigstellen: {{day}}',
   quickEntry: {
     title: 'Kurzeintrag',
     logActivity: 'Aktivität eintragen',
@@ -324,6 +325,8 @@ export const diary = {
   noEntriesForFilter: 'Keine Einträge dieser Art',
   noEntriesFound: 'Keine Einträge gefunden',
   entryNotFound: 'Eintrag nicht gefunden',
+  entryDeletedMeanwhile:
+    'Dieser Eintrag wurde inzwischen gelöscht und lässt sich nicht mehr speichern. Ihren Text können Sie noch kopieren.',
   entriesCount_one: '{{count}} Eintrag',
   entriesCount_other: '{{count}} Einträge',
   offlineBanner:
@@ -545,6 +548,7 @@ export const diary = {
     addAthlete: 'Hinzufügen',
     compare: 'Vergleichen',
     minAthletes: 'Wählen Sie mindestens 2 Athleten',
+    allSelected: 'Alle Athleten sind ausgewählt',
     maxAthletes: 'Höchstens 6 Athleten lassen sich vergleichen',
   },
   stats: diaryStats,

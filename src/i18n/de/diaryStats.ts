@@ -140,6 +140,7 @@ export const diaryStats = {
       '• Wettkampf: am Renntag eine TSB von +10 bis +25 anstreben\n• Aufbau: Die TSB darf auf −10 bis −20 fallen\n• Dauernde Ermüdung: Eine TSB ständig unter −30 deutet auf Übertraining hin\n• Erholungswoche: Lassen Sie die TSB Richtung null steigen\n• Tapering: 1–2 Wochen vor dem Wettkampf den Umfang senken, damit die TSB steigt',
     forecast: 'Prognose',
     forecastTitle: 'Formprognose für 14 Tage',
+    forecastBasis: 'Gerechnet ohne Training in den nächsten zwei Wochen.',
     planned: 'Geplant',
     plannedFromPlan: 'Geplant ({{plan}})',
     plannedNoPlan: 'Für eine Vorschau fehlt ein aktiver Plan.',

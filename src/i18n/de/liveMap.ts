@@ -11,7 +11,7 @@ export const liveMap = {
   armedHint:
     'Solange dieser Bildschirm im Hintergrund ist, wird nichts gesendet. Es geht weiter, sobald Sie zurückkommen.',
   liveHint:
-    'Ihre Position geht alle {{seconds}} s an den Bildschirm vor Ort. Distanz und Zeit kommen dazu, sobald die Fahrt läuft.',
+    'Nach dem Start geht Ihre Position alle {{seconds}} s an den Bildschirm vor Ort. Distanz und Zeit kommen dazu, sobald die Fahrt läuft.',
   keepsJoin:
     'Das hält nur das Senden an. Sie bleiben auf der Karte und können ohne neuen Scan weitermachen.',
   foregroundOnly:

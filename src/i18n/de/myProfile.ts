@@ -1,5 +1,6 @@
 export const myProfile = {
   myProfile: 'Mein Profil',
+  requestOnItsWay: 'Ihre Anfrage ist unterwegs',
   connectYourProfile: 'Mit Ihrem Profil verbinden',
   connectDescription: 'Sehen Sie, was Ihr Trainer für Sie einträgt',
   connectPrompt: 'Verbinden Sie sich mit Ihrem Athletenprofil, um Ihre Trainingsdaten zu sehen',

@@ -10,6 +10,8 @@ export const security = {
   enableTwoFactor: 'Zwei-Faktor-Anmeldung einrichten',
   disableTwoFactor: 'Zwei-Faktor-Anmeldung ausschalten',
   setupStep1: '1. Schlüssel in die Authenticator-App eintragen',
+  openAuthenticator: 'Authenticator öffnen',
+  noAuthenticator: 'Auf diesem Gerät ist keine Authenticator-App, die den Schlüssel übernimmt.',
   setupStep2: '2. Backup-Codes sichern',
   setupStep3: '3. Code aus der App eingeben',
   recoveryCodesOnce:

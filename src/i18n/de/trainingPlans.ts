@@ -287,6 +287,7 @@ export const trainingPlans = {
     notes: 'Notizen (optional)',
     notesPlaceholder: 'Notizen zu dieser Einheit…',
     linkDiary: 'Mit Tagebucheintrag verknüpfen',
+    entryWillBeMade: 'Ein neuer wird angelegt',
     createEntry: 'Neuen Eintrag erstellen',
     noDiaryEntries: 'An diesem Tag gibt es keinen Tagebucheintrag',
   },

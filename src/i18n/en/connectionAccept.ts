@@ -7,6 +7,8 @@ export const connectionAccept = {
   success: 'Connected!',
   successMessage:
     'You are now connected to {{name}}. You can view your training data and statistics.',
+  takesHome:
+    'Home will then show the profile that {{coachName}} keeps. Your own one, “{{name}}”, stays with all its records: you find it among the athletes. To have it on Home again, press “Disconnect” in Settings, under “My Connections”.',
   earlierProfile:
     'Your earlier entries stay in your own profile “{{name}}”. You find it among the athletes.',
   invitationMessage:

@@ -234,6 +234,7 @@ export const diary = {
   quickLog: 'Quick Log',
   fullForm: 'Full Form',
   whatDidYouDo: 'What did you do? (optional)',
+  finishEntry: 'Finish the entry: {{day}}',
   quickEntry: {
     title: 'Quick Log',
     logActivity: 'Log Activity',
@@ -324,6 +325,8 @@ export const diary = {
   noEntriesForFilter: 'No entries of this type',
   noEntriesFound: 'No entries found',
   entryNotFound: 'Diary entry not found',
+  entryDeletedMeanwhile:
+    'This entry has been deleted meanwhile and can’t be saved any more. You can still copy what you wrote.',
   entriesCount_one: '{{count}} entry',
   entriesCount_other: '{{count}} entries',
   offlineBanner:
@@ -543,6 +546,7 @@ export const diary = {
     addAthlete: 'Add',
     compare: 'Compare',
     minAthletes: 'Select at least 2 athletes to compare',
+    allSelected: 'All athletes are selected',
     maxAthletes: 'Maximum 6 athletes can be compared',
   },
   stats: diaryStats,

@@ -139,6 +139,7 @@ export const diaryStats = {
       '• For competitions: Aim for TSB of +10 to +25 on race day\n• During build phase: TSB may drop to -10 to -20\n• Watch for chronic fatigue: Consistently negative TSB (< -30) signals overtraining risk\n• Recovery weeks: Let TSB rise back toward zero\n• Taper: Reduce volume 1-2 weeks before events to let TSB rise',
     forecast: 'Forecast',
     forecastTitle: '14-Day Form Prediction',
+    forecastBasis: 'Reckoned as if there were no training in the next two weeks.',
     planned: 'Planned',
     plannedFromPlan: 'Planned ({{plan}})',
     plannedNoPlan: 'No active plan to project from.',

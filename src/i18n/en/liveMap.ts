@@ -11,7 +11,7 @@ export const liveMap = {
   armedHint:
     'Sharing is paused while this screen is in the background. It picks up again when you come back.',
   liveHint:
-    'Your position goes to the venue screen every {{seconds}} s. Distance and time are added once the ride is running.',
+    'Once started, your position goes to the venue screen every {{seconds}} s. Distance and time are added once the ride is running.',
   keepsJoin:
     'Stopping only pauses sending. You stay on the map and can start again without scanning.',
   foregroundOnly:

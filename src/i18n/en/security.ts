@@ -9,6 +9,8 @@ export const security = {
   enableTwoFactor: 'Set up two-factor authentication',
   disableTwoFactor: 'Turn off two-factor authentication',
   setupStep1: '1. Add this key to your authenticator app',
+  openAuthenticator: 'Open authenticator',
+  noAuthenticator: 'This device has no authenticator app that could take the key over.',
   setupStep2: '2. Save your recovery codes',
   setupStep3: '3. Enter the code from your app',
   recoveryCodesOnce:

@@ -286,6 +286,8 @@ export const trainingPlans = {
     notes: 'Notes (optional)',
     notesPlaceholder: 'Add any notes about this session...',
     linkDiary: 'Link to Diary Entry',
+    // Of the diary entry.
+    entryWillBeMade: 'A new one will be made',
     createEntry: 'Create New Entry',
     noDiaryEntries: 'No diary entries for this date',
   },

@@ -239,6 +239,7 @@ export const diary = {
   quickLog: 'Saisie rapide',
   fullForm: 'Tout saisir',
   whatDidYouDo: 'Qu’avez-vous fait ? (facultatif)',
+  finishEntry: 'Terminer l’entrée : {{day}}',
   quickEntry: {
     title: 'Saisie rapide',
     logActivity: 'Noter une activité',
@@ -330,6 +331,8 @@ export const diary = {
   noEntriesForFilter: 'Aucune entrée de ce type',
   noEntriesFound: 'Aucune entrée trouvée',
   entryNotFound: 'Entrée introuvable',
+  entryDeletedMeanwhile:
+    'Cette entrée a été supprimée entre-temps et ne peut plus être enregistrée. Vous pouvez encore copier votre texte.',
   entriesCount_one: '{{count}} entrée',
   entriesCount_many: '{{count}} d’entrées',
   entriesCount_other: '{{count}} entrées',
@@ -560,6 +563,7 @@ export const diary = {
     addAthlete: 'Ajouter',
     compare: 'Comparer',
     minAthletes: 'Choisissez au moins 2 athlètes',
+    allSelected: 'Tous les athlètes sont sélectionnés',
     maxAthletes: 'Vous pouvez comparer 6 athlètes au plus',
   },
   stats: diaryStats,

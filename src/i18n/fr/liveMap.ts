@@ -11,7 +11,7 @@ export const liveMap = {
   armedHint:
     'Rien n’est envoyé tant que cet écran est en arrière-plan. Le partage reprend à votre retour.',
   liveHint:
-    'Votre position est envoyée à l’écran sur place toutes les {{seconds}} s. La distance et le temps s’y ajoutent dès que le parcours a commencé.',
+    'Une fois le partage lancé, votre position est envoyée à l’écran sur place toutes les {{seconds}} s. La distance et le temps s’y ajoutent dès que le parcours a commencé.',
   keepsJoin:
     'Cela suspend seulement l’envoi. Vous restez sur la carte et pouvez reprendre sans scanner à nouveau.',
   foregroundOnly:

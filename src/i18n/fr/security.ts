@@ -10,6 +10,8 @@ export const security = {
   enableTwoFactor: 'Configurer la double authentification',
   disableTwoFactor: 'Désactiver la double authentification',
   setupStep1: '1. Ajoutez cette clé à votre application d’authentification',
+  openAuthenticator: 'Ouvrir l’application',
+  noAuthenticator: 'Cet appareil n’a pas d’application d’authentification pour reprendre la clé.',
   setupStep2: '2. Conservez vos codes de secours',
   setupStep3: '3. Saisissez le code de l’application',
   recoveryCodesOnce:

@@ -288,6 +288,7 @@ export const trainingPlans = {
     notes: 'Notes (facultatif)',
     notesPlaceholder: 'Vos notes sur cette séance…',
     linkDiary: 'Relier à une entrée du journal',
+    entryWillBeMade: 'Une nouvelle sera créée',
     createEntry: 'Créer une entrée',
     noDiaryEntries: 'Aucune entrée du journal à cette date',
   },

@@ -6,6 +6,8 @@ export const connectionAccept = {
   acceptFailed: 'Nie udało się przyjąć zaproszenia. Spróbuj ponownie.',
   success: 'Połączono',
   successMessage: 'Połączono: {{name}}. Możesz teraz zobaczyć swoje treningi i statystyki.',
+  takesHome:
+    'Na karcie „Główna” będzie wtedy profil, który prowadzi {{coachName}}. Własny profil „{{name}}” pozostanie wśród zawodników ze wszystkimi wpisami. Na kartę „Główna” wróci po naciśnięciu „Rozłącz” w Ustawieniach, w „Moje połączenia”.',
   earlierProfile:
     'Wcześniejsze wpisy pozostają we własnym profilu „{{name}}”. Znajdziesz go wśród zawodników.',
   invitationMessage: '{{coachName}} zaprasza do połączenia z profilem zawodnika.',

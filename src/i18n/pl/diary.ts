@@ -243,6 +243,7 @@ export const diary = {
   quickLog: 'Szybki wpis',
   fullForm: 'Pełny formularz',
   whatDidYouDo: 'Co było na treningu? (opcjonalnie)',
+  finishEntry: 'Dokończ wpis: {{day}}',
   quickEntry: {
     title: 'Szybki wpis',
     logActivity: 'Wpisz aktywność',
@@ -335,6 +336,8 @@ export const diary = {
   noEntriesForFilter: 'Brak wpisów tego rodzaju',
   noEntriesFound: 'Nie znaleziono wpisów',
   entryNotFound: 'Nie znaleziono wpisu',
+  entryDeletedMeanwhile:
+    'Ten wpis został w międzyczasie usunięty i nie można go już zapisać. Wpisany tekst można jeszcze skopiować.',
   entriesCount_one: '{{count}} wpis',
   entriesCount_few: '{{count}} wpisy',
   entriesCount_many: '{{count}} wpisów',
@@ -572,6 +575,7 @@ export const diary = {
     addAthlete: 'Dodaj',
     compare: 'Porównaj',
     minAthletes: 'Wybierz co najmniej 2 zawodników',
+    allSelected: 'Wszyscy zawodnicy są wybrani',
     maxAthletes: 'Można porównać najwyżej 6 zawodników',
   },
   stats: diaryStats,

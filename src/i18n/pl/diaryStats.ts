@@ -143,6 +143,7 @@ export const diaryStats = {
       '• Zawody: w dniu startu celuj w TSB od +10 do +25\n• Budowanie kondycji: TSB może spaść do −10, a nawet −20\n• Uwaga na stałe zmęczenie: TSB ciągle poniżej −30 to ryzyko przetrenowania\n• Tydzień regeneracji: pozwól TSB wrócić w okolice zera\n• Przed startem: na 1–2 tygodnie zmniejsz objętość, aby TSB wzrosło',
     forecast: 'Prognoza',
     forecastTitle: 'Prognoza formy na 14 dni',
+    forecastBasis: 'Obliczone tak, jakby przez dwa tygodnie nie było treningu.',
     planned: 'Z planu',
     plannedFromPlan: 'Z planu ({{plan}})',
     plannedNoPlan: 'Brak aktywnego planu do prognozy.',

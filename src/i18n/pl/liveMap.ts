@@ -11,7 +11,7 @@ export const liveMap = {
   armedHint:
     'Dopóki ten ekran jest w tle, nic nie jest wysyłane. Po powrocie udostępnianie ruszy dalej.',
   liveHint:
-    'Twoja pozycja trafia na ekran na miejscu co {{seconds}} s. Dystans i czas dojdą, gdy ruszy pomiar.',
+    'Po uruchomieniu Twoja pozycja trafia na ekran na miejscu co {{seconds}} s. Dystans i czas dojdą, gdy ruszy pomiar.',
   keepsJoin:
     'To tylko wstrzymuje wysyłanie. Zostajesz na mapie i możesz wznowić bez ponownego skanowania.',
   foregroundOnly:

@@ -1,5 +1,6 @@
 export const myProfile = {
   myProfile: 'Mój profil',
+  requestOnItsWay: 'Prośba o połączenie wysłana',
   connectYourProfile: 'Połącz się ze swoim profilem',
   connectDescription: 'Zobacz treningi, które zapisuje Twój trener',
   connectPrompt: 'Połącz się ze swoim profilem zawodnika, aby zobaczyć swoje dane treningowe',

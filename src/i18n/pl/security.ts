@@ -10,6 +10,8 @@ export const security = {
   enableTwoFactor: 'Skonfiguruj logowanie dwuetapowe',
   disableTwoFactor: 'Wyłącz logowanie dwuetapowe',
   setupStep1: '1. Dodaj ten klucz w aplikacji uwierzytelniającej',
+  openAuthenticator: 'Otwórz aplikację uwierzytelniającą',
+  noAuthenticator: 'Na tym urządzeniu nie ma aplikacji uwierzytelniającej, która przejęłaby klucz.',
   setupStep2: '2. Zapisz kody zapasowe',
   setupStep3: '3. Wpisz kod z aplikacji',
   recoveryCodesOnce: 'Każdy kod działa raz. Zapisz je teraz, później nie da się ich wyświetlić.',

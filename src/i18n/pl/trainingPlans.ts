@@ -291,6 +291,7 @@ export const trainingPlans = {
     notes: 'Notatki (opcjonalnie)',
     notesPlaceholder: 'Notatki do tego treningu…',
     linkDiary: 'Powiąż z wpisem w dzienniku',
+    entryWillBeMade: 'Powstanie nowy',
     createEntry: 'Utwórz nowy wpis',
     noDiaryEntries: 'Brak wpisów w dzienniku z tego dnia',
   },

@@ -10,6 +10,8 @@ type Mode = 'date' | 'time' | 'datetime';
 
 interface Props {
   label?: string;
+  /** See `PickerField`. */
+  about?: string;
   value?: Date | null;
   onChange: (date: Date) => void;
   mode?: Mode;
@@ -57,6 +59,7 @@ export function DatePickerField(props: Props) {
   return (
     <PickerField
       label={label}
+      about={props.about}
       required={props.required}
       text={shown ? written(shown, mode) : invitation}
       spokenText={value ? undefined : invitation}

@@ -8,6 +8,8 @@ import { Pressable } from './Pressable';
 
 interface Props {
   label?: string;
+  /** The record that it belongs to, where several stand below each other: spoken. */
+  about?: string;
   required?: boolean;
   /** What was chosen, or the invitation to choose. */
   text: string;
@@ -50,7 +52,7 @@ export function PickerField(props: Props) {
       ) : null}
       <Pressable
         role="button"
-        aria-label={label ? `${label}, ${spokenText}` : spokenText}
+        aria-label={[label, props.about, spokenText].filter(Boolean).join(', ')}
         accessibilityHint={error ?? props.spokenHint}
         // A button can't be required or wrong by itself.
         {...{ 'aria-describedby': notes.join(' ') || undefined }}

@@ -20,7 +20,7 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** A row in a card that leads on. */
+/** A row in a card that leads on. Beside large letters the children go below. */
 export function RowButton(props: Props) {
   const { text, detail, label = text, icon, children, isBusy = false, onPress, style } = props;
   const styles = useStyles();
@@ -39,8 +39,10 @@ export function RowButton(props: Props) {
         <Text style={styles.text}>{text}</Text>
         {detail ? <Text style={styles.detail}>{detail}</Text> : null}
       </View>
-      {children}
-      <ChevronRightIcon size={20} color={colors.textSecondary} />
+      <View style={styles.end}>
+        {children}
+        <ChevronRightIcon size={20} color={colors.textSecondary} />
+      </View>
     </Pressable>
   );
 }
@@ -49,7 +51,9 @@ const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     row: {
       flexDirection: 'row',
+      flexWrap: 'wrap',
       alignItems: 'center',
+      alignContent: 'center',
       gap: spacing.sm,
       minHeight: 48,
       paddingHorizontal: spacing.md,
@@ -57,7 +61,8 @@ const useStyles = makeStyles((colors) =>
       borderRadius: borderRadius.md,
       backgroundColor: colors.surfaceLight,
     },
-    texts: { flex: 1 },
+    texts: { flexGrow: 1, flexShrink: 1, flexBasis: '50%' },
+    end: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, marginLeft: 'auto' },
     text: { ...typography.body, color: colors.text },
     detail: { ...typography.caption, color: colors.textSecondary },
   }),

@@ -14,6 +14,8 @@ interface Props {
   description?: string;
   /** A row without it only tells something. */
   onPress?: () => void;
+  /** For fingers alone, which miss the small control at the end. */
+  onTouch?: () => void;
   disabled?: boolean;
   isDestructive?: boolean;
   /** It tells of something that the user should look after. */
@@ -25,7 +27,7 @@ interface Props {
 
 export function SettingsRow(props: Props) {
   const { Icon, title, description, onPress, disabled, isDestructive, isWarning } = props;
-  const { hasChevron, end } = props;
+  const { hasChevron, end, onTouch } = props;
   const styles = useStyles();
   const colors = useColors();
   const content = (
@@ -39,6 +41,13 @@ export function SettingsRow(props: Props) {
       {hasChevron && <ChevronRightIcon size={20} color={colors.textSecondary} />}
     </>
   );
+  if (onTouch) {
+    return (
+      <Pressable accessible={false} focusable={false} onPress={onTouch} style={styles.row}>
+        {content}
+      </Pressable>
+    );
+  }
   if (!onPress) return <View style={[styles.row, isWarning && styles.warning]}>{content}</View>;
   return (
     <Pressable
@@ -62,17 +71,18 @@ interface SwitchProps extends Pick<Props, 'Icon' | 'title' | 'description'> {
 export function SettingsSwitch(props: SwitchProps) {
   const { value, disabled, onValueChange, ...row } = props;
   const colors = useColors();
-  const last = useRef({ isOn: value, at: 0 });
-  /** A double tap would share again what was just made private. */
+  const changedAt = useRef(0);
+  /** A double tap would share again what was just made private, and a browser tells the row of the switch's press. */
   const change = (isOn: boolean) => {
     const now = Date.now();
-    if (isOn !== last.current.isOn && now - last.current.at <= DOUBLE_TAP.ms) return;
-    last.current = { isOn, at: now };
+    if (now - changedAt.current <= DOUBLE_TAP.ms) return;
+    changedAt.current = now;
     onValueChange(isOn);
   };
   return (
     <SettingsRow
       {...row}
+      onTouch={disabled ? undefined : () => change(!value)}
       end={
         <Switch
           aria-label={row.title}

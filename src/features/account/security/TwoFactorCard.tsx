@@ -1,9 +1,13 @@
 import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { useStore } from '@/data/store/useStore';
+import { openAddress } from '@/platform/openAddress';
 import type { TwoFactorSetup } from '@/server/endpoints/securityCalls';
+import { tellFailure } from '@/shared/dialogs';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { FormField } from '@/ui/components/FormField';
+import { QrCode } from '@/ui/components/QrCode';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { PasswordForm } from '../components/PasswordForm';
@@ -57,9 +61,19 @@ function SetupSteps({ account, setup }: { account: AccountSecurity; setup: TwoFa
   const styles = useStyles();
   const { isBusy, confirmSetup, cancelSetup } = account;
   const [code, setCode] = useState('');
+  const email = useStore((state) => state.user?.email ?? '');
+  const address = authenticatorAddress(email, setup.secret);
   return (
     <>
       <Text style={styles.step}>{t('security.setupStep1')}</Text>
+      <QrCode text={address} />
+      <ActionButton
+        look="plain"
+        label={t('security.openAuthenticator')}
+        onPress={async () => {
+          if (!(await openAddress(address))) tellFailure(t('security.noAuthenticator'));
+        }}
+      />
       <Text selectable testID="two-factor-key" style={[styles.code, styles.key]}>
         {setup.secret}
       </Text>
@@ -99,6 +113,10 @@ function SetupSteps({ account, setup }: { account: AccountSecurity; setup: TwoFa
     </>
   );
 }
+
+/** By which authenticators take a key over, from a camera or on the same device. */
+const authenticatorAddress = (email: string, secret: string) =>
+  `otpauth://totp/Kestrova:${encodeURIComponent(email)}?secret=${secret.replace(/\s/g, '')}&issuer=Kestrova`;
 
 function PasswordActions({ account }: { account: AccountSecurity }) {
   const { t } = useTranslation();

@@ -28,7 +28,9 @@ export function OwnProfiles({ profiles, onBack, isBusy, setIsBusy, onComplete }:
     if (!useStore.getState().isOnline) return tellFailure(t('common.offlineCannotPerformAction'));
     setIsBusy(true);
     await orTell('[CreateAthleteStep] Failed to request connection:', 'common.error', async () => {
-      await apiClient.requestAthleteConnection(athleteId);
+      const { data } = await apiClient.requestAthleteConnection(athleteId);
+      // The home screen says that it is on its way.
+      useStore.getState().addAthleteConnection(data);
       onComplete();
     });
     setIsBusy(false);

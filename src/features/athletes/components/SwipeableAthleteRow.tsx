@@ -108,7 +108,9 @@ function NameLine({ athlete, teamSharingInfo: team, name }: Props & { name: stri
       </View>
       {sharedBy && (
         <Text numberOfLines={1} style={styles.owner}>
-          {t(firstTeam ? 'teams.sharedBy' : 'events.sharedBy', { name: sharedBy })}
+          {firstTeam
+            ? t('athletes.sharedViaTeam', { team: firstTeam })
+            : t('events.sharedBy', { name: sharedBy })}
         </Text>
       )}
     </>

@@ -77,6 +77,7 @@ export function AthleteDiaryComparisonScreen() {
               athletes={comparison.eligible}
               added={new Set(selected.map(({ id }) => id))}
               onAdd={comparison.add}
+              allAddedText={t('diary.comparison.allSelected')}
             />
           </Card>
         )}

@@ -64,7 +64,7 @@ export function useDiaryEntryForm(route: ScreenRoutes['DiaryEntryForm']) {
       ...fields,
       activities: fields.activities.map((activity) => ({ ...activity, id: generateId() })),
     }),
-    goneText: t('diary.entryNotFound'),
+    goneText: t('diary.entryDeletedMeanwhile'),
     leavingTexts: diaryLeavingTexts(t),
     onDiscard: () => void draft.discard(),
     onSaved: (id) => {

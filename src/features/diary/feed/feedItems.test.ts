@@ -22,7 +22,7 @@ const diary = [
   entry('note', '2026-01-31', { entry_type: 'note', distance_km: 99 }),
   entry('run', '2026-02-01'),
   entry('race', '2026-02-14', { entry_type: 'race' }),
-  entry('evening', '2026-02-01', { entry_type: 'rest_day' }),
+  entry('evening', '2026-02-01', { entry_type: 'rest_day', entry_time: '19:30:00' }),
 ];
 const activities = [
   activity('run', '12.5', 60),
@@ -36,7 +36,7 @@ const january = { month: '2026-01', totalKm: 0, totalMinutes: 0, sessionCount: 0
 const sumsOf = ({ month, entries }: FeedMonth) => ({ month, ...monthSums(entries, activities) });
 
 test.each([
-  { type: null, items: [february, 'race', 'run', 'evening', january, 'note'] },
+  { type: null, items: [february, 'race', 'evening', 'run', january, 'note'] },
   {
     type: 'race' as const,
     items: [{ ...february, totalKm: 10, totalMinutes: 0, sessionCount: 1 }, 'race'],

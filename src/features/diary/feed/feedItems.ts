@@ -16,12 +16,17 @@ export type FeedItem = FeedMonth | DiaryEntry;
 
 export const isMonth = (item: FeedItem): item is FeedMonth => 'month' in item;
 
-/** The latest day first; those of one day keep their order. */
+/** The latest first, on every device alike; of one day those without a time stand last. */
 export function newestFirst(entries: readonly DiaryEntry[]): DiaryEntry[] {
-  return [...entries].sort((one, other) => compareDays(other.entry_date, one.entry_date));
+  return [...entries].sort(
+    (one, other) => compare(momentOf(other), momentOf(one)) || compare(one.id, other.id),
+  );
 }
 
-const compareDays = (one: string, other: string) => (one < other ? -1 : Number(one > other));
+/** Only rows from the server have seconds. */
+const momentOf = ({ entry_date, entry_time }: DiaryEntry) =>
+  `${entry_date} ${entry_time?.slice(0, 5) ?? ''}`;
+const compare = (one: string, other: string) => (one < other ? -1 : Number(one > other));
 
 /** Of all types without one. */
 export const entriesOfType = (entries: readonly DiaryEntry[], type: EntryType | null) =>

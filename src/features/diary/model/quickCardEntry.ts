@@ -1,4 +1,4 @@
-import { getActivityTypeForSession } from '@/features/plans/model/activityTypeForSession';
+import { activityTypeOfSession } from '@/features/plans/model/plannedSport';
 import type { PlannedSession } from '@/features/plans/model/trainingPlan';
 import { toDateString, toTimeString } from '@/shared/days';
 import { generateId } from '@/shared/ids';
@@ -60,7 +60,7 @@ export function togglePlanned(entry: QuickCardEntry, session: PlannedSession): Q
   if (entry.planned?.id === session.id) return { ...entry, planned: null };
   const { durationMinutes, intensity } = entry.activity;
   const changes = {
-    activityType: getActivityTypeForSession(session.session_type),
+    activityType: activityTypeOfSession(session),
     durationMinutes: session.duration_minutes || durationMinutes,
     intensity: session.intensity || intensity,
   };

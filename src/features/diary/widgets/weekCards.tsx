@@ -100,9 +100,7 @@ function Figure({ summary, previous, name, label, text, format }: FigureProps) {
   const styles = useStyles();
   return (
     <View style={styles.figure}>
-      <Text numberOfLines={1} adjustsFontSizeToFit style={styles.number}>
-        {text}
-      </Text>
+      <Text style={styles.number}>{text}</Text>
       <Text style={styles.label}>{label}</Text>
       {summary && previous && (
         <ChangeIndicator value={summary[name]} previousValue={previous[name]} format={format} />
@@ -181,8 +179,8 @@ export function WellnessCard({ summary, previous }: Weeks) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    figures: { flexDirection: 'row', gap: spacing.sm },
-    figure: { flex: 1, alignItems: 'center', gap: 2 },
+    figures: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+    figure: { flexGrow: 1, alignItems: 'center', gap: 2 },
     number: { ...typography.h3, color: colors.text },
     label: { ...typography.small, textAlign: 'center', color: colors.textSecondary },
   }),

@@ -1,99 +1,89 @@
 import IconEdit from '@tabler/icons-react-native/IconEdit';
-import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { useAthletePermissions } from '@/features/athletes/athletePermissions';
-import type { SavedOn } from '@/server/serverFirst';
-import { showDialog } from '@/shared/dialogs';
 import type { ScreenRoutes } from '@/shared/routes';
+import { Pressable } from '@/ui/components/Pressable';
 import { RowButton } from '@/ui/components/RowButton';
 import { haptics } from '@/ui/haptics';
-import { loadPart } from '@/ui/loadPart';
+import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { spacing } from '@/ui/theme/tokens';
+import { borderRadius, spacing } from '@/ui/theme/tokens';
 import { ActivityTypeBadge } from '../icons/ActivityTypeIcon';
+import { useLoadedWizard } from './useLoadedWizard';
 import { useOfferedTypes } from './useOfferedTypes';
 
 interface Props {
   athleteId: string;
   openForm: (entry: ScreenRoutes['DiaryEntryForm']) => void;
-  openEntry: (entry: ScreenRoutes['DiaryEntryDetail']) => void;
 }
 
-type Wizard = typeof import('./DiaryEntryWizard').DiaryEntryWizard;
-
-/** The way to write in the diary from another screen. The wizard behind it is loaded when it is first opened. */
-export function LogActivityRow({ athleteId, openForm, openEntry }: Props) {
+/** The way to write in the diary from another screen, and the sports to begin with. */
+export function LogActivityRow({ athleteId, openForm }: Props) {
   const { t } = useTranslation();
+  const styles = useStyles();
   const colors = useColors();
   const { canEdit } = useAthletePermissions(athleteId);
   const prefersForm = useStore((state) => state.user?.diary_default_form === 'full');
   const types = useOfferedTypes(athleteId);
-  const [Wizard, setWizard] = useState<Wizard | null>(null);
-  const [isLoading, setIsLoading] = useState(false);
+  const { open, isLoading, wizard } = useLoadedWizard(openForm);
   if (!canEdit) return null;
 
-  const openWizard = async () => {
-    setIsLoading(true);
-    const part = await loadPart('QuickEntryCard', () => import('./DiaryEntryWizard'));
-    if (part) setWizard(() => part.DiaryEntryWizard);
-    setIsLoading(false);
-  };
   const press = () => {
     if (prefersForm) {
       haptics.medium();
       openForm({ athleteId });
     } else {
       haptics.light();
-      void openWizard();
+      void open({ athleteId });
     }
   };
-  const close = () => setWizard(null);
-  const tellSaved = (entryId: string, savedOn: SavedOn) => {
-    close();
-    showDialog({
-      title: t('diary.quickEntry.activitySaved'),
-      message: t(
-        savedOn === 'server' ? 'diary.quickEntry.entryCreatedSuccess' : 'diary.savedOffline',
-      ),
-      buttons: [
-        { text: t('common.ok'), style: 'cancel' },
-        { text: t('diary.quickEntry.seeEntry'), onPress: () => openEntry({ athleteId, entryId }) },
-      ],
-    });
-  };
   return (
-    <>
+    <View style={styles.group}>
       <RowButton
         text={t('diary.quickEntry.logActivity')}
         icon={<IconEdit size={20} color={colors.textSecondary} />}
         isBusy={isLoading}
         onPress={press}
       >
-        {isLoading ? (
-          <ActivityIndicator size="small" color={colors.textSecondary} />
-        ) : (
-          <View style={styles.types}>
-            {types.slice(0, 3).map((type) => (
-              <ActivityTypeBadge key={type} type={type} />
-            ))}
-          </View>
-        )}
+        {isLoading && <ActivityIndicator size="small" color={colors.textSecondary} />}
       </RowButton>
-      {Wizard && (
-        <Wizard
-          athleteId={athleteId}
-          onClose={close}
-          onOpenFullForm={(date) => {
-            close();
-            openForm({ athleteId, date });
-          }}
-          onSaved={tellSaved}
-        />
+      {!prefersForm && (
+        <View style={styles.types}>
+          {types.slice(0, 4).map((type) => (
+            <Pressable
+              key={type}
+              role="button"
+              aria-label={`${t('diary.quickEntry.logActivity')}: ${t(`diary.activityTypes.${type}`)}`}
+              disabled={isLoading}
+              onPress={() => {
+                haptics.light();
+                void open({ athleteId, activityType: type });
+              }}
+              style={styles.type}
+            >
+              <ActivityTypeBadge type={type} />
+            </Pressable>
+          ))}
+        </View>
       )}
-    </>
+      {wizard}
+    </View>
   );
 }
 
-const styles = StyleSheet.create({ types: { flexDirection: 'row', gap: spacing.xs } });
+const useStyles = makeStyles((colors) =>
+  StyleSheet.create({
+    group: { gap: spacing.sm },
+    types: { flexDirection: 'row', gap: spacing.sm },
+    type: {
+      flex: 1,
+      alignItems: 'center',
+      justifyContent: 'center',
+      minHeight: 44,
+      borderRadius: borderRadius.md,
+      backgroundColor: colors.surfaceLight,
+    },
+  }),
+);

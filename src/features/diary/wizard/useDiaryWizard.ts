@@ -5,6 +5,7 @@ import type { SavedOn } from '@/server/serverFirst';
 import { useDraft } from '@/ui/hooks/useDraft';
 import { useUnsavedChangesGuard } from '@/ui/hooks/useUnsavedChangesGuard';
 import { diaryLeavingTexts } from '../leavingTexts';
+import type { ActivityType } from '../model/diaryActivity';
 import { activitiesIn, enteredIn, entryWizard, isRestDay, startWizard } from '../model/entryWizard';
 import {
   checkInsOf,
@@ -17,6 +18,10 @@ import { useResultSaving } from './useResultSaving';
 
 export interface WizardProps {
   athleteId: string;
+  /** Of the draft to go on with; else a new entry is of today. */
+  date?: string;
+  /** Chosen before. */
+  activityType?: ActivityType;
   onClose: () => void;
   /** For an entry of the chosen day. */
   onOpenFullForm: (date: string) => void;
@@ -25,14 +30,16 @@ export interface WizardProps {
 
 export type DiaryWizard = ReturnType<typeof useDiaryWizard>;
 
-export function useDiaryWizard({ athleteId, onClose, onOpenFullForm, onSaved }: WizardProps) {
+export function useDiaryWizard(props: WizardProps) {
+  const { athleteId, date, activityType, onClose, onOpenFullForm, onSaved } = props;
   const { t } = useTranslation();
   const [state, dispatch] = useReducer(entryWizard, null, () => {
     const { user } = useStore.getState();
-    return startWizard({
+    const begun = startWizard({
       asksForConditions: user?.diary_show_weather_prompt === true,
       asksForKilometres: user?.diary_show_km_segments === true,
     });
+    return activityType ? entryWizard(begun, { type: 'pickType', activityType }) : begun;
   });
   const { entryDate, planStatuses } = state.answers;
   const records = usePlanRecords();
@@ -51,7 +58,7 @@ export function useDiaryWizard({ athleteId, onClose, onOpenFullForm, onSaved }: 
     texts: diaryLeavingTexts(t),
     onDiscard: () => void draft.discard(),
   });
-  const [openedOn] = useState(entryDate);
+  const [openedOn] = useState(date ?? entryDate);
   const draft = useDraft({
     place: { form: 'wizard', athleteId, date: openedOn },
     content: isDirty ? state : null,

@@ -48,6 +48,7 @@ export const AthleteToAssign = memo(function AthleteToAssign(props: Props) {
           <DatePickerField
             compact
             label={t('trainingPlans.assign.startDate')}
+            about={athleteName(athlete)}
             value={parseDate(row.startDate)}
             hint={
               firstDay === row.startDate

@@ -1,5 +1,7 @@
 import IconBook2 from '@tabler/icons-react-native/IconBook2';
+import IconLinkOff from '@tabler/icons-react-native/IconLinkOff';
 import type { TFunction } from 'i18next';
+import type { ReactNode } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { getEntryTypeIcon } from '@/features/diary/icons/entryTypeIcon';
@@ -23,7 +25,9 @@ interface Props {
   /** Of the day, of every type. */
   entries: readonly DiaryEntry[];
   selectedEntryId: string | null;
-  /** Null when the selected one is pressed again. */
+  /** When none is linked. */
+  makesEntry: boolean;
+  /** Null for none, and when the selected one is pressed again. */
   onSelect: (id: string | null) => void;
   onCreateNew?: () => void;
   onClose: () => void;
@@ -43,16 +47,27 @@ export function DiaryEntryPicker(props: Props) {
       title={t('trainingPlans.sessionCompletion.linkDiary')}
       icon={<IconBook2 color={colors.textAccent} />}
       onClose={onClose}
-      footer={selectedEntryId && <ActionButton label={t('common.confirm')} onPress={onClose} />}
+      footer={entries.length > 0 && <ActionButton label={t('common.confirm')} onPress={onClose} />}
     >
       <View style={styles.list}>
         <Text style={styles.date}>{formatLongDay(date)}</Text>
+        {entries.length > 0 && (
+          <ChoiceRow
+            icon={<IconLinkOff size={20} color={colors.textSecondary} />}
+            title={t('common.none')}
+            detail={props.makesEntry ? t('trainingPlans.sessionCompletion.entryWillBeMade') : ''}
+            isSelected={!selectedEntryId}
+            onPress={() => onSelect(null)}
+          />
+        )}
         {entries.map((entry) => {
           const isSelected = entry.id === selectedEntryId;
           return (
-            <EntryRow
+            <ChoiceRow
               key={entry.id}
-              entry={entry}
+              icon={getEntryTypeIcon(entry.entry_type, colors.textSecondary, 20)}
+              title={entryTitle(t, entry)}
+              detail={entryFacts(t, entry)}
               isSelected={isSelected}
               onPress={() => onSelect(isSelected ? null : entry.id)}
             />
@@ -76,17 +91,9 @@ export function DiaryEntryPicker(props: Props) {
 export const entryTitle = (t: TFunction, { title, entry_type }: DiaryEntry): string =>
   title || t(`diary.entryTypes.${entry_type}`, { defaultValue: entry_type });
 
-interface RowProps {
-  entry: DiaryEntry;
-  isSelected: boolean;
-  onPress: () => void;
-}
-
-function EntryRow({ entry, isSelected, onPress }: RowProps) {
-  const { t } = useTranslation();
-  const styles = useStyles();
-  const colors = useColors();
-  const { entry_type, entry_time, activities = [] } = entry;
+/** When it was, and how much. */
+export function entryFacts(t: TFunction, entry: DiaryEntry): string {
+  const { entry_time, activities = [] } = entry;
   const count = activities.length;
   const minutes =
     count > 0
@@ -97,7 +104,20 @@ function EntryRow({ entry, isSelected, onPress }: RowProps) {
     minutes && `${Math.round(minutes)} ${t('diary.minutesShort')}`,
     count > 0 && t('diary.activityCount', { count }),
   ];
-  const detail = facts.filter(Boolean).join(' • ');
+  return facts.filter(Boolean).join(' • ');
+}
+
+interface RowProps {
+  icon: ReactNode;
+  title: string;
+  detail: string;
+  isSelected: boolean;
+  onPress: () => void;
+}
+
+function ChoiceRow({ icon, title, detail, isSelected, onPress }: RowProps) {
+  const styles = useStyles();
+  const colors = useColors();
   return (
     <Pressable
       {...spokenChoice(isSelected)}
@@ -107,10 +127,10 @@ function EntryRow({ entry, isSelected, onPress }: RowProps) {
       }}
       style={[styles.row, isSelected && styles.selected]}
     >
-      {getEntryTypeIcon(entry_type, colors.textSecondary, 20)}
+      {icon}
       <View style={styles.texts}>
         <Text numberOfLines={1} style={styles.title}>
-          {entryTitle(t, entry)}
+          {title}
         </Text>
         {detail ? <Text style={styles.detail}>{detail}</Text> : null}
       </View>

@@ -28,26 +28,32 @@ const session = makePlannedSession({
   shooting_targets: { prone_count: 10, standing_count: 10 },
 });
 const plan = makeTrainingPlan({ weeks: [makeTrainingWeek({ plannedSessions: [session] })] });
-const planned = { athlete_id: athlete.id, entry_date: '2026-01-10' };
+const planned = {
+  athlete_id: athlete.id,
+  entry_date: '2026-01-10',
+  activity_type: 'running' as const,
+};
 const morning = makeDiaryEntry({ ...planned, id: 'morning', title: 'Run', entry_time: '07:00' });
 const evening = makeDiaryEntry({ ...planned, id: 'evening', title: 'Gym', entry_time: '18:00' });
 const Stack = createNativeStackNavigator<{ Plan: undefined }>();
 const createEntry = jest.fn();
 
-function Opened({ isLogging }: { isLogging: boolean }) {
-  const [opened, setOpened] = useState<OpenedSession | null>({ plan, session, isLogging });
+function Opened({ first }: { first: OpenedSession }) {
+  const [opened, setOpened] = useState<OpenedSession | null>(first);
   return (
     <PlannedSessionModals opened={opened} onChange={setOpened} onCreateDiaryEntry={createEntry} />
   );
 }
 
-async function open({ isLogging = true, editor = user } = {}) {
+async function open({ isLogging = true, editor = user, plans = { plan, session } } = {}) {
   appStore.setState({ user: editor, isOnline: false });
   await renderInApp(
     <ToastProvider>
       <NavigationContainer>
         <Stack.Navigator>
-          <Stack.Screen name="Plan">{() => <Opened isLogging={isLogging} />}</Stack.Screen>
+          <Stack.Screen name="Plan">
+            {() => <Opened first={{ ...plans, isLogging }} />}
+          </Stack.Screen>
         </Stack.Navigator>
       </NavigationContainer>
       <DialogHost />
@@ -125,9 +131,25 @@ test('a log is linked to an entry of the planned day, and can be taken back', as
   expect(await storage.getDiaryEntries()).toHaveLength(2);
 });
 
+test('of two runs that day the second one counts, too, with its kilometres', async () => {
+  const run = { ...session, title: 'Evening run', distance_km: 12 };
+  const weeks = [makeTrainingWeek({ plannedSessions: [run] })];
+  await have({ diaryEntries: [morning] });
+  await open({ plans: { session: run, plan: { ...plan, weeks } } });
+  await press('Diary entry, Run');
+  await press(/^None/);
+  await press('Confirm');
+  await press('Confirm');
+  await waitFor(() => expect(log()).toMatchObject({ actual_distance_km: 12 }));
+  expect(await storage.getDiaryEntries()).toMatchObject([
+    { id: 'morning' },
+    { title: 'Evening run', duration_minutes: 90, distance_km: 12 },
+  ]);
+});
+
 test('whoever writes the diary entry in full gets none made', async () => {
   await open();
-  await press('Link to Diary Entry');
+  await press('Diary entry, A new one will be made');
   await press('Create New Entry');
   await waitFor(() => expect(createEntry).toHaveBeenCalledWith(athlete.id, '2026-01-10'));
   expect(log()).toMatchObject({ status: 'completed', diary_entry_id: null });

@@ -18,7 +18,7 @@ import { SessionTypeIcon } from '../components/SessionTypeIcon';
 import { isTrainedStatus } from '../model/planCompletion';
 import { sessionTitle } from '../model/sessionTypes';
 import type { PlannedSession } from '../model/trainingPlan';
-import { DiaryEntryPicker, entryTitle } from './DiaryEntryPicker';
+import { DiaryEntryPicker, entryFacts, entryTitle } from './DiaryEntryPicker';
 import { ShootingResult } from './ShootingResult';
 import { StatusTiles } from './StatusTiles';
 import { type SessionLog, type SessionLogProps, useSessionLog } from './useSessionLog';
@@ -46,6 +46,7 @@ export function SessionCompletionModal(props: SessionLogProps) {
           <Text style={styles.title}>{t('trainingPlans.progress.howDidItGo')}</Text>
         </View>
         <StatusTiles status={fields.status} onChange={(status) => change({ status })} />
+        {log.athleteId !== '' && <DiaryLink log={log} />}
         {isTrainedStatus(fields.status) && (
           <>
             <NumberField
@@ -72,7 +73,6 @@ export function SessionCompletionModal(props: SessionLogProps) {
           value={fields.notes}
           onChangeText={(notes) => change({ notes })}
         />
-        {log.athleteId !== '' && <DiaryLink log={log} />}
       </View>
     </FormModal>
   );
@@ -90,20 +90,27 @@ function PlannedLine({ session }: { session: PlannedSession }) {
   return <Text style={styles.planned}>{parts.filter(Boolean).join(' • ')}</Text>;
 }
 
-/** The entry that tells of the session. */
+/** The entry that tells of the session: what stands there is what counts. */
 function DiaryLink({ log }: { log: SessionLog }) {
   const { t } = useTranslation();
+  const styles = useStyles();
   const colors = useColors();
   const [isOpen, setIsOpen] = useState(false);
   const { fields, change, entriesOfDay, linked, createDiaryEntry } = log;
   const { diaryEntryId } = fields;
   const count = entriesOfDay.length;
   const invitation = t('trainingPlans.sessionCompletion.linkDiary');
+  const unlinked = log.makesEntry
+    ? t('trainingPlans.sessionCompletion.entryWillBeMade')
+    : count > 0
+      ? `${invitation} (${count})`
+      : invitation;
   return (
     <>
       <PickerField
-        label={diaryEntryId ? t('records.kinds.diary_entry') : undefined}
-        text={linked ? entryTitle(t, linked) : count > 0 ? `${invitation} (${count})` : invitation}
+        label={diaryEntryId || log.makesEntry ? t('records.kinds.diary_entry') : undefined}
+        text={linked ? entryTitle(t, linked) : unlinked}
+        hint={linked && entryFacts(t, linked)}
         isEmpty={!diaryEntryId}
         icon={
           diaryEntryId ? (
@@ -113,12 +120,14 @@ function DiaryLink({ log }: { log: SessionLog }) {
           )
         }
         onPress={() => setIsOpen(true)}
+        style={styles.link}
       />
       <DiaryEntryPicker
         visible={isOpen}
         date={log.date}
         entries={entriesOfDay}
         selectedEntryId={diaryEntryId}
+        makesEntry={log.makesEntry}
         onSelect={(id) => change({ diaryEntryId: id })}
         onCreateNew={
           createDiaryEntry &&
@@ -170,6 +179,7 @@ const useStyles = makeStyles((colors) =>
     question: { gap: spacing.xs },
     planned: { ...typography.caption, color: colors.textSecondary },
     title: { ...typography.h3, color: colors.text },
+    link: { marginBottom: 0 },
     actions: { flexDirection: 'row', gap: spacing.sm },
     // As wide as its word in each language.
     undo: { flexGrow: 1 },

@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { rowsBy } from '@/data/rows';
+import { activitiesOfEntry } from '@/data/store/diarySlice';
 import { type AppState, useStore } from '@/data/store/useStore';
 import { useOneAtATime } from '@/ui/hooks/useOneAtATime';
 import { useUnsavedChangesGuard } from '@/ui/hooks/useUnsavedChangesGuard';
@@ -8,9 +9,10 @@ import {
   type CompletionFields,
   completionFields,
   completionInput,
-  withPlannedMinutes,
+  withPlannedAmount,
 } from '../model/completionFields';
 import { pickNearestDiaryEntryId } from '../model/nearestDiaryEntry';
+import { isTrainedStatus } from '../model/planCompletion';
 import { logDay } from '../model/plannedDay';
 import { sessionTitle } from '../model/sessionTypes';
 import type { PlannedSession, TrainingPlan } from '../model/trainingPlan';
@@ -40,6 +42,9 @@ export function useSessionLog({ plan, session, onClose, onCreateDiaryEntry }: Se
     () => entries.filter(({ entry_date }) => entry_date === date),
     [entries, date],
   );
+  const isGuest = useStore(
+    (state) => rowsBy(state.athletes, 'id', athleteId)[0]?.is_guest === true,
+  );
   const { isBusy, run } = useOneAtATime();
   const { mayLeave } = useUnsavedChangesGuard({ values: fields, isSaving: isBusy });
 
@@ -56,13 +61,17 @@ export function useSessionLog({ plan, session, onClose, onCreateDiaryEntry }: Se
   const record = (suppress_auto_entry: boolean) =>
     finish(async () => {
       // An entry that follows tells how long it was.
-      const told = shown || suppress_auto_entry ? fields : withPlannedMinutes(fields, session);
+      const told = completionInput(fields);
+      const isToldByEntry = shown || suppress_auto_entry;
       const result = await recordPlanCompletion({
         session,
         athleteId,
         completedDate: date,
         shown,
-        input: { ...completionInput(told), suppress_auto_entry },
+        input: {
+          ...(isToldByEntry ? told : withPlannedAmount(told, session)),
+          suppress_auto_entry,
+        },
         fallbackTitle: sessionTitle(t, session),
       });
       tellLogged(result, fields.status);
@@ -78,6 +87,8 @@ export function useSessionLog({ plan, session, onClose, onCreateDiaryEntry }: Se
     entriesOfDay,
     /** It may have moved to another day. */
     linked: rowsBy(entries, 'id', fields.diaryEntryId ?? undefined)[0],
+    /** The first log of a training, unless an entry is linked: see `recordPlanCompletion`. */
+    makesEntry: !shown && !isGuest && !fields.diaryEntryId && isTrainedStatus(fields.status),
     isBusy,
     save: () => record(false),
     undo: () =>
@@ -102,10 +113,15 @@ function openLog(state: AppState, plan: TrainingPlan, session: PlannedSession) {
   const shown = state.getCompletionForSession(session.id);
   const date = shown?.completed_date || logDay(plan, session.id);
   // An entry that tells of another session is none of this one's.
-  const free = rowsBy(state.diaryEntries, 'athlete_id', plan.athlete_id ?? '').filter(
-    ({ id, entry_date }) =>
-      entry_date === date && rowsBy(state.planCompletions, 'diary_entry_id', id).length === 0,
-  );
-  const nearest = pickNearestDiaryEntryId(free, session.planned_time);
+  const free = rowsBy(state.diaryEntries, 'athlete_id', plan.athlete_id ?? '')
+    .filter(
+      ({ id, entry_date }) =>
+        entry_date === date && rowsBy(state.planCompletions, 'diary_entry_id', id).length === 0,
+    )
+    .map((entry) => ({
+      ...entry,
+      activities: activitiesOfEntry(state.diaryActivities, entry.id),
+    }));
+  const nearest = pickNearestDiaryEntryId(free, session);
   return { shown, date, fields: completionFields(session, shown, nearest) };
 }

@@ -48,14 +48,19 @@ export function hitRate({ hits, shots }: CompletionFields): number | null {
   return hits === null || !shots ? null : Math.round((hits * 100) / shots);
 }
 
-/** Whoever says no more than that it is done has trained as long as planned. */
-export function withPlannedMinutes(
-  fields: CompletionFields,
-  { duration_minutes }: PlannedSession,
-): CompletionFields {
-  const { status, minutes, diaryEntryId } = fields;
-  const isPlanned = status === 'completed' && minutes === null && !diaryEntryId;
-  return isPlanned ? { ...fields, minutes: duration_minutes || null } : fields;
+/** Whoever says no more than that it is done has trained as planned. */
+export function withPlannedAmount(
+  input: PlanCompletionInput,
+  { duration_minutes, distance_km }: PlannedSession,
+): PlanCompletionInput {
+  const { status, actual_duration_minutes, diary_entry_id } = input;
+  const isAsPlanned = status === 'completed' && actual_duration_minutes === null && !diary_entry_id;
+  if (!isAsPlanned) return input;
+  return {
+    ...input,
+    actual_duration_minutes: duration_minutes || null,
+    actual_distance_km: distance_km || null,
+  };
 }
 
 export function completionInput(fields: CompletionFields): PlanCompletionInput {

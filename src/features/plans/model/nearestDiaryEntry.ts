@@ -1,4 +1,7 @@
+import type { ActivityType } from '@/features/diary/model/diaryActivity';
 import type { DiaryEntry, EntryType } from '@/features/diary/model/diaryEntry';
+import { fitsSession } from './plannedSport';
+import type { PlannedSession } from './trainingPlan';
 
 const trainedTypes: EntryType[] = ['training', 'race', 'post_competition'];
 
@@ -9,14 +12,18 @@ function minutesOf(clock: string | null | undefined): number | null {
   return Number(hours) * 60 + Number(minutes);
 }
 
-/** The entry that most likely tells of a session planned for this time; without a time, the day's first. */
+/**
+ * The entry that most likely tells of the planned session: the nearest one, or without a time the day's first.
+ * One without a fitting activity tells of something else, and what was planned would never count.
+ */
 export function pickNearestDiaryEntryId(
   entries: readonly DiaryEntry[],
-  plannedTime: string | null | undefined,
+  session: PlannedSession,
 ): string | null {
-  const planned = minutesOf(plannedTime);
+  const planned = minutesOf(session.planned_time);
   const [nearest] = entries
     .filter(({ entry_type }) => trainedTypes.includes(entry_type))
+    .filter((entry) => activityTypesOf(entry).some((type) => fitsSession(type, session)))
     .map(({ id, entry_time }) => {
       const time = minutesOf(entry_time) ?? Infinity;
       return { id, time, distance: planned === null ? 0 : Math.abs(time - planned) };
@@ -24,5 +31,12 @@ export function pickNearestDiaryEntryId(
     .sort((a, b) => order(a.distance, b.distance) || order(a.time, b.time) || order(a.id, b.id));
   return nearest?.id ?? null;
 }
+
+const activityTypesOf = ({ activities = [], activity_type }: DiaryEntry): ActivityType[] =>
+  activities.length > 0
+    ? activities.map((activity) => activity.activity_type)
+    : activity_type
+      ? [activity_type]
+      : [];
 
 const order = <Value extends number | string>(a: Value, b: Value) => (a < b ? -1 : a > b ? 1 : 0);

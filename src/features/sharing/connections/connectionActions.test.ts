@@ -1,7 +1,7 @@
 import { waitFor } from '@testing-library/react';
 import { appStore } from '@/data/store/appStore';
 import { answerDialog, useDialogs } from '@/shared/dialogs';
-import { makeUser } from '@/testing/factories';
+import { makeAthlete, makeUser } from '@/testing/factories';
 import { Refusal, server, startAnew } from '@/testing/fakeServer';
 import type { AthleteConnection } from '../model/athleteConnection';
 import { acceptInvitation, askToRemove } from './connectionActions';
@@ -28,6 +28,18 @@ test('the athlete comes with the connection, and goes with it', async () => {
   await Promise.all([askToRemove({ ...invitation, status: 'accepted' }), agree()]);
   await waitFor(() => expect(server.heard('POST /sync')).toHaveLength(2));
   expect(server.heard('my-connections/c1')).toHaveLength(2);
+});
+
+test("whoever would lose their own profile's place at home can still say no", async () => {
+  await startAnew();
+  useDialogs.setState([], true);
+  const user = makeUser({ my_athlete_id: 'own' });
+  appStore.setState({ user, athletes: [makeAthlete({ id: 'own' })], athleteConnections: [] });
+  const accepting = acceptInvitation(invitation);
+  const dialog = await waitFor(() => useDialogs.getState()[0]!);
+  answerDialog(dialog, dialog.buttons[0]!);
+  await accepting;
+  expect(server.heard('my-connections')).toEqual([]);
 });
 
 test('an invitation that was taken back says so, and leaves the list', async () => {

@@ -11,6 +11,7 @@ import type {
   ConnectionAction,
   DiscoveredAthlete,
 } from '../model/athleteConnection';
+import { displacedProfile } from './displacedProfile';
 
 interface Step {
   action: ConnectionAction;
@@ -68,10 +69,22 @@ export function requestConnection({ id }: DiscoveredAthlete): Promise<void> {
   });
 }
 
-export function acceptInvitation(connection: AthleteConnection): Promise<void> {
+/** Whoever has a profile of their own is asked first: the coach's will take its place at home. */
+export async function acceptInvitation(connection: AthleteConnection): Promise<void> {
+  const { t } = i18n;
+  const name = displacedProfile();
+  const coachName = connection.athlete?.coach?.name ?? t('myConnections.coach');
+  const isSure =
+    !name ||
+    (await confirm({
+      title: t('connectionAccept.title'),
+      message: t('connectionAccept.takesHome', { coachName, name }),
+      confirmText: t('common.accept'),
+    }));
+  if (!isSure) return;
   const show = () =>
     useStore.getState().addAthleteConnection({ ...connection, status: 'accepted' });
-  return take({
+  await take({
     action: { type: 'accept', connectionId: connection.id },
     send: async () => {
       await apiClient.acceptAthleteConnection(connection.id);

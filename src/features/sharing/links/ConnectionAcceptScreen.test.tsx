@@ -3,7 +3,7 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, fireEvent, screen } from '@testing-library/react';
 import { appStore } from '@/data/store/appStore';
 import type { RootRoutes } from '@/shared/routes';
-import { makeAthlete, makeDiaryEntry, makeUser } from '@/testing/factories';
+import { makeAthlete, makeUser } from '@/testing/factories';
 import { server, startAnew } from '@/testing/fakeServer';
 import { renderInApp } from '@/testing/render';
 import { ConnectionAcceptScreen } from './ConnectionAcceptScreen';
@@ -44,17 +44,17 @@ test('whoever opens a second invitation reads nothing of the first, however late
   expect(screen.queryByText('Eva')).toBeNull();
 });
 
-test('whoever has kept a diary before hears where it stays', async () => {
+test('whoever has a profile hears before and after accepting where it stays', async () => {
   await startAnew();
   appStore.setState({
     user: makeUser({ my_athlete_id: 'own' }),
     isOnline: true,
     athletes: [makeAthlete({ id: 'own', firstname: 'Ida', lastname: 'Malá' })],
-    diaryEntries: [makeDiaryEntry({ athlete_id: 'own' })],
   });
   server.answers['GET /athlete-invite/link'] = () => ({ athlete_name: 'Ida', coach_name: 'Jana' });
   server.answers['POST /my-connections/accept'] = () => ({});
   await open('link');
+  await screen.findByText(/the profile that Jana keeps. Your own one, “Ida Malá”, stays/);
   await act(async () => fireEvent.click(await screen.findByText('Accept Connection')));
   await screen.findByText(/stay in your own profile “Ida Malá”/);
 });

@@ -3,10 +3,8 @@ import IconCircleCheck from '@tabler/icons-react-native/IconCircleCheck';
 import { useEffect, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
 import { SignInFrame } from '@/features/account/signin/SignInFrame';
-import { athleteName } from '@/features/athletes/model/athleteName';
 import { InitialAvatar } from '@/features/sharing/components/InitialAvatar';
 import { apiClient } from '@/server/apiClient';
 import { isApiError } from '@/server/apiError';
@@ -19,6 +17,7 @@ import { AthletesIcon } from '@/ui/icons/areaIcons';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { displacedProfile } from '../connections/displacedProfile';
 import type { InvitationInfo } from '../model/athleteConnection';
 import { useRootExit } from './useRootExit';
 
@@ -39,6 +38,7 @@ function OpenedInvitation({ token }: { token: string | undefined }) {
   const [phase, setPhase] = useState<Phase>('loading');
   const [error, setError] = useState('');
   const [invitation, setInvitation] = useState<InvitationInfo | null>(null);
+  // As it was before the connection.
   const [earlierProfile, setEarlierProfile] = useState<string>();
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new language brings nothing new
@@ -55,6 +55,7 @@ function OpenedInvitation({ token }: { token: string | undefined }) {
     logger.info('[ConnectionAcceptScreen] Fetching invitation info');
     try {
       setInvitation(await apiClient.getInvitationInfo(token));
+      setEarlierProfile(displacedProfile());
       setPhase('info');
     } catch (failure) {
       logger.error('[ConnectionAcceptScreen] Failed to fetch invitation:', failure);
@@ -74,8 +75,6 @@ function OpenedInvitation({ token }: { token: string | undefined }) {
     if (!isSignedIn) return signInFirst();
     if (!useStore.getState().isOnline) return fail(t('connectionAccept.offlineError'));
     setPhase('accepting');
-    // From then on the home screen shows the coach's profile.
-    setEarlierProfile(ownProfileInUse());
     try {
       const { data } = await apiClient.acceptConnectionByToken(token!);
       if (data) useStore.getState().addAthleteConnection(data);
@@ -88,6 +87,7 @@ function OpenedInvitation({ token }: { token: string | undefined }) {
     }
   };
 
+  const coachName = invitation?.coach_name ?? '';
   switch (phase) {
     case 'loading':
     case 'accepting':
@@ -103,9 +103,12 @@ function OpenedInvitation({ token }: { token: string | undefined }) {
         <SignInFrame
           icon={<AthletesIcon size={44} color={colors.textAccent} />}
           title={t('connectionAccept.title')}
-          text={t('connectionAccept.invitationMessage', {
-            coachName: invitation?.coach_name ?? '',
-          })}
+          text={[
+            t('connectionAccept.invitationMessage', { coachName }),
+            earlierProfile && t('connectionAccept.takesHome', { coachName, name: earlierProfile }),
+          ]
+            .filter(Boolean)
+            .join('\n\n')}
           error={isSignedIn ? undefined : t('connectionAccept.loginRequired')}
         >
           {invitation && <InvitedAthlete {...invitation} />}
@@ -151,14 +154,6 @@ function OpenedInvitation({ token }: { token: string | undefined }) {
         </SignInFrame>
       );
   }
-}
-
-/** Its name, if the user has kept a diary in a profile of their own. */
-function ownProfileInUse(): string | undefined {
-  const { user, athletes, diaryEntries } = useStore.getState();
-  const [athlete] = rowsBy(athletes, 'id', user?.my_athlete_id);
-  if (!athlete || rowsBy(diaryEntries, 'athlete_id', athlete.id).length === 0) return undefined;
-  return athleteName(athlete);
 }
 
 function InvitedAthlete({ athlete_name, coach_name }: InvitationInfo) {

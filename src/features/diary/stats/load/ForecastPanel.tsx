@@ -45,6 +45,7 @@ export function ForecastPanel({ forecast, recommendation, optimal_race_dates }: 
         </Text>
         <Text style={styles.good}>TSB {signedForm(peak.tsb)}</Text>
       </View>
+      <Text style={styles.basis}>{t('diary.stats.pmc.forecastBasis')}</Text>
     </View>
   );
 }
@@ -60,6 +61,7 @@ const useStyles = makeStyles((colors) =>
     title: { ...typography.caption, fontWeight: typography.weights.semibold, color: colors.text },
     row: { flexDirection: 'row', gap: spacing.sm },
     text: { flex: 1, fontSize: 14, lineHeight: 20, color: colors.text },
+    basis: { ...typography.small, color: colors.textSecondary },
     good: { fontSize: 14, fontWeight: typography.weights.semibold, color: colors.textSuccess },
   }),
 );

@@ -79,7 +79,7 @@ const useStyles = makeStyles((colors) =>
     form: { flex: 1 },
     texts: { flexShrink: 1 },
     parts: { flex: 1, gap: spacing.sm },
-    part: { flexGrow: 1 },
+    part: { flexGrow: 1, flexWrap: 'wrap' },
     bar: { width: 4, height: 20, borderRadius: borderRadius.full },
     status: { ...typography.caption, fontWeight: typography.weights.semibold },
     value: { fontSize: 32, lineHeight: 38, fontWeight: typography.weights.bold },

@@ -1,6 +1,5 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { useResponsive } from '@/ui/responsive';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { spacing, typography } from '@/ui/theme/tokens';
 
@@ -19,20 +18,14 @@ export function FigureRows({ children }: { children: ReactNode }) {
   return <View style={{ gap: spacing.sm }}>{children}</View>;
 }
 
-/** The window's width, in points. */
-const LEAST_FOR_THREE = 380;
-
-/** What a row of the statistics is about, and its figures. */
+/** What a row of the statistics is about, and its figures: below the name where they have no room beside it. */
 export function FigureRow({ badge, name, detail, figures, children }: Props) {
   const styles = useStyles();
-  const { width } = useResponsive();
   const isLong = figures.length > 2;
-  // Beside three figures, a name has no room on the narrowest phones.
-  const isStacked = isLong && width < LEAST_FOR_THREE;
   return (
-    <View style={[styles.row, isStacked && styles.wrapped]}>
+    <View style={styles.row}>
       {badge}
-      <View style={[styles.names, isStacked && styles.ownLine]}>
+      <View style={styles.names}>
         <Text style={styles.name}>{name}</Text>
         {detail ? <Text style={styles.note}>{detail}</Text> : null}
       </View>
@@ -57,13 +50,18 @@ export function FigureRow({ badge, name, detail, figures, children }: Props) {
 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
-    row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 40 },
-    wrapped: { flexWrap: 'wrap', rowGap: 2 },
-    names: { flex: 1 },
-    ownLine: { flexBasis: '70%' },
+    row: {
+      flexDirection: 'row',
+      flexWrap: 'wrap',
+      alignItems: 'center',
+      columnGap: 12,
+      rowGap: 2,
+      minHeight: 40,
+    },
+    names: { flexGrow: 1, flexShrink: 1, flexBasis: '35%' },
     name: { ...typography.caption, fontWeight: typography.weights.medium, color: colors.text },
-    figures: { flexDirection: 'row', gap: 12, flexShrink: 0, maxWidth: '60%' },
-    allFigures: { gap: spacing.sm, maxWidth: '100%', marginLeft: 'auto' },
+    figures: { flexDirection: 'row', gap: 12, flexShrink: 0, maxWidth: '60%', marginLeft: 'auto' },
+    allFigures: { gap: spacing.sm, maxWidth: '100%' },
     figure: { alignItems: 'flex-end' },
     atEnd: { textAlign: 'right' },
     value: {

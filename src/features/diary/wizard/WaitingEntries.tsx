@@ -1,0 +1,68 @@
+import { useFocusEffect } from '@react-navigation/native';
+import IconPencilPause from '@tabler/icons-react-native/IconPencilPause';
+import { useCallback, useState } from 'react';
+import { useTranslation } from 'react-i18next';
+import { StyleSheet, View } from 'react-native';
+import { type EntryDraft, onDraftRemoved, waitingEntries } from '@/data/drafts';
+import { rowsBy } from '@/data/rows';
+import { useStore } from '@/data/store/useStore';
+import { athleteName } from '@/features/athletes/model/athleteName';
+import { formatRelativeDate } from '@/shared/dateFormat';
+import type { ScreenRoutes } from '@/shared/routes';
+import { RowButton } from '@/ui/components/RowButton';
+import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
+import { useColors } from '@/ui/theme/ThemeProvider';
+import { spacing } from '@/ui/theme/tokens';
+import { useLoadedWizard } from './useLoadedWizard';
+
+interface Props {
+  openForm: (entry: ScreenRoutes['DiaryEntryForm']) => void;
+}
+
+/** Entries that were begun and not saved, since the phone closed the app or its tab. */
+export function WaitingEntries({ openForm }: Props) {
+  const { t } = useTranslation();
+  const colors = useColors();
+  const athletes = useStore((state) => state.athletes);
+  const [drafts, setDrafts] = useState<readonly EntryDraft[]>([]);
+  const { open, isLoading, wizard } = useLoadedWizard(openForm);
+  useFocusEffect(
+    useCallback(() => {
+      const read = () => void waitingEntries().then(setDrafts);
+      read();
+      return onDraftRemoved(read);
+    }, []),
+  );
+  const waiting = drafts.flatMap((draft) =>
+    rowsBy(athletes, 'id', draft.athleteId).map((athlete) => ({ draft, athlete })),
+  );
+  useCoverLastPress(waiting.length);
+  return (
+    <>
+      {waiting.length > 0 && (
+        <View style={styles.list}>
+          {waiting.map(({ draft: { form, athleteId, date }, athlete }) => {
+            const text = t('diary.finishEntry', { day: formatRelativeDate(date) });
+            const name = athleteName(athlete);
+            return (
+              <RowButton
+                key={`${athleteId} ${form} ${date}`}
+                text={text}
+                detail={name}
+                label={`${text}, ${name}`}
+                icon={<IconPencilPause size={20} color={colors.textAccent} />}
+                isBusy={isLoading}
+                onPress={() =>
+                  form === 'wizard' ? open({ athleteId, date }) : openForm({ athleteId, date })
+                }
+              />
+            );
+          })}
+        </View>
+      )}
+      {wizard}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ list: { gap: spacing.sm } });
