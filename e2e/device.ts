@@ -196,14 +196,16 @@ export class Device {
     await this.page.reload();
   }
 
-  /** From then on nothing can be written. */
-  async fillDisk(): Promise<void> {
-    await this.page.evaluate(() => {
-      Object.assign(window, { put: IDBObjectStore.prototype.put });
-      IDBObjectStore.prototype.put = () => {
+  /** From then on nothing can be written, or no file of that many bytes. */
+  async fillDisk(tooLarge = 0): Promise<void> {
+    await this.page.evaluate((tooLarge) => {
+      const { put } = IDBObjectStore.prototype;
+      Object.assign(window, { put });
+      IDBObjectStore.prototype.put = function (value, key) {
+        if ((value?.content?.size ?? 0) < tooLarge) return put.call(this, value, key);
         throw new DOMException('The disk is full', 'QuotaExceededError');
       };
-    });
+    }, tooLarge);
   }
 
   async emptyDisk(): Promise<void> {

@@ -206,6 +206,26 @@ journey('an athlete leaves the start list while a colleague records', async (kes
   assert.deepEqual(owners.sort(), ['klara', 'petr']);
 });
 
+journey(
+  'the board of five covers no low shot, and a touch on it is undone alone',
+  async (kestrova) => {
+    const { device, laptop, range } = await openRecorder(kestrova, phone);
+    await chooseAthlete(device, 'Klára');
+    await toggleSettings(device, '5 targets');
+    await range.shoot([50, 50], [50, 92], [88, 80]);
+    const { page } = device;
+    await page.getByRole('button', { name: 'Target 2: miss' }).click();
+    await page.getByRole('button', { name: 'Target 2: hit' }).waitFor();
+    await device.press('Undo');
+    await page.getByRole('button', { name: 'Target 2: miss' }).waitFor();
+    await leaveRecorder(device);
+    await device.send();
+    const [session] = await recordedSessions(laptop);
+    assert.equal(session?.shots.length, 3);
+    assert.equal(session.dry_fire_results, null);
+  },
+);
+
 journey('a race on a tablet shows the target order of the athlete', async (kestrova) => {
   const target_order = { prone: [5, 4, 3, 2, 1], standing: null };
   const { device, laptop, range } = await openRecorder(kestrova, tablet, {

@@ -96,7 +96,7 @@ journey('a coach compares two athletes', async (kestrova) => {
   await picker.getByRole('button', { name: 'Ola Berg' }).click();
   for (const name of [
     'Overall Accuracy: 90.0%, 60.0%',
-    'Standing Accuracy: 100.0%, 0.0%',
+    'Standing Accuracy: 100.0%, –',
     'Total Shots: 10, 5',
   ]) {
     await page.getByLabel(name).waitFor();

@@ -74,6 +74,18 @@ journey(
     await pickFile(device, 'clip.mp4', film);
     await device.press('60 frames per second');
     await device.press('Step forward one frame');
+    await device.press('Text');
+    const { x, y, width, height } = (await device.page.locator('main canvas').boundingBox())!;
+    const middle = [x + width / 2, y + height / 2] as const;
+    await device.page.waitForFunction(
+      ([x, y]) => document.elementFromPoint(x, y)?.tagName === 'svg',
+      middle,
+    );
+    await device.page.mouse.click(...middle);
+    await device.page.getByLabel('Enter label').fill('hip');
+    await device.page.keyboard.press('Enter');
+    const label = device.page.locator('svg').getByText('hip').last();
+    await label.waitFor();
 
     await device.loseNetwork();
     await device.page.reload();
@@ -88,9 +100,17 @@ journey(
     await openAnalysis(device);
     await device.press('Choose the video again');
     await device.see('No videos found in your library.');
-    await pickFile(device, 'clip.mp4', film);
+    const times = plan.times.slice(0, 60);
+    await pickFile(device, 'other.mp4', await makeFilm(kestrova, { ...plan, times }));
+    await device.press('60 frames per second');
+    await device.see('Use another video?');
+    await device.pressInDialog('Cancel');
+    await device.press('Choose the video again');
+    const sent = await makeFilm(kestrova, { ...plan, width: 320, height: 176 });
+    await pickFile(device, 'sent.mp4', sent);
     await device.press('60 frames per second');
     await device.seeNoMore('Source video no longer available');
+    await label.waitFor();
     assert.equal(await clips(device), 1);
   },
 );
@@ -143,5 +163,39 @@ journey('what was filmed until a reload is there afterwards', async (kestrova) =
   await openAnalysis(device);
   await device.page.getByRole('button', { name: 'Play', exact: true }).waitFor();
   assert.equal(await clips(device), 1);
-  assert.equal(await clips(device, 'count', 'recordings'), 0);
+  await device.press('Options');
+  await device.press('Delete analysis');
+  await device.pressInDialog('Delete');
+  while ((await clips(device, 'count', 'recordings')) > 0) await device.page.waitForTimeout(100);
+  assert.equal(await clips(device), 0);
+});
+
+journey('a full disk ends a recording, and what was filmed is kept', async (kestrova) => {
+  const device = await kestrova.openDevice({ permissions });
+  await device.signIn(await kestrova.createUser('Jana'));
+  device.expectOnConsole(/A part was not kept/, /save recording failed/);
+  const film = async () => {
+    await openAnalyzer(device);
+    await device.press('Record');
+    const before = await clips(device, 'count', 'recordings');
+    await device.press('Start recording');
+    while ((await clips(device, 'count', 'recordings')) < before + 4) {
+      await device.page.waitForTimeout(100);
+    }
+  };
+  const playButton = device.page.getByRole('button', { name: 'Play', exact: true });
+  await film();
+  await device.fillDisk();
+  await device.see('There is no room for this video.');
+  await device.emptyDisk();
+  await openAnalyzer(device);
+  await openAnalysis(device);
+  await playButton.waitFor();
+
+  await film();
+  await device.fillDisk(10_000);
+  await device.see('The storage is full, so recording has stopped.');
+  await device.pressInDialog('OK');
+  await playButton.waitFor();
+  assert.equal(await clips(device), 2);
 });

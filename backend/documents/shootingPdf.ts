@@ -5,6 +5,7 @@ import {
   boardTargetNumbers,
   DRY_FIRE_SLOTS,
   hitsForTarget,
+  isScoredByBoard,
   type ShotTotals,
   sessionTotals,
 } from '@/features/shooting/model/dryFireBoard';
@@ -123,7 +124,7 @@ function drawTarget(
     pdf.lineWidth(0.6).fillAndStroke(isHit ? '#2fb36d' : '#e5484d', 'white');
   }
   const board = hitsForTarget(session.dry_fire_results, number);
-  const result = board?.length
+  const result = isScoredByBoard(board, own.length)
     ? `${board.map((isHit) => (isHit ? '●' : '○')).join('')} ${boardHitCount(board)}/${DRY_FIRE_SLOTS}`
     : `${countHits(own, session.stance)}/${own.length}`;
   const stance = texts.stances[effectiveStance(own[0]?.stance, session.stance)];

@@ -130,6 +130,19 @@ describe('a shooting', () => {
     }
   });
 
+  test('asks about clicks that both have changed, and not about shots that copy them', async () => {
+    const clicked = (clicks: number) => shots.map((each) => ({ ...each, wind_vertical: clicks }));
+    const before = new Date().toISOString();
+    await save(phone, { correction_vertical: 2 }, clicked(2));
+    await save(tablet, { correction_vertical: 5 }, clicked(5));
+    const [conflict, ...others] = await exchange();
+    expect(others).toEqual([]);
+    expect(conflict!.fields).toEqual(['correction_vertical']);
+    for (const version of [conflict!.local, conflict!.server]) {
+      expect(String(version!.updated_at) >= before).toBe(true);
+    }
+  });
+
   test.each(orders)(
     'has one stance on each target, also for shots added meanwhile, when %s comes first',
     async (_, devices) => {

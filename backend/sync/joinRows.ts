@@ -4,7 +4,17 @@ import { isSameContent } from './contents';
 import { type Row, rowsOf } from './nestedRows';
 
 /** Where a row stands follows from the others. Nobody is asked about that, nor about stamps. */
-const unasked = new Set(['week_number', 'sort_order', 'shot_number', 'created_at', 'updated_at']);
+const unasked = new Set([
+  'week_number',
+  'sort_order',
+  'shot_number',
+  // Shots copy them from their session, about which the user is asked.
+  'wind',
+  'wind_horizontal',
+  'wind_vertical',
+  'created_at',
+  'updated_at',
+]);
 
 interface JoinedRows {
   /** What the device has changed, each row as it shall stand; a removed one is `deleted`. */

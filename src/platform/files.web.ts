@@ -1,10 +1,16 @@
-import { del, get, keys, promisifyRequest, set, type UseStore } from 'idb-keyval';
+import { delMany, get, getMany, keys, promisifyRequest, set, type UseStore } from 'idb-keyval';
 import type { Files } from './files.types';
 import { openRows } from './openRows.web';
 import { yieldToEventLoop } from './yieldToEventLoop.web';
 
 interface StoredFile {
   content: Blob;
+  modifiedAt: Date;
+}
+
+/** Its content lies in other files, which go with it. */
+interface JoinedFile {
+  parts: string[];
   modifiedAt: Date;
 }
 
@@ -29,15 +35,32 @@ export async function filesAreQuiet(): Promise<void> {
 /** No real address: the browser can't open it, but it tells our files from others. */
 const documentsUri = 'file:///documents/';
 
+async function storedFile(path: string): Promise<StoredFile | undefined> {
+  const file = await get<StoredFile | JoinedFile>(path, rows);
+  if (!file || 'content' in file) return file;
+  const parts = await getMany<StoredFile>(file.parts, rows);
+  const contents = parts.flatMap((part) => part?.content ?? []);
+  return { ...file, content: new Blob(contents, { type: contents[0]?.type }) };
+}
+
 /** By its path, or by the address that begins with `documentsUri`. It isn't held in memory. */
 export async function readFile(path: string): Promise<Blob> {
-  const file = await get<StoredFile>(path.replace(documentsUri, ''), rows);
+  const file = await storedFile(path.replace(documentsUri, ''));
   if (!file) throw new Error(`No such file: ${path}`);
   return file.content;
 }
 
 export function writeFile(path: string, content: Blob): Promise<void> {
   return set(path, { content, modifiedAt: new Date() } satisfies StoredFile, rows);
+}
+
+/** Makes one file of several without copying them, since there may be no room left, and deletes another one. */
+export function joinFiles(parts: string[], path: string, deleted: string): Promise<void> {
+  return rows('readwrite', (store) => {
+    store.put({ parts, modifiedAt: new Date() } satisfies JoinedFile, path);
+    store.delete(deleted);
+    return promisifyRequest(store.transaction);
+  });
 }
 
 /** A blob within another one costs the browser a message to its main process, and text has to be written anew. */
@@ -75,7 +98,7 @@ function toBase64(content: Blob): Promise<string> {
 export const files: Files = {
   documentsUri,
   info: async (path) => {
-    const file = await get<StoredFile>(path, rows);
+    const file = await storedFile(path);
     return file ? { size: file.content.size, modifiedAt: file.modifiedAt } : null;
   },
   list: async (folder) => {
@@ -106,5 +129,8 @@ export const files: Files = {
       return promisifyRequest(store.transaction);
     });
   },
-  delete: (path) => del(path, rows),
+  delete: async (path) => {
+    const file = await get<StoredFile | JoinedFile>(path, rows);
+    await delMany([path, ...(file && 'parts' in file ? file.parts : [])], rows);
+  },
 };

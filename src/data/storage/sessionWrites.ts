@@ -59,7 +59,8 @@ export function sessionWrites(core: StorageCore) {
         const sessions = (await draft.rows('shootingSessions')).map((session) => {
           if (!wanted.has(session.id) || session.type === type || session.deleted_at)
             return session;
-          const row = { ...session, type, is_dirty: true, synced_at: null };
+          const updated_at = new Date().toISOString();
+          const row = { ...session, type, is_dirty: true, synced_at: null, updated_at };
           changed.push(row);
           formerTypes.set(row.id, session.type);
           return row;
@@ -169,6 +170,7 @@ export async function writeSession(
     ...session,
     is_dirty: true,
     synced_at: session.synced_at ?? null,
+    updated_at: new Date().toISOString(),
   });
   const live = await replaceShots(
     draft,

@@ -31,6 +31,10 @@ export const videoAnalyzer = {
   importHint: 'Začněte tím, že importujete video z galerie.',
   importSecond: 'Přidat druhé video',
   relinkVideo: 'Vybrat video znovu',
+  otherVideoTitle: 'Použít jiné video?',
+  otherVideoMessage:
+    'Liší se délkou nebo tvarem od toho, které chybí. Kresby a střih by se smazaly.',
+  otherVideoUse: 'Použít',
   saveToGallery: 'Uložit do galerie',
   exportReady: 'Video je hotové',
   libraryLoadMore: 'Načíst další',
@@ -115,6 +119,8 @@ export const videoAnalyzer = {
   couldNotOpenVideo: 'Video nejde otevřít. Zavřete analýzu a otevřete ji znovu.',
   noRoomForVideo:
     'Na toto video není místo. Uvolněte místo v zařízení nebo smažte analýzy, které už nepotřebujete.',
+  recordingCutShort:
+    'Úložiště je plné, proto nahrávání skončilo. Co se do té doby natočilo, zůstane uložené.',
   videoDecoderError: 'Video nejde přečíst.',
   captureUnavailable: 'Kamera zatím není k dispozici.',
   cameraRefused: 'Natáčení potřebuje přístup k fotoaparátu. Povolte ho v nastavení.',

@@ -31,6 +31,10 @@ export const videoAnalyzer = {
   importHint: 'Importieren Sie zuerst einen Clip aus Ihrer Mediathek.',
   importSecond: 'Zweites Video importieren',
   relinkVideo: 'Video neu wählen',
+  otherVideoTitle: 'Anderes Video verwenden?',
+  otherVideoMessage:
+    'Länge oder Format weichen vom fehlenden Video ab. Markierungen und Zuschnitt würden gelöscht.',
+  otherVideoUse: 'Verwenden',
   saveToGallery: 'In Fotos speichern',
   exportReady: 'Export ist bereit',
   libraryLoadMore: 'Mehr laden',
@@ -116,6 +120,8 @@ export const videoAnalyzer = {
     'Das Video lässt sich nicht öffnen. Schließen Sie die Analyse und öffnen Sie sie noch einmal.',
   noRoomForVideo:
     'Für dieses Video ist kein Platz. Schaffen Sie Platz auf dem Gerät oder löschen Sie Analysen, die Sie nicht mehr brauchen.',
+  recordingCutShort:
+    'Der Speicher ist voll, deshalb wurde die Aufnahme beendet. Was bis dahin gefilmt wurde, bleibt erhalten.',
   videoDecoderError: 'Das Video konnte nicht gelesen werden.',
   captureUnavailable: 'Die Kamera ist noch nicht verfügbar.',
   cameraRefused:

@@ -31,6 +31,10 @@ export const videoAnalyzer = {
   importHint: 'Import a clip from your library to start analysing.',
   importSecond: 'Import second video',
   relinkVideo: 'Choose the video again',
+  otherVideoTitle: 'Use another video?',
+  otherVideoMessage:
+    'Its length or shape differs from the missing one. The drawings and the trim would be deleted.',
+  otherVideoUse: 'Use it',
   saveToGallery: 'Save to Photos',
   exportReady: 'Export ready',
   libraryLoadMore: 'Load more',
@@ -114,6 +118,8 @@ export const videoAnalyzer = {
   couldNotOpenVideo: 'Couldn’t open this video. Close and reopen the analysis to try again.',
   noRoomForVideo:
     'There is no room for this video. Free some space on the device, or delete analyses that you no longer need.',
+  recordingCutShort:
+    'The storage is full, so recording has stopped. What was filmed until then is kept.',
   videoDecoderError: 'The video could not be decoded.',
   captureUnavailable: 'The camera is not available yet.',
   cameraRefused: 'Recording needs access to the camera. Allow it in the settings.',

@@ -31,6 +31,10 @@ export const videoAnalyzer = {
   importHint: 'Importez une vidéo de votre photothèque pour commencer l’analyse.',
   importSecond: 'Ajouter la seconde vidéo',
   relinkVideo: 'Choisir à nouveau la vidéo',
+  otherVideoTitle: 'Utiliser une autre vidéo ?',
+  otherVideoMessage:
+    'Sa durée ou son format diffère de celle qui manque. Les annotations et la découpe seraient supprimées.',
+  otherVideoUse: 'Utiliser',
   saveToGallery: 'Enregistrer dans Photos',
   exportReady: 'Exportation prête',
   libraryLoadMore: 'En charger plus',
@@ -115,6 +119,8 @@ export const videoAnalyzer = {
   couldNotOpenVideo: 'Impossible d’ouvrir cette vidéo. Fermez l’analyse et rouvrez-la.',
   noRoomForVideo:
     'Il n’y a pas assez de place pour cette vidéo. Libérez de l’espace sur l’appareil ou supprimez des analyses devenues inutiles.',
+  recordingCutShort:
+    'L’espace est plein : l’enregistrement s’est arrêté. Ce qui a été filmé jusque-là est conservé.',
   videoDecoderError: 'Impossible de lire cette vidéo.',
   captureUnavailable: 'La caméra n’est pas encore disponible.',
   cameraRefused:

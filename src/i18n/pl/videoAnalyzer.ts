@@ -31,6 +31,10 @@ export const videoAnalyzer = {
   importHint: 'Zacznij od zaimportowania nagrania z galerii.',
   importSecond: 'Dodaj drugie nagranie',
   relinkVideo: 'Wybierz nagranie ponownie',
+  otherVideoTitle: 'Użyć innego nagrania?',
+  otherVideoMessage:
+    'Ma inną długość lub inny kształt niż brakujące. Oznaczenia i przycięcie zostałyby usunięte.',
+  otherVideoUse: 'Użyj',
   saveToGallery: 'Zapisz w galerii',
   exportReady: 'Eksport gotowy',
   libraryLoadMore: 'Wczytaj więcej',
@@ -116,6 +120,8 @@ export const videoAnalyzer = {
   couldNotOpenVideo: 'Nie można otworzyć nagrania. Zamknij analizę i otwórz ją ponownie.',
   noRoomForVideo:
     'Brakuje miejsca na to nagranie. Zwolnij miejsce w urządzeniu lub usuń niepotrzebne analizy.',
+  recordingCutShort:
+    'Brakuje miejsca, dlatego nagrywanie zostało zatrzymane. To, co nagrano do tej pory, jest zachowane.',
   videoDecoderError: 'Nie można odczytać nagrania.',
   captureUnavailable: 'Aparat nie jest jeszcze dostępny.',
   cameraRefused: 'Nagrywanie wymaga dostępu do aparatu. Zezwól na niego w ustawieniach.',

@@ -1,8 +1,9 @@
 import { files } from '@/platform/files';
-import { readFile, writeFile } from '@/platform/files.web';
+import { joinFiles, writeFile } from '@/platform/files.web';
 import { generateId } from '@/shared/ids';
 import { logger } from '@/shared/logger';
 import type { CutRecording, FindCutRecordings } from './cutRecordings.types';
+import type { Film } from './videoCamera.types';
 import { keepVideo } from './videoLibrary.web';
 
 const FOLDER = 'videoAnalyzer/recordings';
@@ -10,43 +11,56 @@ const NOTE = 'note';
 /** This page still films or saves them. */
 const present = new Set<string>();
 
-const join = (parts: Blob[]) => new Blob(parts, { type: parts[0]?.type });
+const noteOf = (id: string) => `${FOLDER}/${id}/${NOTE}`;
 
-async function discard(id: string): Promise<void> {
-  // Without its note a recording is none: that goes last.
-  const names = (await files.list(`${FOLDER}/${id}`)).sort();
-  for (const name of names) await files.delete(`${FOLDER}/${id}/${name}`);
+async function partsOf(id: string): Promise<string[]> {
+  const names = (await files.list(`${FOLDER}/${id}`)).filter((name) => name !== NOTE).sort();
+  return names.map((name) => `${FOLDER}/${id}/${name}`);
 }
 
-/** Keeps a film's parts as they come. */
-export function recordParts(note: string) {
+/** Its parts stay where they are. Without its note a recording is none. */
+async function toClip(id: string): Promise<string> {
+  const parts = await partsOf(id);
+  return keepVideo((path) => joinFiles(parts, path, noteOf(id)));
+}
+
+async function discard(id: string): Promise<void> {
+  for (const path of [...(await partsOf(id)), noteOf(id)]) await files.delete(path);
+}
+
+/** Keeps a film's parts as they come, until one finds no room. */
+export function recordParts(note: string, onLost: () => void) {
   const id = generateId();
   present.add(id);
-  const parts: Blob[] = [];
+  let count = 0;
+  let failure: unknown;
   let lastWrite = Promise.resolve();
-  const write = (name: string, content: Blob) => {
-    lastWrite = lastWrite
-      .then(() => writeFile(`${FOLDER}/${id}/${name}`, content))
-      .catch((error) => logger.warn('[VideoAnalyzer] A part was not kept:', error));
+  const write = (path: string, content: Blob) => {
+    lastWrite = lastWrite.then(async () => {
+      // Those after a lost one would leave a gap.
+      if (failure) return;
+      try {
+        await writeFile(path, content);
+      } catch (error) {
+        logger.warn('[VideoAnalyzer] A part was not kept:', error);
+        failure = error;
+        onLost();
+      }
+    });
   };
-  write(NOTE, new Blob([note]));
+  write(noteOf(id), new Blob([note]));
   return {
     add: (part: Blob) => {
-      parts.push(part);
-      write(String(parts.length).padStart(6, '0'), part);
+      count += 1;
+      write(`${FOLDER}/${id}/${String(count).padStart(6, '0')}`, part);
     },
-    /** The whole film as a clip. */
-    finish: async (): Promise<string> => {
+    /** What fails here is found as a cut recording once there is room. */
+    finish: async (): Promise<Film> => {
       await lastWrite;
-      const film = join(parts);
       try {
-        return await keepVideo(film);
-      } catch {
-        // There may be room for the film, but not for its parts as well.
-        await discard(id);
-        return await keepVideo(film);
+        if (failure && (await partsOf(id)).length === 0) throw failure;
+        return { videoId: await toClip(id), isCutShort: failure !== undefined };
       } finally {
-        await discard(id);
         present.delete(id);
       }
     },
@@ -56,23 +70,12 @@ export function recordParts(note: string) {
 export const findCutRecordings: FindCutRecordings = async () => {
   const found: CutRecording[] = [];
   for (const id of await files.list(FOLDER)) {
-    if (present.has(id)) continue;
-    const folder = `${FOLDER}/${id}`;
-    const info = await files.info(`${folder}/${NOTE}`);
-    if (!info) {
-      await discard(id);
-      continue;
-    }
+    const info = present.has(id) ? null : await files.info(noteOf(id));
+    if (!info) continue;
     found.push({
-      note: await files.readText(`${folder}/${NOTE}`),
+      note: await files.readText(noteOf(id)),
       startedAt: info.modifiedAt,
-      keep: async () => {
-        const names = (await files.list(folder)).filter((name) => name !== NOTE).sort();
-        const parts = await Promise.all(names.map((name) => readFile(`${folder}/${name}`)));
-        const videoId = await keepVideo(join(parts));
-        await discard(id);
-        return videoId;
-      },
+      keep: () => toClip(id),
       discard: () => discard(id),
     });
   }

@@ -21,7 +21,8 @@ const cameraOf = (output: CameraVideoOutput): ReadyCamera => ({
   record: async (_note, onFinished, onFailure) => {
     const videoId = keptVideos.newId('.mp4');
     const recorder = await output.createRecorder({ filePath: filePathOf(videoId) });
-    await recorder.startRecording(() => onFinished(Promise.resolve(videoId)), onFailure);
+    const film = { videoId, isCutShort: false };
+    await recorder.startRecording(() => onFinished(Promise.resolve(film)), onFailure);
     return { stop: () => recorder.stopRecording() };
   },
 });

@@ -10,16 +10,22 @@ export interface Recording {
   stop(): Promise<void>;
 }
 
+export interface Film {
+  /** Of a clip in the app's own folder. */
+  videoId: string;
+  /** The device had no room for the rest. */
+  isCutShort: boolean;
+}
+
 /** Films without sound. */
 export interface ReadyCamera {
   /**
-   * Resolves once it films. The film comes when the recording is stopped, and also when the camera goes: the id
-   * of a clip in the app's own folder, unless that has no room for it. The note is found again by `findCutRecordings`
-   * if the page goes meanwhile.
+   * Resolves once it films. The film comes when the recording is stopped, and also when the camera goes or the device
+   * is full. The note is found again by `findCutRecordings` if the page goes meanwhile.
    */
   record(
     note: string,
-    onFinished: (film: Promise<string>) => void,
+    onFinished: (film: Promise<Film>) => void,
     onFailure: (cause: unknown) => void,
   ): Promise<Recording>;
 }

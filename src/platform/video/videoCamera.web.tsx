@@ -32,7 +32,10 @@ const cameraOf = (stream: MediaStream): ReadyCamera => ({
       videoKeyFrameIntervalDuration: PART_MS,
     };
     const recorder = new MediaRecorder(stream, options);
-    const film = recordParts(note);
+    const stop = async () => {
+      if (recorder.state !== 'inactive') recorder.stop();
+    };
+    const film = recordParts(note, stop);
     recorder.ondataavailable = ({ data }) => film.add(data);
     recorder.onerror = (event) => onFailure((event as ErrorEvent).error ?? event);
     recorder.onstop = () => onFinished(film.finish());
@@ -40,11 +43,7 @@ const cameraOf = (stream: MediaStream): ReadyCamera => ({
       recorder.onstart = resolve;
       recorder.start(PART_MS);
     });
-    return {
-      stop: async () => {
-        if (recorder.state !== 'inactive') recorder.stop();
-      },
-    };
+    return { stop };
   },
 });
 

@@ -6,11 +6,11 @@ import { keptVideos } from './keptVideos';
 import type { VideoLibrary } from './videoLibrary.types';
 
 /** Browsers let no page look into the device's films: what it keeps are copies. */
-export async function keepVideo(content: Blob): Promise<string> {
+export async function keepVideo(write: (path: string) => Promise<void>): Promise<string> {
   // There is no other copy of a clip that was recorded here. Some browsers ask the user, who may take long to answer.
   navigator.storage?.persist?.().catch(() => {});
   const videoId = keptVideos.newId();
-  await writeFile(keptVideos.pathOf(videoId)!, content);
+  await write(keptVideos.pathOf(videoId)!);
   return videoId;
 }
 
@@ -39,9 +39,10 @@ export const videoLibrary: VideoLibrary = {
   pickFile: async () => {
     const { assets } = await getDocumentAsync({ type: 'video/*', base64: false });
     const [picked] = assets ?? [];
-    if (!picked?.file) return null;
+    const file = picked?.file;
+    if (!file) return null;
     discardPicked(picked.uri);
-    return { uri: await keepVideo(picked.file), sizeBytes: picked.file.size };
+    return { uri: await keepVideo((path) => writeFile(path, file)), sizeBytes: file.size };
   },
   releaseFile: async (videoId) => {
     const path = keptVideos.pathOf(videoId);

@@ -12,7 +12,7 @@ const PRONE_LIMIT = 0.391 * STANDING_HIT_RADIUS;
 
 /** What the diary tells of a session that can be attached. A used board stands for its target's shots. */
 export function countAttachableShots(session: ShootingSession, shots: readonly Shot[]) {
-  const board = boardTotals(session.dry_fire_results);
+  const board = boardTotals(session.dry_fire_results, shots);
   const plotted = scorableShots(shots, session.dry_fire_results);
   const hits = plotted.filter((shot) => {
     const isProne = effectiveStance(shot.stance || null, session.stance || null) === 'prone';

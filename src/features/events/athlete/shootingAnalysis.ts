@@ -41,7 +41,8 @@ export function analyseShooting(sessions: readonly ShotSession[]): ShootingAnaly
       const tally = { hits: Number(isShotHit(shot, stance)), shots: 1 };
       add(tally, own, stanceOf(stance), positions[shot.shot_number - 1]);
     }
-    add(boardTotals(session.dry_fire_results), own, stanceOf(effectiveStance(session.stance)));
+    const boards = boardTotals(session.dry_fire_results, shots);
+    add(boards, own, stanceOf(effectiveStance(session.stance)));
     if (own.shots > 0) results.push({ session, accuracy: percentOf(own) });
   }
   const ranked = [...results].sort((one, other) => other.accuracy - one.accuracy);

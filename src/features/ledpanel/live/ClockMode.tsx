@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
@@ -12,11 +12,10 @@ import { usePanelFeed } from '../usePanelFeed';
 import { PanelAnswerLine } from './PanelStatus';
 
 /** The panel's own clock, for which it needs nobody. */
-export function ClockMode() {
+export function ClockMode({ face, onChange }: { face: number; onChange: (face: number) => void }) {
   const { t } = useTranslation();
   const styles = useStyles();
   const device = useStore((state) => state.ledPanelDevice);
-  const [face, setFace] = useState(0);
   const hasClock = device !== null && device.protocol !== 'iledcolor';
   const { answer, showAgain } = usePanelFeed<number>({
     owner: 'clock',
@@ -45,7 +44,7 @@ export function ClockMode() {
         disabled={!hasClock}
         onPress={() => {
           haptics.light();
-          setFace((face + 1) % CLOCK_STYLE_COUNT);
+          onChange((face + 1) % CLOCK_STYLE_COUNT);
         }}
       />
       <PanelAnswerLine answer={answer} />

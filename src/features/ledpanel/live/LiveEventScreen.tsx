@@ -23,6 +23,9 @@ export function LiveEventScreen() {
   const { t } = useTranslation();
   const navigation = useNavigation();
   const [mode, setMode] = useState<Mode>('track');
+  // Here, so that they outlast another mode.
+  const [message, setMessage] = useState('');
+  const [clockFace, setClockFace] = useState(0);
   const sharing = useLiveSharing();
   const run = useTrackRun(sharing.isOn);
   useSentPositions(sharing.isLive, run.ride.source, run.told);
@@ -58,8 +61,8 @@ export function LiveEventScreen() {
           }}
         />
         {mode === 'track' && <TrackMode run={run} />}
-        {mode === 'clock' && <ClockMode />}
-        {mode === 'text' && <TextMode />}
+        {mode === 'clock' && <ClockMode face={clockFace} onChange={setClockFace} />}
+        {mode === 'text' && <TextMode message={message} onChange={setMessage} />}
         <LiveMapSection sharing={sharing} />
       </View>
     </ScreenFrame>

@@ -18,12 +18,17 @@ import { PanelPreview } from './PanelPreview';
 import { PanelAnswerLine } from './PanelStatus';
 
 /** A word from the coach. It stays on the panel until something else takes its place. */
-export function TextMode() {
+export function TextMode({
+  message,
+  onChange,
+}: {
+  message: string;
+  onChange: (text: string) => void;
+}) {
   const { t } = useTranslation();
   const styles = useStyles();
   const device = useStore((state) => state.ledPanelDevice);
   const geometry = device?.geometry ?? DEFAULT_GEOMETRY;
-  const [message, setMessage] = useState('');
   const [answer, setAnswer] = useState<PanelAnswer | 'cleared' | null>(null);
   const { lines, overflow, rows } = composePanelMessage(message, geometry);
   const isCut = [...message].some((each) => each.trim() !== '' && sanitisePanelText(each) === '');
@@ -49,7 +54,7 @@ export function TextMode() {
         placeholder={t('liveEvent.text.placeholder')}
         value={message}
         onChangeText={(text) => {
-          setMessage(text);
+          onChange(text);
           setAnswer(null);
         }}
         multiline

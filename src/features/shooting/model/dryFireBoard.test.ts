@@ -8,6 +8,7 @@ import {
 } from './dryFireBoard';
 
 const misses = [false, false, false, false, false];
+const oneHit = [false, true, false, false, false];
 const hit = { position_x: 50, position_y: 50 };
 const shotsOn = (target_number: number, count: number) =>
   Array.from({ length: count }, (_, index) =>
@@ -23,16 +24,21 @@ test.each([
   expect(toggleSlot(board, slot)).toEqual(after);
 });
 
-test('a board counts instead of the shots plotted on its target, even with five misses', () => {
-  const session = makeShootingSession({ dry_fire_results: [{ target_number: 2, hits: misses }] });
-  const shots = [...shotsOn(1, 2), ...shotsOn(2, 5)];
-  expect(sessionTotals(session, shots)).toEqual({ hits: 2, shots: 7, misses: 5 });
-
-  const target = { shots: shotsOn(1, 3), stance: 'prone' as const };
-  expect(combineWithBoard([target, { ...target, dryFireHits: misses }])).toEqual({
-    hits: 3,
-    shots: 8,
-    misses: 5,
+test.each([
+  { name: 'a board with a hit, in place of plotted shots', board: oneHit, plotted: 5, hits: 1 },
+  { name: 'plotted shots, in place of five misses', board: misses, plotted: 3, hits: 3 },
+  { name: 'five misses without a shot', board: misses, plotted: 0, hits: 0 },
+])('what counts is $name', ({ board, plotted, hits }) => {
+  const session = makeShootingSession({ dry_fire_results: [{ target_number: 2, hits: board }] });
+  const own = shotsOn(2, plotted);
+  const shots = board === misses && plotted > 0 ? plotted : 5;
+  expect(sessionTotals(session, [...shotsOn(1, 2), ...own])).toMatchObject({
+    hits: hits + 2,
+    shots: shots + 2,
+  });
+  expect(combineWithBoard([{ shots: own, stance: 'prone', dryFireHits: board }])).toMatchObject({
+    hits,
+    shots,
   });
 });
 
@@ -41,7 +47,7 @@ test('an empty board is none, and a short one still stands for five shots', () =
     { target_number: 1, hits: [] },
     { target_number: 2, hits: [true, true, false] },
   ];
-  expect(boardTotals(results)).toEqual({ hits: 2, shots: 5, misses: 3 });
+  expect(boardTotals(results, [])).toEqual({ hits: 2, shots: 5, misses: 3 });
   expect(buildDryFireResults([{ targetNumber: 1 }, { targetNumber: 3, dryFireHits: [] }])).toEqual(
     [],
   );

@@ -3,7 +3,7 @@ import type { DryFireResult, ShootingSession } from './shootingSession';
 import type { Shot, Stance } from './shot';
 import { isShotHit, percentage } from './targetGeometry';
 
-/** The plate of five targets, from left to right; true is a hit. A board of five misses counts too. */
+/** The plate of five targets, from left to right; true is a hit. */
 export type Board = readonly boolean[];
 
 export const DRY_FIRE_SLOTS = 5;
@@ -54,22 +54,34 @@ export function buildDryFireResults(
   );
 }
 
+/** Five misses count, too, but not in place of plotted shots: a slot may have been tapped by mistake. */
+export function isScoredByBoard(
+  board: Board | null | undefined,
+  plottedShots: number,
+): board is Board {
+  return isBoardUsed(board) && (plottedShots === 0 || boardHitCount(board) > 0);
+}
+
 const usedResults = (results: Results) => (results ?? []).filter(({ hits }) => isBoardUsed(hits));
 
 export function boardTargetNumbers(results: Results): Set<number> {
   return new Set(usedResults(results).map((result) => result.target_number));
 }
 
-/** Shots plotted on a target with a board only show where they landed. */
+/** Shots plotted on a target that its board scores only show where they landed. */
 export function scorableShots(shots: readonly Shot[], results: Results): readonly Shot[] {
-  const onBoards = boardTargetNumbers(results);
+  const onBoards = boardTargetNumbers(results?.filter(({ hits }) => boardHitCount(hits) > 0));
   return onBoards.size === 0 ? shots : shots.filter((shot) => !onBoards.has(shot.target_number));
 }
 
 const totals = (hits: number, shots: number): ShotTotals => ({ hits, shots, misses: shots - hits });
 
-export function boardTotals(results: Results): ShotTotals {
-  const used = usedResults(results);
+/** Takes all shots of the session. */
+export function boardTotals(results: Results, shots: readonly Shot[]): ShotTotals {
+  const plotted = (target: number) => shots.filter((shot) => shot.target_number === target).length;
+  const used = usedResults(results).filter(({ target_number, hits }) =>
+    isScoredByBoard(hits, plotted(target_number)),
+  );
   const hits = used.reduce((sum, result) => sum + boardHitCount(result.hits), 0);
   return totals(hits, used.length * DRY_FIRE_SLOTS);
 }
@@ -79,7 +91,7 @@ export function sessionTotals(
   session: Pick<ShootingSession, 'dry_fire_results' | 'stance'>,
   shots: readonly Shot[],
 ): ShotTotals {
-  const board = boardTotals(session.dry_fire_results);
+  const board = boardTotals(session.dry_fire_results, shots);
   const plotted = scorableShots(shots, session.dry_fire_results);
   const hits = plotted.filter((shot) => isShotHit(shot, session.stance)).length;
   return totals(board.hits + hits, board.shots + plotted.length);
@@ -89,7 +101,7 @@ export function combineWithBoard(targets: readonly ScoredTarget[]): ShotTotals {
   let hits = 0;
   let shots = 0;
   for (const target of targets) {
-    const isOnBoard = isBoardUsed(target.dryFireHits);
+    const isOnBoard = isScoredByBoard(target.dryFireHits, target.shots.length);
     shots += isOnBoard ? DRY_FIRE_SLOTS : target.shots.length;
     hits += isOnBoard
       ? boardHitCount(target.dryFireHits)

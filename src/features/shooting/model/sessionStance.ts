@@ -48,7 +48,7 @@ export function stanceSessionTotals(
 ): ShotTotals {
   const stance = stanceOfSession(session, itsShots);
   const countsBoards = filter === 'both' || filter === stance;
-  const boards = boardTotals(countsBoards ? session.dry_fire_results : null);
+  const boards = boardTotals(countsBoards ? session.dry_fire_results : null, itsShots);
   const plotted = shotsInStance(scorableShots(itsShots, session.dry_fire_results), filter, stance);
   const hits = boards.hits + countHits(plotted, stance);
   const shots = boards.shots + plotted.length;

@@ -18,7 +18,7 @@ export type WeatherBlob = string;
 
 /** One bout of one athlete. */
 export interface ShootingSession extends SyncedRecord {
-  /** Who saved it last. */
+  /** Who began it. */
   user_id: string;
   athlete_id: string;
   event_id?: string | null;

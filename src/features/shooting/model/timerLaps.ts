@@ -47,9 +47,13 @@ export function lapsOfShots(shots: readonly Shot[]): TimerSplit[] {
 /** Later laps keep their length, and the totals shrink by what is gone. */
 export function pruneSplitsForRemovedShots(laps: Laps, removedIds: readonly string[]): Laps {
   const kept = laps.filter(({ shotId }) => !shotId || !removedIds.includes(shotId));
-  if (kept.length === laps.length) return laps;
+  return kept.length === laps.length ? laps : withTotals(kept);
+}
+
+/** Each lap with the time since the start, after others came or went. */
+export function withTotals(laps: Laps): TimerSplit[] {
   let total = 0;
-  return kept.map((lap) => {
+  return laps.map((lap) => {
     total += lap.split;
     return { ...lap, total };
   });

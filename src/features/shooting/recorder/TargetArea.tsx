@@ -38,7 +38,9 @@ export function TargetArea({ isTablet = false }: { isTablet?: boolean }) {
   const hasBoard = useDisplaySetting('quickTallyEnabled');
   const hasDispersion = useDisplaySetting('showDispersion');
   const hasLanes = useHasZeroingLanes(isTablet);
-  const { height } = useResponsive();
+  const { height, isLandscape } = useResponsive();
+  // An upright phone has no room beside the target.
+  const isBoardBelow = !isTablet && !isLandscape;
   return (
     <>
       <View
@@ -48,7 +50,11 @@ export function TargetArea({ isTablet = false }: { isTablet?: boolean }) {
         }
       >
         <CurrentTarget />
-        {hasBoard && <CurrentBoard />}
+        {hasBoard && !isBoardBelow && (
+          <View style={styles.corner}>
+            <CurrentBoard />
+          </View>
+        )}
         {hasLanes && <ZeroingLanes containerSize={size} />}
         {hasDispersion && isTablet && (
           <DraggablePanel
@@ -60,6 +66,11 @@ export function TargetArea({ isTablet = false }: { isTablet?: boolean }) {
           </DraggablePanel>
         )}
       </View>
+      {hasBoard && isBoardBelow && (
+        <View style={styles.row}>
+          <CurrentBoard />
+        </View>
+      )}
       {hasDispersion && !isTablet && (
         <View style={styles.below}>
           <Dispersion flat={height < LOW_WINDOW} />
@@ -131,15 +142,13 @@ function CurrentBoard() {
   );
   const isReadOnly = useIsReadOnly();
   return (
-    <View style={styles.board}>
-      <DryFireBoard
-        showHits
-        hits={hits}
-        order={orderForStance(order, stance)}
-        editable={!isReadOnly}
-        onToggle={recorder.toggleBoard}
-      />
-    </View>
+    <DryFireBoard
+      showHits
+      hits={hits}
+      order={orderForStance(order, stance)}
+      editable={!isReadOnly}
+      onToggle={recorder.toggleBoard}
+    />
   );
 }
 
@@ -169,7 +178,8 @@ function Dispersion(look: { floating?: boolean; flat?: boolean }) {
 
 const styles = StyleSheet.create({
   area: { flex: 1, alignSelf: 'stretch' },
-  board: { position: 'absolute', right: 8, bottom: 8, zIndex: 20 },
+  corner: { position: 'absolute', right: 8, bottom: 8, zIndex: 20 },
+  row: { alignItems: 'flex-end', marginTop: 4, marginHorizontal: 8 },
   floating: { position: 'absolute', top: 8, left: 8, zIndex: 20 },
   besideLanes: { left: 176 },
   below: { alignSelf: 'center', width: '100%', maxWidth: 460, marginTop: 8 },

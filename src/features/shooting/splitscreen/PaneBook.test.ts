@@ -9,7 +9,12 @@ import { PaneBook } from './PaneBook';
 
 const klara = makeAthlete();
 const today = toDateString(new Date());
-const ofToday = makeShootingSession({ id: 'today', event_id: 'cup', session_date: today });
+const ofToday = makeShootingSession({
+  id: 'today',
+  type: 'race',
+  event_id: 'cup',
+  session_date: today,
+});
 const shotOn = (target_number: number, shooting_session_id = 'today') =>
   makeShot({ id: `${shooting_session_id}-${target_number}`, target_number, shooting_session_id });
 
@@ -81,12 +86,40 @@ test.each([
   { name: 'an empty one of today', sessions: [ofToday], shots: [], goesOn: true },
   { name: 'an older one', sessions: [old], shots: [shotOn(1)], goesOn: false },
   {
+    name: 'the zeroing of today',
+    sessions: [{ ...ofToday, type: 'zeroing' }],
+    shots: [shotOn(1)],
+    goesOn: false,
+  },
+  {
+    name: 'one of a colleague',
+    sessions: [{ ...ofToday, user_id: 'eva' }],
+    shots: [shotOn(1)],
+    goesOn: false,
+  },
+  {
     name: 'one with a board',
     sessions: [{ ...ofToday, dry_fire_results: board }],
     shots: [],
     goesOn: false,
   },
 ])('a pane goes on with $name: $goesOn', async ({ sessions, shots, goesOn }) => {
-  await open(sessions, shots);
+  await open(sessions as ShootingSession[], shots);
   expect(pane.current.sessionId === 'today').toBe(goesOn);
+  pane.addTarget();
+  expect(pane.current).toMatchObject({ type: 'race' });
+  expect(pane.current.sessionId === 'today').toBe(goesOn);
+});
+
+test('after five shots a pane opens on the next target', async () => {
+  const shots = [1, 2, 3, 4, 5].map((number) => ({
+    ...shotOn(1),
+    id: `shot ${number}`,
+    shot_number: number,
+  }));
+  await open([ofToday], shots);
+  pane.addShot(50, 50);
+  await pane.saveImmediately();
+  expect(shown()).toEqual(['today 1', 'today 2']);
+  expect((await numbers()).map(([, target]) => target)).toEqual([1, 1, 1, 1, 1, 2]);
 });

@@ -14,9 +14,11 @@ import {
 import { TargetBook } from '../recorder/engine/TargetBook';
 import { newShot, withTargetNumber } from '../recorder/engine/targetEdits';
 
+const SHOTS_OF_A_TARGET = 5;
+
 interface PaneOptions {
   eventId: string;
-  /** Of the sessions that the pane begins. */
+  /** Of the sessions that the pane begins and goes on with. */
   sessionType: ShootingSessionType;
   athleteId: string | null;
   takesLapsWithShots: () => boolean;
@@ -41,21 +43,25 @@ export class PaneBook extends TargetBook {
     const targets = this.openList({ athleteId, eventId });
     const last = targets.at(-1);
     if (!last || !this.isOngoing(last.sessionId)) targets.push(this.emptyTarget());
+    else if (last.shots.length >= SHOTS_OF_A_TARGET) targets.push(this.nextTarget(targets));
     this.show(targets, targets.length - 1, { isSameTarget: false });
   }
 
   addTarget(): void {
     const { targets, athleteId } = this.state.getState();
     if (athleteId === null) return;
-    const last = targets.at(-1)!;
-    const target = this.isOngoing(last.sessionId)
-      ? {
-          ...blankTarget(last.sessionId, last),
-          targetNumber:
-            Math.max(...this.targetsOf(last.sessionId).map((own) => own.targetNumber)) + 1,
-        }
-      : blankTarget(generateId(), last);
-    this.show([...targets, target], targets.length, { isSameTarget: false });
+    this.show([...targets, this.nextTarget(targets)], targets.length, { isSameTarget: false });
+  }
+
+  /** In the session of the last one, or where that is over in a new one. */
+  private nextTarget(targets: readonly RecorderTarget[]): RecorderTarget {
+    const { sessionId, stance } = targets.at(-1)!;
+    const look = { type: this.sessionType, stance };
+    if (!this.isOngoing(sessionId)) return blankTarget(generateId(), look);
+    const numbers = targets
+      .filter((target) => target.sessionId === sessionId)
+      .map(({ targetNumber }) => targetNumber);
+    return { ...blankTarget(sessionId, look), targetNumber: Math.max(...numbers) + 1 };
   }
 
   /** The only one is emptied; the others of its session move up. */
@@ -115,12 +121,14 @@ export class PaneBook extends TargetBook {
       : blankTarget(generateId(), { type: this.sessionType });
   }
 
-  /** One of today. Where a board was used, shots would not count. */
+  /** The user's own of today, of the chosen type. Where a board was used, shots would not count. */
   private isOngoing(sessionId: string): boolean {
     const session = this.storedSession(sessionId);
     return (
       !session ||
       (session.session_date === toDateString(new Date()) &&
+        session.type === this.sessionType &&
+        String(session.user_id) === String(useStore.getState().user?.id) &&
         boardTargetNumbers(session.dry_fire_results).size === 0)
     );
   }

@@ -26,7 +26,7 @@ export function ShotPositions({ positions, selected, onSelect }: Props) {
       {positions.map(({ position, accuracy, hits, total }) => {
         const isSelected = position === selected;
         const textStyle = isSelected && styles.selectedText;
-        const percent = formatPercent(rounded(accuracy));
+        const percent = total > 0 ? formatPercent(rounded(accuracy)) : '–';
         return (
           <Pressable
             key={position}

@@ -3,6 +3,7 @@ import { StyleSheet } from 'react-native';
 import Svg, { Circle, Line, Path, Polyline, Text as SvgText } from 'react-native-svg';
 import {
   denormalize,
+  keptOnPicture,
   labelAnchor,
   pointRadius,
   toFreehandPath,
@@ -53,6 +54,16 @@ const Shape = memo(function Shape({ annotation, time, width, height }: ShapeProp
   const points = pointsAtTime(annotation, time);
   const stroke = { stroke: style.color, strokeWidth: style.strokeWidth, fill: 'none' };
   const anchor = labelAnchor(points, width, height);
+  const words = (text: string, size: number) =>
+    anchor && (
+      <Words
+        {...keptOnPicture(anchor, { text, size }, width, height)}
+        color={style.color}
+        size={size}
+      >
+        {text}
+      </Words>
+    );
 
   if (kind === 'freehand') {
     return (
@@ -85,20 +96,11 @@ const Shape = memo(function Shape({ annotation, time, width, height }: ShapeProp
       <>
         {arm(first)}
         {arm(second)}
-        {angle !== null && anchor && (
-          <Words {...anchor} color={style.color} size={14}>
-            {`${Math.round(angle)}°`}
-          </Words>
-        )}
+        {angle !== null && words(`${Math.round(angle)}°`, 14)}
       </>
     );
   }
-  if (!style.label || !anchor) return null;
-  return (
-    <Words {...anchor} color={style.color} size={16}>
-      {style.label}
-    </Words>
-  );
+  return style.label ? words(style.label, 16) : null;
 });
 
 interface WordsProps {

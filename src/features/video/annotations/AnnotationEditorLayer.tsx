@@ -151,7 +151,11 @@ export function AnnotationEditorLayer({ editor, width, height, time, onRequestTe
       style={[StyleSheet.absoluteFill, held]}
       onStartShouldSetResponder={({ nativeEvent }) => nativeEvent.touches.length <= 1}
       onResponderTerminationRequest={({ nativeEvent }) => nativeEvent.touches.length > 1}
-      onResponderGrant={begin}
+      onResponderGrant={(event) => {
+        begin(event);
+        // Keeps Android from scrolling the page instead.
+        return true;
+      }}
       onResponderMove={move}
       onResponderRelease={end}
       onResponderTerminate={cancel}

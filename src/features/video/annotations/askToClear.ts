@@ -3,7 +3,7 @@ import { confirm } from '@/shared/dialogs';
 import { haptics } from '@/ui/haptics';
 import type { AnnotationEditor } from './useAnnotationEditor';
 
-/** "Undo" brings none of it back. */
+/** "Undo" brings it back only until the screen is left. */
 export async function askToClear(editor: AnnotationEditor): Promise<void> {
   if (editor.visibleAnnotations.length + editor.draft.length === 0) return;
   const { t } = i18n;

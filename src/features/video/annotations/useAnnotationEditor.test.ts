@@ -5,9 +5,9 @@ import { useAnnotationEditor } from './useAnnotationEditor';
 
 const point = (x: number): NormPoint => ({ x, y: 0.5 });
 
-async function openEditor(onEdit = (_: Annotation[]) => {}) {
+async function openEditor(onEdit = (_: Annotation[]) => {}, earlier: Annotation[] = []) {
   const { result, unmount } = await renderHook(() => {
-    const [annotations, setAnnotations] = useState<Annotation[]>([]);
+    const [annotations, setAnnotations] = useState(earlier);
     const onChange = (next: Annotation[]) => {
       setAnnotations(next);
       onEdit(next);
@@ -70,6 +70,31 @@ test('undo takes back the points of a line before the drawings, and who leaves k
   expect(edits.at(-1)![1]!.keyframes).toEqual([{ t: 1, points: [point(0.1), point(0.2)] }]);
 });
 
+test('undo takes back a deletion, a move and a new colour, and nothing of an earlier visit', async () => {
+  const style = { color: '#E6F54A', strokeWidth: 3 };
+  const earlier = ['hip', 'knee'].map((id, index): Annotation => {
+    return { id, kind: 'text', keyframes: [{ t: 0, points: [point(index / 2)] }], style };
+  });
+  const { edit, annotations } = await openEditor(undefined, earlier);
+  await edit(({ setTool, select }) => {
+    setTool('select');
+    select('hip');
+  });
+  await edit(({ previewSelectedPoints, commitSelectedEdit, setColor, deleteSelected }) => {
+    previewSelectedPoints([point(0.6)], 0);
+    commitSelectedEdit();
+    setColor('#FF0000');
+    deleteSelected();
+  });
+  expect(annotations().map(({ id }) => id)).toEqual(['knee']);
+  await edit(({ undo }) => undo());
+  expect(annotations()[0]).toMatchObject({ id: 'hip', style: { color: '#FF0000' } });
+  await edit(({ undo }) => undo());
+  expect(annotations()[0]).toMatchObject({ style, keyframes: [{ points: [point(0.6)] }] });
+  for (let press = 0; press < 3; press += 1) await edit(({ undo }) => undo());
+  expect(annotations()).toEqual(earlier);
+});
+
 test('in keyframe mode a drawing of the same kind moves the last one', async () => {
   const { edit, annotations, kinds } = await openEditor();
   await edit(({ setKeyframeMode }) => setKeyframeMode(true));
@@ -80,7 +105,7 @@ test('in keyframe mode a drawing of the same kind moves the last one', async () 
   });
   expect(annotations().map(({ keyframes }) => keyframes.map(({ t }) => t))).toEqual([[1, 2]]);
   await edit(({ undo, commitFreehand }) => {
-    undo();
+    for (let press = 0; press < 3; press += 1) undo();
     commitFreehand([point(0.1)], 1);
   });
   expect(kinds()).toEqual(['freehand']);

@@ -43,15 +43,23 @@ export function useAnnotationEditor({
     selectedId,
     preview,
     lastCreatedId: null as string | null,
+    /** What was there before each change of this visit. */
+    past: [] as (readonly Annotation[])[],
   }).current;
   if (now.stored !== stored) {
+    // Another clip, or another window has changed them.
+    if (now.annotations !== stored) now.past = [];
     now.stored = stored;
     now.annotations = stored;
   }
 
-  const change = (annotations: Annotation[]) => {
+  const show = (annotations: Annotation[]) => {
     now.annotations = annotations;
     onChange(annotations);
+  };
+  const change = (annotations: Annotation[]) => {
+    now.past.push(now.annotations);
+    show(annotations);
   };
   const keepDraft = (points: NormPoint[]) => {
     now.draft = points;
@@ -123,8 +131,12 @@ export function useAnnotationEditor({
     },
     undo: () => {
       // A point set amiss must not cost the drawing before it.
-      if (now.draft.length > 0) keepDraft(now.draft.slice(0, -1));
-      else if (now.annotations.length > 0) change(now.annotations.slice(0, -1));
+      if (now.draft.length > 0) return keepDraft(now.draft.slice(0, -1));
+      const before = now.past.pop();
+      if (!before) return;
+      keepPreview(null);
+      if (!before.some(({ id }) => id === now.selectedId)) select(null);
+      show([...before]);
     },
     clearAll: () => {
       keepDraft([]);

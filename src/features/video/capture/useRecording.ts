@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { useStore } from '@/data/store/useStore';
 import { keepAwake } from '@/platform/keepAwake';
-import type { ReadyCamera, Recording } from '@/platform/video/videoCamera.types';
+import type { Film, ReadyCamera, Recording } from '@/platform/video/videoCamera.types';
 import { tellFailure } from '@/shared/dialogs';
 import { logger } from '@/shared/logger';
 import type { ScreenRoutes } from '@/shared/routes';
@@ -44,10 +44,13 @@ export function useRecording({ camera, isActive, asked, target }: Options) {
     navigation.dispatch(StackActions.replace(screen, { projectId }));
   };
 
-  const finish = async (film: Promise<string>, plan: RecordingPlan) => {
+  const finish = async (film: Promise<Film>, plan: RecordingPlan) => {
     setState('saving');
     try {
-      if (await placeFilm(await film, plan)) leave();
+      const { videoId, isCutShort } = await film;
+      if (!(await placeFilm(videoId, plan))) return;
+      leave();
+      if (isCutShort) tellFailure(t('videoAnalyzer.recordingCutShort'));
     } catch (error) {
       logger.error('[VideoAnalyzer] save recording failed:', error);
       const reason = t(whyNotKept(error, 'videoAnalyzer.recordingFailed'));

@@ -12,7 +12,7 @@ import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { haptics } from '@/ui/haptics';
 import { VideoLibraryPicker } from '../library/VideoLibraryPicker';
 import { putSlot, resolvePickedSlot } from '../model/slotIdentity';
-import { askToDeleteProject } from '../screens/commands';
+import { askToDeleteProject, askToReplaceClip } from '../screens/commands';
 import { RenamePrompt } from '../screens/RenamePrompt';
 import { useVideoProject } from '../screens/useVideoProject';
 import { AnalysisChooser } from './AnalysisChooser';
@@ -66,11 +66,12 @@ export function VideoCompareScreen() {
       <VideoLibraryPicker
         visible={open === 'library'}
         onClose={close}
-        onSelect={(video) =>
+        onSelect={async (video) => {
+          if (!(await askToReplaceClip(project.slots[slotIndex], video))) return;
           change(({ slots }) =>
             putSlot(slots, slotIndex, resolvePickedSlot(slots[slotIndex], video)),
-          )
-        }
+          );
+        }}
       />
       {open === 'analyses' && (
         <AnalysisChooser

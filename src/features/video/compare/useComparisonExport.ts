@@ -11,7 +11,7 @@ const FILM_RATE = 30;
 /** Both clips as one film, side by side. It is offered to be shared as soon as it is there, also elsewhere in the app. */
 export function useComparisonExport({ name, slots: [a, b] }: VideoProject, isClipMissing: boolean) {
   const { t } = useTranslation();
-  const written = useFilm('VideoCompare', name);
+  const written = useFilm('VideoCompare', name, { goesOn: true });
 
   const write = async (onProgress: (share: number) => void) => {
     await ensureVideoAnalyzerNative();

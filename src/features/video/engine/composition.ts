@@ -1,5 +1,5 @@
 import type { FilmCanvas } from '@/platform/video/videoEngine.types';
-import { denormalize, labelAnchor, pointRadius } from '../model/annotationPixels';
+import { denormalize, keptOnPicture, labelAnchor, pointRadius } from '../model/annotationPixels';
 import { angleBetween } from '../model/annotationTime';
 import { annotationsAtTime } from '../model/exportTimeline';
 import type { Annotation } from '../model/videoProject';
@@ -22,7 +22,10 @@ export function drawAnnotations(
     const pixels = points.map((point) => denormalize(point, width, height));
     const write = (text: string | undefined) => {
       const anchor = labelAnchor(points, width, height, 8 * scale);
-      if (text && anchor) canvas.text(text, anchor.x, anchor.y, FONT_SIZE * scale, color);
+      if (!text || !anchor) return;
+      const size = FONT_SIZE * scale;
+      const { x, y } = keptOnPicture(anchor, { text, size }, width, height);
+      canvas.text(text, x, y, size, color);
     };
     if (annotation.kind === 'text') write(label);
     else canvas.line(pixels, color, strokeWidth * scale);

@@ -30,8 +30,11 @@ const share = (film: Film, title: string) => {
 
 export type WrittenFilm = ReturnType<typeof useFilm>;
 
-/** The file that a screen has written last, until it is left. `tag` begins its lines in the log. */
-export function useFilm(tag: string, title: string) {
+/**
+ * The file that a screen has written last, until it is left. `tag` begins its lines in the log. One that `goesOn`
+ * without its screen needs no question there.
+ */
+export function useFilm(tag: string, title: string, { goesOn = false } = {}) {
   const [film, setFilm] = useState<Film | null>(null);
   const [making, setMaking] = useState<Film['kind'] | null>(null);
   const [progress, setProgress] = useState(0);
@@ -53,7 +56,7 @@ export function useFilm(tag: string, title: string) {
   }, [now]);
 
   useUnsavedChangesGuard({
-    values: { isMaking: making === 'video' },
+    values: { isMaking: making === 'video' && !goesOn },
     texts: {
       title: i18n.t('videoAnalyzer.stopExport'),
       message: i18n.t('videoAnalyzer.stopExportMessage'),

@@ -20,6 +20,24 @@ export function labelAnchor(
   return { x: x + offset, y: y - offset };
 }
 
+/** Of a bold letter, in shares of the text's size; few texts have wide ones alone. */
+const LETTER_WIDTH = 0.62;
+
+/** Where a text begins, so that all of it lies on the picture. */
+export function keptOnPicture(
+  { x, y }: { x: number; y: number },
+  { text, size }: { text: string; size: number },
+  width: number,
+  height: number,
+) {
+  const mostLeft = width - LETTER_WIDTH * size * text.length;
+  return {
+    x: Math.max(0, Math.min(x, mostLeft)),
+    // Letters reach below the line, and their marks above the others.
+    y: Math.min(Math.max(y, size * 1.1), height - size * 0.3),
+  };
+}
+
 export const toFreehandPath = (points: readonly NormPoint[], width: number, height: number) =>
   points
     .map((point, index) => {

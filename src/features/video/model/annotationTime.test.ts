@@ -1,4 +1,4 @@
-import { labelAnchor, toFreehandPath, toPolylinePoints } from './annotationPixels';
+import { keptOnPicture, labelAnchor, toFreehandPath, toPolylinePoints } from './annotationPixels';
 import { angleAt, isVisibleAt, pointsAtTime, upsertKeyframe } from './annotationTime';
 import type { Annotation, Keyframe } from './videoProject';
 
@@ -60,4 +60,14 @@ test('points become pixels', () => {
   expect(toFreehandPath(points, 200, 100)).toBe('M 0 0 L 100 100');
   expect(toPolylinePoints(points, 200, 100)).toBe('0,0 100,100');
   expect(labelAnchor([{ x: 0.5, y: 0.5 }], 200, 100)).toEqual({ x: 108, y: 42 });
+});
+
+test('a text at an edge stays on the picture, and no other one moves', () => {
+  const text = { text: 'Schulter', size: 16 };
+  const place = (x: number, y: number) => keptOnPicture({ x, y }, text, 390, 220);
+  expect(place(100, 100)).toEqual({ x: 100, y: 100 });
+  const { x, y } = place(298, 9);
+  expect(x + 8 * 9).toBeLessThan(390);
+  expect(y).toBeGreaterThan(16);
+  expect(keptOnPicture({ x: 9, y: 230 }, { ...text, text: 'W'.repeat(60) }, 390, 220).x).toBe(0);
 });

@@ -1,6 +1,7 @@
 import { makeVideoProject } from '@/testing/factories';
 import {
   fingerprintMatches,
+  losesWork,
   putSlot,
   releasableSafUris,
   resolvePickedSlot,
@@ -53,15 +54,24 @@ test('the same clip chosen again at another rate keeps what was made on it, at t
   const slow = retimeVideo(makeVideo({ videoId: 'content://copy' }), 240);
   const picked = resolvePickedSlot(slot, slow);
   expect(picked).toEqual({ ...retimeSlot(slot, 240), video: slow });
-  const other = makeVideo({
-    videoId: 'content://b',
-    fingerprint: { durationMs: 4000, sizeBytes: 5, frameCount: 120 },
-  });
-  expect(resolvePickedSlot(slot, other)).toEqual({
-    video: other,
-    annotations: [],
-    annotationSpace: 'video',
-  });
+});
+
+const sent = { width: 848, height: 480 };
+test.each([
+  { name: 'a smaller copy', durationMs: 4040, ...sent, isSame: true },
+  { name: 'a longer film', durationMs: 4600, ...sent, isSame: false },
+  { name: 'an upright film', durationMs: 4000, width: 480, height: 848, isSame: false },
+])('$name chosen in its place keeps what was made: $isSame', ({ isSame, name, ...film }) => {
+  const { durationMs, ...size } = film;
+  const fingerprint = { durationMs, sizeBytes: 5_000_000, frameCount: 120 };
+  const picked = makeVideo({ videoId: 'content://b', fingerprint, ...size });
+  expect(losesWork(slot, picked)).toBe(!isSame);
+  expect(losesWork({ video: slot.video, annotations: [] }, picked)).toBe(false);
+  expect(resolvePickedSlot(slot, picked)).toEqual(
+    isSame
+      ? { ...slot, video: picked }
+      : { video: picked, annotations: [], annotationSpace: 'video' },
+  );
 });
 
 test('a new rate of one clip keeps both aligned', () => {

@@ -6,6 +6,9 @@ export const DEFAULT_FRAME_RATE = 30;
 
 const SIZE_TOLERANCE = 0.02;
 const DURATION_TOLERANCE_MS = 1000;
+/** Messengers make films smaller, and round their edges to whole blocks. */
+const SHAPE_TOLERANCE = 0.03;
+const SENT_DURATION_TOLERANCE_MS = 300;
 
 type FileLookup = { found: false } | { found: true; fingerprint: VideoFingerprint };
 
@@ -67,13 +70,31 @@ function withFramesAt(slot: VideoSlot, video: VideoRef): VideoSlot {
   };
 }
 
+const shapeOf = ({ width, height }: VideoRef) => width / height;
+
+/** Also as a smaller copy. */
+function isSameFilm(one: VideoRef, other: VideoRef): boolean {
+  const apart = Math.abs(one.fingerprint.durationMs - other.fingerprint.durationMs);
+  return (
+    one.videoId === other.videoId ||
+    fingerprintMatches(one.fingerprint, other.fingerprint) ||
+    (apart <= SENT_DURATION_TOLERANCE_MS &&
+      Math.abs(shapeOf(one) / shapeOf(other) - 1) <= SHAPE_TOLERANCE)
+  );
+}
+
+/** Whether something that was made on the slot's film would go with it. */
+export const losesWork = (current: VideoSlot | undefined, picked: VideoRef): boolean =>
+  current !== undefined &&
+  !isSameFilm(current.video, picked) &&
+  (current.annotations.length > 0 ||
+    [current.trimStartFrame, current.trimEndFrame, current.referenceFrame].some(
+      (frame) => frame !== undefined,
+    ));
+
 /** The same film keeps all that was made on it, also when it is chosen at another frame rate. */
 export function resolvePickedSlot(current: VideoSlot | undefined, picked: VideoRef): VideoSlot {
-  const isSame =
-    current &&
-    (current.video.videoId === picked.videoId ||
-      fingerprintMatches(current.video.fingerprint, picked.fingerprint));
-  return isSame
+  return current && isSameFilm(current.video, picked)
     ? withFramesAt(current, picked)
     : { video: picked, annotations: [], annotationSpace: 'video' };
 }

@@ -12,7 +12,7 @@ import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { haptics } from '@/ui/haptics';
 import { VideoLibraryPicker } from '../library/VideoLibraryPicker';
 import { resolvePickedSlot } from '../model/slotIdentity';
-import { askToDeleteProject } from './commands';
+import { askToDeleteProject, askToReplaceClip } from './commands';
 import { FilmAnalysis } from './FilmAnalysis';
 import { NoClip } from './NoClip';
 import { RenamePrompt } from './RenamePrompt';
@@ -73,9 +73,10 @@ export function VideoAnalyzeScreen() {
       <VideoLibraryPicker
         visible={open === 'library'}
         onClose={close}
-        onSelect={(video) =>
-          change(({ slots }) => ({ slots: [resolvePickedSlot(slots[0], video)] }))
-        }
+        onSelect={async (video) => {
+          if (!(await askToReplaceClip(slot, video))) return;
+          change(({ slots }) => ({ slots: [resolvePickedSlot(slots[0], video)] }));
+        }}
       />
       {open === 'rename' && (
         <RenamePrompt

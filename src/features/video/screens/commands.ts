@@ -4,8 +4,8 @@ import { confirm } from '@/shared/dialogs';
 import { generateId } from '@/shared/ids';
 import { haptics } from '@/ui/haptics';
 import { releaseSafAccess } from '../library/pickedFiles';
-import { releasableSafUris } from '../model/slotIdentity';
-import type { AnalyzerMode, VideoProject } from '../model/videoProject';
+import { losesWork, releasableSafUris } from '../model/slotIdentity';
+import type { AnalyzerMode, VideoProject, VideoRef, VideoSlot } from '../model/videoProject';
 
 /** Not stored: the screen that it is opened with does that with the first change. */
 export function draftProject(mode: AnalyzerMode): VideoProject {
@@ -19,6 +19,25 @@ export function draftProject(mode: AnalyzerMode): VideoProject {
     createdAt: now,
     updatedAt: now,
   };
+}
+
+/** Whether the film may take the slot. Nothing stays of one that the user gives up. */
+export async function askToReplaceClip(
+  slot: VideoSlot | undefined,
+  video: VideoRef,
+): Promise<boolean> {
+  if (!losesWork(slot, video)) return true;
+  const { t } = i18n;
+  haptics.warning();
+  const isSure = await confirm({
+    title: t('videoAnalyzer.otherVideoTitle'),
+    message: t('videoAnalyzer.otherVideoMessage'),
+    cancelText: t('videoAnalyzer.cancel'),
+    confirmText: t('videoAnalyzer.otherVideoUse'),
+    isDestructive: true,
+  });
+  if (!isSure) void releaseSafAccess(video.videoId);
+  return isSure;
 }
 
 /** Whether the analysis is gone. */

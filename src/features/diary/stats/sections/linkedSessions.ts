@@ -40,10 +40,11 @@ export function accuracyByDay(
       totals[shotIn].hits += hits;
       totals[shotIn].shots += shots;
     };
-    for (const shot of scorableShots(shotsOf(id), dry_fire_results)) {
+    const shots = shotsOf(id);
+    for (const shot of scorableShots(shots, dry_fire_results)) {
       count(effectiveStance(shot.stance, stance), Number(isShotHit(shot, stance)), 1);
     }
-    const board = boardTotals(dry_fire_results);
+    const board = boardTotals(dry_fire_results, shots);
     count(effectiveStance(stance), board.hits, board.shots);
   }
   return [...days]

@@ -141,7 +141,7 @@ function periodFigures(sessions: readonly Shooting[], filter: StanceFilter): Per
       count(groups, 1, isShotHit(shot, stance) ? 1 : 0);
     }
     const countsBoards = filter === 'both' || filter === stance;
-    const boards = boardTotals(countsBoards ? dry_fire_results : null);
+    const boards = boardTotals(countsBoards ? dry_fire_results : null, shots);
     count(['all', stance, type], boards.shots, boards.hits);
     if (filter === 'both' || kept.length > 0 || boards.shots > 0) totalSessions += 1;
   }

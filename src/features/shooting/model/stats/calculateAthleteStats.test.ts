@@ -20,10 +20,11 @@ test('each target counts for its stance, and each shot is judged by its own', ()
     totalSessions: 2,
     totalShots: 7,
     totalHits: 3,
-    proneAccuracy: 0,
+    proneAccuracy: null,
     standingAccuracy: (3 / 7) * 100,
     raceAccuracy: (3 / 7) * 100,
-    zeroingAccuracy: 0,
+    zeroingAccuracy: null,
+    trainingAccuracy: null,
   });
 });
 
@@ -40,10 +41,10 @@ test('prone and standing targets of one session count apart', () => {
   });
 });
 
-test('the trend has the latest ten sessions, oldest first', () => {
-  const sessions = Array.from({ length: 12 }, (_, index) => ({
+test('the trend has the latest ten sessions with shots, oldest first', () => {
+  const sessions = Array.from({ length: 13 }, (_, index) => ({
     session: makeShootingSession({ session_date: `2026-01-${10 + index}` }),
-    shots: index === 2 || index === 11 ? [makeShot()] : [],
+    shots: index === 5 ? [] : [makeShot({ position_x: index === 2 || index === 12 ? 50 : 0 })],
   }));
   expect(calculateAthleteStats(sessions).recentTrend).toEqual([100, 0, 0, 0, 0, 0, 0, 0, 0, 100]);
 });

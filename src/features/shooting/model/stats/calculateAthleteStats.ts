@@ -5,19 +5,19 @@ import { Tally } from './Tally';
 
 const RECENT_SESSIONS = 10;
 
-/** All that an athlete ever shot. Accuracies are percent, not rounded, and 0 without shots. */
+/** All that an athlete ever shot. Accuracies are percent, not rounded, and null without shots. */
 export interface AthleteShootingTotals {
   /** Those without shots too. */
   totalSessions: number;
   totalShots: number;
   totalHits: number;
-  overallAccuracy: number;
-  proneAccuracy: number;
-  standingAccuracy: number;
-  trainingAccuracy: number;
-  zeroingAccuracy: number;
-  raceAccuracy: number;
-  /** The accuracies of the latest ten sessions, oldest first. */
+  overallAccuracy: number | null;
+  proneAccuracy: number | null;
+  standingAccuracy: number | null;
+  trainingAccuracy: number | null;
+  zeroingAccuracy: number | null;
+  raceAccuracy: number | null;
+  /** The accuracies of the latest ten sessions with shots, oldest first. */
   recentTrend: number[];
 }
 
@@ -48,13 +48,16 @@ export function calculateAthleteStats(sessions: readonly Shooting[]): AthleteSho
     raceAccuracy: accuracyOf(types.race),
     recentTrend: [...sessions]
       .sort(newestFirst)
+      .flatMap(
+        ({ session, shots }) => accuracyOf(stanceSessionTotals(session, shots, 'both')) ?? [],
+      )
       .slice(0, RECENT_SESSIONS)
-      .reverse()
-      .map(({ session, shots }) => accuracyOf(stanceSessionTotals(session, shots, 'both'))),
+      .reverse(),
   };
 }
 
-const accuracyOf = ({ hits, shots }: Pick<Tally, 'hits' | 'shots'>) => percentage(hits, shots);
+const accuracyOf = ({ hits, shots }: Pick<Tally, 'hits' | 'shots'>) =>
+  shots === 0 ? null : percentage(hits, shots);
 
 /** Those of one day stay as they are. */
 export const newestFirst = ({ session: one }: Shooting, { session: other }: Shooting) =>

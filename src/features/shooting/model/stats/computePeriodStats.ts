@@ -39,7 +39,7 @@ export function computePeriodStats(
 
   for (const { session, shots } of sessions) {
     const stance = stanceOfSession(session, shots);
-    const boards = boardTotals(session.dry_fire_results);
+    const boards = boardTotals(session.dry_fire_results, shots);
     const own = new Tally();
     own.add(boards.hits, boards.shots);
     tallyOf(stance).add(boards.hits, boards.shots);

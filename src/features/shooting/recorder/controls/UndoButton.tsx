@@ -10,7 +10,7 @@ import { IconPress } from './IconPress';
 
 const iconSizes = { phone: 18, phoneLandscape: 16, tablet: 18, tabletLandscape: 20 };
 
-/** Takes the last shot back. */
+/** Takes the last touch back. */
 export function UndoButton({ layout }: { layout: RecorderLayout }) {
   const { t } = useTranslation();
   const colors = useColors();
@@ -19,7 +19,7 @@ export function UndoButton({ layout }: { layout: RecorderLayout }) {
   return (
     <IconPress
       label={t('common.undo')}
-      onPress={() => book.undoLastShot()}
+      onPress={() => book.undoLastTouch()}
       style={[areas[layout], layout === 'tablet' && styles.filled]}
     >
       <UndoIcon size={iconSizes[layout]} color={colors.text} />

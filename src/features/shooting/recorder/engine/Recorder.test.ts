@@ -106,14 +106,14 @@ test('each shot is stored when it falls, and a session emptied again goes with t
   await jest.advanceTimersByTimeAsync(1000);
   expect(recorder.state.getState().saveState).toBe('saved');
 
-  recorder.undoLastShot();
-  recorder.undoLastShot();
+  recorder.undoLastTouch();
+  recorder.undoLastTouch();
   await jest.advanceTimersByTimeAsync(100);
   expect(await stored()).toHaveLength(1);
   recorder.addShot(50, 50);
   await jest.advanceTimersByTimeAsync(100);
   expect(await storage.getShots()).toHaveLength(1);
-  recorder.undoLastShot();
+  recorder.undoLastTouch();
   jest.useRealTimers();
   await recorder.close();
   expect(await stored()).toEqual([]);
@@ -143,19 +143,43 @@ test('undo brings back a shot that was just deleted, as another one, and else ta
   const deleted = recorder.current.shots[1]!.id;
   recorder.removeShot(deleted);
   await recorder.saveImmediately();
-  recorder.undoLastShot();
+  recorder.undoLastTouch();
   expect(places()).toEqual([40, 50, 60]);
   await recorder.saveImmediately();
   const ids = (await storage.getShots()).map(({ id }) => id);
   expect(ids).toHaveLength(3);
   expect(ids).not.toContain(deleted);
-  recorder.undoLastShot();
+  recorder.undoLastTouch();
   expect(places()).toEqual([40, 50]);
 
   recorder.removeShot(recorder.current.shots[0]!.id);
   recorder.addShot(70, 50);
-  recorder.undoLastShot();
+  recorder.undoLastTouch();
   expect(places()).toEqual([50]);
+  recorder.undoLastTouch();
+  expect(places()).toEqual([40, 50]);
+});
+
+test('undo takes back a touch of the board or a move with its lap, and leaves the shots', async () => {
+  await open();
+  recorder.startTimer(0);
+  recorder.addShot(40, 50, 4000);
+  recorder.addShot(50, 50, 7000);
+  const shot = recorder.current;
+  recorder.moveShot(shot.shots[0]!.id, 80, 80);
+  recorder.toggleBoard(1, 9000);
+  recorder.setWind(2);
+  await recorder.saveImmediately();
+  recorder.undoLastTouch();
+  recorder.undoLastTouch();
+  expect(recorder.current).toMatchObject({ splits: shot.splits, dryFireHits: undefined });
+  expect(recorder.current.shots.map(({ position_x }) => position_x)).toEqual([40, 50]);
+  await recorder.saveImmediately();
+  expect(await stored()).toMatchObject([{ dry_fire_results: null, wind: 2 }]);
+  recorder.removeShot(shot.shots[0]!.id);
+  recorder.setWind(3);
+  recorder.undoLastTouch();
+  expect(recorder.current.splits).toMatchObject([{ total: 4000 }, { total: 7000 }]);
 });
 
 test('who may only look sees the last target with shots, also when it comes later', async () => {
@@ -182,12 +206,12 @@ test('only edited sessions are written, and only in what was edited', async () =
   recorder.addShot(60, 50);
   await recorder.saveImmediately();
   expect(await queued()).toEqual(['morning']);
-  const { is_dirty, synced_at, ...kept } = fog;
+  const { is_dirty, synced_at, updated_at, ...kept } = fog;
   expect((await stored())[0]).toMatchObject(kept);
   expect((await stored())[1]).toEqual(other);
 
   await recorder.saveImmediately();
-  recorder.undoLastShot();
+  recorder.undoLastTouch();
   await recorder.saveImmediately();
   expect((await storage.getDeletedShots()).map(({ id }) => id)).toHaveLength(1);
 });
@@ -304,7 +328,7 @@ test('a shot taken back during a save does not make it fail', async () => {
   recorder.addShot(50, 50);
   const saving = recorder.saveImmediately();
   await Promise.resolve();
-  recorder.undoLastShot();
+  recorder.undoLastTouch();
   expect(await saving).toBe(true);
   expect(await storage.getShots()).toHaveLength(1);
 });

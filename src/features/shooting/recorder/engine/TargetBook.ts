@@ -4,7 +4,7 @@ import type { ShootingSessionType } from '../../model/shootingSession';
 import type { Shot, Stance } from '../../model/shot';
 import { withoutLap, withStance } from '../../model/timerLaps';
 import type { WeatherValue } from '../../model/weather';
-import type { RecorderTarget } from './recorderTarget';
+import { isSameTarget, type RecorderTarget, type TargetKey } from './recorderTarget';
 import { type BookState, type Edit, StoredTargets } from './StoredTargets';
 import { boardsToSave, weatherText } from './sessionRecord';
 import { isRunning, lapUpTo, startTimer, stoppedTimer } from './shotTimer';
@@ -14,17 +14,17 @@ import {
   withLap,
   withLaps,
   withMovedShot,
-  withNewShotIds,
   withoutShot,
 } from './targetEdits';
+import { type Touch, withoutTouch } from './targetTouches';
 
 /**
  * What a coach does to the open targets. Edits apply to the list at once, so that a second tap before
  * the next frame builds on the first, and are saved a moment later.
  */
 export abstract class TargetBook extends StoredTargets {
-  /** A target before and after a shot was deleted on it, for as long as nothing else changed there. */
-  private deletion?: { before: RecorderTarget; after: RecorderTarget; shotId: string };
+  /** Of all open targets, the latest last. */
+  private touches: { on: TargetKey; touch: Touch }[] = [];
 
   protected abstract takesLapsWithShots(): boolean;
 
@@ -40,6 +40,7 @@ export abstract class TargetBook extends StoredTargets {
     const shot = this.shotAt(x, y);
     const target = { ...this.current, shots: [...this.current.shots, shot] };
     this.editTarget(...this.withAutoLap(target, shot.id, now));
+    this.noteTouch({ kind: 'shot', shotId: shot.id });
     this.saveSoon();
   };
 
@@ -48,32 +49,49 @@ export abstract class TargetBook extends StoredTargets {
   }
 
   moveShot = (shotId: string, x: number, y: number): void => {
+    const from = this.current.shots.find(({ id }) => id === shotId);
+    if (from) this.noteTouch({ kind: 'move', shotId, from });
     this.editTarget(withMovedShot(this.current, shotId, x, y));
     this.saveSoon();
   };
 
   removeShot = (shotId: string): void => {
     const before = this.current;
+    if (!before.shots.some(({ id }) => id === shotId)) return;
+    this.noteTouch({ kind: 'removal', shotId, before });
     this.editTarget(withoutShot(before, shotId));
-    this.deletion = { before, after: this.current, shotId };
     this.saveSoon();
   };
 
-  /** Brings back the shot that was deleted right before, or takes the last one. */
-  undoLastShot(): void {
-    const { current, deletion } = this;
+  /** Of what was shot before the target was opened here, the last shot goes. */
+  undoLastTouch(): void {
+    const { current } = this;
+    const latest = this.touches.findLast(({ on }) => isSameTarget(on, current));
+    this.touches = this.touches.filter((each) => each !== latest);
+    const touch = latest?.touch;
     const last = current.shots.at(-1);
-    if (deletion?.after === current) {
-      this.editTarget(withNewShotIds(deletion.before, [deletion.shotId]));
-    } else if (last) this.editTarget(withoutShot(current, last.id));
+    const undone =
+      (touch && withoutTouch(current, touch)) ?? (last && withoutShot(current, last.id));
+    if (!undone) return;
+    this.editTarget(undone);
+    if (touch?.kind === 'board') this.noteBoards(current.sessionId);
     this.saveSoon();
   }
 
+  private noteTouch(touch: Touch): void {
+    const { sessionId, targetNumber } = this.current;
+    this.touches.push({ on: { sessionId, targetNumber }, touch });
+  }
+
   toggleBoard = (slot: number, now = Date.now()): void => {
-    const { targetNumber, elapsedMs = 0 } = this.current;
-    const target = { ...this.current, dryFireHits: toggleSlot(this.current.dryFireHits, slot) };
+    const before = this.current;
+    const { targetNumber, elapsedMs = 0 } = before;
+    const target = { ...before, dryFireHits: toggleSlot(before.dryFireHits, slot) };
     const lapId = (lap: number) => `board-${targetNumber}-${slot}-${elapsedMs + lap}`;
     this.editTarget(...this.withAutoLap(target, lapId, now));
+    const { splits } = this.current;
+    const lap = splits === before.splits ? undefined : splits?.at(-1);
+    this.noteTouch({ kind: 'board', slot, before, lapId: lap?.shotId });
     this.noteBoards(target.sessionId);
     this.saveSoon();
   };

@@ -6,8 +6,9 @@ import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 
 interface Props {
   label: string;
-  leftValue: number;
-  rightValue: number;
+  /** Null where there is none. */
+  leftValue: number | null;
+  rightValue: number | null;
   /** Otherwise the values are plain numbers. */
   showPercentage?: boolean;
 }
@@ -16,33 +17,24 @@ interface Props {
 export function ComparisonBar({ label, leftValue, rightValue, showPercentage = true }: Props) {
   const styles = useStyles();
   const colors = useColors();
-  const scale = Math.max(leftValue, rightValue, 1);
-  const textOf = (value: number) =>
-    showPercentage ? formatPercent(value, 1) : formatNumber(value);
-  const widthOf = (value: number) => `${(value / scale) * 100}%` as const;
+  const scale = Math.max(leftValue ?? 0, rightValue ?? 0, 1);
+  const textOf = (value: number | null) => {
+    if (value === null) return '–';
+    return showPercentage ? formatPercent(value, 1) : formatNumber(value);
+  };
+  const barOf = (value: number | null, backgroundColor: string) =>
+    value === null ? styles.none : { width: `${(value / scale) * 100}%` as const, backgroundColor };
   return (
     <View accessible aria-label={`${label}: ${textOf(leftValue)}, ${textOf(rightValue)}`}>
       <Text style={styles.label}>{label}</Text>
       <View style={styles.line}>
         <Text style={styles.value}>{textOf(leftValue)}</Text>
         <View style={[styles.half, styles.leftHalf]}>
-          <View
-            style={[
-              styles.bar,
-              styles.left,
-              { width: widthOf(leftValue), backgroundColor: colors.textAccent },
-            ]}
-          />
+          <View style={[styles.bar, styles.left, barOf(leftValue, colors.textAccent)]} />
         </View>
         <View style={styles.divider} />
         <View style={styles.half}>
-          <View
-            style={[
-              styles.bar,
-              styles.right,
-              { width: widthOf(rightValue), backgroundColor: colors.success },
-            ]}
-          />
+          <View style={[styles.bar, styles.right, barOf(rightValue, colors.success)]} />
         </View>
         <Text style={[styles.value, styles.rightValue]}>{textOf(rightValue)}</Text>
       </View>
@@ -66,6 +58,7 @@ const useStyles = makeStyles((colors) =>
     leftHalf: { justifyContent: 'flex-end' },
     divider: { width: 2, height: 28, backgroundColor: colors.border },
     bar: { minWidth: 4, height: 20 },
+    none: { display: 'none' },
     left: { borderTopLeftRadius: borderRadius.sm, borderBottomLeftRadius: borderRadius.sm },
     right: { borderTopRightRadius: borderRadius.sm, borderBottomRightRadius: borderRadius.sm },
   }),
