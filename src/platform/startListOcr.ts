@@ -1,5 +1,5 @@
 import { requireOptionalNativeModule } from 'expo';
-import type { OcrReading } from '@/features/events/startlist/model/straightenPage';
+import type { OcrReading } from '@/features/events/startlist/model/ocrLines';
 import type { StartListOcr } from './startListOcr.types';
 
 interface NativeReader {
@@ -12,6 +12,6 @@ export const startListOcr: StartListOcr = {
   isPrepared: async () => true,
   recognize: async (photoUri) => {
     const reader = requireOptionalNativeModule<NativeReader>('StartListOcr');
-    return reader ? [await reader.recognize(photoUri)] : 'missing';
+    return reader ? reader.recognize(photoUri) : 'missing';
   },
 };

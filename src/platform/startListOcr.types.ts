@@ -1,4 +1,4 @@
-import type { OcrReading } from '@/features/events/startlist/model/straightenPage';
+import type { OcrReading } from '@/features/events/startlist/model/ocrLines';
 
 /** Reads printed words on photos, on the device itself. */
 export interface StartListOcr {
@@ -6,9 +6,6 @@ export interface StartListOcr {
   prepare(): void;
   /** Whether it can do without the network. */
   isPrepared(): Promise<boolean>;
-  /**
-   * Whoever reads in several ways gives each. A browser lacks the reader until its files are loaded,
-   * which takes a network.
-   */
-  recognize(photoUri: string): Promise<OcrReading[] | 'missing'>;
+  /** A browser lacks the reader until its files are loaded, which takes a network. */
+  recognize(photoUri: string): Promise<OcrReading | 'missing'>;
 }

@@ -1,8 +1,10 @@
-import { createWorker, OEM, type Page, type Worker } from 'tesseract.js';
+import { createWorker, type ImageLike, OEM, type Page, type Worker } from 'tesseract.js';
 import { version } from 'tesseract.js/package.json';
-import type { OcrReading } from '@/features/events/startlist/model/straightenPage';
+import { findLineSlopes } from '@/features/events/startlist/model/lineSlopes';
+import type { OcrReading } from '@/features/events/startlist/model/ocrLines';
 import { logger } from '@/shared/logger';
 import { legible, shrinkPhoto } from './imagePicker';
+import { levelPhoto } from './levelPhoto';
 import type { StartListOcr } from './startListOcr.types';
 
 /** `scripts/readerFiles.ts` puts the files there. */
@@ -28,7 +30,7 @@ async function keepFiles(): Promise<void> {
   await Promise.all(old.map((file) => kept.delete(file)));
 }
 
-async function recognize(photoUri: string): Promise<OcrReading[] | 'missing'> {
+async function recognize(photoUri: string): Promise<OcrReading | 'missing'> {
   // The copy is of a kind that the reader knows, too, and lies as one sees it.
   const photo = await shrinkPhoto({ uri: photoUri, name: '', type: '' }, legible);
   let reader: Promise<Worker> | undefined;
@@ -57,7 +59,7 @@ async function recognize(photoUri: string): Promise<OcrReading[] | 'missing'> {
       });
       const read = (worker: Worker) => {
         isLoaded = true;
-        return readBothWays(worker, photo.uri);
+        return readLevelled(worker, photo.uri);
       };
       reader.then(read).then(resolve, fail);
     });
@@ -68,35 +70,41 @@ async function recognize(photoUri: string): Promise<OcrReading[] | 'missing'> {
   }
 }
 
-/** Neither way is always the better one: turned level by the reader, or as it lies. */
-async function readBothWays(reader: Worker, photoUri: string): Promise<OcrReading[]> {
-  // Else it writes to the console.
-  await reader.setParameters({ debug_file: '/dev/null' });
-  const readings: OcrReading[] = [];
-  for (const rotateAuto of [true, false]) {
-    const { data } = await reader.recognize(photoUri, { rotateAuto }, { blocks: true });
-    readings.push(readingOf(data));
-  }
-  return readings;
+/** In percent. The boxes of words that it is less sure of lie where it took a line to be. */
+const SURE = 60;
+
+/** On a page that lies on its side it is sure of some short words, and of hardly any longer one. */
+const MIN_LONGER_WORDS = 8;
+
+/** Its lines may lean, but not each in its own way: the first reading tells how to set them level for the second. */
+async function readLevelled(reader: Worker, photoUri: string): Promise<OcrReading> {
+  await reader.setParameters({
+    // Else it writes to the console.
+    debug_file: '/dev/null',
+    // Sauvola's: it tells letters from paper in shadows, too.
+    thresholding_method: '2',
+  });
+  const read = async (photo: ImageLike) => {
+    const { data } = await reader.recognize(photo, {}, { blocks: true });
+    return wordsOf(data);
+  };
+  const sure = (await read(photoUri)).filter(({ confidence }) => confidence > SURE);
+  if (sure.filter(({ text }) => text.length > 2).length < MIN_LONGER_WORDS) return { words: [] };
+  return { words: await read(await levelPhoto(photoUri, findLineSlopes(sure))) };
 }
 
-function readingOf({ blocks }: Page): OcrReading {
-  const lines = (blocks ?? []).flatMap(({ paragraphs }) =>
-    paragraphs.flatMap(({ lines }) => lines),
-  );
-  return {
-    words: lines.flatMap(({ words }) =>
-      words.map(({ text, bbox: { x0, y0, x1, y1 } }) => ({
-        text,
-        x: x0,
-        y: y0,
-        w: x1 - x0,
-        h: y1 - y0,
-      })),
-    ),
-    baselines: lines.map(({ baseline: { x0, y0, x1, y1 } }) => [x0, y0, x1, y1]),
-  };
-}
+const wordsOf = ({ blocks }: Page) =>
+  (blocks ?? [])
+    .flatMap(({ paragraphs }) => paragraphs.flatMap(({ lines }) => lines))
+    .flatMap(({ words }) => words)
+    .map(({ text, confidence, bbox: { x0, y0, x1, y1 } }) => ({
+      text,
+      confidence,
+      x: x0,
+      y: y0,
+      w: x1 - x0,
+      h: y1 - y0,
+    }));
 
 export const startListOcr: StartListOcr = {
   // Some windows keep nothing. Without a network the next opening tries again.

@@ -200,6 +200,7 @@ export const events = {
     statusLikely: 'Rok narození nebyl porovnán',
     statusFuzzy: 'Jméno se trochu liší, zkontrolujte ho',
     statusAmbiguous: 'Odpovídá víc vašich sportovců, jednoho vyberte',
+    statusTime: 'Číslo a čas startu nesedí k okolním řádkům, zkontrolujte je',
     statusRepeated: 'Tohoto sportovce uvádí víc řádků, jeden vyberte',
     addPage: 'Vyfotit další stránku',
     addPageFromLibrary: 'Další stránka z galerie',

@@ -202,6 +202,7 @@ export const events = {
     statusLikely: 'Geburtsjahr nicht verglichen',
     statusFuzzy: 'Name weicht etwas ab, bitte prüfen',
     statusAmbiguous: 'Mehrere Ihrer Athleten passen, wählen Sie einen',
+    statusTime: 'Startnummer und Startzeit passen nicht zu den Nachbarzeilen, bitte prüfen',
     statusRepeated: 'Mehrere Zeilen nennen diesen Athleten, wählen Sie eine',
     addPage: 'Weitere Seite fotografieren',
     addPageFromLibrary: 'Weitere Seite aus der Galerie',

@@ -197,6 +197,7 @@ export const events = {
     statusLikely: 'Birth year not compared',
     statusFuzzy: 'Name differs slightly — check it',
     statusAmbiguous: 'Several of your athletes fit — choose one',
+    statusTime: 'Bib and start time don’t fit the rows around — check them',
     statusRepeated: 'Several rows name this athlete — choose one',
     addPage: 'Photograph another page',
     addPageFromLibrary: 'Another page from photos',

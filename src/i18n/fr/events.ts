@@ -203,6 +203,8 @@ export const events = {
     statusLikely: 'Année de naissance non comparée',
     statusFuzzy: 'Le nom diffère légèrement, vérifiez-le',
     statusAmbiguous: 'Plusieurs de vos athlètes correspondent, choisissez-en un',
+    statusTime:
+      'Le dossard et l’heure de départ ne s’accordent pas avec les lignes voisines, vérifiez-les',
     statusRepeated: 'Plusieurs lignes nomment cet athlète, choisissez-en une',
     addPage: 'Photographier une autre page',
     addPageFromLibrary: 'Une autre page de la galerie',

@@ -203,6 +203,7 @@ export const events = {
     statusLikely: 'Nie porównano roku urodzenia',
     statusFuzzy: 'Nazwisko trochę się różni, sprawdź je',
     statusAmbiguous: 'Pasuje kilku Twoich zawodników, wybierz jednego',
+    statusTime: 'Numer i godzina startu nie pasują do sąsiednich wierszy, sprawdź je',
     statusRepeated: 'Ten zawodnik jest w kilku wierszach, wybierz jeden',
     addPage: 'Sfotografuj kolejną stronę',
     addPageFromLibrary: 'Kolejna strona z galerii',

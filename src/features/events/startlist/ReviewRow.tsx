@@ -69,6 +69,7 @@ export function ReviewRow(props: Props) {
         )}
         {printed.length > 0 && <Text style={styles.printed}>{printed.join(' · ')}</Text>}
         <Doubt match={match} />
+        {match.isTimeDoubtful && <Warning text={t('events.startListImport.statusTime')} />}
         {match.status === 'ambiguous' && (
           <View role="radiogroup" aria-label={row.name} style={styles.chips}>
             {match.athlete_ids.flatMap((id) => {

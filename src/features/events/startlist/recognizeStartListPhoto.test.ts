@@ -4,7 +4,8 @@ import { recognizeStartListPhoto } from './recognizeStartListPhoto';
 
 jest.mock('@/platform/discardPicked');
 
-const printed = '12 RIVER Kim 05 JW CZE 10:05:30';
+/** The name with a narrow gap, and the line of the table behind it. */
+const printed = '12 RIVERKim| 05 JW CZE 10:05:30';
 const words = printed
   .split(' ')
   .map((text, index) => ({ text, x: index * 100, y: 10, w: 80, h: 20 }));
@@ -17,7 +18,7 @@ test.each([
   const legible = ['photo', ...turns.map(String)].at(-1);
   jest
     .spyOn(startListOcr, 'recognize')
-    .mockImplementation(async (uri) => [{ words: uri === legible ? words : [] }]);
+    .mockImplementation(async (uri) => ({ words: uri === legible ? words : [] }));
   const turn = jest
     .spyOn(picker, 'shrinkPhoto')
     .mockImplementation(async (photo, copy) => ({ ...photo, uri: String(copy.turn) }));

@@ -3,9 +3,10 @@ import { legible, shrinkPhoto } from '@/platform/imagePicker';
 import { isNativeModuleAvailable } from '@/platform/nativeModules';
 import { startListOcr } from '@/platform/startListOcr';
 import { assembleOcrRows } from './model/assembleOcrRows';
+import { straightenPage } from './model/lineSlopes';
+import { cleanWords } from './model/ocrLines';
 import { repairWord } from './model/repairWord';
 import type { StartListRow } from './model/startList';
-import { straightenPage } from './model/straightenPage';
 
 export const isStartListOcrAvailable = (): boolean => isNativeModuleAvailable('StartListOcr');
 
@@ -29,17 +30,14 @@ export async function recognizeStartListPhoto(
 }
 
 async function readPage(photoUri: string, referenceYear: number): Promise<StartListRow[]> {
-  const readings = await startListOcr.recognize(photoUri);
-  if (readings === 'missing') {
+  const reading = await startListOcr.recognize(photoUri);
+  if (reading === 'missing') {
     const message = 'Start list photo recognition is not in this build of the app';
     throw Object.assign(new Error(message), { code: 'start_list_ocr_unavailable' });
   }
-  const pages = readings.map((reading) => {
-    const words = straightenPage(reading).map((word) => ({
-      ...word,
-      text: repairWord(word.text),
-    }));
-    return assembleOcrRows({ words }, referenceYear).rows;
-  });
-  return pages.reduce((best, page) => (page.length > best.length ? page : best), []);
+  const words = straightenPage(cleanWords(reading.words)).map((word) => ({
+    ...word,
+    text: repairWord(word.text),
+  }));
+  return assembleOcrRows({ words }, referenceYear).rows;
 }

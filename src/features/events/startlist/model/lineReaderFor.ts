@@ -3,12 +3,15 @@ import type { StartListRow } from './startList';
 
 const numbers = String.raw`^(?<bib>\d{1,4}) (?:(?<wave>[0-9A-Z]) )?`;
 const start = String.raw`${numbers}(?<name>\D+?) `;
-const time = String.raw`\d{1,2}[:.]\d\d[:.]\d\d|\d{1,2}:\d\d`;
+/** Some lists write "10h01:00", or tenths that are always 0. */
+const time = String.raw`\d{1,2}[:.h]\d\d[:.]\d\d(?:[.,]0)?|\d{1,2}[:h]\d\d`;
 const clock = `(?<clock>${time})$`;
 const end = `(?: (?:SCM|ZLBA))?(?: (?<nation>[A-Z]{3}))?(?: (?<club>.+?))? ${clock}`;
 
+/** Without a category the nation or the club follows: "SK" is none. */
+const category = String.raw`[JY]?[MW]\d{0,2}|[A-Z]\d{0,2}|[A-Z]{2}\d{1,2}`;
 const withYear = new RegExp(
-  String.raw`${start}(?<year>\d\d) ?(?<category>[A-Z]{1,2}\d{0,2})${end}`,
+  String.raw`${start}(?<year>\d\d)(?: ?(?<category>${category}))?${end}`,
   'su',
 );
 const withoutYear = new RegExp(String.raw`${start}(?<category>J?[MW]\d{0,2})${end}`, 'su');
@@ -78,7 +81,9 @@ export function lineReaderFor(lines: readonly string[], referenceYear: number): 
     return { read: readers[counts.indexOf(most)]!, most };
   });
   // Of a line with more columns a name alone would take in the club.
-  return [usual!, ...others].find(({ most }) => most > 0)?.read ?? usual!.read;
+  const kinds = [usual!, ...others];
+  const found = kinds.find(({ most }) => most * 2 > timed) ?? kinds.find(({ most }) => most > 0);
+  return (found ?? usual!).read;
 }
 
 /** Bibs differ and waves don't: else these numbers were something else. */
@@ -96,7 +101,7 @@ export function parseOcrLine(
 ): StartListRow | null {
   const parts = wanted.map((form) => form.exec(text)?.groups).find(Boolean);
   if (!parts) return null;
-  const time = parseStartClock(parts.clock!.replaceAll('.', ':'));
+  const time = parseStartClock(parts.clock!.replace(/[.,]0$/, '').replace(/[.h]/g, ':'));
   return {
     bib: parts.bib!,
     wave: parts.wave ?? null,

@@ -1,4 +1,5 @@
 import type { Athlete } from '@/features/athletes/model/athlete';
+import { findDoubtfulTimes } from './doubtfulTimes';
 import { nameTokens } from './normalizeName';
 import type { StartListRow } from './startList';
 import { tokensPairFuzzily } from './tokensPairFuzzily';
@@ -15,10 +16,12 @@ export interface StartListMatch {
   score: number;
   /** The name differs slightly. */
   fuzzy: boolean;
+  /** Bib and start time don't fit the rows beside. */
+  isTimeDoubtful: boolean;
 }
 
 interface MatchOptions {
-  /** Forgives a misread letter, as in photos. */
+  /** As in photos: forgives a misread letter, and doubts times that don't fit. */
   fuzzy: boolean;
 }
 
@@ -34,7 +37,13 @@ interface Candidate {
 /** By the number of words in the name. */
 type CandidateIndex = Map<number, Candidate[]>;
 
-const noMatch: StartListMatch = { status: 'none', athlete_ids: [], score: 0, fuzzy: false };
+const noMatch: StartListMatch = {
+  status: 'none',
+  athlete_ids: [],
+  score: 0,
+  fuzzy: false,
+  isTimeDoubtful: false,
+};
 
 /** Whom a start list may name: the user's own athletes. */
 export function startListCandidates(
@@ -58,7 +67,11 @@ export function matchStartList(
   options: MatchOptions,
 ): StartListMatch[] {
   const index = indexCandidates(candidates);
-  const matches = rows.map((row) => matchWithIndex(row, index, options));
+  const doubtful = options.fuzzy ? findDoubtfulTimes(rows) : new Set();
+  const matches = rows.map((row, place) => ({
+    ...matchWithIndex(row, index, options),
+    isTimeDoubtful: doubtful.has(place),
+  }));
   const scores = new Map<string, number[]>();
   const athleteOf = ({ status, athlete_ids }: StartListMatch) =>
     status === 'exact' || status === 'likely' ? athlete_ids[0] : undefined;
@@ -126,6 +139,7 @@ function matchWithIndex(
     athlete_ids: best.map(({ id }) => id).sort(),
     score: bestScore,
     fuzzy: best.some(({ isSimilar }) => isSimilar),
+    isTimeDoubtful: false,
   };
 }
 

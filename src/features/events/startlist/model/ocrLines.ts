@@ -7,6 +7,11 @@ export interface OcrWord {
   h: number;
 }
 
+/** What a recogniser makes of a photo. */
+export interface OcrReading {
+  words: OcrWord[];
+}
+
 /** Its centre, turned so that the lines of a tilted page lie level. */
 type LevelWord = OcrWord & { xr: number; yr: number };
 

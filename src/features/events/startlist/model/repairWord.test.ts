@@ -6,6 +6,7 @@ test.each([
   ['05wi17', '05W17'],
   ['Wwi7', 'W17'],
   ['ym', 'YM'],
+  ['™M', 'JM'],
   ['WIŚNIEWSKAAdéla', 'WIŚNIEWSKA Adéla'],
   ['Will', 'Will'],
   ['CZE', 'CZE'],

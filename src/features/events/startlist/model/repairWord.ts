@@ -3,8 +3,9 @@ export function repairWord(word: string): string {
   return repairCategory(word) ?? separateNames(word);
 }
 
-/** Some letters look alike: "JW" comes as "Iw" and "W17" as "wi17". The birth year may stick to it. */
+/** Some letters look alike: "JW" comes as "Iw", "W17" as "wi17" and "JM" as "™". The birth year may stick to it. */
 function repairCategory(word: string): string | undefined {
+  if (/^m?™m?$/i.test(word)) return 'JM';
   const [, year = '', letters, number = ''] =
     /^(\d\d)?([ijl1ay]?w{1,2}|[jy]?m)((?:[il\d]{0,3}\d)?)$/i.exec(word) ?? [];
   if (!letters) return undefined;

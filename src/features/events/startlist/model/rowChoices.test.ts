@@ -6,6 +6,7 @@ const match = (more: Partial<StartListMatch>): StartListMatch => ({
   athlete_ids: ['eva'],
   score: 2,
   fuzzy: false,
+  isTimeDoubtful: false,
   ...more,
 });
 
@@ -15,10 +16,14 @@ test.each([
   { row: match({ status: 'exact' }), choice: { isSelected: true, athleteId: 'eva' } },
   { row: match({}), choice: { isSelected: true, athleteId: 'eva' } },
   { row: match({ fuzzy: true }), choice: { isSelected: false, athleteId: 'eva' } },
+  { row: match({ isTimeDoubtful: true }), choice: { isSelected: false, athleteId: 'eva' } },
   { row: unsure, choice: { isSelected: false, athleteId: null } },
-])('a match that is $row.status, fuzzy: $row.fuzzy, begins as $choice', ({ row, choice }) => {
-  expect(choiceOf(row, 0, new Map())).toEqual(choice);
-});
+])(
+  'a match that is $row.status, fuzzy: $row.fuzzy, time in doubt: $row.isTimeDoubtful, begins as $choice',
+  ({ row, choice }) => {
+    expect(choiceOf(row, 0, new Map())).toEqual(choice);
+  },
+);
 
 test('a choice holds until the row matches others', () => {
   const ida = { isSelected: true, athleteId: 'ida' };

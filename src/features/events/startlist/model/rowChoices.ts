@@ -17,7 +17,10 @@ export function choiceOf(match: StartListMatch, index: number, choices: RowChoic
   const made = choices.get(index);
   if (made?.match === signatureOf(match)) return made;
   const isFound = match.status === 'exact' || match.status === 'likely';
-  return { isSelected: isFound && !match.fuzzy, athleteId: isFound ? match.athlete_ids[0]! : null };
+  return {
+    isSelected: isFound && !match.fuzzy && !match.isTimeDoubtful,
+    athleteId: isFound ? match.athlete_ids[0]! : null,
+  };
 }
 
 export function withChoice(

@@ -20,8 +20,7 @@ class StartListOcrModule : Module() {
       val recognizer = TextRecognition.getClient(TextRecognizerOptions.DEFAULT_OPTIONS)
       recognizer.process(photo)
         .addOnSuccessListener { text ->
-          val lines = text.textBlocks.flatMap { it.lines }
-          val words = lines.flatMap { it.elements }.mapNotNull { word ->
+          val words = text.textBlocks.flatMap { it.lines }.flatMap { it.elements }.mapNotNull { word ->
             word.boundingBox?.let { box ->
               mapOf(
                 "text" to word.text,
@@ -32,11 +31,7 @@ class StartListOcrModule : Module() {
               )
             }
           }
-          // The corners go round from the upper left one.
-          val baselines = lines.mapNotNull { it.cornerPoints }.map { corners ->
-            listOf(corners[3].x, corners[3].y, corners[2].x, corners[2].y)
-          }
-          promise.resolve(mapOf("words" to words, "baselines" to baselines))
+          promise.resolve(mapOf("words" to words))
         }
         .addOnFailureListener { promise.reject("ERR_START_LIST_OCR", it.message, it) }
         .addOnCompleteListener { recognizer.close() }

@@ -1,0 +1,46 @@
+import { findDoubtfulTimes } from './doubtfulTimes';
+
+const rowsOf = (starts: readonly string[]) =>
+  starts.map((start) => {
+    const [bib = null, start_time = null] = start.split(' ');
+    const unknown = { wave: null, birth_year: null, category: null, club: null, nation: null };
+    return { ...unknown, bib, name: 'RIVER Kim', start_time };
+  });
+
+test.each([
+  {
+    what: 'a time that is another row’s, and a misread bib',
+    starts: ['1 10:00:00', '2 10:00:30', '3 10:01:30', '4 10:01:30', '5 10:02:00', '8 10:02:30'],
+    doubtful: ['3 10:01:30', '8 10:02:30'],
+  },
+  {
+    what: 'two rows of the same mistake beside each other',
+    starts: [
+      ...['11 10:00:00', '12 10:00:30', '13 10:01:00', '14 10:01:30', '15 10:02:00'],
+      ...['16 10:02:30', '17 10:03:30', '18 10:04:00', '19 10:04:00', '20 10:04:30'],
+    ],
+    doubtful: ['17 10:03:30', '18 10:04:00'],
+  },
+  {
+    what: 'nothing where a break parts two races, and one bib is missing',
+    starts: [
+      ...['1 10:00:00', '2 10:01:00', '3 10:02:00', '5 10:04:00'],
+      ...['31 11:00:00', '32 11:01:00', '33 11:02:00', '34 11:03:00'],
+    ],
+    doubtful: [],
+  },
+  {
+    what: 'in a pursuit only what breaks the order',
+    starts: ['1 10:00:00', '2 10:00:07', '3 10:00:31', '4 10:20:40', '5 10:00:52', '6 10:01:15'],
+    doubtful: ['4 10:20:40'],
+  },
+  {
+    what: 'nothing where bibs were drawn',
+    starts: ['7 10:00:00', '3 10:00:30', '9 10:01:00', '1 10:01:30', '4 10:02:00', '2 10:02:30'],
+    doubtful: [],
+  },
+  { what: 'nothing in a single row', starts: ['7 10:00:00'], doubtful: [] },
+])('in doubt: $what', ({ starts, doubtful }) => {
+  const found = findDoubtfulTimes(rowsOf(starts));
+  expect(starts.filter((_, index) => found.has(index))).toEqual(doubtful);
+});

@@ -1,0 +1,71 @@
+import { parseStartClock } from '@/features/events/model/startClock';
+import type { StartListRow } from './startList';
+
+/** So many rows around it tell whether a row fits. */
+const NEIGHBOURS = 6;
+
+interface Start {
+  bib: number;
+  seconds: number;
+}
+
+/** What the rows of a list have in common, and how many of its neighbours a row has to share it with. */
+interface Order {
+  agree: (one: Start, other: Start) => boolean;
+  share: number;
+}
+
+/** Where bibs and times only rise, as in a pursuit. */
+const rising: Order = {
+  agree: (one, other) => (other.seconds - one.seconds) * (other.bib - one.bib) >= 0,
+  share: 0.7,
+};
+
+/**
+ * The places of rows whose bib and start time don't fit those beside them: one of the two was misread. None where
+ * most rows would be in doubt: such a list has its own order.
+ */
+export function findDoubtfulTimes(rows: readonly StartListRow[]): ReadonlySet<number> {
+  const starts = rows.map(startOf);
+  for (const order of [evenOrderOf(starts.filter((start) => start !== null)), rising]) {
+    const doubtful = starts.flatMap((start, index) =>
+      rows[index]!.start_time === null || fits(start, neighboursOf(starts, index), order)
+        ? []
+        : index,
+    );
+    if (doubtful.length * 2 < rows.length) return new Set(doubtful);
+  }
+  return new Set();
+}
+
+function startOf({ bib, start_time }: StartListRow): Start | null {
+  const clock = parseStartClock(start_time);
+  if (!clock || bib === null) return null;
+  return { bib: Number(bib), seconds: clock.hours * 3600 + clock.minutes * 60 + clock.seconds };
+}
+
+/** From bib to bib the time grows by one interval; breaks between races don't matter. */
+function evenOrderOf(starts: readonly Start[]): Order {
+  const intervals = starts
+    .slice(1)
+    .map(
+      ({ bib, seconds }, index) => (seconds - starts[index]!.seconds) / (bib - starts[index]!.bib),
+    )
+    .sort((one, other) => one - other);
+  const usual = intervals[Math.floor(intervals.length / 2)] ?? 0;
+  return {
+    agree: (one, other) => other.seconds - one.seconds === usual * (other.bib - one.bib),
+    share: 0.5,
+  };
+}
+
+function neighboursOf(starts: readonly (Start | null)[], index: number) {
+  const last = Math.max(0, starts.length - 1 - NEIGHBOURS);
+  const from = Math.min(Math.max(0, index - NEIGHBOURS / 2), last);
+  return starts.slice(from, from + NEIGHBOURS + 1).filter((_, place) => from + place !== index);
+}
+
+function fits(start: Start | null, others: readonly (Start | null)[], { agree, share }: Order) {
+  const agreeing = others.filter((other) => start && other && agree(start, other));
+  return agreeing.length >= share * others.length;
+}
