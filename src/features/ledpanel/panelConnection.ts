@@ -5,13 +5,14 @@ import { confirm, showDialog, tellFailure, tellSuccess } from '@/shared/dialogs'
 import { ledPanelState } from './ledPanelState';
 import type { LedPanelDiscoveredDevice } from './model/ledPanelDevice';
 import { describeGeometry } from './model/panelGeometry';
-import { debugLog } from './service/debugLog';
+import { addDebugLog, debugLog, setDebugLogCallback } from './service/debugLog';
 import { ledPanelService } from './service/ledPanelService';
 import { pause } from './service/panelDriver';
 
 /** A panel that was just connected misses what comes at once. */
 const SETTLE_MS = 500;
 
+setDebugLogCallback(addDebugLog);
 ledPanelService.setOnDisconnected(() => {
   useStore.getState().setLedPanelDevice(null);
   ledPanelState.clearOwner();

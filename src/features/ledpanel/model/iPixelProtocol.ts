@@ -16,11 +16,14 @@ export const IPIXEL_OPCODES = {
   DIY_MODE: 0x0104,
   SET_PIXEL: 0x0105,
   DISPLAY_PNG: 0x0002,
+  DISPLAY_GIF: 0x0003,
+  SCREEN_SELECT: 0x8007,
+  FLIP_DISPLAY: 0x8006,
   SET_TIME: 0x8001,
 } as const;
 
 /** What a panel tells of itself is one of these codes. */
-const DEVICE_TYPE_SIZES = new Map<number, [width: number, height: number]>([
+export const DEVICE_TYPE_SIZES = new Map<number, [width: number, height: number]>([
   [0x80, [64, 64]],
   [0x81, [32, 32]],
   [0x82, [32, 16]],
@@ -46,7 +49,7 @@ const DEVICE_TYPE_SIZES = new Map<number, [width: number, height: number]>([
 /** The panel's own clock faces. */
 export const CLOCK_STYLE_COUNT = 8;
 /** Where a picture is shown without being kept. */
-const TEMPORARY_SCREEN = 101;
+export const TEMPORARY_SCREEN = 101;
 const PICTURE_SLICE = 512;
 
 const log = (...values: unknown[]) => logger.debug('[LedPanelProtocol]', ...values);

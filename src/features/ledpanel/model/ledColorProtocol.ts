@@ -17,11 +17,17 @@ export const isIledColorOtaUuid = (uuid: string) => /^(0000ae0[012]-|ae0[012]$)/
 export const ILEDCOLOR_OPCODES = {
   BULK_CHUNK: 0,
   BULK_END: 1,
+  CLEAR_PROGRAMS: 2,
+  ADD_PROGRAM: 3,
   TEMPORARY_PROGRAM: 6,
+  SELECT_PROGRAM: 7,
+  FINISH_PLAYLIST: 8,
   BRIGHTNESS: 9,
   POWER: 10,
+  ROTATION: 11,
   SET_TIME: 12,
   QUERY_IMAGE_COUNT: 13,
+  SET_PASSWORD: 14,
   VERIFY_PASSWORD: 15,
 } as const;
 
@@ -51,6 +57,12 @@ export function encodeIledColorBrightness(brightness: number): Uint8Array {
 export const encodeIledColorPower = (isOn: boolean) =>
   buildIledColorFrame(ILEDCOLOR_OPCODES.POWER, withZeros(isOn ? 1 : 0));
 export const encodeIledColorBulkEnd = () => buildIledColorFrame(ILEDCOLOR_OPCODES.BULK_END, [1]);
+
+export const encodeIledColorQuery = () =>
+  buildIledColorFrame(ILEDCOLOR_OPCODES.QUERY_IMAGE_COUNT, [0]);
+/** Six bytes, which the panel's owner knows. */
+export const encodeIledColorVerifyPassword = (password: ArrayLike<number>) =>
+  buildIledColorFrame(ILEDCOLOR_OPCODES.VERIFY_PASSWORD, password);
 
 export const iledColorTimePayload = (date: Date) => [
   (date.getFullYear() - 2000) & 0xff,
@@ -91,6 +103,9 @@ export function parseIledColorAdvertisement(data: Uint8Array): IledColorAbilitie
     funCode: at(15),
   };
 }
+
+export const isIledColorAdvertisement = (data: Uint8Array | null | undefined) =>
+  Boolean(data && parseIledColorAdvertisement(data));
 
 export function gammaCorrect(value: number): number {
   const light = Math.min(255, Math.max(0, value)) / 255;

@@ -1,3 +1,5 @@
+import type { DeviceCharacteristic } from '@/platform/bluetooth.types';
+
 /** In LEDs. */
 export interface PanelGeometry {
   width: number;
@@ -29,4 +31,11 @@ export interface LedPanelDiscoveredDevice {
   serviceUuids: string[] | null;
   /** Base64. */
   manufacturerData: string | null;
+}
+
+/** What a connected device offers. */
+export interface PanelServiceInfo {
+  uuid: string;
+  /** `props` are letters for what each can do: "W,N". */
+  characteristics: (DeviceCharacteristic & { props: string })[];
 }

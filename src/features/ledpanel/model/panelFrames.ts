@@ -46,8 +46,11 @@ export function renderLinesToPixels(
   });
 }
 
+export const renderTextToPixels = (text: string, width: number, height = width, color = WHITE) =>
+  renderLinesToPixels([text], width, height, color);
+
 export const renderCountdownToPixels = (seconds: number, width: number, height = width) =>
-  renderLinesToPixels([String(seconds)], width, height, seconds <= LAST_SECONDS ? RED : WHITE);
+  renderTextToPixels(String(seconds), width, height, seconds <= LAST_SECONDS ? RED : WHITE);
 
 /** Those on the panel, row by row; of two for one LED the later. */
 export function pixelsByPlace(

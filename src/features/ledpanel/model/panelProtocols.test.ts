@@ -22,6 +22,8 @@ import {
   encodeIledColorBulkEnd,
   encodeIledColorPixels,
   encodeIledColorPower,
+  encodeIledColorQuery,
+  encodeIledColorVerifyPassword,
   gammaCorrect,
   iledColorAckIndex,
   iledColorTimePayload,
@@ -96,6 +98,12 @@ test.each([
   },
   { command: 'on', frame: encodeIledColorPower(true), sent: '540A000B010000000000000000006A' },
   { command: 'the end', frame: encodeIledColorBulkEnd(), sent: '54010003010059' },
+  { command: 'how many pictures?', frame: encodeIledColorQuery(), sent: '540D0003000064' },
+  {
+    command: 'its password',
+    frame: encodeIledColorVerifyPassword([1, 2, 3, 4, 5, 6]),
+    sent: '540F00080102030405060080',
+  },
   {
     command: 'time',
     frame: buildIledColorFrame(12, iledColorTimePayload(afternoon)),

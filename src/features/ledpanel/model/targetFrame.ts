@@ -16,7 +16,26 @@ export function mapShotToGrid(x: number, y: number, side: number): [column: numb
   return [ledOf(x), ledOf(y)];
 }
 
-/** A square with the target's edge, the ring that a hit lies in, and the shots; every LED of it once. */
+/** The target's edge and the ring that a hit lies in, on a dark square; row by row, every LED once. */
+function renderTargetBackground(side: number): PanelPixel[] {
+  const outer = Math.floor(side / 2) - 1;
+  const rings = [outer, Math.round((outer * PRONE_HIT_RADIUS) / 50)].filter((ring) => ring >= 1);
+  const center = Math.floor(side / 2) - 0.5;
+  return Array.from({ length: side * side }, (_, place) => {
+    const [x, y] = [place % side, Math.floor(place / side)];
+    const distance = Math.hypot(x - center, y - center);
+    const isRing = rings.some((ring) => Math.abs(distance - ring) < 0.7);
+    return { x, y, color: isRing ? TARGET_RING : BACKGROUND };
+  });
+}
+
+function renderShots(frame: PanelPixel[], shots: readonly Placed[], side: number): void {
+  for (const { position_x, position_y } of shots) {
+    const [column, row] = mapShotToGrid(position_x, position_y, side);
+    frame[row * side + column]!.color = SHOT;
+  }
+}
+
 export function renderTargetToPixels(
   shots: readonly Placed[],
   { resolution: side, stance }: { resolution: number; stance: Stance },
@@ -26,20 +45,7 @@ export function renderTargetToPixels(
     resolution: side,
     stance,
   });
-  const outer = Math.floor(side / 2) - 1;
-  const rings = [outer, Math.round((outer * PRONE_HIT_RADIUS) / 50)].filter((ring) => ring >= 1);
-  const center = Math.floor(side / 2) - 0.5;
-  const hits = new Set(
-    shots.map(({ position_x, position_y }) => {
-      const [column, row] = mapShotToGrid(position_x, position_y, side);
-      return row * side + column;
-    }),
-  );
-  return Array.from({ length: side * side }, (_, place) => {
-    const [x, y] = [place % side, Math.floor(place / side)];
-    const distance = Math.hypot(x - center, y - center);
-    const isRing = rings.some((ring) => Math.abs(distance - ring) < 0.7);
-    const color = hits.has(place) ? SHOT : isRing ? TARGET_RING : BACKGROUND;
-    return { x, y, color };
-  });
+  const frame = renderTargetBackground(side);
+  renderShots(frame, shots, side);
+  return frame;
 }

@@ -3,7 +3,7 @@ import type { DeviceCharacteristic } from '@/platform/bluetooth.types';
 import { Pressable } from '@/ui/components/Pressable';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing } from '@/ui/theme/tokens';
-import { propsOf } from '../service/describePanel';
+import type { PanelServiceInfo } from '../model/ledPanelDevice';
 import { useDebugStyles } from './debugStyles';
 
 const FIRMWARE = '⚠ FIRMWARE — do not write';
@@ -12,7 +12,7 @@ export const canWrite = (characteristic: DeviceCharacteristic) =>
   characteristic.canWrite || characteristic.canWriteWithoutResponse;
 
 interface Props {
-  characteristic: DeviceCharacteristic;
+  characteristic: PanelServiceInfo['characteristics'][number];
   /** It takes new firmware. */
   isBlocked: boolean;
   isTarget: boolean;
@@ -25,7 +25,7 @@ export function CharacteristicRow(props: Props) {
   const debug = useDebugStyles();
   const styles = useStyles();
   const sign = isTarget ? '▶' : isHeard ? '◀' : '└';
-  const name = `${sign} ${characteristic.uuid.slice(0, 13)}... [${propsOf(characteristic)}]`;
+  const name = `${sign} ${characteristic.uuid.slice(0, 13)}... [${characteristic.props}]`;
   const canPress = !isBlocked && (canWrite(characteristic) || characteristic.notifies);
   return (
     <Pressable

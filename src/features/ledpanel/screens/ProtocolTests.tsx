@@ -1,7 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, TextInput, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
-import type { DeviceCharacteristic } from '@/platform/bluetooth.types';
 import { showDialog } from '@/shared/dialogs';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
@@ -9,10 +8,9 @@ import { useFieldStyles } from '@/ui/components/fieldStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing } from '@/ui/theme/tokens';
 import { formatHex, isIledColorOtaUuid, parseHexCommand } from '../model/ledColorProtocol';
-import type { PanelGeometry } from '../model/ledPanelDevice';
+import type { PanelGeometry, PanelServiceInfo } from '../model/ledPanelDevice';
 import { DEFAULT_GEOMETRY } from '../model/panelGeometry';
 import { debugLog } from '../service/debugLog';
-import { propsOf } from '../service/describePanel';
 import { ledPanelService } from '../service/ledPanelService';
 import { CharacteristicRow, canWrite } from './CharacteristicRow';
 import { useDebugStyles } from './debugStyles';
@@ -62,12 +60,14 @@ const tests = [
   },
 ];
 
+type Characteristic = PanelServiceInfo['characteristics'][number];
+
 interface Aim {
   service: string;
-  characteristic: DeviceCharacteristic;
+  characteristic: Characteristic;
 }
 
-const isAimedAt = (aim: Aim | null, service: string, { uuid }: DeviceCharacteristic) =>
+const isAimedAt = (aim: Aim | null, service: string, { uuid }: Characteristic) =>
   aim?.service === service && aim.characteristic.uuid === uuid;
 
 const shortOf = (uuid: string) => uuid.slice(0, 8);
@@ -91,7 +91,7 @@ export function ProtocolTests({ onLog }: { onLog: () => void }) {
       const { uuid, canWriteWithoutResponse } = target.characteristic;
       return ledPanelService.sendRawCommandTo(target.service, uuid, hex, !canWriteWithoutResponse);
     });
-  const press = (service: string, characteristic: DeviceCharacteristic) => {
+  const press = (service: string, characteristic: Characteristic) => {
     if (canWrite(characteristic)) {
       const isSame = isAimedAt(target, service, characteristic);
       setTarget(isSame ? null : { service, characteristic });
@@ -132,7 +132,7 @@ export function ProtocolTests({ onLog }: { onLog: () => void }) {
       <Text style={debug.text}>{texts.custom}</Text>
       <Text style={debug.text}>
         {target
-          ? `→ ${shortOf(target.characteristic.uuid)} [${propsOf(target.characteristic)}]`
+          ? `→ ${shortOf(target.characteristic.uuid)} [${target.characteristic.props}]`
           : texts.defaultTarget}
       </Text>
       <CustomCommand onSend={(hex) => void send('custom', hex)} onLog={log} />

@@ -1,11 +1,16 @@
-import type { BluetoothLink, DeviceService, SeenDevice } from '@/platform/bluetooth.types';
-import { toBase64 } from '../model/bytes';
+import type {
+  BluetoothLink,
+  DeviceCharacteristic,
+  DeviceService,
+  SeenDevice,
+} from '@/platform/bluetooth.types';
+import { fromBase64, toBase64 } from '../model/bytes';
 import {
   encodeSetTimeCommand,
   IPIXEL_UUIDS,
   parseGeometryNotification,
 } from '../model/iPixelProtocol';
-import { parseIledColorAdvertisement } from '../model/ledColorProtocol';
+import { type IledColorAbilities, parseIledColorAdvertisement } from '../model/ledColorProtocol';
 import type { LedPanelDiscoveredDevice, PanelGeometry } from '../model/ledPanelDevice';
 import { DEFAULT_GEOMETRY, describeGeometry } from '../model/panelGeometry';
 import { debugLog } from './debugLog';
@@ -13,6 +18,8 @@ import { deferred } from './deferred';
 import { writeTo } from './panelDriver';
 
 export const IPIXEL_NAME_PREFIX = 'LED_BLE_';
+/** What the names of panels begin with. */
+export const KNOWN_PANEL_PREFIXES = [IPIXEL_NAME_PREFIX];
 
 const GEOMETRY_QUERY_TIMEOUT_MS = 1500;
 
@@ -20,7 +27,9 @@ const GEOMETRY_QUERY_TIMEOUT_MS = 1500;
 export function describeDevice(device: SeenDevice): LedPanelDiscoveredDevice {
   const { id, name, rssi, serviceUuids, manufacturerData } = device;
   const abilities = manufacturerData && parseIledColorAdvertisement(manufacturerData);
-  const isKnownPanel = Boolean(abilities || name?.startsWith(IPIXEL_NAME_PREFIX));
+  const isKnownPanel = Boolean(
+    abilities || KNOWN_PANEL_PREFIXES.some((prefix) => name?.startsWith(prefix)),
+  );
   const parts = [
     `${isKnownPanel ? 'PANEL' : 'device'}: ${name || '(no name)'} [${id}] ${rssi ?? '?'}dBm`,
     serviceUuids?.length ? `svc=${serviceUuids.join()}` : '',
@@ -37,7 +46,14 @@ export function describeDevice(device: SeenDevice): LedPanelDiscoveredDevice {
   };
 }
 
-export const propsOf = (characteristic: DeviceService['characteristics'][number]) =>
+/** What a panel tells of itself before it is connected. */
+export const parseAdvertisedGeometry = (
+  manufacturerData: string | null,
+): IledColorAbilities | null =>
+  manufacturerData === null ? null : parseIledColorAdvertisement(fromBase64(manufacturerData));
+
+/** Written with and without response, notifies, read. */
+export const propsOf = (characteristic: DeviceCharacteristic) =>
   [
     characteristic.canWrite && 'W',
     characteristic.canWriteWithoutResponse && 'WnR',
@@ -47,7 +63,7 @@ export const propsOf = (characteristic: DeviceService['characteristics'][number]
     .filter(Boolean)
     .join();
 
-export function logServices(services: readonly DeviceService[]): void {
+export function logDeviceServices(services: readonly DeviceService[]): void {
   debugLog('=== DISCOVERING SERVICES ===');
   for (const { uuid, characteristics } of services) {
     debugLog(`Service: ${uuid}`);

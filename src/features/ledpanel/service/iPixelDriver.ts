@@ -41,13 +41,13 @@ export function iPixelDriver(
   const write = async (bytes: Uint8Array, isQuiet = false) =>
     (await writeTo(link, target, bytes, { withResponse: true, isQuiet })) ||
     writeTo(link, target, bytes, { withResponse: false, isQuiet });
-  const forgetPicture = () => {
+  const resetTargetCache = () => {
     shown = new Map();
     isKnown = false;
   };
 
   const clearNow = async () => {
-    forgetPicture();
+    resetTargetCache();
     isKnown = await write(encodeClearCommand());
     return isKnown;
   };
@@ -80,7 +80,7 @@ export function iPixelDriver(
     setPower: (isOn) => queue.run(() => write(encodePowerCommand(isOn))),
     displayPixels: (frame, { width, height }) =>
       queue.run(async () => {
-        forgetPicture();
+        resetTargetCache();
         const png = createSimplePng(pixelsToRgbBuffer(frame, width, height), width, height);
         for (const slice of encodeDisplayPngCommand(png)) if (!(await write(slice))) return false;
         return true;
@@ -96,12 +96,12 @@ export function iPixelDriver(
     clear: () => queue.run(clearNow),
     showClock: (is24Hour, style) =>
       queue.run(async () => {
-        forgetPicture();
+        resetTargetCache();
         if (!(await write(encodeSetTimeCommand()))) {
           debugLog('Clock: set-time write failed, showing clock anyway');
         }
         return write(encodeClockCommand(is24Hour, new Date(), style));
       }),
-    forgetPicture,
+    resetTargetCache,
   };
 }

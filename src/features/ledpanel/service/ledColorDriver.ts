@@ -94,7 +94,7 @@ export function ledColorDriver(
 
   const displayPixels = (frame: readonly PanelPixel[], size = geometry) =>
     queue.run(() => send(fileOf(frame, size)));
-  const forgetPicture = () => {
+  const resetTargetCache = () => {
     shown = null;
   };
 
@@ -105,7 +105,7 @@ export function ledColorDriver(
     displayPixels,
     displayTarget: (render) => queue.run(() => send(fileOf(render(), geometry))),
     clear: () => {
-      forgetPicture();
+      resetTargetCache();
       return displayPixels([]);
     },
     showClock: async (is24Hour) => {
@@ -115,7 +115,7 @@ export function ledColorDriver(
       const text = clockText(now, is24Hour, geometry);
       return displayPixels(renderLinesToPixels([text], geometry.width, geometry.height));
     },
-    forgetPicture,
+    resetTargetCache,
   };
 }
 

@@ -18,7 +18,7 @@ export interface PanelDriver {
   clear(): Promise<boolean>;
   showClock(is24Hour: boolean, style?: number): Promise<boolean>;
   /** Somebody has written past the driver: it no longer knows what the panel shows. */
-  forgetPicture(): void;
+  resetTargetCache(): void;
 }
 
 type Placed = Pick<Shot, 'position_x' | 'position_y'>;
