@@ -1,4 +1,5 @@
 /** @jest-environment node */
+import { rowsBy } from '@/data/rows';
 import type { Athlete } from '@/features/athletes/model/athlete';
 import type { DiaryEntry } from '@/features/diary/model/diaryEntry';
 import {
@@ -22,12 +23,13 @@ const database = freshDatabase('SQLite');
 
 describe('when the access to an athlete ends while a coach writes offline', () => {
   let server: Server;
+  let owner: Device;
   let tablet: Device;
   let athlete: Athlete;
 
   beforeEach(async () => {
     server = await database.startServer();
-    const owner = openDevice(server);
+    owner = openDevice(server);
     await owner.signIn((await createUser(server, 'Jana')).email);
     athlete = makeAthlete({ notes: 'Written by the owner' });
     await owner.storage.addAthlete(athlete);
@@ -45,6 +47,8 @@ describe('when the access to an athlete ends while a coach writes offline', () =
   const write = (entry: Partial<DiaryEntry>) =>
     tablet.storage.addDiaryEntry({ ...makeDiaryEntry(entry), is_dirty: true });
   const endShare = () => server.database.deleteFrom('shares').execute();
+  const setShare = (permission: 'view' | 'edit') =>
+    server.database.updateTable('shares').set({ permission }).execute();
   const texts = () => tablet.state.refusedChanges.map(({ type, day, data }) => [type, day, data]);
 
   test('what was written stays on the tablet, and nothing that others wrote', async () => {
@@ -75,7 +79,7 @@ describe('when the access to an athlete ends while a coach writes offline', () =
     await tablet.storage.addDiaryActivity(makeDiaryActivity({ diary_entry_id: 'new' }));
     await tablet.storage.addAthleteAvailability(makeAthleteAvailability({ id: 'mine' }));
     await tablet.storage.addShootingSession(makeShootingSession(), [makeShot()]);
-    await server.database.updateTable('shares').set({ permission: 'view' }).execute();
+    await setShare('view');
     await tablet.sync();
 
     const { athletes, athleteAvailabilities, diaryActivities, diaryEntries, shots } = tablet.state;
@@ -88,6 +92,45 @@ describe('when the access to an athlete ends while a coach writes offline', () =
       ]),
     );
     expect(await tablet.pending()).toEqual([]);
+  });
+
+  test('shots go out as a new bout once the coach may record there again', async () => {
+    const known = makeShootingSession({ type: 'race', session_time: '10:15' });
+    await tablet.storage.addShootingSession(known, [makeShot({ id: 'sent' })]);
+    await tablet.sync();
+    await setShare('view');
+    const [session] = tablet.state.shootingSessions;
+    const late = makeShot({ id: 'late', shot_number: 2, position_x: 33 });
+    const shown = { session: session!, shots: tablet.state.shots };
+    await tablet.storage.addShootingSession(session!, [...tablet.state.shots, late], shown);
+    await tablet.storage.addShootingSession(
+      makeShootingSession({ id: 'new', session_date: '2026-01-11' }),
+      [makeShot({ id: 'of new', shooting_session_id: 'new', position_x: 44 })],
+    );
+    await tablet.sync();
+    const [refused] = tablet.state.refusedChanges;
+    expect(tablet.boutOfRefused(tablet.state, refused!)).toBeNull();
+    await tablet.sendRefused(refused!);
+    await tablet.sendKept();
+    expect(await tablet.pending()).toEqual([]);
+
+    await setShare('edit');
+    await tablet.sync();
+    await Promise.all([tablet.sendRefused(refused!), tablet.sendRefused(refused!)]);
+    await Promise.all([tablet.sendKept(), tablet.sendKept()]);
+    await tablet.sync();
+    expect(tablet.state).toMatchObject({ refusedChanges: [], refusedShootings: [] });
+    await owner.sync();
+    const received = owner.state.shootingSessions.map(({ id, session_date, type }) => [
+      session_date,
+      type,
+      ...rowsBy(owner.state.shots, 'shooting_session_id', id).map((shot) => shot.position_x),
+    ]);
+    expect(received.sort()).toEqual([
+      ['2026-01-10', 'race', 33],
+      ['2026-01-10', 'race', 50],
+      ['2026-01-11', 'training', 44],
+    ]);
   });
 
   test('who was entered in a team without success is told of, though it has no text', async () => {

@@ -82,6 +82,7 @@ function requireModules() {
     typeof import('@/features/plans/recordPlanCompletion') &
     typeof import('@/features/diary/templates/templateCache') &
     typeof import('@/features/diary/templates/changeTemplate') &
+    typeof import('@/features/shooting/refusedShootings') &
     typeof import('@/features/tools/livemap');
   const apiSettings: typeof import('@/server/apiSettings') = require('@/server/apiSettings');
   const modules: Modules = {
@@ -111,6 +112,7 @@ function requireModules() {
     ...require('@/features/plans/recordPlanCompletion'),
     ...require('@/features/diary/templates/templateCache'),
     ...require('@/features/diary/templates/changeTemplate'),
+    ...require('@/features/shooting/refusedShootings'),
     ...require('@/features/tools/livemap'),
   };
   return { ...modules, apiSettings };

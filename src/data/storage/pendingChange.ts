@@ -38,7 +38,7 @@ export interface RefusedChange extends Omit<PendingChange, 'former' | 'applyFail
   reason?: string;
   /** On which the record lies; null where it has none. */
   day?: string | null;
-  /** The ids of whom and what it was about: a name shows only while the user sees the record. */
+  /** Whom and what it was about, by id: a name shows only while the user sees the record. */
   about?: Readonly<Record<string, unknown>>;
   isRead?: boolean;
 }

@@ -1,6 +1,7 @@
 import type { CycleSettings } from '@/features/health/model/femaleCycle';
 import { logger } from '@/shared/logger';
 import type { SyncedRecord } from '@/shared/records';
+import type { Draft } from './draft';
 import { STORAGE_KEYS } from './keys';
 import {
   type ChangeRef,
@@ -186,12 +187,7 @@ export function pendingChanges(core: StorageCore) {
     },
 
     deleteRefusedChange(deleted: RefusedChange): Promise<void> {
-      const { timestamp } = deleted;
-      return changeArchive((archive) =>
-        archive.filter(
-          (change) => changeKey(change) !== changeKey(deleted) || change.timestamp !== timestamp,
-        ),
-      );
+      return core.change(async (draft) => void (await takeOutRefused(draft, deleted)));
     },
 
     clearTrimmedChangesBackup(): Promise<void> {
@@ -204,7 +200,18 @@ export function pendingChanges(core: StorageCore) {
   };
 }
 
-export const unlessEmpty = (changes: readonly PendingChange[]) =>
+/** Tells whether it was still there. */
+export async function takeOutRefused(draft: Draft, refused: RefusedChange): Promise<boolean> {
+  const key = STORAGE_KEYS.REJECTED_CHANGES_ARCHIVE;
+  const archive = await draft.get<readonly RefusedChange[]>(key, []);
+  const left = archive.filter(
+    (change) => changeKey(change) !== changeKey(refused) || change.timestamp !== refused.timestamp,
+  );
+  draft.set(key, unlessEmpty(left));
+  return left.length < archive.length;
+}
+
+export const unlessEmpty = <Change>(changes: readonly Change[]) =>
   changes.length > 0 ? changes : undefined;
 
 function isUnsent(row: Partial<SyncedRecord>): boolean {

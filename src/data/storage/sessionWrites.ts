@@ -14,7 +14,7 @@ import { formerValues, putRecord, queueDelete, queueRecord, takeOutRows } from '
 import { pushedShots } from './sessionShots';
 import type { StorageCore } from './storageCore';
 
-type NewSession = Omit<ShootingSession, 'is_dirty' | 'synced_at'> & Partial<ShootingSession>;
+export type NewSession = Omit<ShootingSession, 'is_dirty' | 'synced_at'> & Partial<ShootingSession>;
 
 /** A session as the user saw it when editing. */
 export interface ShownSession {

@@ -76,7 +76,7 @@ export const records = {
   weekNumber: '{{number}}. týden',
   refusedTitle: 'Nepřijaté záznamy',
   refusedHint:
-    'Tyto změny už server nepřijme. Vaše texty jsou jen v tomto zařízení: tady je můžete přečíst, sdílet nebo smazat.',
+    'Tyto změny server nepřijal. Vaše texty jsou jen v tomto zařízení: tady je můžete přečíst, sdílet nebo smazat.',
   refusedDelete: 'Smazat tento text? Nikde jinde není.',
   refusedCopied: 'Text je zkopírovaný.',
   refusedCount_one: '1 změna nepřijata',

@@ -61,6 +61,10 @@ export const sync = {
     '{{name}}, {{date}}: už tu nemáte právo zapisovat. Rány zůstávají jen v tomto zařízení.',
   refusedShotsGone:
     '{{date}}: sportovce už nevidíte. Rány se neodeslaly, najdete je ale v nastavení.',
+  refusedShotsAgain:
+    '{{name}}, {{date}}: znovu tu máte právo zapisovat. Rány můžete odeslat jako novou položku.',
+  mayBeSentAgain: 'Znovu tu máte právo zapisovat. Rány můžete odeslat jako novou položku.',
+  sendShots: 'Odeslat rány',
   syncNow: 'Synchronizovat',
   retrySync: 'Zkusit synchronizaci znovu',
   never: 'Nikdy',

@@ -77,7 +77,7 @@ export const records = {
   weekNumber: 'Woche {{number}}',
   refusedTitle: 'Nicht angenommen',
   refusedHint:
-    'Der Server nimmt diese Änderungen nicht mehr an. Was Sie geschrieben haben, ist nur auf diesem Gerät: Hier können Sie es lesen, teilen oder löschen.',
+    'Der Server hat diese Änderungen nicht angenommen. Was Sie geschrieben haben, ist nur auf diesem Gerät: Hier können Sie es lesen, teilen oder löschen.',
   refusedDelete: 'Diesen Text löschen? Es gibt ihn sonst nirgends.',
   refusedCopied: 'Der Text ist kopiert.',
   refusedCount_one: '1 Änderung nicht angenommen',

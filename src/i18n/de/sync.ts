@@ -57,6 +57,11 @@ export const sync = {
     '{{name}}, {{date}}: Sie dürfen hier nicht mehr aufzeichnen. Die Schüsse bleiben nur auf diesem Gerät.',
   refusedShotsGone:
     '{{date}}: Sie sehen den Athleten nicht mehr. Die Schüsse wurden nicht gesendet, stehen aber noch in den Einstellungen.',
+  refusedShotsAgain:
+    '{{name}}, {{date}}: Sie dürfen hier wieder aufzeichnen. Die Schüsse können als neue Schießeinlage gesendet werden.',
+  mayBeSentAgain:
+    'Sie dürfen hier wieder aufzeichnen. Die Schüsse können als neue Schießeinlage gesendet werden.',
+  sendShots: 'Schüsse senden',
   syncNow: 'Jetzt synchronisieren',
   retrySync: 'Erneut synchronisieren',
   never: 'Nie',

@@ -77,7 +77,7 @@ export const records = {
   weekNumber: 'Week {{number}}',
   refusedTitle: 'Not accepted',
   refusedHint:
-    'The server will never take these changes. What you wrote is only on this device: read, share or delete it here.',
+    'The server did not take these changes. What you wrote is only on this device: read, share or delete it here.',
   refusedDelete: 'Delete this text? It is nowhere else.',
   refusedCopied: 'The text has been copied.',
   refusedCount_one: '1 change not accepted',

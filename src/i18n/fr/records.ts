@@ -76,7 +76,7 @@ export const records = {
   weekNumber: 'Semaine {{number}}',
   refusedTitle: 'Non acceptées',
   refusedHint:
-    'Le serveur n’acceptera plus ces modifications. Ce que vous avez écrit n’est que sur cet appareil : vous pouvez le lire, le partager ou le supprimer ici.',
+    'Le serveur n’a pas accepté ces modifications. Ce que vous avez écrit n’est que sur cet appareil : vous pouvez le lire, le partager ou le supprimer ici.',
   refusedDelete: 'Supprimer ce texte ? Il n’existe nulle part ailleurs.',
   refusedCopied: 'Le texte est copié.',
   refusedCount_one: '{{count}} modification non acceptée',

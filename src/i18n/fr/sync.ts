@@ -62,6 +62,11 @@ export const sync = {
     '{{name}}, {{date}} : vous n’avez plus le droit d’enregistrer ici. Les balles restent sur cet appareil uniquement.',
   refusedShotsGone:
     '{{date}} : vous ne voyez plus l’athlète. Les balles n’ont pas été envoyées, mais restent lisibles dans les paramètres.',
+  refusedShotsAgain:
+    '{{name}}, {{date}} : vous pouvez de nouveau enregistrer ici. Les balles peuvent être envoyées comme un nouveau tir.',
+  mayBeSentAgain:
+    'Vous pouvez de nouveau enregistrer ici. Les balles peuvent être envoyées comme un nouveau tir.',
+  sendShots: 'Envoyer les balles',
   syncNow: 'Synchroniser',
   retrySync: 'Relancer la synchronisation',
   never: 'Jamais',

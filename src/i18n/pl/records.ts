@@ -76,7 +76,7 @@ export const records = {
   weekNumber: 'Tydzień {{number}}',
   refusedTitle: 'Nieprzyjęte wpisy',
   refusedHint:
-    'Serwer nie przyjmie już tych zmian. Napisane teksty są tylko na tym urządzeniu: tu można je przeczytać, udostępnić lub usunąć.',
+    'Serwer nie przyjął tych zmian. Napisane teksty są tylko na tym urządzeniu: tu można je przeczytać, udostępnić lub usunąć.',
   refusedDelete: 'Usunąć ten tekst? Nie ma go nigdzie indziej.',
   refusedCopied: 'Tekst skopiowany.',
   refusedCount_one: '{{count}} zmiana nieprzyjęta',

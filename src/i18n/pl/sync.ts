@@ -69,6 +69,10 @@ export const sync = {
     '{{name}}, {{date}}: nie masz już prawa zapisu. Strzały zostają tylko na tym urządzeniu.',
   refusedShotsGone:
     '{{date}}: zawodnik nie jest już widoczny. Strzały nie zostały wysłane, ale są nadal dostępne w ustawieniach.',
+  refusedShotsAgain:
+    '{{name}}, {{date}}: masz tu znowu prawo zapisu. Strzały można wysłać jako nową serię.',
+  mayBeSentAgain: 'Masz tu znowu prawo zapisu. Strzały można wysłać jako nową serię.',
+  sendShots: 'Wyślij strzały',
   syncNow: 'Synchronizuj teraz',
   retrySync: 'Ponów synchronizację',
   never: 'Nigdy',

@@ -16,6 +16,9 @@ import { bookkeepingFields, comparedFields } from '../comparedFields';
 /** The access has ended: whom the text was about is nobody's business here any more. */
 const personal = ['firstname', 'lastname', 'birth_date', 'email', 'phone', 'links'];
 
+/** The links, and of a shooting what a new bout takes over when only its shots were added here. */
+const isAbout = /_ids?$|^(type|session_time)$/;
+
 /**
  * Within a change of the storage: what the server will never take of these changes, which are leaving the
  * queue, stays readable here.
@@ -45,7 +48,7 @@ export async function keepRefused(
       archive.find((other) => links.includes(other.id))?.day ??
       null;
     const about = Object.fromEntries(
-      Object.entries(record).filter(([field, value]) => value && /_ids?$/.test(field)),
+      Object.entries(record).filter(([field, value]) => value && isAbout.test(field)),
     );
     return [{ type, action, id, data, timestamp, reason, day, about }];
   });

@@ -4,6 +4,7 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { RefusedChange } from '@/data/storage/pendingChange';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
+import { boutOfRefused, sendRefused } from '@/features/shooting/refusedShootings';
 import { shareText } from '@/platform/shareText';
 import { confirm, tellSuccess } from '@/shared/dialogs';
 import { logger } from '@/shared/logger';
@@ -21,7 +22,7 @@ export function RefusedChangesModal() {
   const { t } = useTranslation();
   const styles = useStyles();
   const changes = useStore((state) => state.refusedChanges);
-  const context = { t, state: useStore.getState() };
+  const state = useStore.getState();
   useEffect(() => {
     // The sign has done its work.
     storage.markRefusedChangesRead().catch((error) => logger.warn('[Refused] Not marked:', error));
@@ -40,6 +41,9 @@ export function RefusedChangesModal() {
     );
   };
 
+  const send = (change: RefusedChange) =>
+    orTell('[Refused] Not sent:', 'common.saveFailed', () => sendRefused(change));
+
   return (
     <FormModal
       hideSave
@@ -52,7 +56,8 @@ export function RefusedChangesModal() {
         {[...changes].reverse().map((change) => (
           <RefusedCard
             key={`${change.type} ${change.id} ${change.timestamp}`}
-            text={refusedText(context, change)}
+            text={refusedText({ t, state }, change)}
+            onSend={boutOfRefused(state, change) && (() => send(change))}
             onDelete={() => remove(change)}
           />
         ))}
@@ -61,7 +66,14 @@ export function RefusedChangesModal() {
   );
 }
 
-function RefusedCard({ text, onDelete }: { text: RefusedText; onDelete: () => void }) {
+interface CardProps {
+  text: RefusedText;
+  /** Where the server would take it by now. */
+  onSend: (() => void) | null;
+  onDelete: () => void;
+}
+
+function RefusedCard({ text, onSend, onDelete }: CardProps) {
   const { t } = useTranslation();
   const styles = useStyles();
   const share = async () => {
@@ -76,7 +88,7 @@ function RefusedCard({ text, onDelete }: { text: RefusedText; onDelete: () => vo
       <Text role="heading" style={styles.title}>
         {text.title}
       </Text>
-      <Text style={styles.hint}>{text.reason}</Text>
+      <Text style={styles.hint}>{onSend ? t('sync.mayBeSentAgain') : text.reason}</Text>
       {text.fields.map(({ label, value }) => (
         <View key={label}>
           <Text style={styles.label}>{label}</Text>
@@ -85,6 +97,7 @@ function RefusedCard({ text, onDelete }: { text: RefusedText; onDelete: () => vo
           </Text>
         </View>
       ))}
+      {onSend && <ActionButton label={t('sync.sendShots')} onPress={onSend} />}
       <View style={styles.actions}>
         {text.fields.length > 0 && (
           <View style={styles.action}>

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { useShallow } from 'zustand/react/shallow';
 import { rowsBy } from '@/data/rows';
 import { storage } from '@/data/storage/storage';
 import { useStore } from '@/data/store/useStore';
@@ -9,10 +10,12 @@ import { Pressable } from '@/ui/components/Pressable';
 import { useCoverLastPress } from '@/ui/hooks/useCoverLastPress';
 import { RefreshIcon } from '@/ui/icons/arrowIcons';
 import { WarningIcon } from '@/ui/icons/statusIcons';
+import { orTell } from '@/ui/orTell';
 import { spokenAlert } from '@/ui/spokenNotice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { keptShootings, sendKept } from '../refusedShootings';
 
 /** Warns that edits pile up on the device, or that shots were refused, and offers to synchronise. */
 export function PendingChangesWarningBanner({ onSyncPress }: { onSyncPress?: () => void }) {
@@ -23,7 +26,7 @@ export function PendingChangesWarningBanner({ onSyncPress }: { onSyncPress?: () 
   const aside = useStore((state) => state.pendingChangesDataLoss);
   const waiting = useStore((state) => state.pendingChangesCount);
   const canSync = useStore((state) => state.isOnline && !state.isSyncing);
-  const refused = useRefusedShootings();
+  const { text: refused, canSend } = useRefusedShootings();
   const isFull = aside > 0;
   const hasNothingToSay = !isWarning && !isFull && !refused;
   useCoverLastPress(hasNothingToSay);
@@ -60,6 +63,11 @@ export function PendingChangesWarningBanner({ onSyncPress }: { onSyncPress?: () 
           <Text style={styles.buttonText}>{t('sync.syncNow')}</Text>
         </Pressable>
       )}
+      {canSend && (
+        <Pressable role="button" onPress={send} style={styles.button}>
+          <Text style={styles.buttonText}>{t('sync.sendShots')}</Text>
+        </Pressable>
+      )}
       {refused !== '' && (
         <Pressable role="button" onPress={dismissRefused} style={styles.button}>
           <Text style={styles.buttonText}>{t('common.dismiss')}</Text>
@@ -71,20 +79,25 @@ export function PendingChangesWarningBanner({ onSyncPress }: { onSyncPress?: () 
 
 const dismissRefused = () => void storage.forgetRefusedShootings();
 
+const send = () => void orTell('[Refused] Not sent:', 'common.saveFailed', sendKept);
+
 /** Whose shots the server did not take, and where they are now; a line each. */
-function useRefusedShootings(): string {
+function useRefusedShootings() {
   const { t } = useTranslation();
   const refused = useStore((state) => state.refusedShootings);
   const athletes = useStore((state) => state.athletes);
-  return refused
-    .map(({ athleteId, date }) => {
-      const athlete = rowsBy(athletes, 'id', athleteId)[0];
-      // Who isn't in sight any more has left the device, with the shots.
-      return athlete
-        ? t('sync.refusedShots', { name: athleteName(athlete), date: formatDate(date) })
-        : t('sync.refusedShotsGone', { date: formatDate(date) });
-    })
-    .join('\n');
+  const sendable = useStore(
+    useShallow((state) => refused.filter((one) => keptShootings(state, one).length > 0)),
+  );
+  const lines = refused.map((shooting) => {
+    const athlete = rowsBy(athletes, 'id', shooting.athleteId)[0];
+    const date = formatDate(shooting.date);
+    // Who isn't in sight any more has left the device, with the shots.
+    if (!athlete) return t('sync.refusedShotsGone', { date });
+    const text = sendable.includes(shooting) ? 'sync.refusedShotsAgain' : 'sync.refusedShots';
+    return t(text, { name: athleteName(athlete), date });
+  });
+  return { text: lines.join('\n'), canSend: sendable.length > 0 };
 }
 
 const useStyles = makeStyles((colors) =>
