@@ -20,17 +20,20 @@ const LEAST_BASELINE_DAYS = 5;
 
 /**
  * How rested the athletes were on the last days, today at the end, by the heart rate variability of those who
- * share it with the reader. Where the reader finds a readiness score on the athlete's page, it is that one.
+ * share it with the reader. Where the reader finds a readiness score on the athlete's page, it is that one: the
+ * last column is today wherever an athlete is. With `isOver` the last day is no today, but over everywhere.
  */
 export async function readReadiness(
   sight: Sight,
   athletes: readonly Athlete[],
   today: string,
-  diaries?: Diaries,
+  { diaries, isOver }: { diaries?: Diaries; isOver?: boolean } = {},
 ): Promise<ReadinessHeatmap> {
   const now = parseDate(today);
   const sharing = await sharersAmong(sight, 'share_hrv', athletes);
-  const scored = await readReadinessRecords(sight, athletes, SHOWN_DAYS, today, diaries);
+  const scored = await readReadinessRecords(sight, athletes, {
+    ...{ day: today, days: SHOWN_DAYS, isOver, diaries },
+  });
   const days = lastNDayKeys(BASELINE_DAYS + SHOWN_DAYS, now);
   const metrics = await readRecords<FitnessMetric>(sight, {
     type: 'fitness_metric',
@@ -47,10 +50,10 @@ export async function readReadiness(
       const measured = measuredOf(id);
       return measured.length > 0 ? hrvStates(dailyMeans(days, measured)) : null;
     }
-    const { records, tsbByDay } = score;
+    const { day, records, tsbByDay } = score;
     if (!records.metrics.some(({ metric_type }) => metric_type === 'hrv')) return null;
-    const history = readinessHistory(records, tsbByDay, SHOWN_DAYS, now);
-    return history.map((day) => readinessState(day.score));
+    const history = readinessHistory(records, tsbByDay, SHOWN_DAYS, parseDate(day));
+    return history.map(({ score }) => readinessState(score));
   };
   const shown = days.slice(BASELINE_DAYS);
   const states = athletes.map(statesOf);

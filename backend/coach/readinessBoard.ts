@@ -15,7 +15,7 @@ const QUIET_LISTED = 5;
 export async function readinessBoard(sight: Sight, today: string): Promise<CoachBoard> {
   const { reported } = await splitByLimits(sight, await readRoster(sight));
   const diaries = await readDiaries(sight, reported, SHOWN_DAYS, today);
-  const heatmap = await readReadiness(sight, reported, today, diaries);
+  const heatmap = await readReadiness(sight, reported, today, { diaries });
   const states = heatmap.rows.map(({ cells }) => cells.at(-1)!.state);
   const squad = (await readSquad(sight, reported, diaries, today)).map((member, index) => {
     const standing = { ...member.standing, readiness: states[index]! };

@@ -92,7 +92,7 @@ async function newlyCritical(sight: Sight, day: string): Promise<string[]> {
   const ownIds = new Set(own.map(({ id }) => id));
   const roster = (await readRoster(sight)).filter(({ id }) => !ownIds.has(id));
   const { reported } = await splitByLimits(sight, roster);
-  const { rows } = await readReadiness(sight, reported, day);
+  const { rows } = await readReadiness(sight, reported, day, { isOver: true });
   const sharing = await sharersAmong(sight, 'share_training_load', reported);
   const entries = await readEntries(sight, {
     athleteIds: [...sharing],

@@ -19,8 +19,20 @@ import type { Diaries } from './diaries';
 import { sharersAmong } from './roster';
 
 interface ReadinessRecords {
+  /** The day that the readiness is about: where the athlete is it may be tomorrow. */
+  day: string;
   records: HealthRecords & { entries: readonly DiaryEntry[] };
   tsbByDay: ReadonlyMap<string, number>;
+}
+
+interface Wanted {
+  /** The reader's today, or a day that is over everywhere. */
+  day: string;
+  /** So many, with this one at the end. */
+  days: number;
+  isOver?: boolean;
+  /** Of athletes whom the reader trains alone they are used. */
+  diaries?: Diaries;
 }
 
 /**
@@ -30,16 +42,16 @@ interface ReadinessRecords {
 export async function readReadinessRecords(
   sight: Sight,
   athletes: readonly Athlete[],
-  days: number,
-  today: string,
-  diaries?: Diaries,
+  { day: readersDay, days, isOver = false, diaries }: Wanted,
 ): Promise<ReadonlyMap<string, ReadinessRecords>> {
+  if (sight.access.isHealthPaused) return new Map();
   const sharing = await sharersAmong(sight, 'share_recovery', athletes);
-  // Whoever restricts the synchronisation of health data keeps what they have, and gets nothing new.
-  if (sight.access.isHealthPaused || sharing.size === 0) return new Map();
   const shared = athletes.filter(({ id }) => sharing.has(id));
-  const from = toDateString(addDays(parseDate(today), -days - READINESS_LOOKBACK_DAYS));
-  const wanted = { athleteIds: sharing, from, to: today };
+  const aroundDay = (shift: number) => toDateString(addDays(parseDate(readersDay), shift));
+  // The athlete's day may be the one before or after.
+  const to = aroundDay(1);
+  const from = aroundDay(-1 - days - READINESS_LOOKBACK_DAYS);
+  const wanted = { athleteIds: sharing, from, to };
 
   const whole = { ...sight, access: await readingAsThemselves(sight, shared) };
   const nights = await readRecords<DailySleep>(whole, { type: 'daily_sleep', ...wanted });
@@ -55,11 +67,12 @@ export async function readReadinessRecords(
     type: 'female_cycle',
     athleteIds: women.map(({ id }) => id),
   });
-  const isRead = ({ id }: Athlete) => diaries && isTrusted(sight.access.level('athlete', id));
+  // The reader's own device reckons with these athletes' records, on the reader's day.
+  const isOwn = ({ id }: Athlete) => isTrusted(sight.access.level('athlete', id));
   const entries = await readEntries(whole, {
-    athleteIds: shared.filter((athlete) => !isRead(athlete)).map(({ id }) => id),
-    from: firstDayOfLoad(days, parseDate(today)),
-    to: today,
+    athleteIds: shared.filter((each) => !diaries || !isOwn(each)).map(({ id }) => id),
+    from: firstDayOfLoad(days, parseDate(aroundDay(-1))),
+    to,
   });
 
   const [nightsOf, metricsOf, cyclesOf, entriesOf] = [
@@ -70,12 +83,13 @@ export async function readReadinessRecords(
   ];
   const recordsOf = (athlete: Athlete): ReadinessRecords => {
     const { id } = athlete;
-    const diary = isRead(athlete) ? diaries!.entriesOf(id) : entriesOf(id);
+    const sleeps = nightsOf(id);
+    const diary = diaries && isOwn(athlete) ? diaries.entriesOf(id) : entriesOf(id);
+    const day = isOver || isOwn(athlete) ? readersDay : dayThere(sleeps, readersDay);
     return {
-      records: {
-        ...{ sleeps: nightsOf(id), metrics: metricsOf(id), cycles: cyclesOf(id), entries: diary },
-      },
-      tsbByDay: formsIn(athlete, diary, days, today),
+      day,
+      records: { sleeps, metrics: metricsOf(id), cycles: cyclesOf(id), entries: diary },
+      tsbByDay: formsIn(athlete, diary, days, day),
     };
   };
   return new Map(shared.map((athlete) => [athlete.id, recordsOf(athlete)]));
@@ -106,23 +120,14 @@ async function readingAsThemselves(
   return access;
 }
 
-/** An athlete's day by the phone that brought the newest night: it may be tomorrow there. Else the reader's. */
-export async function readDayOf(
-  sight: Sight,
-  athlete: Athlete,
-  readersDay: string,
-  now = new Date(),
-): Promise<string> {
-  const nights = await readRecords<DailySleep>(
-    { ...sight, access: await readingAsThemselves(sight, [athlete]) },
-    {
-      ...{ type: 'daily_sleep', athleteIds: [athlete.id] },
-      from: toDateString(addDays(parseDate(readersDay), -7)),
-    },
-  );
+/** The day where the phone is that brought the newest night; the reader's when nothing tells. */
+function dayThere(nights: readonly DailySleep[], readersDay: string, now = new Date()): string {
   const newest = nights
     .filter(({ timezone_offset_minutes: offset }) => typeof offset === 'number')
-    .sort((one, other) => other.date.localeCompare(one.date))[0];
+    .reduce<DailySleep | null>(
+      (last, night) => (last && last.date > night.date ? last : night),
+      null,
+    );
   if (!newest) return readersDay;
   const there = new Date(+now + newest.timezone_offset_minutes! * 60_000);
   const day = there.toISOString().slice(0, 10);

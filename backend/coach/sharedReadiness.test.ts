@@ -120,13 +120,17 @@ describe.each(engines)('on %s', (engine) => {
     });
     expect(withForm.history.at(-1)!.tsb).toBe(all.history.at(-1)!.tsb);
     await share({ share_recovery: true, share_hrv: true });
-    const board: CoachBoard = (await others[0]!.call('GET /coach/readiness-board')).body.data;
     const states = history
       .slice(-14)
       .map(({ score }) => (score! >= 65 ? 'ready' : score! >= 45 ? 'caution' : 'rest'));
-    expect(
-      board.heatmap.rows.find(({ id }) => id === athlete.id)!.cells.map(({ state }) => state),
-    ).toEqual(states);
+    for (const readersDay of [today, daysAgo(1)]) {
+      const there = { ...headers, 'X-Today': readersDay };
+      const answer = await callApi(server, 'GET /coach/readiness-board', undefined, there);
+      const { heatmap }: CoachBoard = answer.body.data;
+      const { cells } = heatmap.rows.find(({ id }) => id === athlete.id)!;
+      expect(cells.map(({ state }) => state)).toEqual(states);
+      expect(cells.at(-1)!.date).toBe(readersDay);
+    }
   });
 
   test('a consent that is missing, or a limit, keeps it back', async () => {

@@ -10,7 +10,7 @@ import { notShared } from '../statistics/loadRights';
 import { cycleScope, isTrusted } from '../sync/access';
 import type { Sight } from '../sync/readAsUser';
 import { readRecords } from '../sync/readRecords';
-import { readDayOf, readReadinessRecords } from './readinessRecords';
+import { readReadinessRecords } from './readinessRecords';
 
 /** Null while the reader restricts the synchronisation of health data. */
 export async function readSharedReadiness(
@@ -21,10 +21,10 @@ export async function readSharedReadiness(
   if (sight.access.isHealthPaused) return null;
   const [athlete] = await readRecords<Athlete>(sight, { type: 'athlete', ids: [id] });
   if (!athlete) throw new Refusal(403, notShared);
-  const day = await readDayOf(sight, athlete, today);
-  const found = (await readReadinessRecords(sight, [athlete], READINESS_DAYS, day)).get(id);
+  const wanted = { day: today, days: READINESS_DAYS };
+  const found = (await readReadinessRecords(sight, [athlete], wanted)).get(id);
   if (!found) throw new Refusal(403, notShared);
-  const { records, tsbByDay } = found;
+  const { day, records, tsbByDay } = found;
   const readiness = readinessOn(day, records, tsbByDay);
   const isOwn = isTrusted(sight.access.level('athlete', id));
   const { score, input, history } = readiness;
