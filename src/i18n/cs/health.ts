@@ -152,6 +152,7 @@ export const health = {
     resyncing: 'Importuje se…',
     resyncComplete: 'Zdravotní data jsou aktuální',
     resyncFailed: 'Zdravotní data se nepodařilo importovat',
+    unreadNights: 'Spánek, který nešel načíst: {{days}}',
     whatToSync: 'Co importovat',
     syncSleep: 'Spánek',
     syncSleepDesc: 'Každé ráno sám',

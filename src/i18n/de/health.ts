@@ -146,6 +146,7 @@ export const health = {
     resyncing: 'Wird importiert…',
     resyncComplete: 'Die Gesundheitsdaten sind aktuell',
     resyncFailed: 'Die Gesundheitsdaten konnten nicht importiert werden',
+    unreadNights: 'Nicht lesbar: Schlaf vom {{days}}',
     whatToSync: 'Was importiert wird',
     syncSleep: 'Schlaf',
     syncSleepDesc: 'Neue Nächte automatisch',

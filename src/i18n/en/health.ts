@@ -145,6 +145,7 @@ export const health = {
     resyncing: 'Syncing...',
     resyncComplete: 'Health data synced',
     resyncFailed: 'Failed to sync health data',
+    unreadNights: 'Sleep that could not be read: {{days}}',
     whatToSync: 'What to Sync',
     syncSleep: 'Sleep',
     syncSleepDesc: 'Auto-sync each morning',

@@ -154,6 +154,7 @@ export const health = {
     resyncing: 'Importation…',
     resyncComplete: 'Les données de santé sont à jour',
     resyncFailed: 'Impossible d’importer les données de santé',
+    unreadNights: 'Sommeil impossible à lire : {{days}}',
     whatToSync: 'Données à importer',
     syncSleep: 'Sommeil',
     syncSleepDesc: 'Les nouvelles nuits, automatiquement',

@@ -158,6 +158,7 @@ export const health = {
     resyncing: 'Importowanie…',
     resyncComplete: 'Dane zdrowotne są aktualne',
     resyncFailed: 'Nie udało się zaimportować danych zdrowotnych',
+    unreadNights: 'Sen, którego nie udało się odczytać: {{days}}',
     whatToSync: 'Co importować',
     syncSleep: 'Sen',
     syncSleepDesc: 'Co rano automatycznie',

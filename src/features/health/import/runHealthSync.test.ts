@@ -151,8 +151,15 @@ test('one night that can’t be read keeps no older one away', async () => {
     };
   };
   fillHealthStore([], ['SleepSession'], { readRecords });
-  expect(await run()).toMatchObject({ sleepRecords: 1, error: { message: 'Broken record' } });
+  const { unreadNights, error } = await run();
+  expect({ unreadNights, error }).toEqual({ unreadNights: [dayKey(5)], error: undefined });
   expect(await nights()).toEqual([dayKey(200)]);
+  expect(await storage.getHealthSettings()).toMatchObject({ last_sleep_sync: expect.any(String) });
+  resetSyncState();
+  fillHealthStore([], ['SleepSession'], {
+    readRecords: () => Promise.reject(Error('Broken store')),
+  });
+  expect(await run()).toMatchObject({ error: { message: 'Broken store' } });
 });
 
 test('temperatures from before the consent to cycle data come with it', async () => {

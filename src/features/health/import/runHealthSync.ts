@@ -27,6 +27,8 @@ import { syncSleepData } from './syncSleepData';
 export interface HealthSyncResult {
   sleepRecords: number;
   bbtRecords: number;
+  /** Days of nights that the store can't read; left out where there are none. */
+  unreadNights?: readonly string[];
   /** Nothing waits for a confirmation any more. */
   pendingMetrics: 0;
   skipped?: 'no_consent' | 'interval_not_reached' | 'already_running' | 'not_available';
@@ -146,7 +148,8 @@ async function run({ athleteId, userId, force, since, due, isSleepDue }: Run) {
     if (transaction.failure) throw transaction.failure;
     transaction.committed = true;
     logger.info('[HealthSync] Sync complete:', outcome);
-    return outcome;
+    const { unreadNights } = transaction;
+    return { ...outcome, ...(unreadNights.length > 0 && { unreadNights }) };
   } catch (failure) {
     const error = asHealthSyncError(failure);
     if (!transaction.isSignedIn()) return { ...outcome, error };

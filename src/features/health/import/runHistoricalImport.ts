@@ -34,6 +34,8 @@ export interface HistoricalImportResult {
   sleepRecords: number;
   fitnessMetrics: number;
   bbtRecords: number;
+  /** Days of nights that the store can't read; left out where there are none. */
+  unreadNights?: readonly string[];
   error?: HealthSyncError;
 }
 
@@ -95,7 +97,8 @@ export async function runHistoricalImport(
     if (transaction.failure) throw transaction.failure;
     transaction.committed = true;
     logger.info('[HistoricalImport] Import complete', result);
-    return result;
+    const { unreadNights } = transaction;
+    return { ...result, ...(unreadNights.length > 0 && { unreadNights }) };
   } catch (failure) {
     const error = asHealthSyncError(failure);
     logger.error('[HistoricalImport] Import failed:', error);

@@ -50,6 +50,8 @@ export interface HealthSyncTransaction {
   isSignedIn: () => boolean;
   /** The first thing that could not be read. What was written stays, but the import is not complete. */
   failure: HealthSyncError | null;
+  /** Days of nights that the store can't read, while it reads others: no import will ever bring them. */
+  unreadNights: string[];
 }
 
 const neverSynced = { sleep: 0, fitnessMetrics: 0, bbt: 0 };
@@ -157,18 +159,15 @@ export async function withRetry<Result>(
 export function readStore<Result>(
   read: () => Promise<Result>,
   label: string,
-  attempts = MAX_RETRIES,
+  attempts?: number,
 ): Promise<Result> {
-  return withRetry(
-    async () => {
-      healthService.readFailure = null;
-      const result = await read();
-      if (healthService.readFailure !== null) throw healthService.readFailure;
-      return result;
-    },
-    label,
-    attempts,
-  );
+  const readOnce = async () => {
+    healthService.readFailure = null;
+    const result = await read();
+    if (healthService.readFailure !== null) throw healthService.readFailure;
+    return result;
+  };
+  return withRetry(readOnce, label, attempts);
 }
 
 export const createSyncTransaction = (): HealthSyncTransaction => ({
@@ -178,6 +177,7 @@ export const createSyncTransaction = (): HealthSyncTransaction => ({
   committed: false,
   isSignedIn: sameSession(),
   failure: null,
+  unreadNights: [],
 });
 
 /** Whether the store refuses all further reads for now, or nobody wants them any more. */

@@ -5,10 +5,11 @@ import { type HealthSyncResult, runHealthSync } from './runHealthSync';
 
 /** Null for somebody who is no athlete here. With force it waits for a smaller import that runs already. */
 export async function syncOwnHealthData(force = false): Promise<HealthSyncResult | null> {
+  // Before it is asked whose data are wanted: somebody else may sign in meanwhile.
+  if (force) await importEnded();
   const { user } = useStore.getState();
   const athleteId = ownHealthAthleteId();
   if (!user || !athleteId) return null;
-  if (force) await importEnded();
   return runHealthSync(athleteId, String(user.id), force, user.created_at);
 }
 

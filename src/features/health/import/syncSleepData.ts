@@ -12,8 +12,6 @@ import {
   createSyncTransaction,
   DEFAULT_SLEEP_DAYS_BACK,
   type HealthSyncTransaction,
-  isOver,
-  MAX_RETRIES,
   MAX_SLEEP_DAYS_BACK,
   readStore,
   setLastSyncError,
@@ -72,7 +70,11 @@ export async function syncSleepData(
   const count = Math.min(MAX_SLEEP_DAYS_BACK, Math.max(1, requested));
   const days = Array.from({ length: count }, (_, back) => addDays(today, -back));
   let total = 0;
-  for (let start = 0; start < days.length && !endsImport(transaction); start += NIGHTS_AT_ONCE) {
+  for (
+    let start = 0;
+    start < days.length && !transaction.failure && transaction.isSignedIn();
+    start += NIGHTS_AT_ONCE
+  ) {
     const stored = new Map(
       rowsBy(await storage.getDailySleeps(), 'athlete_id', athleteId).map((night) => [
         night.date,
@@ -95,9 +97,16 @@ export async function syncSleepData(
   return total;
 }
 
-/** A single night that can't be read keeps no other one away. */
-const endsImport = (transaction: HealthSyncTransaction) =>
-  isOver(transaction) || transaction.failure?.type === 'PERMISSION_DENIED';
+/** Of a night to come the store knows nothing: only one that reads no sleep at all fails at it. */
+async function readsOtherNights(): Promise<boolean> {
+  try {
+    const toCome = addDays(new Date(), 2);
+    await readStore(() => healthService.analyzeSleepForDate(toCome), 'analyzeSleepForDate', 1);
+    return true;
+  } catch {
+    return false;
+  }
+}
 
 /** Every calendar day that the time touches, today included. */
 function daysSince(start: Date, today: Date): number {
@@ -126,8 +135,6 @@ export async function importNights(
       const night = await readStore(
         () => healthService.analyzeSleepForDate(day),
         `analyzeSleepForDate(${key})`,
-        // Or a store that reads nothing would be waited for again with each night.
-        transaction.failure ? 1 : MAX_RETRIES,
       );
       if (night && night.totalSleepHours > 0) {
         nights.push(createSleepRecord(night, athleteId, userId));
@@ -136,10 +143,12 @@ export async function importNights(
       if (!transaction.isSignedIn()) break;
       const error = asHealthSyncError(failure);
       logger.error(`[HealthSync] Error syncing sleep for ${key}:`, error);
-      // What ends the import counts before what only costs a night.
-      const isGrave = error.type === 'PERMISSION_DENIED' || error.type === 'SERVICE_UNAVAILABLE';
-      transaction.failure = isGrave ? error : (transaction.failure ?? error);
-      if (endsImport(transaction)) break;
+      if (error.recoverable && (await readsOtherNights())) {
+        transaction.unreadNights.push(key);
+        continue;
+      }
+      transaction.failure ??= error;
+      break;
     }
   }
   if (nights.length === 0) return 0;

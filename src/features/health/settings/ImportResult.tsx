@@ -6,6 +6,7 @@ import { ActionButton } from '@/ui/components/ActionButton';
 import { HealthStep } from '../connect/HealthStep';
 import type { HistoricalImportResult } from '../import/runHistoricalImport';
 import { syncErrorTexts } from '../import/syncErrorTexts';
+import { unreadNightsText } from './commands';
 
 interface Props {
   result: HistoricalImportResult;
@@ -15,7 +16,7 @@ interface Props {
 /** What was written stays, also when the import ended early. */
 export function ImportResult({ result, onDone }: Props) {
   const { t } = useTranslation();
-  const { error, ...counts } = result;
+  const { error, unreadNights, ...counts } = result;
   const kinds = ['sleepRecords', 'fitnessMetrics', 'bbtRecords'] as const;
   const total = kinds.reduce((sum, kind) => sum + counts[kind], 0);
   const imported = t('health.import.importedCount', { count: total });
@@ -23,7 +24,11 @@ export function ImportResult({ result, onDone }: Props) {
     <HealthStep
       Icon={error ? IconAlertCircle : IconCircleCheck}
       title={t(error ? 'health.import.failed' : 'health.import.success')}
-      description={error ? t(syncErrorTexts[error.type] ?? 'health.import.unknownError') : imported}
+      description={
+        error
+          ? t(syncErrorTexts[error.type] ?? 'health.import.unknownError')
+          : [imported, ...unreadNightsText(unreadNights)].join('\n')
+      }
       buttons={<ActionButton label={t('common.done')} onPress={onDone} />}
     >
       {total > 0 && (

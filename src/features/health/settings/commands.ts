@@ -2,6 +2,7 @@ import { storage } from '@/data/storage/storage';
 import { i18n } from '@/i18n';
 import { healthConnect } from '@/platform/healthConnect';
 import { openAddress } from '@/platform/openAddress';
+import { formatDateShort } from '@/shared/dateFormat';
 import { confirm, tellSuccess } from '@/shared/dialogs';
 import { HEALTH_CONNECT_URL } from '@/shared/legalLinks';
 import { logger } from '@/shared/logger';
@@ -12,6 +13,12 @@ import { clearAvailabilityCache } from '../import/syncEngine';
 import { startOwnHealthImport, syncOwnHealthData } from '../import/syncOwnHealthData';
 import { healthService } from '../store/healthService';
 
+/** Nothing where all nights were read. */
+export function unreadNightsText(nights: readonly string[] = []): string[] {
+  const days = nights.map(formatDateShort).join(', ');
+  return days ? [i18n.t('health.settings.unreadNights', { days })] : [];
+}
+
 /** Says "synced" only when the health store was really read. */
 export async function resyncHealth(): Promise<void> {
   haptics.light();
@@ -20,7 +27,8 @@ export async function resyncHealth(): Promise<void> {
     const result = await syncOwnHealthData(true);
     const failure = result ? (result.error?.type ?? result.skipped) : 'no athlete';
     if (failure) throw new Error(failure);
-    tellSuccess(i18n.t('health.settings.resyncComplete'));
+    const complete = i18n.t('health.settings.resyncComplete');
+    tellSuccess([complete, ...unreadNightsText(result?.unreadNights)].join('\n'));
   });
 }
 
