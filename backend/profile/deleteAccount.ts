@@ -7,8 +7,8 @@ import { ChangeSet } from '../sync/changeSet';
 import { eraseRecords } from '../sync/eraseRecords';
 import { handOver, handOverPlans } from '../sync/handOver';
 import { withholdingPurposes } from '../sync/heldBackAthletes';
-import { readSharing } from '../sync/loadAccess';
 import { formerProfiles, ownProfiles, unmarkDeletedAthletes } from '../sync/ownProfiles';
+import { readSharing } from '../sync/readSharing';
 import { rootTypes } from '../sync/recordKinds';
 import { readHeirs } from './readHeirs';
 

@@ -1,6 +1,6 @@
 import type { DeletionPreview } from '@/features/account/model/deletionPreview';
 import type { Database } from '../database/openDatabase';
-import { membersOf } from '../sync/loadAccess';
+import { membersOf } from '../sync/membersOf';
 import { batchesOf } from '../sync/records';
 
 interface Person {

@@ -1,6 +1,6 @@
 import type { TeamReader } from '@/features/sharing/model/shares';
 import { heldBackAthletes } from '../sync/heldBackAthletes';
-import { membersOf } from '../sync/loadAccess';
+import { membersOf } from '../sync/membersOf';
 import { personsOf } from '../sync/personsOf';
 import type { Sight } from '../sync/readAsUser';
 import type { SharedItem } from './sharedItem';

@@ -1,24 +1,27 @@
 import type { Transaction } from 'kysely';
 import type { SharePermission } from '@/shared/records';
-import type { Database } from '../database/openDatabase';
 import type { Tables } from '../database/tables';
+import { Access, type Level, publicScope, reasonScope, rootScope, userScope } from './access';
 import {
-  Access,
-  type Level,
-  publicScope,
-  reasonScope,
-  rootScope,
-  type Sharing,
-  userScope,
-} from './access';
-import { heldBackAthletes, withholdingStatuses } from './heldBackAthletes';
+  carriedBy,
+  coachedBy,
+  consentsInForce,
+  eventsOf,
+  eventsSharedBy,
+  type Guest,
+  guestsOf,
+  ownedBy,
+  profilesOf,
+  type Root,
+  restrictsHealthSync,
+  sharesWith,
+} from './accessQueries';
+import { heldBackAthletes } from './heldBackAthletes';
+import { membersOf } from './membersOf';
 import { ownProfiles } from './ownProfiles';
-import { rootTypes } from './recordKinds';
-import { batchesOf } from './records';
+import { readSharing } from './readSharing';
 
-type Root = { type: string; id: string };
 type Share = Root & { permission: string };
-type Guest = Pick<Tables['records'], 'id' | 'parent_id' | 'second_parent_id'>;
 
 /** What the user sees of events, teams and equipment first, since most athletes are seen through them. */
 export async function loadAccess(
@@ -175,265 +178,4 @@ export async function loadEntrants(
     }
     access.entrants.set(id, entrants);
   }
-}
-
-async function consentsInForce(
-  transaction: Transaction<Tables>,
-  userId: string,
-): Promise<Set<string>> {
-  const granted = await transaction
-    .selectFrom('consents')
-    .select('type')
-    .where('user_id', '=', userId)
-    .where('is_granted', '=', 1)
-    .execute();
-  return new Set(granted.map(({ type }) => type));
-}
-
-async function restrictsHealthSync(
-  transaction: Transaction<Tables>,
-  userId: string,
-): Promise<boolean> {
-  const limit = await transaction
-    .selectFrom('processing_limits')
-    .select('since')
-    .where('user_id', '=', userId)
-    .where('purpose', '=', 'health_sync')
-    .executeTakeFirst();
-  return limit !== undefined;
-}
-
-function ownedBy(transaction: Transaction<Tables>, userId: string): Promise<Root[]> {
-  return transaction
-    .selectFrom('records')
-    .select(['type', 'id'])
-    .where('owner_id', '=', userId)
-    .where('type', 'in', [...rootTypes])
-    .execute();
-}
-
-/** The athletes whom the user is, in profiles that a coach keeps. */
-async function profilesOf(transaction: Transaction<Tables>, userId: string): Promise<string[]> {
-  const connections = await transaction
-    .selectFrom('connections')
-    .select('athlete_id')
-    .where('user_id', '=', userId)
-    .where('status', '=', 'accepted')
-    .execute();
-  return connections.map(({ athlete_id }) => athlete_id);
-}
-
-/** The user's own athletes who are somebody else, or were. */
-function coachedBy(transaction: Transaction<Tables>, userId: string) {
-  return transaction
-    .selectFrom('connections')
-    .innerJoin('records as athlete', 'athlete.id', 'connections.athlete_id')
-    .select(['connections.athlete_id', 'connections.user_id', 'connections.status'])
-    .where('athlete.type', '=', 'athlete')
-    .where('athlete.owner_id', '=', userId)
-    .where('connections.user_id', '!=', userId)
-    .where('status', 'in', withholdingStatuses)
-    .execute();
-}
-
-/** Whoever carries an item reads it without a share: what they shoot counts for its service. */
-function carriedBy(transaction: Transaction<Tables>, athleteIds: readonly string[]) {
-  return transaction
-    .selectFrom('records as link')
-    .innerJoin('records as item', (join) =>
-      join.onRef('item.id', '=', 'link.parent_id').on('item.type', '=', 'equipment'),
-    )
-    .select('link.parent_id')
-    .distinct()
-    .where('link.type', '=', 'athlete_equipment')
-    .where('link.athlete_id', 'in', athleteIds)
-    .where('link.deleted_at', 'is', null)
-    .where(({ not, exists, selectFrom }) =>
-      not(
-        exists(
-          selectFrom('processing_limits as limit')
-            .select('limit.since')
-            .whereRef('limit.user_id', '=', 'item.owner_id')
-            .where('limit.purpose', '=', 'sharing'),
-        ),
-      ),
-    )
-    .execute();
-}
-
-/** As long as an owner has restricted sharing, nobody else sees the items. */
-function sharesWith(transaction: Transaction<Tables>, userId: string) {
-  return transaction
-    .selectFrom('shares')
-    .select(['item_type as type', 'item_id as id', 'permission'])
-    .where('user_id', '=', userId)
-    .where(({ not, exists, selectFrom }) =>
-      not(
-        exists(
-          selectFrom('records')
-            .innerJoin('processing_limits as limit', 'limit.user_id', 'records.owner_id')
-            .select('limit.since')
-            .whereRef('records.id', '=', 'shares.item_id')
-            .whereRef('records.type', '=', 'shares.item_type')
-            .where('limit.purpose', '=', 'sharing'),
-        ),
-      ),
-    )
-    .execute();
-}
-
-/** The user's own events that others see, too: only there can be athletes whom the user doesn't know. */
-async function eventsSharedBy(transaction: Transaction<Tables>, userId: string): Promise<string[]> {
-  const events = await transaction
-    .selectFrom('records')
-    .innerJoin('shares', (join) =>
-      join.onRef('shares.item_id', '=', 'records.id').on('shares.item_type', '=', 'event'),
-    )
-    .select('records.id')
-    .where('records.owner_id', '=', userId)
-    .where('records.type', '=', 'event')
-    .execute();
-  return events.map(({ id }) => id);
-}
-
-const membershipTypes = { team: 'athlete_team', event: 'event_athlete' } as const;
-
-/**
- * Athletes in these teams or events, as far as the owner there or whoever entered them may pass them on.
- * Who has left passes nobody on. An event's former guests stay in it.
- */
-export async function membersOf(
-  database: Database,
-  type: keyof typeof membershipTypes,
-  ids: Iterable<string>,
-) {
-  const members: { parent_id: string | null; athlete_id: string | null }[] = [];
-  for (const batch of batchesOf(ids)) {
-    members.push(...(await membersIn(database, type, batch).execute()));
-  }
-  return members;
-}
-
-function membersIn(database: Database, type: keyof typeof membershipTypes, ids: string[]) {
-  return database
-    .selectFrom('records as member')
-    .innerJoin('records as place', (join) =>
-      join.onRef('place.id', '=', 'member.parent_id').on('place.type', '=', type),
-    )
-    .innerJoin('records as athlete', (join) =>
-      join.onRef('athlete.id', '=', 'member.athlete_id').on('athlete.type', '=', 'athlete'),
-    )
-    .leftJoin('shares', (join) =>
-      join
-        .onRef('shares.item_id', '=', 'athlete.id')
-        .on('shares.item_type', '=', 'athlete')
-        .on('shares.permission', '=', 'edit'),
-    )
-    .select(['member.parent_id', 'member.athlete_id'])
-    .distinct()
-    .where('member.type', '=', membershipTypes[type])
-    .where('member.deleted_at', 'is', null)
-    .where('member.parent_id', 'in', ids)
-    .where(({ and, eb, exists, ref, or, selectFrom }) =>
-      or([
-        ...(type === 'event' ? [eb('athlete.second_parent_id', '=', ref('place.id'))] : []),
-        ...(['athlete.owner_id', 'shares.user_id'] as const).flatMap((entitled) => [
-          eb(entitled, '=', ref('place.owner_id')),
-          and([
-            eb(entitled, '=', ref('member.owner_id')),
-            exists(
-              selectFrom('shares as present')
-                .select('present.id')
-                .where('present.item_type', '=', type)
-                .whereRef('present.item_id', '=', 'place.id')
-                .whereRef('present.user_id', '=', 'member.owner_id'),
-            ),
-          ]),
-        ]),
-      ]),
-    );
-}
-
-/** Athletes who exist only for an event that the user sees, or did so once: see `addGuestPromotion`. */
-async function guestsOf(transaction: Transaction<Tables>, access: Access): Promise<Guest[]> {
-  const guests: Guest[] = [];
-  for (const batch of batchesOf(access.idsInSight('event'))) {
-    guests.push(
-      ...(await transaction
-        .selectFrom('records')
-        .select(['id', 'parent_id', 'second_parent_id'])
-        .where('type', '=', 'athlete')
-        .where('parent_id', 'in', batch)
-        .execute()),
-    );
-  }
-  return guests;
-}
-
-/**
- * What athletes let this coach see. What a coach has set himself opens nothing to him, and of somebody who is or
- * was connected nobody else can open anything. What was shared ends with the connection.
- */
-export async function readSharing(
-  transaction: Transaction<Tables>,
-  athleteIds: readonly string[],
-  coachId: string,
-): Promise<Map<string, Sharing>> {
-  const sharing = new Map<string, Sharing>();
-  for (const batch of batchesOf(athleteIds)) {
-    const connected = await transaction
-      .selectFrom('connections')
-      .select(['athlete_id', 'user_id', 'status'])
-      .where('athlete_id', 'in', batch)
-      .where('status', 'in', withholdingStatuses)
-      .execute();
-    const persons = new Map(connected.map(({ athlete_id, user_id }) => [athlete_id, user_id]));
-    const isLeave = (athleteId: string, userId: string) =>
-      userId === (persons.get(athleteId) ?? userId) && userId !== coachId;
-    const rows = await transaction
-      .selectFrom('records')
-      .select(['type', 'id', 'owner_id', 'data'])
-      .where('type', 'in', ['athlete', 'cycle_settings'])
-      .where('id', 'in', batch)
-      .where('deleted_at', 'is', null)
-      .execute();
-    const former = new Set(
-      connected.flatMap(({ athlete_id, status }) => (status === 'ended' ? athlete_id : [])),
-    );
-    for (const { type, id, owner_id, data } of rows) {
-      if (former.has(id)) continue;
-      const settings = JSON.parse(data);
-      const found =
-        type === 'athlete'
-          ? { health: settings.health_sharing_settings }
-          : { hasPhases: settings.share_phases_with_coach === true && isLeave(id, owner_id) };
-      sharing.set(id, { ...sharing.get(id), ...found });
-    }
-  }
-  return sharing;
-}
-
-/** Events in which one of the athletes has an entry or a shooting session, each with these athletes. */
-async function eventsOf(
-  transaction: Transaction<Tables>,
-  athleteIds: Iterable<string>,
-): Promise<Map<string, Set<string>>> {
-  const events = new Map<string, Set<string>>();
-  for (const batch of batchesOf(athleteIds)) {
-    const live = transaction
-      .selectFrom('records')
-      .where('athlete_id', 'in', batch)
-      .where('deleted_at', 'is', null);
-    const entries = live
-      .where('type', '=', 'event_athlete')
-      .select(['parent_id as event_id', 'athlete_id']);
-    const sessions = live
-      .where('type', '=', 'shooting_session')
-      .where('second_parent_id', 'is not', null)
-      .select(['second_parent_id as event_id', 'athlete_id']);
-    for (const { event_id, athlete_id } of await entries.union(sessions).execute()) {
-      if (event_id) events.set(event_id, (events.get(event_id) ?? new Set()).add(athlete_id!));
-    }
-  }
-  return events;
 }

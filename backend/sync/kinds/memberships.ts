@@ -1,5 +1,5 @@
 import { fillEmptyFields } from '../joinFields';
-import { membersOf } from '../loadAccess';
+import { membersOf } from '../membersOf';
 import type { KindRules } from './kindRules';
 
 /** An entry in a team or event stays, unless whoever made it has left meanwhile and this user can do it instead. */

@@ -1,0 +1,175 @@
+import type { Transaction } from 'kysely';
+import type { Tables } from '../database/tables';
+import type { Access } from './access';
+import { withholdingStatuses } from './heldBackAthletes';
+import { rootTypes } from './recordKinds';
+import { batchesOf } from './records';
+
+export type Root = { type: string; id: string };
+export type Guest = Pick<Tables['records'], 'id' | 'parent_id' | 'second_parent_id'>;
+
+export async function consentsInForce(
+  transaction: Transaction<Tables>,
+  userId: string,
+): Promise<Set<string>> {
+  const granted = await transaction
+    .selectFrom('consents')
+    .select('type')
+    .where('user_id', '=', userId)
+    .where('is_granted', '=', 1)
+    .execute();
+  return new Set(granted.map(({ type }) => type));
+}
+
+export async function restrictsHealthSync(
+  transaction: Transaction<Tables>,
+  userId: string,
+): Promise<boolean> {
+  const limit = await transaction
+    .selectFrom('processing_limits')
+    .select('since')
+    .where('user_id', '=', userId)
+    .where('purpose', '=', 'health_sync')
+    .executeTakeFirst();
+  return limit !== undefined;
+}
+
+export function ownedBy(transaction: Transaction<Tables>, userId: string): Promise<Root[]> {
+  return transaction
+    .selectFrom('records')
+    .select(['type', 'id'])
+    .where('owner_id', '=', userId)
+    .where('type', 'in', [...rootTypes])
+    .execute();
+}
+
+/** The athletes whom the user is, in profiles that a coach keeps. */
+export async function profilesOf(
+  transaction: Transaction<Tables>,
+  userId: string,
+): Promise<string[]> {
+  const connections = await transaction
+    .selectFrom('connections')
+    .select('athlete_id')
+    .where('user_id', '=', userId)
+    .where('status', '=', 'accepted')
+    .execute();
+  return connections.map(({ athlete_id }) => athlete_id);
+}
+
+/** The user's own athletes who are somebody else, or were. */
+export function coachedBy(transaction: Transaction<Tables>, userId: string) {
+  return transaction
+    .selectFrom('connections')
+    .innerJoin('records as athlete', 'athlete.id', 'connections.athlete_id')
+    .select(['connections.athlete_id', 'connections.user_id', 'connections.status'])
+    .where('athlete.type', '=', 'athlete')
+    .where('athlete.owner_id', '=', userId)
+    .where('connections.user_id', '!=', userId)
+    .where('status', 'in', withholdingStatuses)
+    .execute();
+}
+
+/** Whoever carries an item reads it without a share: what they shoot counts for its service. */
+export function carriedBy(transaction: Transaction<Tables>, athleteIds: readonly string[]) {
+  return transaction
+    .selectFrom('records as link')
+    .innerJoin('records as item', (join) =>
+      join.onRef('item.id', '=', 'link.parent_id').on('item.type', '=', 'equipment'),
+    )
+    .select('link.parent_id')
+    .distinct()
+    .where('link.type', '=', 'athlete_equipment')
+    .where('link.athlete_id', 'in', athleteIds)
+    .where('link.deleted_at', 'is', null)
+    .where(({ not, exists, selectFrom }) =>
+      not(
+        exists(
+          selectFrom('processing_limits as limit')
+            .select('limit.since')
+            .whereRef('limit.user_id', '=', 'item.owner_id')
+            .where('limit.purpose', '=', 'sharing'),
+        ),
+      ),
+    )
+    .execute();
+}
+
+/** As long as an owner has restricted sharing, nobody else sees the items. */
+export function sharesWith(transaction: Transaction<Tables>, userId: string) {
+  return transaction
+    .selectFrom('shares')
+    .select(['item_type as type', 'item_id as id', 'permission'])
+    .where('user_id', '=', userId)
+    .where(({ not, exists, selectFrom }) =>
+      not(
+        exists(
+          selectFrom('records')
+            .innerJoin('processing_limits as limit', 'limit.user_id', 'records.owner_id')
+            .select('limit.since')
+            .whereRef('records.id', '=', 'shares.item_id')
+            .whereRef('records.type', '=', 'shares.item_type')
+            .where('limit.purpose', '=', 'sharing'),
+        ),
+      ),
+    )
+    .execute();
+}
+
+/** The user's own events that others see, too: only there can be athletes whom the user doesn't know. */
+export async function eventsSharedBy(
+  transaction: Transaction<Tables>,
+  userId: string,
+): Promise<string[]> {
+  const events = await transaction
+    .selectFrom('records')
+    .innerJoin('shares', (join) =>
+      join.onRef('shares.item_id', '=', 'records.id').on('shares.item_type', '=', 'event'),
+    )
+    .select('records.id')
+    .where('records.owner_id', '=', userId)
+    .where('records.type', '=', 'event')
+    .execute();
+  return events.map(({ id }) => id);
+}
+
+/** Athletes who exist only for an event that the user sees, or did so once: see `addGuestPromotion`. */
+export async function guestsOf(transaction: Transaction<Tables>, access: Access): Promise<Guest[]> {
+  const guests: Guest[] = [];
+  for (const batch of batchesOf(access.idsInSight('event'))) {
+    guests.push(
+      ...(await transaction
+        .selectFrom('records')
+        .select(['id', 'parent_id', 'second_parent_id'])
+        .where('type', '=', 'athlete')
+        .where('parent_id', 'in', batch)
+        .execute()),
+    );
+  }
+  return guests;
+}
+
+/** Events in which one of the athletes has an entry or a shooting session, each with these athletes. */
+export async function eventsOf(
+  transaction: Transaction<Tables>,
+  athleteIds: Iterable<string>,
+): Promise<Map<string, Set<string>>> {
+  const events = new Map<string, Set<string>>();
+  for (const batch of batchesOf(athleteIds)) {
+    const live = transaction
+      .selectFrom('records')
+      .where('athlete_id', 'in', batch)
+      .where('deleted_at', 'is', null);
+    const entries = live
+      .where('type', '=', 'event_athlete')
+      .select(['parent_id as event_id', 'athlete_id']);
+    const sessions = live
+      .where('type', '=', 'shooting_session')
+      .where('second_parent_id', 'is not', null)
+      .select(['second_parent_id as event_id', 'athlete_id']);
+    for (const { event_id, athlete_id } of await entries.union(sessions).execute()) {
+      if (event_id) events.set(event_id, (events.get(event_id) ?? new Set()).add(athlete_id!));
+    }
+  }
+  return events;
+}
