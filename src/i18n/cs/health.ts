@@ -155,7 +155,7 @@ export const health = {
     unreadNights: 'Spánek, který nešel načíst: {{days}}',
     whatToSync: 'Co importovat',
     syncSleep: 'Spánek',
-    syncSleepDesc: 'Každé ráno sám',
+    syncSleepDesc: 'Nové noci automaticky',
     syncWeight: 'Hmotnost',
     syncWeightDesc: 'Každé vážení na propojené váze',
     syncVO2Max: 'VO2max',

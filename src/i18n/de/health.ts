@@ -155,7 +155,7 @@ export const health = {
     syncVO2Max: 'VO2max',
     syncVO2MaxDesc: 'Neue Schätzungen Ihrer Uhr',
     syncHRV: 'HRV und Erholung',
-    syncHRVDesc: 'Herzfrequenzvariabilität im Tagesmittel',
+    syncHRVDesc: 'Herzfrequenzvariabilität der Nacht',
     syncActivities: 'Aktivitäten',
     syncActivitiesDesc: 'Trainings beim Anlegen von Einträgen vorschlagen',
     syncBbt: 'Basaltemperatur',

@@ -148,7 +148,7 @@ export const health = {
     unreadNights: 'Sleep that could not be read: {{days}}',
     whatToSync: 'What to Sync',
     syncSleep: 'Sleep',
-    syncSleepDesc: 'Auto-sync each morning',
+    syncSleepDesc: 'Auto-sync new nights',
     syncWeight: 'Weight',
     syncWeightDesc: 'Every reading from a connected scale',
     syncVO2Max: 'VO2 Max',

@@ -163,7 +163,7 @@ export const health = {
     syncVO2Max: 'VO2max',
     syncVO2MaxDesc: 'Les nouvelles estimations de votre montre',
     syncHRV: 'VFC et récupération',
-    syncHRVDesc: 'Variabilité de la fréquence cardiaque',
+    syncHRVDesc: 'Variabilité de la fréquence cardiaque la nuit',
     syncActivities: 'Activités',
     syncActivitiesDesc: 'Proposer les entraînements à la création des entrées',
     syncBbt: 'Température basale',

@@ -161,7 +161,7 @@ export const health = {
     unreadNights: 'Sen, którego nie udało się odczytać: {{days}}',
     whatToSync: 'Co importować',
     syncSleep: 'Sen',
-    syncSleepDesc: 'Co rano automatycznie',
+    syncSleepDesc: 'Nowe noce automatycznie',
     syncWeight: 'Masa ciała',
     syncWeightDesc: 'Każdy pomiar z połączonej wagi',
     syncVO2Max: 'VO2max',

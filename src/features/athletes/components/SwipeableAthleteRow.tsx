@@ -7,11 +7,11 @@ import type { CoachBoardRow } from '@/features/teams/model/readinessBoard';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { keepCounts } from '@/ui/keepCounts';
 import { useResponsive } from '@/ui/responsive';
-import { DOTS_ROOM, SwipeableCard } from '@/ui/swipe/SwipeableCard';
+import { CardName } from '@/ui/swipe/CardName';
+import { SwipeableCard } from '@/ui/swipe/SwipeableCard';
 import { createDeleteAction, createEditAction } from '@/ui/swipe/swipeActions';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { spacing, typography } from '@/ui/theme/tokens';
 import type { Athlete } from '../model/athlete';
 import { athleteName } from '../model/athleteName';
 import { formatHeight, formatWeight } from '../model/bodyMeasures';
@@ -94,10 +94,7 @@ function NameLine({ athlete, teamSharingInfo: team, name }: Props & { name: stri
   const sharedBy = firstTeam ?? (athlete.is_shared && athlete.owner_name);
   return (
     <>
-      <View style={styles.nameLine}>
-        <Text numberOfLines={2} style={styles.name}>
-          {name}
-        </Text>
+      <CardName name={name}>
         {permission === 'view' && (
           <QuietBadge
             text={
@@ -105,7 +102,7 @@ function NameLine({ athlete, teamSharingInfo: team, name }: Props & { name: stri
             }
           />
         )}
-      </View>
+      </CardName>
       {sharedBy && (
         <Text numberOfLines={1} style={styles.owner}>
           {firstTeam
@@ -131,20 +128,6 @@ function Measures({ athlete: { weight, height } }: { athlete: Athlete }) {
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     texts: { flex: 1, gap: 2 },
-    nameLine: {
-      paddingRight: DOTS_ROOM,
-      flexDirection: 'row',
-      flexWrap: 'wrap',
-      rowGap: 2,
-      alignItems: 'center',
-      gap: spacing.sm,
-    },
-    name: {
-      flexShrink: 1,
-      ...typography.body,
-      fontWeight: typography.weights.semibold,
-      color: colors.text,
-    },
     owner: { fontSize: 13, fontStyle: 'italic', color: colors.textSecondary },
     detail: { fontSize: 13, color: colors.textSecondary },
   }),

@@ -4,7 +4,6 @@ import {
   useNavigation,
   useRoute,
 } from '@react-navigation/native';
-import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
@@ -12,17 +11,16 @@ import { AvailabilityRow } from '@/features/health/availability/AvailabilityRow'
 import { SharedHealth } from '@/features/health/coach/SharedHealth';
 import { selectActivePlan } from '@/features/plans/model/activePlan';
 import { ActivePlanCard } from '@/features/plans/progress/ActivePlanCard';
+import { ShareAndEditButtons } from '@/features/sharing/components/ShareAndEditButtons';
 import { SharedUsersFold } from '@/features/sharing/components/SharedUsersFold';
 import { ShareModal } from '@/features/sharing/components/ShareModal';
 import { AthleteConnectionSection } from '@/features/sharing/connections/AthleteConnectionSection';
 import { useItemSharing } from '@/features/sharing/useItemSharing';
 import type { AthletesRoutes } from '@/shared/routes';
 import { Card } from '@/ui/components/Card';
-import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { useToday } from '@/ui/hooks/useToday';
-import { EditIcon, ShareIcon } from '@/ui/icons/actionIcons';
 import { spacing } from '@/ui/theme/tokens';
 import { mayShareAthlete, useAthletePermissions } from '../athletePermissions';
 import { AthleteManagement } from '../components/AthleteManagement';
@@ -34,7 +32,6 @@ import { athleteName } from '../model/athleteName';
 
 /** Everything about one athlete begins here. */
 export function AthleteDetailScreen() {
-  const { t } = useTranslation();
   const navigation = useNavigation<NavigationProp<AthletesRoutes>>();
   const { athleteId, isAsked } = useRoute<RouteProp<AthletesRoutes, 'AthleteDetail'>>().params;
   const athlete = useStore((state) => rowsBy(state.athletes, 'id', athleteId)[0]);
@@ -58,20 +55,11 @@ export function AthleteDetailScreen() {
       actions={
         <>
           <ReadOnlyBadge athleteId={athleteId} />
-          {isOwner && (
-            <HeaderButton
-              Icon={ShareIcon}
-              label={t('common.share')}
-              onPress={sharing.onSharePress}
-            />
-          )}
-          {canEdit && (
-            <HeaderButton
-              Icon={EditIcon}
-              label={t('common.edit')}
-              onPress={() => navigation.navigate('AthleteForm', { athleteId })}
-            />
-          )}
+          <ShareAndEditButtons
+            access={{ isOwner, canEdit }}
+            onShare={sharing.onSharePress}
+            onEdit={() => navigation.navigate('AthleteForm', { athleteId })}
+          />
         </>
       }
     >

@@ -8,6 +8,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, View } from 'react-native';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { ShareAndEditButtons } from '@/features/sharing/components/ShareAndEditButtons';
 import { SharedUsersFold } from '@/features/sharing/components/SharedUsersFold';
 import { ShareModal } from '@/features/sharing/components/ShareModal';
 import { useItemSharing } from '@/features/sharing/useItemSharing';
@@ -20,7 +21,7 @@ import { RefreshFailedNotice } from '@/ui/components/RefreshFailedNotice';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
 import { useRefresh } from '@/ui/hooks/useRefresh';
 import { useStillOpen } from '@/ui/hooks/useStillOpen';
-import { EditIcon, ShareIcon, TrashIcon } from '@/ui/icons/actionIcons';
+import { TrashIcon } from '@/ui/icons/actionIcons';
 import { spacing } from '@/ui/theme/tokens';
 import { askToDeleteEquipment } from '../commands';
 import { Carriers } from './Carriers';
@@ -57,20 +58,11 @@ export function EquipmentDetailScreen() {
       actions={
         <>
           {!canEdit && <QuietBadge text={t('common.readOnly')} />}
-          {isOwner && (
-            <HeaderButton
-              Icon={ShareIcon}
-              label={t('common.share')}
-              onPress={sharing.onSharePress}
-            />
-          )}
-          {canEdit && (
-            <HeaderButton
-              Icon={EditIcon}
-              label={t('common.edit')}
-              onPress={() => navigation.navigate('EquipmentForm', { equipmentId })}
-            />
-          )}
+          <ShareAndEditButtons
+            access={{ isOwner, canEdit }}
+            onShare={sharing.onSharePress}
+            onEdit={() => navigation.navigate('EquipmentForm', { equipmentId })}
+          />
           {(isOwner || item.is_shared) && (
             <HeaderButton
               isDestructive

@@ -1,14 +1,16 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { SharedBy } from '@/features/sharing/components/SharedBy';
 import { translateEquipmentType } from '@/shared/translate';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { useResponsive } from '@/ui/responsive';
-import { DOTS_ROOM, SwipeableCard } from '@/ui/swipe/SwipeableCard';
+import { CardName } from '@/ui/swipe/CardName';
+import { SwipeableCard } from '@/ui/swipe/SwipeableCard';
 import { createDeleteAction, createEditAction, createRemoveAction } from '@/ui/swipe/swipeActions';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, typography } from '@/ui/theme/tokens';
 import { EquipmentPicture } from '../components/EquipmentPicture';
 import { type Equipment, isEquipmentRetired } from '../model/equipment';
 
@@ -63,25 +65,18 @@ export const SwipeableEquipmentRow = memo(function SwipeableEquipmentRow(props: 
     >
       <EquipmentPicture item={item} size={isTablet ? 60 : 50} />
       <View style={styles.texts}>
-        <View style={styles.nameLine}>
-          <Text numberOfLines={2} style={styles.name}>
-            {name}
-          </Text>
+        <CardName name={name}>
           {maintenanceOverdue && (
             <Text style={styles.overdue}>{t('equipment.maintenanceOverdueShort')}</Text>
           )}
           {isEquipmentRetired(item) && <QuietBadge text={t('equipment.retired')} />}
           {!onEdit && <QuietBadge text={t('common.readOnly')} />}
-        </View>
+        </CardName>
         <Text numberOfLines={2} style={styles.detail}>
           {/* No line begins with a dot. */}
           {facts.join('\u00A0· ')}
         </Text>
-        {item.is_shared && item.owner_name ? (
-          <Text numberOfLines={1} style={[styles.detail, styles.owner]}>
-            {t('events.sharedBy', { name: item.owner_name })}
-          </Text>
-        ) : null}
+        <SharedBy record={item} />
         {athleteLabel ? (
           <Text numberOfLines={1} style={[styles.detail, styles.carriers]}>
             {athleteLabel}
@@ -95,19 +90,6 @@ export const SwipeableEquipmentRow = memo(function SwipeableEquipmentRow(props: 
 const useStyles = makeStyles((colors) =>
   StyleSheet.create({
     texts: { flex: 1, gap: 2 },
-    nameLine: {
-      paddingRight: DOTS_ROOM,
-      flexDirection: 'row',
-      flexWrap: 'wrap',
-      alignItems: 'center',
-      gap: spacing.xs,
-    },
-    name: {
-      flexShrink: 1,
-      ...typography.body,
-      fontWeight: typography.weights.semibold,
-      color: colors.text,
-    },
     overdue: {
       overflow: 'hidden',
       paddingHorizontal: 6,
@@ -118,7 +100,6 @@ const useStyles = makeStyles((colors) =>
       backgroundColor: `${colors.error}15`,
     },
     detail: { fontSize: 13, color: colors.textSecondary },
-    owner: { fontStyle: 'italic' },
     carriers: { color: colors.text },
   }),
 );

@@ -5,14 +5,13 @@ import {
   useRoute,
 } from '@react-navigation/native';
 import { useTranslation } from 'react-i18next';
+import { ShareAndEditButtons } from '@/features/sharing/components/ShareAndEditButtons';
 import { SharedUsersFold } from '@/features/sharing/components/SharedUsersFold';
 import { ShareModal } from '@/features/sharing/components/ShareModal';
 import { useItemSharing } from '@/features/sharing/useItemSharing';
 import type { ScreenRoutes } from '@/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
-import { HeaderButton } from '@/ui/components/HeaderButton';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
-import { EditIcon, ShareIcon } from '@/ui/icons/actionIcons';
 import { useEventAccess } from '../useEventAccess';
 import { EventDay } from './EventDay';
 import { EventPdfButton } from './EventPdfButton';
@@ -36,20 +35,11 @@ export function EventDetailScreen() {
       actions={
         <>
           {event && <EventPdfButton event={event} />}
-          {access.isOwner && (
-            <HeaderButton
-              Icon={ShareIcon}
-              label={t('common.share')}
-              onPress={sharing.onSharePress}
-            />
-          )}
-          {access.canEdit && (
-            <HeaderButton
-              Icon={EditIcon}
-              label={t('common.edit')}
-              onPress={() => navigation.navigate('EventForm', { eventId })}
-            />
-          )}
+          <ShareAndEditButtons
+            access={access}
+            onShare={sharing.onSharePress}
+            onEdit={() => navigation.navigate('EventForm', { eventId })}
+          />
         </>
       }
     >

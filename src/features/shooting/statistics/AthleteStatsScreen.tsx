@@ -17,11 +17,8 @@ import { haptics } from '@/ui/haptics';
 import { useSeenState } from '@/ui/hooks/useSeenState';
 import { AthletesIcon } from '@/ui/icons/areaIcons';
 import { spacing } from '@/ui/theme/tokens';
-import {
-  DEFAULT_STATS_FILTER,
-  type ShotPosition,
-  type StatsFilter,
-} from '../model/stats/athleteStats';
+import { DEFAULT_STATS_FILTER, type StatsFilter } from '../model/stats/athleteStats';
+import type { ShotPosition } from '../model/stats/tallyShootings';
 import { AllTimeSections } from './cards/AllTimeSections';
 import { NothingUnderFilter } from './NothingUnderFilter';
 import { StatsFilters } from './StatsFilters';

@@ -8,7 +8,8 @@ import { haptics } from '@/ui/haptics';
 import { spokenChoice } from '@/ui/spokenChoice';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
-import type { PeriodFigures, ShotPosition } from '../model/stats/athleteStats';
+import type { PeriodFigures } from '../model/stats/athleteStats';
+import type { ShotPosition } from '../model/stats/tallyShootings';
 
 interface Props {
   positions: PeriodFigures['shotPositionStats'];

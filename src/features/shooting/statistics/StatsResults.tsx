@@ -15,11 +15,11 @@ import {
   type AthleteStats,
   missesPerSession,
   type PeriodFigures,
-  type ShotPosition,
 } from '../model/stats/athleteStats';
 import { drawnTrend } from '../model/stats/drawnTrend';
 import { relativeChange } from '../model/stats/relativeChange';
 import { activeSessionTypes } from '../model/stats/sessionTypes';
+import type { ShotPosition } from '../model/stats/tallyShootings';
 import { AccuracyTrend } from './AccuracyTrend';
 import { HeroFigures } from './HeroFigures';
 import { InsightCard } from './InsightCard';

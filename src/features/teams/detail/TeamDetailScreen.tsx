@@ -8,16 +8,15 @@ import { useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { rowsBy } from '@/data/rows';
 import { useStore } from '@/data/store/useStore';
+import { ShareAndEditButtons } from '@/features/sharing/components/ShareAndEditButtons';
 import { SharedUsersFold } from '@/features/sharing/components/SharedUsersFold';
 import { ShareModal } from '@/features/sharing/components/ShareModal';
 import { useItemSharing } from '@/features/sharing/useItemSharing';
 import { recordAccess } from '@/shared/recordAccess';
 import type { AthletesRoutes } from '@/shared/routes';
 import { EmptyState } from '@/ui/components/EmptyState';
-import { HeaderButton } from '@/ui/components/HeaderButton';
 import { QuietBadge } from '@/ui/components/QuietBadge';
 import { ScreenFrame } from '@/ui/components/ScreenFrame';
-import { EditIcon, ShareIcon } from '@/ui/icons/actionIcons';
 import { askToDeleteTeam, askToLeaveTeam } from '../commands';
 import { TeamPage } from './TeamPage';
 
@@ -50,21 +49,12 @@ export function TeamDetailScreen() {
             {team.is_shared && team.shared_permission === 'view' && (
               <QuietBadge text={t('common.readOnly')} />
             )}
-            {isOwner && (
-              <HeaderButton
-                Icon={ShareIcon}
-                label={t('common.share')}
-                onPress={sharing.onSharePress}
-              />
-            )}
-            {canEdit && (
-              <HeaderButton
-                Icon={EditIcon}
-                label={t('common.edit')}
-                isBusy={isGoing}
-                onPress={() => navigation.navigate('TeamForm', { teamId })}
-              />
-            )}
+            <ShareAndEditButtons
+              access={{ isOwner, canEdit }}
+              isGoing={isGoing}
+              onShare={sharing.onSharePress}
+              onEdit={() => navigation.navigate('TeamForm', { teamId })}
+            />
           </>
         )
       }

@@ -1,12 +1,14 @@
 import { memo } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
+import { SharedBy } from '@/features/sharing/components/SharedBy';
 import { QuietBadge } from '@/ui/components/QuietBadge';
-import { DOTS_ROOM, SwipeableCard } from '@/ui/swipe/SwipeableCard';
+import { CardName } from '@/ui/swipe/CardName';
+import { SwipeableCard } from '@/ui/swipe/SwipeableCard';
 import { createDeleteAction } from '@/ui/swipe/swipeActions';
 import { makeStyles } from '@/ui/theme/makeStyles';
 import { useColors } from '@/ui/theme/ThemeProvider';
-import { borderRadius, getContrastTextColor, spacing, typography } from '@/ui/theme/tokens';
+import { borderRadius, getContrastTextColor, typography } from '@/ui/theme/tokens';
 import type { Team } from '../model/team';
 
 interface Props {
@@ -21,7 +23,7 @@ interface Props {
 /** A team in the list. Takes the same functions for all rows, so that few are drawn anew. */
 export const SwipeableTeamRow = memo(function SwipeableTeamRow(props: Props) {
   const { team, athleteCount, onPress, onOffer, onDelete } = props;
-  const { name, is_shared, owner_name } = team;
+  const { name, is_shared } = team;
   const { t } = useTranslation();
   const styles = useStyles();
   const colors = useColors();
@@ -48,19 +50,12 @@ export const SwipeableTeamRow = memo(function SwipeableTeamRow(props: Props) {
         </Text>
       </View>
       <View style={styles.texts}>
-        <View style={styles.nameLine}>
-          <Text numberOfLines={2} style={styles.name}>
-            {name}
-          </Text>
+        <CardName name={name}>
           {is_shared && team.shared_permission === 'view' && (
             <QuietBadge text={t('common.readOnly')} />
           )}
-        </View>
-        {is_shared && owner_name ? (
-          <Text numberOfLines={1} style={[styles.detail, styles.owner]}>
-            {t('events.sharedBy', { name: owner_name })}
-          </Text>
-        ) : null}
+        </CardName>
+        <SharedBy record={team} />
         <Text style={styles.detail}>{members}</Text>
       </View>
     </SwipeableCard>
@@ -78,20 +73,6 @@ const useStyles = makeStyles((colors) =>
     },
     letter: { fontSize: 18, fontWeight: typography.weights.bold },
     texts: { flex: 1, gap: 2 },
-    nameLine: {
-      paddingRight: DOTS_ROOM,
-      flexDirection: 'row',
-      flexWrap: 'wrap',
-      alignItems: 'center',
-      gap: spacing.xs,
-    },
-    name: {
-      flexShrink: 1,
-      ...typography.body,
-      fontWeight: typography.weights.semibold,
-      color: colors.text,
-    },
     detail: { fontSize: 13, color: colors.textSecondary },
-    owner: { fontStyle: 'italic' },
   }),
 );

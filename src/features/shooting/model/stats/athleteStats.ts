@@ -1,4 +1,3 @@
-import { boardTotals, scorableShots } from '@/features/shooting/model/dryFireBoard';
 import {
   DEFAULT_STANCE_FILTER,
   type StanceFilter,
@@ -11,7 +10,7 @@ import type {
   ShootingSessionType,
 } from '@/features/shooting/model/shootingSession';
 import type { Shot } from '@/features/shooting/model/shot';
-import { effectiveStance, isShotHit, percentage } from '@/features/shooting/model/targetGeometry';
+import { percentage } from '@/features/shooting/model/targetGeometry';
 import { toDateString } from '@/shared/days';
 import { rounded } from '@/shared/rounded';
 import { snapToWeekStart } from '@/shared/weeks';
@@ -23,6 +22,8 @@ import {
   isInStatsWindow,
   type StatsPeriod,
 } from './statsPeriod';
+import type { Tally } from './Tally';
+import { SHOT_POSITIONS, type ShotPosition, tallyShootings } from './tallyShootings';
 
 export interface StatsFilter {
   period: StatsPeriod;
@@ -41,9 +42,6 @@ export interface Shooting {
   session: ShootingSession;
   shots: readonly Shot[];
 }
-
-export const SHOT_POSITIONS = [1, 2, 3, 4, 5] as const;
-export type ShotPosition = (typeof SHOT_POSITIONS)[number];
 
 /** Accuracies are percent, not rounded, and 0 without shots. */
 export interface PeriodFigures {
@@ -93,6 +91,7 @@ export function athleteStats(
 ): AthleteStats {
   const { period, types, stance } = filter;
   const range = getStatsDateRange(period, undefined, today);
+  const interval = period === '1month' || period === '3months' ? 'week' : 'month';
   const current: Shooting[] = [];
   const previous: Shooting[] = [];
   const hidden = { total: 0, byType: { race: 0, training: 0, zeroing: 0 }, outsidePeriod: 0 };
@@ -115,67 +114,45 @@ export function athleteStats(
     ),
     current: periodFigures(current, stance),
     previous: periodFigures(previous, stance),
-    trend: accuracyTrend(current, filter),
-    previousTrend: accuracyTrend(previous, filter),
+    trend: accuracyTrend(current, interval, stance),
+    previousTrend: accuracyTrend(previous, interval, stance),
     hidden,
   };
 }
 
 function periodFigures(sessions: readonly Shooting[], filter: StanceFilter): PeriodFigures | null {
   if (sessions.length === 0) return null;
-  const tallies = new Map<string | number, { total: number; hits: number }>();
-  const tallyOf = (group: string | number) => tallies.get(group) ?? { total: 0, hits: 0 };
-  const count = (groups: (string | number)[], shots: number, hits: number) => {
-    for (const group of groups) {
-      const tally = tallyOf(group);
-      tallies.set(group, { total: tally.total + shots, hits: tally.hits + hits });
-    }
-  };
-  let totalSessions = 0;
-  for (const { session, shots } of sessions) {
-    const { type, dry_fire_results } = session;
-    const stance = stanceOfSession(session, shots);
-    const kept = shotsInStance(shots, filter, stance);
-    for (const shot of scorableShots(kept, dry_fire_results)) {
-      const groups = ['all', effectiveStance(shot.stance, stance), type, shot.shot_number];
-      count(groups, 1, isShotHit(shot, stance) ? 1 : 0);
-    }
-    const countsBoards = filter === 'both' || filter === stance;
-    const boards = boardTotals(countsBoards ? dry_fire_results : null, shots);
-    count(['all', stance, type], boards.shots, boards.hits);
-    if (filter === 'both' || kept.length > 0 || boards.shots > 0) totalSessions += 1;
-  }
-  const accuracyOf = (group: string | number) => {
-    const { hits, total } = tallyOf(group);
-    return percentage(hits, total);
-  };
+  const { all, stances, types, positions, totalSessions } = tallyShootings(sessions, filter);
+  const accuracyOf = ({ hits, shots }: Tally) => percentage(hits, shots);
   return {
     totalSessions,
-    totalShots: tallyOf('all').total,
-    totalHits: tallyOf('all').hits,
-    overallAccuracy: accuracyOf('all'),
-    proneAccuracy: accuracyOf('prone'),
-    standingAccuracy: accuracyOf('standing'),
-    trainingAccuracy: accuracyOf('training'),
-    zeroingAccuracy: accuracyOf('zeroing'),
-    raceAccuracy: accuracyOf('race'),
-    shotPositionStats: SHOT_POSITIONS.map((position) => ({
-      position,
-      ...tallyOf(position),
-      accuracy: accuracyOf(position),
+    totalShots: all.shots,
+    totalHits: all.hits,
+    overallAccuracy: accuracyOf(all),
+    proneAccuracy: accuracyOf(stances.prone),
+    standingAccuracy: accuracyOf(stances.standing),
+    trainingAccuracy: accuracyOf(types.training),
+    zeroingAccuracy: accuracyOf(types.zeroing),
+    raceAccuracy: accuracyOf(types.race),
+    shotPositionStats: positions.map((tally, index) => ({
+      position: SHOT_POSITIONS[index]!,
+      total: tally.shots,
+      hits: tally.hits,
+      accuracy: accuracyOf(tally),
     })),
   };
 }
 
-function accuracyTrend(
+/** Of sessions that begin with the oldest. */
+export function accuracyTrend(
   sessions: readonly Shooting[],
-  { period, stance }: StatsFilter,
+  interval: 'week' | 'month',
+  stance: StanceFilter,
 ): TrendPoint[] {
-  const isWeekly = period === '1month' || period === '3months';
   const buckets = new Map<string, { sessions: number; shots: number; hits: number }>();
   for (const { session, shots } of sessions) {
     const day = session.session_date;
-    const date = isWeekly ? snapToWeekStart(day, 'monday') : day.slice(0, 7);
+    const date = interval === 'week' ? snapToWeekStart(day, 'monday') : day.slice(0, 7);
     const bucket = buckets.get(date) ?? { sessions: 0, shots: 0, hits: 0 };
     const totals = stanceSessionTotals(session, shots, stance);
     buckets.set(date, {
@@ -184,7 +161,6 @@ function accuracyTrend(
       hits: bucket.hits + totals.hits,
     });
   }
-  // The sessions begin with the oldest, and so do the buckets.
   return [...buckets].flatMap(([date, { sessions: count, shots, hits }]) =>
     shots === 0 ? [] : { date, accuracy: rounded(percentage(hits, shots)), sessions: count },
   );

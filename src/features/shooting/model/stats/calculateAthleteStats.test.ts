@@ -4,7 +4,7 @@ import { calculateAthleteStats } from './calculateAthleteStats';
 /** A hit only in the standing stance. */
 const wide = { position_x: 80 };
 
-test('each target counts for its stance, and each shot is judged by its own', () => {
+test('each shot counts for its own stance, a board for that of its session', () => {
   const session = makeShootingSession({
     type: 'race',
     stance: null,
@@ -20,8 +20,8 @@ test('each target counts for its stance, and each shot is judged by its own', ()
     totalSessions: 2,
     totalShots: 7,
     totalHits: 3,
-    proneAccuracy: null,
-    standingAccuracy: (3 / 7) * 100,
+    proneAccuracy: 0,
+    standingAccuracy: 50,
     raceAccuracy: (3 / 7) * 100,
     zeroingAccuracy: null,
     trainingAccuracy: null,

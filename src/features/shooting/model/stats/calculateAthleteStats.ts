@@ -1,7 +1,8 @@
 import { stanceSessionTotals } from '@/features/shooting/model/sessionStance';
 import { percentage } from '@/features/shooting/model/targetGeometry';
 import type { Shooting } from './athleteStats';
-import { Tally } from './Tally';
+import type { Tally } from './Tally';
+import { tallyShootings } from './tallyShootings';
 
 const RECENT_SESSIONS = 10;
 
@@ -22,22 +23,9 @@ export interface AthleteShootingTotals {
 }
 
 export function calculateAthleteStats(sessions: readonly Shooting[]): AthleteShootingTotals {
-  const all = new Tally();
-  const stances = { prone: new Tally(), standing: new Tally() };
-  const types = { training: new Tally(), zeroing: new Tally(), race: new Tally() };
-  for (const { session, shots } of sessions) {
-    const totals = stanceSessionTotals(session, shots, 'both');
-    all.add(totals.hits, totals.shots);
-    // A newer version may know other types.
-    types[session.type]?.add(totals.hits, totals.shots);
-    // One session may hold both stances.
-    for (const stance of ['prone', 'standing'] as const) {
-      const { hits, shots: count } = stanceSessionTotals(session, shots, stance);
-      stances[stance].add(hits, count);
-    }
-  }
+  const { all, stances, types, totalSessions } = tallyShootings(sessions);
   return {
-    totalSessions: sessions.length,
+    totalSessions,
     totalShots: all.shots,
     totalHits: all.hits,
     overallAccuracy: accuracyOf(all),

@@ -1,11 +1,8 @@
-import { accuracyOf, boardTotals, scorableShots } from '@/features/shooting/model/dryFireBoard';
-import { stanceOfSession } from '@/features/shooting/model/sessionStance';
-import type { Shot, Stance } from '@/features/shooting/model/shot';
-import { isShotHit } from '@/features/shooting/model/targetGeometry';
+import { accuracyOf } from '@/features/shooting/model/dryFireBoard';
+import type { Shot } from '@/features/shooting/model/shot';
 import { groupBy } from '@/shared/groupBy';
-import { snapToWeekStart } from '@/shared/weeks';
-import { type PeriodFigures, SHOT_POSITIONS, type Shooting, type TrendPoint } from './athleteStats';
-import { Tally } from './Tally';
+import { accuracyTrend, type PeriodFigures, type Shooting, type TrendPoint } from './athleteStats';
+import { SHOT_POSITIONS, tallyShootings } from './tallyShootings';
 
 /** Accuracies are whole percent, null where nothing of the kind was shot. */
 export interface PeriodShootingStats {
@@ -25,69 +22,43 @@ export interface PeriodShootingStats {
   trendData: TrendPoint[];
 }
 
-/** What the sessions of one period add up to, boards included. */
+/** What the sessions of one period add up to, boards included; they begin with the oldest. */
 export function computePeriodStats(
   sessions: readonly Shooting[],
-  bucket: 'week' | 'month',
+  interval: 'week' | 'month',
 ): PeriodShootingStats {
-  const all = new Tally();
-  const [prone, standing] = [new Tally(), new Tally()];
-  const tallyOf = (stance: Stance) => (stance === 'prone' ? prone : standing);
-  const types = { training: new Tally(), zeroing: new Tally(), race: new Tally() };
-  const positions = SHOT_POSITIONS.map(() => new Tally());
-  const buckets = new Map<string, { tally: Tally; sessions: number }>();
-
-  for (const { session, shots } of sessions) {
-    const stance = stanceOfSession(session, shots);
-    const boards = boardTotals(session.dry_fire_results, shots);
-    const own = new Tally();
-    own.add(boards.hits, boards.shots);
-    tallyOf(stance).add(boards.hits, boards.shots);
-    for (const target of targetsOf(scorableShots(shots, session.dry_fire_results))) {
-      for (const [place, shot] of target.entries()) {
-        const hits = isShotHit(shot, stance) ? 1 : 0;
-        own.add(hits, 1);
-        tallyOf(shot.stance || stance).add(hits, 1);
-        positions[place]?.add(hits, 1);
-      }
-    }
-    all.add(own.hits, own.shots);
-    // A newer version may know other types.
-    types[session.type]?.add(own.hits, own.shots);
-    const date =
-      bucket === 'week'
-        ? snapToWeekStart(session.session_date, 'monday')
-        : session.session_date.slice(0, 7);
-    const point = buckets.get(date) ?? { tally: new Tally(), sessions: 0 };
-    point.tally.add(own.hits, own.shots);
-    point.sessions += 1;
-    buckets.set(date, point);
-  }
-
+  const { all, stances, types, positions, totalSessions } = tallyShootings(
+    sessions,
+    'both',
+    inOrder,
+  );
   const misses = all.shots - all.hits;
   return {
-    totalSessions: sessions.length,
+    totalSessions,
     totalShots: all.shots,
     totalHits: all.hits,
     avgAccuracy: accuracyOf(all),
     avgMissesPerSession:
       sessions.length === 0 ? 0 : Math.round((10 * misses) / sessions.length) / 10,
-    proneAccuracy: prone.accuracy,
-    standingAccuracy: standing.accuracy,
+    proneAccuracy: stances.prone.accuracy,
+    standingAccuracy: stances.standing.accuracy,
     trainingAccuracy: types.training.accuracy,
     zeroingAccuracy: types.zeroing.accuracy,
     raceAccuracy: types.race.accuracy,
-    shotPositionStats: SHOT_POSITIONS.map((position, index) => ({
-      position,
-      total: positions[index]!.shots,
-      hits: positions[index]!.hits,
-      accuracy: accuracyOf(positions[index]!),
+    shotPositionStats: positions.map((tally, index) => ({
+      position: SHOT_POSITIONS[index]!,
+      total: tally.shots,
+      hits: tally.hits,
+      accuracy: accuracyOf(tally),
     })),
-    trendData: [...buckets]
-      .map(([date, { tally, sessions }]) => ({ date, accuracy: accuracyOf(tally), sessions }))
-      .sort((one, other) => (one.date < other.date ? -1 : 1)),
+    trendData: accuracyTrend(sessions, interval, 'both'),
   };
 }
+
+const inOrder = (shots: readonly Shot[]) =>
+  targetsOf(shots).flatMap((target) =>
+    target.map((shot, place): [number, Shot] => [place + 1, shot]),
+  );
 
 /** The shots of each target of a session, in the order in which they fell. */
 export function targetsOf(shots: readonly Shot[]): Shot[][] {

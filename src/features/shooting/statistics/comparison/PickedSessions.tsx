@@ -12,9 +12,10 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import { ShotHeatmap } from '../../components/ShotHeatmap';
 import type { Shot } from '../../model/shot';
-import type { Shooting, ShotPosition } from '../../model/stats/athleteStats';
+import type { Shooting } from '../../model/stats/athleteStats';
 import { newestFirst } from '../../model/stats/calculateAthleteStats';
 import { targetsOf } from '../../model/stats/computePeriodStats';
+import type { ShotPosition } from '../../model/stats/tallyShootings';
 import { SessionPicker } from './SessionPicker';
 import { SessionPreview } from './SessionPreview';
 

@@ -24,12 +24,13 @@ import { useSeenState } from '@/ui/hooks/useSeenState';
 import { DownloadIcon } from '@/ui/icons/actionIcons';
 import { useResponsive } from '@/ui/responsive';
 import { spacing } from '@/ui/theme/tokens';
-import type { ShotPosition, TrendPoint } from '../../model/stats/athleteStats';
+import type { TrendPoint } from '../../model/stats/athleteStats';
 import {
   DEFAULT_STATS_PERIOD,
   type StatsPeriod,
   TIME_PERIODS,
 } from '../../model/stats/statsPeriod';
+import type { ShotPosition } from '../../model/stats/tallyShootings';
 import { AccuracyTrend } from '../AccuracyTrend';
 import { periodTexts } from '../filterTexts';
 import { HeroFigures } from '../HeroFigures';
