@@ -116,6 +116,76 @@ export const pageTexts: Record<'verify-email' | 'parental-consent', Record<Langu
   },
 };
 
+interface WithdrawalTexts {
+  /** Below the thanks to a parent who has agreed. */
+  offer: string;
+  link: string;
+  title: string;
+  question: (child: Pick<Asked, 'name' | 'email'>) => string;
+  button: string;
+  done: string;
+  /** To the page that asks for the consent. */
+  back: string;
+}
+
+export const withdrawalTexts: Record<Language, WithdrawalTexts> = {
+  en: {
+    offer:
+      'You can withdraw your consent at any time until your child is 16. Please keep the mail: its link leads back here.',
+    link: 'Withdraw my consent',
+    title: 'Withdraw your consent',
+    question: ({ name, email }) =>
+      `Without your consent ${name} (${email}) can’t use Kestrova any more. The account is signed out everywhere, and its health and cycle data are deleted for good.\n\nAll else stays stored, and coaches keep what was shared with them, until you agree again or have the account deleted.`,
+    button: 'Withdraw my consent',
+    done: 'Your consent is withdrawn. The account is closed, and its health and cycle data are deleted.',
+    back: 'Agree again, or delete the account',
+  },
+  cs: {
+    offer:
+      'Dokud vašemu dítěti nebude 16 let, můžete souhlas kdykoli odvolat. E-mail si prosím nechte: odkaz v něm vede zpátky sem.',
+    link: 'Odvolat souhlas',
+    title: 'Odvolání souhlasu',
+    question: ({ name, email }) =>
+      `Bez vašeho souhlasu už ${name} (${email}) nebude moci Kestrovu používat. Účet se na všech zařízeních odhlásí a údaje o zdraví a cyklu se nenávratně smažou.\n\nVše ostatní zůstane uložené a trenéři budou dál vidět, co s nimi bylo sdíleno, dokud znovu neudělíte souhlas nebo nenecháte účet smazat.`,
+    button: 'Odvolat souhlas',
+    done: 'Souhlas je odvolaný. Účet je uzavřený a údaje o zdraví a cyklu jsou smazané.',
+    back: 'Znovu souhlasit nebo účet smazat',
+  },
+  de: {
+    offer:
+      'Bis Ihr Kind 16 ist, können Sie Ihre Einwilligung jederzeit widerrufen. Bitte heben Sie die E-Mail auf: Ihr Link führt hierher zurück.',
+    link: 'Einwilligung widerrufen',
+    title: 'Einwilligung widerrufen',
+    question: ({ name, email }) =>
+      `Ohne Ihre Einwilligung kann ${name} (${email}) Kestrova nicht mehr nutzen. Das Konto wird auf allen Geräten abgemeldet, und die Gesundheits- und Zyklusdaten werden endgültig gelöscht.\n\nAlles andere bleibt gespeichert, und Trainer sehen weiter, was mit ihnen geteilt wurde, bis Sie wieder einwilligen oder das Konto löschen lassen.`,
+    button: 'Einwilligung widerrufen',
+    done: 'Ihre Einwilligung ist widerrufen. Das Konto ist gesperrt, und die Gesundheits- und Zyklusdaten sind gelöscht.',
+    back: 'Wieder einwilligen oder das Konto löschen',
+  },
+  pl: {
+    offer:
+      'Dopóki Twoje dziecko nie skończy 16 lat, możesz w każdej chwili wycofać zgodę. Zachowaj tę wiadomość e-mail: link z niej prowadzi z powrotem tutaj.',
+    link: 'Wycofaj zgodę',
+    title: 'Wycofanie zgody',
+    question: ({ name, email }) =>
+      `Bez Twojej zgody ${name} (${email}) nie może dalej korzystać z aplikacji Kestrova. Konto zostanie wylogowane na wszystkich urządzeniach, a dane o zdrowiu i cyklu zostaną trwale usunięte.\n\nWszystko inne pozostanie zapisane, a trenerzy nadal będą widzieć to, co im udostępniono, dopóki ponownie nie wyrazisz zgody lub nie usuniesz konta.`,
+    button: 'Wycofaj zgodę',
+    done: 'Zgoda została wycofana. Konto jest zablokowane, a dane o zdrowiu i cyklu zostały usunięte.',
+    back: 'Wyraź zgodę ponownie lub usuń konto',
+  },
+  fr: {
+    offer:
+      'Jusqu’aux 16 ans de votre enfant, vous pouvez retirer votre consentement à tout moment. Gardez l’e-mail : son lien ramène ici.',
+    link: 'Retirer mon consentement',
+    title: 'Retirer votre consentement',
+    question: ({ name, email }) =>
+      `Sans votre consentement, ${name} (${email}) ne peut plus utiliser Kestrova. Le compte est déconnecté sur tous les appareils, et les données de santé et de cycle sont supprimées définitivement.\n\nTout le reste est conservé, et les entraîneurs continuent de voir ce qui a été partagé avec eux, jusqu’à ce que vous donniez à nouveau votre accord ou fassiez supprimer le compte.`,
+    button: 'Retirer mon consentement',
+    done: 'Votre consentement est retiré. Le compte est bloqué, et les données de santé et de cycle sont supprimées.',
+    back: 'Donner à nouveau mon accord ou supprimer le compte',
+  },
+};
+
 export const invalidTitle: Texts = {
   en: 'This link is no longer valid',
   cs: 'Tento odkaz už neplatí',

@@ -1,4 +1,4 @@
-import type { FastifyReply } from 'fastify';
+import type { FastifyReply, FastifyRequest } from 'fastify';
 import type { Transaction } from 'kysely';
 import type { Language } from '@/i18n/languages';
 import { logger } from '@/shared/logger';
@@ -12,9 +12,9 @@ import type { Api } from '../http/validation';
 import { parentRefused } from '../mail/accountMails';
 import { deleteAccount } from '../profile/deleteAccount';
 import { acceptInvitations } from '../sharing/grants';
-import { raiseClock } from '../sync/clock';
-import { invalidText, invalidTitle, pageTexts } from './linkPageTexts';
-import { approveMinor, awaitsParent } from './parentalConsent';
+import { type Clock, raiseClock } from '../sync/clock';
+import { invalidText, invalidTitle, pageTexts, withdrawalTexts } from './linkPageTexts';
+import { approveMinor, awaitedParent, isUnderAge, withdrawApproval } from './parentalConsent';
 import type { SignInContext } from './signInContext';
 import { tokenOwner } from './tokens';
 import { changePreferences, findUser, preferencesOf } from './users';
@@ -22,7 +22,7 @@ import { changePreferences, findUser, preferencesOf } from './users';
 interface LinkPage {
   purpose: keyof typeof pageTexts;
   isDone: (database: Database, userId: string) => Promise<boolean>;
-  act: (transaction: Transaction<Tables>, userId: string) => Promise<void>;
+  act: (transaction: Transaction<Tables>, userId: string, clock: Clock) => Promise<void>;
 }
 
 const pages: LinkPage[] = [
@@ -37,7 +37,7 @@ const pages: LinkPage[] = [
   },
   {
     purpose: 'parental-consent',
-    isDone: async (database, userId) => !(await awaitsParent(database, userId)),
+    isDone: async (database, userId) => !(await awaitedParent(database, userId)),
     act: approveMinor,
   },
 ];
@@ -52,66 +52,109 @@ export function addLinkPages(api: Api, { database, sendMail }: SignInContext): v
   for (const { purpose, isDone, act } of pages) {
     const texts = pageTexts[purpose];
     const address = `/${purpose}/:token` as const;
-    const show = (reply: FastifyReply, language: Language, title: string, content: string) =>
-      reply
-        .type('text/html')
-        .send(htmlPage(language, title, `<main><h1>${title}</h1>${content}</main>`));
-    const showDone = (reply: FastifyReply, language: Language, done = texts[language].done) =>
-      show(reply, language, texts[language].title, `<p role="status">${done}</p>`);
-    const findReader = async (token: string) => {
-      const userId = await tokenOwner(database, token, purpose);
-      const user = userId && (await findUser(database, userId));
-      return user ? { ...user, language: preferencesOf(user).language ?? 'en' } : null;
-    };
 
     api.get<{ Params: { token: string } }>(address, async (request, reply) => {
-      const user = await findReader(request.params.token);
-      if (!user) {
-        const language = requestLanguage(request);
-        const text = `<p>${invalidText[language]}</p>`;
-        return show(reply.status(404), language, invalidTitle[language], text);
+      const { token } = request.params;
+      const user = await findReader(database, token, purpose);
+      if (!user) return showInvalid(request, reply);
+      const { title, question, button, refuse, done } = texts[user.language];
+      if (await isDone(database, user.id)) {
+        const { offer, link } = withdrawalTexts[user.language];
+        const further = `<p>${offer}</p><p><a href="${token}/withdraw">${link}</a></p>`;
+        const isOffered = purpose === 'parental-consent' && (await isUnderAge(database, user.id));
+        return show(reply, user.language, title, status(done) + (isOffered ? further : ''));
       }
-      if (await isDone(database, user.id)) return showDone(reply, user.language);
-      const { title, question, button, refuse } = texts[user.language];
       const when = writeInstant(user.created_at, user.language);
       const forms = `<form method="post"><button>${button}</button></form>
-        <form method="post" action="${request.params.token}/refuse"><button class="other">${refuse}</button></form>`;
+        <form method="post" action="${token}/refuse"><button class="other">${refuse}</button></form>`;
       const asked = escapeHtml(question({ ...user, when }));
       return show(reply, user.language, title, `<p>${asked}</p>${forms}`);
     });
 
     api.post<{ Params: { token: string } }>(address, async (request, reply) => {
-      const user = await findReader(request.params.token);
-      // The same address tells why.
-      if (!user) return reply.redirect(request.url, 303);
-      await inTransaction(database, async (transaction) => {
-        // A device may be changing the same preferences.
-        await raiseClock(transaction);
-        await act(transaction, user.id);
-      });
-      return showDone(reply, user.language);
+      const user = await findReader(database, request.params.token, purpose);
+      if (user) {
+        await inTransaction(database, async (transaction) =>
+          // A device may be changing the same preferences.
+          act(transaction, user.id, await raiseClock(transaction)),
+        );
+      }
+      // The same address tells what came of it. Loaded again, it repeats nothing.
+      return reply.redirect(request.url, 303);
     });
 
     // Anybody can register with any address, and for any child.
     api.post<{ Params: { token: string } }>(`${address}/refuse`, async (request, reply) => {
-      const user = await findReader(request.params.token);
-      if (!user) return reply.redirect(request.url.replace(/\/refuse$/, ''), 303);
-      const isDeleted = await inTransaction(database, async (transaction) => {
-        const clock = await raiseClock(transaction);
-        if (await isDone(transaction, user.id)) return false;
-        const session = { userId: user.id, deviceId: '', tokenHash: '' };
-        await deleteAccount({ transaction, clock, session }, []);
-        return true;
-      });
-      if (isDeleted && purpose === 'parental-consent') {
+      const user = await findReader(database, request.params.token, purpose);
+      const isDeleted =
+        user &&
+        (await inTransaction(database, async (transaction) => {
+          const clock = await raiseClock(transaction);
+          if (await isDone(transaction, user.id)) return false;
+          const session = { userId: user.id, deviceId: '', tokenHash: '' };
+          await deleteAccount({ transaction, clock, session }, []);
+          return true;
+        }));
+      if (!isDeleted) return reply.redirect(request.url.replace(/\/refuse$/, ''), 303);
+      if (purpose === 'parental-consent') {
         // The parent has done their part, whether or not it can be told.
         await sendMail({ to: user.email, ...parentRefused[user.language] }).catch((error) =>
           logger.error('[Mail] A refusal was not told:', error),
         );
       }
-      return showDone(reply, user.language, isDeleted ? texts[user.language].refused : undefined);
+      const { title, refused } = texts[user.language];
+      return show(reply, user.language, title, status(refused));
     });
   }
+  addWithdrawal(api, database);
+}
+
+/** On a page of its own: a second tap on the button that agrees must not take it back. */
+function addWithdrawal(api: Api, database: Database): void {
+  const address = '/parental-consent/:token/withdraw';
+  const findParent = async (token: string) => {
+    const user = await findReader(database, token, 'parental-consent');
+    return user && (await isUnderAge(database, user.id)) ? user : null;
+  };
+
+  api.get<{ Params: { token: string } }>(address, async (request, reply) => {
+    const user = await findParent(request.params.token);
+    if (!user) return showInvalid(request, reply);
+    const { title, question, button, done, back } = withdrawalTexts[user.language];
+    const content = (await awaitedParent(database, user.id))
+      ? `${status(done)}<p><a href="../${request.params.token}">${back}</a></p>`
+      : `<p>${escapeHtml(question(user))}</p><form method="post"><button>${button}</button></form>`;
+    return show(reply, user.language, title, content);
+  });
+
+  api.post<{ Params: { token: string } }>(address, async (request, reply) => {
+    const user = await findParent(request.params.token);
+    if (user) {
+      await inTransaction(database, async (transaction) =>
+        withdrawApproval(transaction, user.id, await raiseClock(transaction)),
+      );
+    }
+    return reply.redirect(request.url, 303);
+  });
+}
+
+async function findReader(database: Database, token: string, purpose: LinkPage['purpose']) {
+  const userId = await tokenOwner(database, token, purpose);
+  const user = userId && (await findUser(database, userId));
+  return user ? { ...user, language: preferencesOf(user).language ?? 'en' } : null;
+}
+
+const status = (text: string) => `<p role="status">${text}</p>`;
+
+function show(reply: FastifyReply, language: Language, title: string, content: string) {
+  const page = htmlPage(language, title, `<main><h1>${title}</h1>${content}</main>`);
+  return reply.type('text/html').send(page);
+}
+
+function showInvalid(request: FastifyRequest, reply: FastifyReply) {
+  const language = requestLanguage(request);
+  const text = `<p>${invalidText[language]}</p>`;
+  return show(reply.status(404), language, invalidTitle[language], text);
 }
 
 function writeInstant(instant: string, language: Language): string {

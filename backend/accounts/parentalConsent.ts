@@ -1,4 +1,14 @@
+import type { Transaction } from 'kysely';
+import { comingOfAge, isMinor } from '@/features/account/model/ageOfConsent';
+import { ALL_CONSENT_TYPES, REQUIRED_CONSENT_TYPES } from '@/features/account/model/consents';
+import { withdrawConsent } from '../consents/consents';
+import { eraseConsentedData, typesUnder } from '../consents/eraseConsentedData';
 import type { Database } from '../database/openDatabase';
+import type { Tables } from '../database/tables';
+import type { Clock } from '../sync/clock';
+import { deleteSessions, endSessions } from './sessions';
+import { prolongTokens, voidPasswordTokens } from './tokens';
+import { findUser, preferencesOf } from './users';
 
 export function findParentalConsent(database: Database, userId: string) {
   return database
@@ -8,8 +18,15 @@ export function findParentalConsent(database: Database, userId: string) {
     .executeTakeFirst();
 }
 
-export async function awaitsParent(database: Database, userId: string): Promise<boolean> {
-  return (await findParentalConsent(database, userId))?.approved_at === null;
+/** Who has to agree before the account opens. Whoever has come of age meanwhile decides alone. */
+export async function awaitedParent(database: Database, userId: string) {
+  const parent = await findParentalConsent(database, userId);
+  return parent?.approved_at === null && (await isUnderAge(database, userId)) ? parent : undefined;
+}
+
+export async function isUnderAge(database: Database, userId: string): Promise<boolean> {
+  const { birth_date } = preferencesOf(await findUser(database, userId));
+  return !birth_date || isMinor(birth_date);
 }
 
 export async function requestParentalConsent(
@@ -20,18 +37,52 @@ export async function requestParentalConsent(
   const requested_at = new Date().toISOString();
   await database
     .insertInto('parental_consents')
-    .values({ user_id, parent_email, requested_at, approved_at: null })
+    .values({ user_id, parent_email, requested_at, approved_at: null, withdrawn_at: null })
     .execute();
 }
 
-/** A second approval leaves the time of the first. */
-export async function approveMinor(database: Database, userId: string): Promise<void> {
-  await database
+/** A second approval leaves the time of the first. With the same links the parent can take it back. */
+export async function approveMinor(
+  transaction: Transaction<Tables>,
+  userId: string,
+  { time }: Clock,
+): Promise<void> {
+  await transaction
     .updateTable('parental_consents')
-    .set({ approved_at: new Date().toISOString() })
+    .set({ approved_at: time, withdrawn_at: null })
     .where('user_id', '=', userId)
     .where('approved_at', 'is', null)
     .execute();
+  const { birth_date } = preferencesOf(await findUser(transaction, userId));
+  if (!birth_date) return;
+  await prolongTokens(transaction, userId, 'parental-consent', comingOfAge(birth_date));
+}
+
+/**
+ * The account is closed until the parent agrees again. With the consent go the others that the child could give only
+ * because of it, and what was stored under them. The devices forget what they have sent.
+ */
+export async function withdrawApproval(
+  transaction: Transaction<Tables>,
+  userId: string,
+  clock: Clock,
+): Promise<void> {
+  const { numUpdatedRows } = await transaction
+    .updateTable('parental_consents')
+    .set({ approved_at: null, withdrawn_at: clock.time })
+    .where('user_id', '=', userId)
+    .where('approved_at', 'is not', null)
+    .executeTakeFirst();
+  if (numUpdatedRows === 0n) return;
+  for (const type of ALL_CONSENT_TYPES) {
+    if (REQUIRED_CONSENT_TYPES.includes(type)) continue;
+    await withdrawConsent(transaction, userId, type, { time: clock.time, source: 'parent' });
+    if (typesUnder(type).length > 0) await eraseConsentedData(transaction, clock, userId, type);
+  }
+  await deleteSessions(transaction, 'SIGNED_OUT', ({ eb }) => eb('user_id', '=', userId));
+  await endSessions(transaction, userId);
+  // A sign-in may lack nothing but its second factor.
+  await voidPasswordTokens(transaction, userId);
 }
 
 /** Whoever got the mail at the old address by mistake can't approve any more. */

@@ -8,7 +8,7 @@ import type { Api } from '../http/validation';
 import { appText } from './appTexts';
 import { mailLinkUnnoticed } from './mailLink';
 import { changePassword, isConfirmed, newPassword, unconfirmed } from './newPassword';
-import { awaitsParent } from './parentalConsent';
+import { awaitedParent } from './parentalConsent';
 import { hashPassword } from './passwords';
 import { requirePassword } from './requirePassword';
 import { endSessions, requireSession } from './sessions';
@@ -45,7 +45,7 @@ export function addPasswords(api: Api, context: SignInContext): void {
     // A stranger may have registered the address for a child whose parent never agrees. No password opens such
     // an account, but the page of this link deletes it.
     const isProved = preferencesOf(user).email_verified;
-    if (!isProved && (await awaitsParent(database, user.id))) {
+    if (!isProved && (await awaitedParent(database, user.id))) {
       mailLinkUnnoticed(context, user.id, 'verify-email');
     }
     return {};

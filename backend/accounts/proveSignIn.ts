@@ -6,7 +6,7 @@ import { countRequest, uncountRequest } from '../http/limitRequests';
 import { Refusal } from '../http/refusal';
 import { allowRepeated, hashRequest, noteAnswered } from '../http/repeatedRequests';
 import { appText } from './appTexts';
-import { findParentalConsent } from './parentalConsent';
+import { awaitedParent } from './parentalConsent';
 import { type credentials, proveAccount } from './proveAccount';
 import type { SignInContext } from './signInContext';
 import { issueToken, tokenOwner } from './tokens';
@@ -25,8 +25,8 @@ export async function proveSignIn(
   given: z.output<typeof credentials>,
 ): Promise<string> {
   const user = await proveAccount(database, request, given);
-  const parent = await findParentalConsent(database, user.id);
-  if (parent && !parent.approved_at) {
+  const parent = await awaitedParent(database, user.id);
+  if (parent) {
     throw new Refusal(403, appText('parentalConsentPendingMessage'), {
       members: {
         error_code: 'PARENTAL_CONSENT_PENDING',

@@ -8,6 +8,8 @@ import { engines, freshDatabase } from '../testing/freshDatabase';
 import { mailedLink, mailsTo } from '../testing/mailedLink';
 import { newRow } from '../testing/newRow';
 import { createUser, signIn } from '../testing/signIn';
+import { hashToken } from './tokens';
+import { changePreferences, findUserByEmail } from './users';
 
 const password = 'Snow&wind1';
 /** Some years ago, and so many days later. */
@@ -234,6 +236,60 @@ describe.each(engines)('on %s', (engine) => {
     const next = await mailedLink(server, parent_email);
     await press(next);
     await press(`${next}/refuse`);
+    expect((await logIn(eva)).status).toBe(200);
+  });
+
+  test('a parent who has agreed can take it back by the same link, until the child is sixteen', async () => {
+    const parent_email = `mum-${randomUUID()}@example.org`;
+    const eva = person({ birth_date: birthDay(15), parent_email, parental_consent_given: true });
+    await register(eva);
+    const link = await mailedLink(server, parent_email);
+    await press(link);
+    const phone = await signIn(server, eva, password);
+    await phone.call('POST /consent/grant', { consents: [{ type: 'health_data' }] });
+    const self = newRow();
+    const weight = { metric_type: 'weight', value: 48, measured_at: '2026-01-10T07:00' };
+    const metric = newRow({ athlete_id: self.id, ...weight });
+    await phone.sync({ athletes: [self], fitness_metrics: [metric] });
+    expect((await phone.call(`PUT /athletes/${self.id}/set-my-athlete`)).status).toBe(204);
+
+    const { expires_at } = await server.database
+      .selectFrom('account_tokens')
+      .select('expires_at')
+      .where('token_hash', '=', hashToken(link.split('/').at(-1)!))
+      .executeTakeFirstOrThrow();
+    expect((Date.parse(expires_at) - Date.now()) / 86_400_000).toBeGreaterThan(360);
+
+    const offer = await (await fetch(link)).text();
+    const page = new URL(/href="(.*?)"/.exec(offer)![1]!, link).href;
+    expect(await (await fetch(page)).text()).toContain('endgültig gelöscht');
+    expect((await phone.call('GET /auth/user')).status).toBe(200);
+    // The second time because the answer was lost.
+    for (let time = 1; time <= 2; time++) {
+      expect(await (await press(page)).text()).toContain('ist widerrufen');
+    }
+    expect((await phone.call('GET /auth/user')).body.error_code).toBe('SIGNED_OUT');
+    expect((await logIn(eva)).body.error_code).toBe('PARENTAL_CONSENT_PENDING');
+    const { data } = await server.database
+      .selectFrom('records')
+      .select('data')
+      .where('id', '=', metric.id)
+      .executeTakeFirstOrThrow();
+    expect(data).toBe('{}');
+    const friend = { email: eva.email, password, parent_email: 'friend@example.org' };
+    const other = await callApi(server, 'PUT /auth/parental-consent', friend);
+    expect(other.body.errors.parent_email).toHaveLength(1);
+
+    await press(link);
+    expect((await logIn(eva)).status).toBe(200);
+  });
+
+  test('whoever has come of age waits for no parent', async () => {
+    const eva = person({ ...minor, ...parent });
+    await register(eva);
+    expect((await logIn(eva)).status).toBe(403);
+    const { id } = (await findUserByEmail(server.database, eva.email))!;
+    await changePreferences(server.database, id, { birth_date: birthDay(16) });
     expect((await logIn(eva)).status).toBe(200);
   });
 

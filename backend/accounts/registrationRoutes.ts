@@ -13,12 +13,7 @@ import { limitMailsTo } from '../mail/limitMailsTo';
 import { appText } from './appTexts';
 import { mailLink, mailLinkUnnoticed } from './mailLink';
 import { isConfirmed, newPassword, unconfirmed } from './newPassword';
-import {
-  awaitsParent,
-  changeParent,
-  findParentalConsent,
-  requestParentalConsent,
-} from './parentalConsent';
+import { awaitedParent, changeParent, requestParentalConsent } from './parentalConsent';
 import { hashPassword } from './passwords';
 import { credentials, proveAccount } from './proveAccount';
 import { requireSession } from './sessions';
@@ -64,6 +59,14 @@ const registration = z
 
 const address = z.object({ email: z.string().max(320) });
 const newParent = credentials.extend({ parent_email: email });
+
+const withdrawnByParent: Texts = {
+  en: 'Your parent has withdrawn the consent. Only they can give it again.',
+  cs: 'Rodič svůj souhlas odvolal. Znovu ho může udělit jen on.',
+  de: 'Ein Elternteil hat die Einwilligung widerrufen und kann sie nur selbst wieder erteilen.',
+  pl: 'Rodzic wycofał zgodę i tylko on może ją wyrazić ponownie.',
+  fr: 'Votre parent a retiré son consentement. Lui seul peut le redonner.',
+};
 
 const approvedAlready: Texts = {
   en: 'A parent has agreed already. You can sign in now.',
@@ -114,7 +117,7 @@ export function addRegistration(api: Api, context: SignInContext): void {
   // Answers the same whatever there is, so that nobody learns whose child has an account.
   api.post('/auth/parental-consent/resend', { schema: { body: address } }, async (request) => {
     const user = await findUserByEmail(database, request.body.email);
-    if (!user || !(await awaitsParent(database, user.id))) return {};
+    if (!user || !(await awaitedParent(database, user.id))) return {};
     const mails = `parent of ${user.id}`;
     const wait = await countRequest(database, mails, { limit: 3, seconds: 3600 });
     if (wait === 0) mailLinkUnnoticed(context, user.id, 'parental-consent', mails);
@@ -128,12 +131,14 @@ export function addRegistration(api: Api, context: SignInContext): void {
     if (parent_email.toLowerCase() === user.email) {
       throw refuseField('parent_email', appText('parentEmailDifferent'));
     }
-    if (!(await awaitsParent(database, user.id))) throw new Refusal(409, approvedAlready);
+    const parent = await awaitedParent(database, user.id);
+    if (!parent) throw new Refusal(409, approvedAlready);
+    // Whoever only asks for the mail again leaves the first one's link as it is.
+    const isAnother = parent.parent_email !== parent_email;
+    if (isAnother && parent.withdrawn_at) throw refuseField('parent_email', withdrawnByParent);
     const mails = `parent of ${user.id}`;
     await limitRequests(database, mails, { limit: 3, seconds: 3600 });
     await limitMailsTo(database, request, parent_email);
-    // Whoever only asks for the mail again leaves the first one's link as it is.
-    const isAnother = (await findParentalConsent(database, user.id))?.parent_email !== parent_email;
     if (isAnother) {
       await inTransaction(database, (transaction) =>
         changeParent(transaction, user.id, parent_email),

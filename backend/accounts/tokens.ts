@@ -75,6 +75,24 @@ export async function redeemToken(
   return redeemed?.user_id;
 }
 
+/** All that the user, or a parent, has in mails and that is still good. */
+export async function prolongTokens(
+  database: Database,
+  userId: string,
+  purpose: TokenPurpose,
+  until: Date,
+): Promise<void> {
+  const expires_at = until.toISOString();
+  await database
+    .updateTable('account_tokens')
+    .set({ expires_at })
+    .where('user_id', '=', userId)
+    .where('purpose', '=', purpose)
+    .where('expires_at', '>', new Date().toISOString())
+    .where('expires_at', '<', expires_at)
+    .execute();
+}
+
 /** What was begun with the old password ends with it. */
 export async function voidPasswordTokens(database: Database, userId: string): Promise<void> {
   await database

@@ -525,4 +525,10 @@ export const migrations: Migration[] = [
         .execute();
     },
   },
+  {
+    name: 'withdrawn consents of parents',
+    up: async ({ schema }) => {
+      await schema.alterTable('parental_consents').addColumn('withdrawn_at', 'text').execute();
+    },
+  },
 ];

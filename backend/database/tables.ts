@@ -54,12 +54,13 @@ export interface Tables {
   deleted_sessions: { token_hash: string; deleted_at: string; error_code: string };
   /** Those of mailed links, and of sign-ins that lack the second factor. */
   account_tokens: { token_hash: string; user_id: string; purpose: string; expires_at: string };
-  /** Accounts of minors: held until `approved_at`. */
+  /** Accounts of minors: held until `approved_at`, and again after `withdrawn_at`. */
   parental_consents: {
     user_id: string;
     parent_email: string;
     requested_at: string;
     approved_at: string | null;
+    withdrawn_at: string | null;
   };
   two_factor: {
     user_id: string;

@@ -129,7 +129,9 @@ You can give it here:
 
 ${link}
 
-The link works for 7 days. If you do not agree, you need not do anything: the account stays closed.`,
+The link works for 7 days. If you do not agree, you need not do anything: the account stays closed.
+
+If you agree, please keep this mail. Until your child is 16, you can withdraw your consent with the same link.`,
   },
   cs: {
     subject: 'Vaše dítě potřebuje váš souhlas',
@@ -141,7 +143,9 @@ Udělit ho můžete tady:
 
 ${link}
 
-Odkaz platí 7 dní. Pokud nesouhlasíte, nemusíte nic dělat: účet zůstane uzavřený.`,
+Odkaz platí 7 dní. Pokud nesouhlasíte, nemusíte nic dělat: účet zůstane uzavřený.
+
+Pokud souhlasíte, nechte si prosím tento e-mail. Dokud vašemu dítěti nebude 16 let, můžete souhlas stejným odkazem odvolat.`,
   },
   de: {
     subject: 'Ihr Kind braucht Ihre Einwilligung',
@@ -153,7 +157,9 @@ Hier können Sie sie geben:
 
 ${link}
 
-Der Link gilt 7 Tage. Wenn Sie nicht einverstanden sind, brauchen Sie nichts zu tun: Das Konto bleibt gesperrt.`,
+Der Link gilt 7 Tage. Wenn Sie nicht einverstanden sind, brauchen Sie nichts zu tun: Das Konto bleibt gesperrt.
+
+Wenn Sie einwilligen, heben Sie diese E-Mail bitte auf. Bis Ihr Kind 16 ist, können Sie die Einwilligung über denselben Link widerrufen.`,
   },
   pl: {
     subject: 'Twoje dziecko potrzebuje Twojej zgody',
@@ -165,7 +171,9 @@ Możesz jej udzielić tutaj:
 
 ${link}
 
-Link jest ważny 7 dni. Jeśli się nie zgadzasz, nie musisz nic robić: konto pozostanie zablokowane.`,
+Link jest ważny 7 dni. Jeśli się nie zgadzasz, nie musisz nic robić: konto pozostanie zablokowane.
+
+Jeśli się zgadzasz, zachowaj tę wiadomość. Dopóki Twoje dziecko nie skończy 16 lat, tym samym linkiem możesz wycofać zgodę.`,
   },
   fr: {
     subject: 'Votre enfant a besoin de votre consentement',
@@ -177,7 +185,9 @@ Vous pouvez le donner ici :
 
 ${link}
 
-Le lien est valable 7 jours. Si vous n’êtes pas d’accord, vous n’avez rien à faire : le compte reste bloqué.`,
+Le lien est valable 7 jours. Si vous n’êtes pas d’accord, vous n’avez rien à faire : le compte reste bloqué.
+
+Si vous êtes d’accord, gardez cet e-mail. Jusqu’aux 16 ans de votre enfant, vous pouvez retirer votre consentement avec le même lien.`,
   },
 };
 

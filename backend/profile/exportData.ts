@@ -49,7 +49,7 @@ async function readPrivacy(transaction: Transaction<Tables>, userId: string) {
       .execute(),
     parental_consent: await transaction
       .selectFrom('parental_consents')
-      .select(['parent_email', 'requested_at', 'approved_at'])
+      .select(['parent_email', 'requested_at', 'approved_at', 'withdrawn_at'])
       .where('user_id', '=', userId)
       .execute(),
     restrictions_and_objections: await transaction

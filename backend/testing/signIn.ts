@@ -24,9 +24,9 @@ export async function createUser(
 }
 
 /** A device that speaks the API without the app's client: it sends what it is told to. */
-export async function signIn(server: Server, { email }: { email: string }) {
+export async function signIn(server: Server, { email }: { email: string }, word = password) {
   const device = { 'X-Device-Id': randomUUID() };
-  const login = await callApi(server, 'POST /auth/login', { email, password }, device);
+  const login = await callApi(server, 'POST /auth/login', { email, password: word }, device);
   const token: string = login.body.token;
   const headers = { Authorization: `Bearer ${token}` };
   let cursor: string | null = null;
