@@ -1,6 +1,7 @@
 import { ALL_METRIC_TYPES } from '@/features/health/model/fitnessMetric';
 import { isDayKey } from '@/shared/days';
 import type { RecordType } from '@/shared/recordKinds';
+import { LONGEST_CODE, LONGEST_LINE } from '@/shared/textLimits';
 import {
   type Check,
   either,
@@ -16,9 +17,9 @@ import {
   valuesOf,
 } from './fieldChecks';
 
-const line = textTo(1000);
+const line = textTo(LONGEST_LINE);
 /** A newer app may know more of them than the server. */
-const choice = textTo(100);
+const choice = textTo(LONGEST_CODE);
 const id = textTo(100);
 const ids = listOf(id);
 /** Also as somebody typed it, or with seconds. */

@@ -61,6 +61,7 @@ export const common = {
   loadFailed: 'Nepodařilo se načíst',
   updateFailed: 'Nepodařilo se aktualizovat',
   validationFailed: 'Zkontrolujte zadané hodnoty a zkuste to znovu',
+  tooLong: 'Nejvýše {{limit}} znaků',
   athleteNotFound: 'Sportovec nebyl nalezen',
   viewAll: 'Zobrazit vše',
   hide: 'Skrýt',

@@ -517,6 +517,8 @@ export const health = {
     title: 'Zdraví sportovce',
     noSharedData: 'Žádná sdílená zdravotní data',
     noSharedDataDesc: '{{name}} s vámi zatím zdravotní data nesdílí.',
+    loadAloneDesc:
+      '{{name}} s vámi sdílí jen tréninkovou zátěž. Najdete ji ve statistikách deníku.',
     requestAccess: 'Požádat o přístup',
     requestAccessInfo:
       'O zdravotních datech rozhoduje sportovec. {{name}} je může zpřístupnit v aplikaci ve svém profilu, v části „Co vidí trenér“.',

@@ -61,6 +61,7 @@ export const common = {
   loadFailed: 'Laden fehlgeschlagen',
   updateFailed: 'Aktualisieren fehlgeschlagen',
   validationFailed: 'Prüfen Sie Ihre Eingaben und versuchen Sie es noch einmal',
+  tooLong: 'Höchstens {{limit}} Zeichen',
   athleteNotFound: 'Athlet nicht gefunden',
   viewAll: 'Alle anzeigen',
   hide: 'Ausblenden',

@@ -513,6 +513,8 @@ export const health = {
     title: 'Gesundheit des Athleten',
     noSharedData: 'Keine Gesundheitsdaten geteilt',
     noSharedDataDesc: '{{name}} teilt noch keine Gesundheitsdaten mit Ihnen.',
+    loadAloneDesc:
+      '{{name}} teilt nur die Trainingsbelastung mit Ihnen. Sie steht im Tagebuch bei den Statistiken.',
     requestAccess: 'Um Zugriff bitten',
     requestAccessInfo:
       'Über Gesundheitsdaten entscheidet der Athlet. Bitten Sie {{name}}, in der App das eigene Profil zu öffnen und unter „Was der Trainer sieht“ die gewünschten Werte freizugeben.',

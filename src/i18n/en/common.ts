@@ -61,6 +61,7 @@ export const common = {
   loadFailed: 'Failed to load',
   updateFailed: 'Failed to update',
   validationFailed: 'Please check the entered values and try again',
+  tooLong: 'At most {{limit}} characters',
   athleteNotFound: 'Athlete not found',
   viewAll: 'View all',
   hide: 'Hide',

@@ -508,6 +508,8 @@ export const health = {
     title: 'Athlete Health',
     noSharedData: 'No Health Data Shared',
     noSharedDataDesc: '{{name}} has not shared any health data with you',
+    loadAloneDesc:
+      '{{name}} shares only the training load with you. It stands in the statistics of the diary.',
     requestAccess: 'Request Access',
     requestAccessInfo:
       'Health sharing is controlled by the athlete. Ask {{name}} to open their profile in the app and enable the metrics they want to share under Coach Visibility.',

@@ -61,6 +61,7 @@ export const common = {
   loadFailed: 'Échec du chargement',
   updateFailed: 'Échec de la mise à jour',
   validationFailed: 'Vérifiez les valeurs saisies et réessayez',
+  tooLong: '{{limit}} caractères au plus',
   athleteNotFound: 'Athlète introuvable',
   viewAll: 'Tout voir',
   hide: 'Masquer',

@@ -527,6 +527,8 @@ export const health = {
     title: 'Santé de l’athlète',
     noSharedData: 'Aucune donnée de santé partagée',
     noSharedDataDesc: '{{name}} ne partage aucune donnée de santé avec vous.',
+    loadAloneDesc:
+      '{{name}} ne partage avec vous que la charge d’entraînement. Elle figure dans les statistiques du journal.',
     requestAccess: 'Demander l’accès',
     requestAccessInfo:
       'C’est l’athlète qui décide du partage. Demandez à {{name}} d’ouvrir son profil dans l’application et d’activer les données voulues sous « Ce que voit l’entraîneur ».',

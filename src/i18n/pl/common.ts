@@ -61,6 +61,7 @@ export const common = {
   loadFailed: 'Nie udało się wczytać',
   updateFailed: 'Nie udało się zaktualizować',
   validationFailed: 'Sprawdź wpisane wartości i spróbuj ponownie',
+  tooLong: 'Najwyżej {{limit}} znaków',
   athleteNotFound: 'Nie znaleziono zawodnika',
   viewAll: 'Zobacz wszystko',
   hide: 'Ukryj',

@@ -533,6 +533,8 @@ export const health = {
     title: 'Zdrowie zawodnika',
     noSharedData: 'Brak udostępnionych danych',
     noSharedDataDesc: '{{name}} nie udostępnia Ci danych zdrowotnych.',
+    loadAloneDesc:
+      '{{name}} udostępnia Ci tylko obciążenie treningowe. Jest w statystykach dziennika.',
     requestAccess: 'Poproś o dostęp',
     requestAccessInfo:
       'O danych zdrowotnych decyduje zawodnik. {{name}} może je udostępnić w aplikacji w swoim profilu, w części „Co widzi trener”.',

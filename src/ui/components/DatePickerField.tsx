@@ -26,6 +26,8 @@ interface Props {
   placeholder?: string;
   /** Shown pale while nothing is chosen; the choice begins there. */
   example?: Date | null;
+  /** Where the choice of a date begins while there is none; without it, today. */
+  usualDate?: Date;
   /** For dense rows. */
   compact?: boolean;
 }
@@ -52,7 +54,7 @@ export function DatePickerField(props: Props) {
     if (mode === 'time') pickTime(shown ?? null);
     else {
       const onPicked = mode === 'datetime' ? pickTime : onChange;
-      openAndroidPicker({ ...dialog, mode: 'date', value, onPicked });
+      openAndroidPicker({ ...dialog, mode: 'date', value: value ?? props.usualDate, onPicked });
     }
   };
 

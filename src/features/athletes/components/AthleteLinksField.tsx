@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next';
-import { StyleSheet, Text, TextInput, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { LONGEST_LINE } from '@/shared/textLimits';
 import { translateSocialPlatform } from '@/shared/translate';
-import { useFieldStyles } from '@/ui/components/fieldStyles';
+import { FormField } from '@/ui/components/FormField';
 import { Pressable } from '@/ui/components/Pressable';
 import { RemoveButton } from '@/ui/components/RemoveButton';
 import { makeStyles } from '@/ui/theme/makeStyles';
-import { useColors } from '@/ui/theme/ThemeProvider';
 import { borderRadius, spacing, typography } from '@/ui/theme/tokens';
 import type { AthleteLink } from '../model/athlete';
 import { linkPlatform } from '../model/linkPlatform';
@@ -18,8 +18,6 @@ interface Props {
 export function AthleteLinksField({ links, onChange }: Props) {
   const { t } = useTranslation();
   const styles = useStyles();
-  const fieldStyles = useFieldStyles();
-  const colors = useColors();
   const write = (place: number, url: string) =>
     onChange(
       links.map((link, index) =>
@@ -31,16 +29,17 @@ export function AthleteLinksField({ links, onChange }: Props) {
       {links.map(({ url, platform }, index) => (
         <View key={index} style={styles.row}>
           <View style={styles.link}>
-            <TextInput
+            <FormField
               value={url}
               onChangeText={(text) => write(index, text)}
               aria-label={`${t('athletes.linkUrl')} ${index + 1}`}
               placeholder={t('athletes.linkUrl')}
-              placeholderTextColor={colors.textSecondary}
               inputMode="url"
               autoCapitalize="none"
               autoCorrect={false}
-              style={fieldStyles.input}
+              error={
+                url.length > LONGEST_LINE ? t('common.tooLong', { limit: LONGEST_LINE }) : undefined
+              }
             />
             {platform && <Text style={styles.badge}>{translateSocialPlatform(t, platform)}</Text>}
           </View>

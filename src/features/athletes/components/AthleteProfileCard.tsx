@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { RecoveryScoreBadge } from '@/features/health/components/RecoveryScoreBadge';
 import { useReadiness } from '@/features/health/visible/useReadiness';
+import { useVisibleHealth } from '@/features/health/visible/useVisibleHealth';
 import type { AthletesRoutes } from '@/shared/routes';
 import { ActionButton } from '@/ui/components/ActionButton';
 import { Card } from '@/ui/components/Card';
@@ -26,6 +27,9 @@ export function AthleteProfileCard({ athlete }: { athlete: Athlete }) {
   const { isTablet } = useResponsive();
   const { canEdit, canView } = useAthletePermissions(athlete.id);
   const { score } = useReadiness(athlete.id);
+  const { nights, metrics, hasFullAccess } = useVisibleHealth(athlete.id);
+  // Of others a score comes only where there is something to tell.
+  const isKnown = !hasFullAccess || nights.length > 0 || metrics.length > 0;
   const { weight, height } = athlete;
   const measures = [
     weight != null && formatWeight(weight),
@@ -51,7 +55,7 @@ export function AthleteProfileCard({ athlete }: { athlete: Athlete }) {
               {athleteName(athlete)}
             </Text>
             {athlete.archived_at && <QuietBadge text={t('athletes.archived')} />}
-            {score?.hasScore && (
+            {score && isKnown && (
               <RecoveryScoreBadge
                 size="small"
                 score={score}

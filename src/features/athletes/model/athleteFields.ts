@@ -5,6 +5,7 @@ import {
   type TargetOrderDraft,
 } from '@/features/shooting/model/targetOrder';
 import { numberForField } from '@/shared/formatNumber';
+import { LONGEST_CODE, LONGEST_LINE } from '@/shared/textLimits';
 import type { Athlete, AthleteLink, Gender } from './athlete';
 import { AthleteFormSchema } from './athleteSchemas';
 
@@ -27,6 +28,20 @@ interface AthleteFields {
 }
 
 export type AthleteDetails = Pick<Athlete, keyof AthleteFields>;
+
+/** What the server takes of those that it doesn't take at any length. */
+export const LONGEST_TEXTS = {
+  tshirt_size: LONGEST_CODE,
+  trousers_size: LONGEST_CODE,
+  email: LONGEST_LINE,
+  phone: LONGEST_LINE,
+} as const;
+
+export const hasTooLongText = (fields: AthleteFields): boolean =>
+  fields.links.some(({ url }) => url.length > LONGEST_LINE) ||
+  Object.entries(LONGEST_TEXTS).some(
+    ([name, limit]) => fields[name as keyof typeof LONGEST_TEXTS].length > limit,
+  );
 
 /** The latest measurement is newer than the weight of the record. */
 export function fieldsOf(athlete?: Athlete, measuredWeight?: number): AthleteFields {

@@ -27,7 +27,7 @@ export function AthleteFormScreen({ route }: Props) {
   const styles = useStyles();
   const athleteId = route.params?.athleteId;
   const form = useAthleteForm(athleteId);
-  const { fields, change, text } = form;
+  const { fields, change, text, line } = form;
   const { gender, birth_date, icon_id, links, target_order } = fields;
   return (
     <FormScreen
@@ -79,21 +79,21 @@ export function AthleteFormScreen({ route }: Props) {
           <FormField {...text('height')} label={t('athletes.height')} inputMode="decimal" />
         </FieldPair>
         <FieldPair>
-          <FormField {...text('tshirt_size')} label={t('athletes.tshirtSize')} />
-          <FormField {...text('trousers_size')} label={t('athletes.trousersSize')} />
+          <FormField {...line('tshirt_size')} label={t('athletes.tshirtSize')} />
+          <FormField {...line('trousers_size')} label={t('athletes.trousersSize')} />
         </FieldPair>
       </FormSection>
 
       <FormSection title={t('athletes.contactInfo')}>
         <FieldPair>
           <FormField
-            {...text('email')}
+            {...line('email')}
             label={t('athletes.email')}
             inputMode="email"
             autoCapitalize="none"
             autoCorrect={false}
           />
-          <FormField {...text('phone')} label={t('athletes.phone')} inputMode="tel" />
+          <FormField {...line('phone')} label={t('athletes.phone')} inputMode="tel" />
         </FieldPair>
       </FormSection>
 

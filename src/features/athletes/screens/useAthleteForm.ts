@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next';
 import { useStore } from '@/data/store/useStore';
 import { useRecordForm } from '@/ui/hooks/useRecordForm';
 import { athletePermissionsIn, seesWeight } from '../athletePermissions';
-import { detailsOf, fieldsOf } from '../model/athleteFields';
+import { detailsOf, fieldsOf, hasTooLongText, LONGEST_TEXTS } from '../model/athleteFields';
 import { AthleteFormSchema } from '../model/athleteSchemas';
 import { saveAthlete } from '../saveAthlete';
 
@@ -22,11 +22,18 @@ export function useAthleteForm(id: string | undefined) {
     problemIn: (fields) => {
       const { firstname, lastname } = fields;
       if (!firstname || !lastname) return t('setupWizard.createAthlete.nameRequired');
-      return AthleteFormSchema.safeParse(fields).error && t('common.validationFailed');
+      const isWrong = AthleteFormSchema.safeParse(fields).error || hasTooLongText(fields);
+      return isWrong && t('common.validationFailed');
     },
     canEdit: (athlete) => !athlete || athletePermissionsIn(useStore.getState(), athlete.id).canEdit,
     save: saveAthlete,
     goneText: t('athletes.notFound'),
   });
-  return { ...form, hasWeight };
+  /** For the `FormField` of a text that can be too long for the server. */
+  const line = (name: keyof typeof LONGEST_TEXTS) => {
+    const limit = LONGEST_TEXTS[name];
+    const isTooLong = form.fields[name].length > limit;
+    return { ...form.text(name), error: isTooLong ? t('common.tooLong', { limit }) : undefined };
+  };
+  return { ...form, line, hasWeight };
 }

@@ -54,6 +54,7 @@ export function AvailabilityScreen() {
         <View style={styles.column}>
           <Current
             block={currentAvailabilityIn(history, athleteId, today)}
+            hasHistory={history.length > 0}
             {...{ canEdit, isOwn, today }}
           />
           {canEdit && <AvailabilityForm {...{ athleteId, today }} onSaved={showHistory} />}
@@ -72,12 +73,13 @@ export function AvailabilityScreen() {
 
 interface CurrentProps {
   block: AthleteAvailability | null;
+  hasHistory: boolean;
   canEdit: boolean;
   isOwn: boolean;
   today: string;
 }
 
-function Current({ block, canEdit, isOwn, today }: CurrentProps) {
+function Current({ block, hasHistory, canEdit, isOwn, today }: CurrentProps) {
   const { t } = useTranslation();
   const styles = useStyles();
   const datesOf = useBlockDates();
@@ -85,9 +87,11 @@ function Current({ block, canEdit, isOwn, today }: CurrentProps) {
     return (
       <Card>
         <Text style={styles.state}>{t('availability.available')}</Text>
-        <Text style={styles.detail}>
-          {t(isOwn ? 'availability.availableHint' : 'availability.noHistory')}
-        </Text>
+        {(isOwn || !hasHistory) && (
+          <Text style={styles.detail}>
+            {t(isOwn ? 'availability.availableHint' : 'availability.noHistory')}
+          </Text>
+        )}
       </Card>
     );
   }

@@ -10,7 +10,7 @@ export interface MetricPoint {
 }
 
 /** A day's last one counts, since watches repeat what the scale said; of the other types a day has its mean. */
-const single: readonly MetricType[] = ['weight', 'body_fat'];
+export const hasOneADay = (type: MetricType) => type === 'weight' || type === 'body_fat';
 
 /** The values of one type from the first to the last day, oldest first. */
 export function metricPoints(
@@ -30,7 +30,7 @@ export function metricPoints(
     .filter(({ day }) => day >= from && day <= to);
   return [...groupBy(points, ({ day }) => day)].map(([day, ofDay]) => {
     const values = ofDay.map(({ value }) => value);
-    return { day, value: single.includes(type) ? values.at(-1)! : mean(values) };
+    return { day, value: hasOneADay(type) ? values.at(-1)! : mean(values) };
   });
 }
 

@@ -58,6 +58,9 @@ export function BbtChart({ cycle, bbtReadings, cycles }: Props) {
         items={[
           { color: colors.textAccent, text: names.temperature },
           ...(baseline === null ? [] : [{ color: colors.textSecondary, text: names.baseline }]),
+          ...(ovulation < 0
+            ? []
+            : [{ color: CYCLE_PHASE_COLORS.ovulation, text: names.ovulation }]),
         ]}
       />
       <ChartFrame

@@ -97,6 +97,7 @@ function Cycle({ athleteId }: { athleteId: string }) {
       <RefreshableScrollView {...{ refreshing, onRefresh }} contentContainerStyle={styles.content}>
         <View onLayout={onLayout} style={styles.column}>
           <PrivacyNote />
+          <MedicalDisclaimerBanner type="cycle" />
           <View style={row}>
             <CurrentCycleCard overview={overview} onLog={log} style={half} />
             {overview.open && <PredictionsCard overview={overview} onLog={log} style={half} />}
@@ -120,7 +121,6 @@ function Cycle({ athleteId }: { athleteId: string }) {
             </View>
           )}
           <PhaseSharingCard athleteId={athleteId} />
-          <MedicalDisclaimerBanner type="cycle" />
         </View>
       </RefreshableScrollView>
       <FloatingButton Icon={PlusIcon} label={t('cycle.logPeriod')} onPress={log} />

@@ -19,7 +19,13 @@ import { FIRST_DAY } from '../records/firstDay';
 import { askToDeleteCycle } from './askToDelete';
 import { changeCycle, logPeriodEnd, logPeriodStart } from './commands';
 import { FormNote } from './FormNote';
-import { cycleOfPeriodEnd, likelyStart, permittedDays, startNear } from './model/periodDays';
+import {
+  cycleOfPeriodEnd,
+  likelyEnd,
+  likelyStart,
+  permittedDays,
+  startNear,
+} from './model/periodDays';
 import { useCycleAccess } from './useCycleAccess';
 
 interface Props {
@@ -145,6 +151,7 @@ function EditPeriod({ athleteId, cycle, onClose }: EditProps) {
         label={t('cycle.periodEnd')}
         hint={t('common.optional')}
         value={end ? parseDate(end) : null}
+        usualDate={parseDate([likelyEnd(cycles, start), days.end.max].sort()[0]!)}
         minimumDate={parseDate(days.end.min)}
         maximumDate={parseDate(days.end.max)}
         onChange={(date) => change({ period_end_date: toDateString(date) })}

@@ -8,7 +8,7 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { FitnessMetricChart } from '../charts/FitnessMetricChart';
 import { HealthGroup } from '../components/HealthGroup';
 import type { MetricType } from '../model/fitnessMetric';
-import { isTyped, WEARABLE_EXTRA_METRIC_TYPES } from '../model/metricTypes';
+import { WEARABLE_EXTRA_METRIC_TYPES } from '../model/metricTypes';
 import { FitnessMetricModal } from '../records/FitnessMetricModal';
 import { useVisibleHealth } from '../visible/useVisibleHealth';
 import { MetricGrid } from './MetricGrid';
@@ -37,7 +37,7 @@ export function BodyGroup({ athleteId, isWide }: Props) {
   const tiles = TYPES.map((type) => ({
     type,
     metric: latest.get(type),
-    mayAdd: canEdit && sees(type) && isTyped(type),
+    mayAdd: canEdit && sees(type),
   })).filter(({ type, metric }) => metric || (sees(type) && USUAL_TYPES.includes(type)));
   if (tiles.length === 0) return null;
   const hasChart = (type: MetricType) => sees(type) && latest.get(type) !== undefined;

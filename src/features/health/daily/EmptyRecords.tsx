@@ -8,18 +8,18 @@ import { typography } from '@/ui/theme/tokens';
 interface Props {
   icon?: ReactNode;
   text: string;
-  /** For those who may add the first one. */
-  add?: { label: string; onPress: () => void };
+  /** What helps, as adding the first one. */
+  action?: { label: string; onPress: () => void };
 }
 
 /** In place of a group's records. */
-export function EmptyRecords({ icon, text, add }: Props) {
+export function EmptyRecords({ icon, text, action }: Props) {
   const styles = useStyles();
   return (
     <Card style={styles.card}>
       {icon}
       <Text style={styles.text}>{text}</Text>
-      {add && <ActionButton look="quiet" {...add} />}
+      {action && <ActionButton look="quiet" {...action} />}
     </Card>
   );
 }

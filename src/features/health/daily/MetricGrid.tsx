@@ -56,7 +56,7 @@ export function MetricGrid({ athleteId, tiles, onAdd }: Props) {
       ) : (
         <EmptyRecords
           text={t('health.metrics.empty')}
-          add={
+          action={
             tiles.some(({ mayAdd }) => mayAdd)
               ? { label: t('health.metrics.addFirst'), onPress: () => onAdd() }
               : undefined

@@ -36,7 +36,7 @@ export function NightsCard({ athleteId, nights, onEdit }: Props) {
       <EmptyRecords
         icon={<IconMoon size={32} color={colors.textSecondary} />}
         text={t('health.sleep.empty')}
-        add={onEdit && { label: t('health.sleep.addFirst'), onPress: () => onEdit() }}
+        action={onEdit && { label: t('health.sleep.addFirst'), onPress: () => onEdit() }}
       />
     );
   }

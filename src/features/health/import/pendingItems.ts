@@ -17,7 +17,7 @@ export async function confirmPendingItem(
     throw new Error('Invalid parameters for confirmPendingItem');
   }
   const { min, max } = METRIC_BOUNDS[item.type];
-  if (bounded.includes(item.type) && (item.value < min || item.value > max)) {
+  if (bounded.includes(item.type) && !(item.value >= min && item.value <= max)) {
     throw new Error(`Value ${item.value} is out of valid range for ${item.type}`);
   }
   const now = new Date().toISOString();

@@ -10,7 +10,7 @@ export const WEARABLE_EXTRA_METRIC_TYPES = [
   'active_energy',
 ] as const satisfies MetricType[];
 
-/** Those that can be typed, in the order in which they are offered. */
+/** Those that the form offers, in this order. Steps and energy come from devices, but can be typed, too. */
 export const MANUAL_METRIC_TYPES = [
   'weight',
   'vo2max',
@@ -20,10 +20,6 @@ export const MANUAL_METRIC_TYPES = [
   'spo2',
   'respiratory_rate',
 ] as const satisfies MetricType[];
-
-/** Steps and energy come from devices alone. */
-export const isTyped = (type: MetricType): boolean =>
-  (MANUAL_METRIC_TYPES as readonly MetricType[]).includes(type);
 
 interface Metric {
   /** As stored. */

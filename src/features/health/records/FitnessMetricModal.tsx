@@ -44,8 +44,9 @@ export function FitnessMetricModal(props: Props) {
   const fieldStyles = useFieldStyles();
   const colors = useColors();
   const { canEdit, sees } = useVisibleHealth(athleteId);
-  const types = MANUAL_METRIC_TYPES.filter(sees);
-  const first = types.find((type) => type === initialMetricType) ?? types[0] ?? 'weight';
+  const wanted = existingMetric?.metric_type ?? initialMetricType;
+  const types = [...new Set([...MANUAL_METRIC_TYPES, ...(wanted ? [wanted] : [])])].filter(sees);
+  const first = types.find((type) => type === wanted) ?? types[0] ?? 'weight';
   const { fields, change, text, ...form } = useRecordForm({
     collection: 'fitnessMetrics',
     id: existingMetric?.id,

@@ -14,8 +14,9 @@ import { useColors } from '@/ui/theme/ThemeProvider';
 import { spacing, typography } from '@/ui/theme/tokens';
 import { FitnessMetricChart } from '../charts/FitnessMetricChart';
 import { metricLook } from '../charts/metricLook';
+import { hasOneADay } from '../charts/metricPoints';
 import { ALL_METRIC_TYPES, type FitnessMetric, type MetricType } from '../model/fitnessMetric';
-import { isTyped, METRIC_LABEL_KEYS } from '../model/metricTypes';
+import { METRIC_LABEL_KEYS } from '../model/metricTypes';
 import { useVisibleHealth } from '../visible/useVisibleHealth';
 import { FitnessMetricModal } from './FitnessMetricModal';
 import { HistoryFrame } from './HistoryFrame';
@@ -35,15 +36,11 @@ export function FitnessMetricsScreen() {
   }, [metrics, sees]);
   const [chosen, setChosen] = useState<MetricType | undefined>(initialMetricType);
   const type = types.find((each) => each === chosen) ?? types[0] ?? 'weight';
-  const history = useMemo(
-    () => metrics.filter(({ metric_type }) => metric_type === type),
-    [metrics, type],
-  );
+  const history = useMemo(() => listed(metrics, type), [metrics, type]);
   const [form, setForm] = useState<{ metric?: FitnessMetric } | null>(null);
   const edit = useSteadyHandler((metric: FitnessMetric) => setForm({ metric }));
   const mayEdit = canEdit && sees(type);
-  const mayAdd = mayEdit && isTyped(type);
-  const add = mayAdd ? { label: t('health.metrics.add'), onPress: () => setForm({}) } : undefined;
+  const add = mayEdit ? { label: t('health.metrics.add'), onPress: () => setForm({}) } : undefined;
   const { Icon } = metricLook(type, colors);
   return (
     <HistoryFrame
@@ -83,7 +80,7 @@ export function FitnessMetricsScreen() {
           <EmptyState
             icon={<Icon size={64} color={colors.textSecondary} />}
             title={t('health.metrics.empty')}
-            description={mayAdd ? t('health.metrics.addFirst') : undefined}
+            description={mayEdit ? t('health.metrics.addFirst') : undefined}
             actionLabel={add?.label}
             onAction={add?.onPress}
           />
@@ -102,7 +99,20 @@ export function FitnessMetricsScreen() {
   );
 }
 
-/** Scale and watch both write a weight: the change is that to the day before. */
+/** Of a day that has several weights the last one counts. Those that somebody typed can be found all the same. */
+function listed(newestFirst: readonly FitnessMetric[], type: MetricType): FitnessMetric[] {
+  const ofType = newestFirst.filter(({ metric_type }) => metric_type === type);
+  if (!hasOneADay(type)) return ofType;
+  const days = new Set<string>();
+  return ofType.filter(({ measured_at, source }) => {
+    const day = toDateString(measured_at);
+    const isLast = !days.has(day);
+    days.add(day);
+    return isLast || source === 'manual';
+  });
+}
+
+/** The change is that to the day before. */
 function lastOfDayBefore(newestFirst: readonly FitnessMetric[], index: number) {
   const day = toDateString(newestFirst[index]!.measured_at);
   return newestFirst.find(

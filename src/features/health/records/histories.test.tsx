@@ -59,12 +59,35 @@ test('a change that rounds to nothing has no sign', async () => {
   ]);
 });
 
-test('nobody is offered to type steps, which only devices count', async () => {
+test('whoever forgot the watch types the steps', async () => {
   await open(FitnessMetricsScreen);
-  const addButtons = () => screen.queryAllByRole('button', { name: 'Add Metric' });
-  expect(addButtons()).toHaveLength(1);
   await press(screen.getByText('Steps'));
-  expect(addButtons()).toHaveLength(0);
+  await press(screen.getAllByRole('button', { name: /^Add/ })[0]!);
+  const form = screen.getByRole('dialog');
+  fireEvent.change(within(form).getByLabelText(/^Value/), { target: { value: '8000' } });
+  await press(within(form).getByRole('button', { name: 'Save' }));
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
+  expect((await storage.getFitnessMetrics()).at(-1)).toMatchObject({
+    ...{ metric_type: 'steps', value: 8000, unit: 'steps' },
+  });
+});
+
+test('what scale and watch say of one day is listed once, and whatever was typed', async () => {
+  await open(FitnessMetricsScreen);
+  const weight = (hour: number, value: number, source: 'manual' | 'health_connect') =>
+    makeFitnessMetric({
+      ...{ id: `h${hour}`, metric_type: 'weight', unit: 'kg', value, source },
+      measured_at: new Date(2026, 0, 8, hour).toISOString(),
+    });
+  await act(() =>
+    storage.setFitnessMetrics([
+      weight(6, 71.1, 'manual'),
+      weight(7, 71.2, 'health_connect'),
+      weight(8, 71.3, 'health_connect'),
+    ]),
+  );
+  const rows = screen.getAllByRole('button', { name: /2026/ });
+  expect(rows.map((row) => row.textContent?.slice(0, 4))).toEqual(['71.3', '71.1']);
 });
 
 test.each([

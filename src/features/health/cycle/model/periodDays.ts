@@ -20,6 +20,10 @@ export function likelyStart(cycles: readonly FemaleCycle[], day: string): string
   return dayAfter(day, 1 - calculateStatistics(cycles).average_period_length);
 }
 
+/** When a period that began on the day is likely to end. */
+export const likelyEnd = (cycles: readonly FemaleCycle[], start: string): string =>
+  dayAfter(start, calculateStatistics(cycles).average_period_length - 1);
+
 /** Two starts so near to each other are most often one, with a slip in the date. */
 const NEAR_DAYS = 14;
 

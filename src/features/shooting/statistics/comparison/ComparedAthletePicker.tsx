@@ -1,10 +1,13 @@
-import { useMemo } from 'react';
+import { useMemo, useState } from 'react';
 import { useTranslation } from 'react-i18next';
 import { StyleSheet, Text, View } from 'react-native';
 import { useStore } from '@/data/store/useStore';
 import { AthleteAvatar } from '@/features/athletes/components/AthleteAvatar';
 import { athleteName } from '@/features/athletes/model/athleteName';
 import { isFromStartList } from '@/features/athletes/model/guests';
+import { compareRosterEntries } from '@/features/athletes/model/rosterOrder';
+import { AthleteSearch } from '@/features/events/AthleteSearch';
+import { type AthleteQuery, findAthletes } from '@/features/events/findAthletes';
 import { FormModal } from '@/ui/components/FormModal';
 import { Pressable } from '@/ui/components/Pressable';
 import { useGrowingPart } from '@/ui/hooks/useGrowingPart';
@@ -43,10 +46,19 @@ function AthleteList({ chosenIds, onChoose }: Pick<Props, 'chosenIds' | 'onChoos
   const styles = useStyles();
   const colors = useColors();
   const known = useStore((state) => state.athletes);
+  const athleteTeams = useStore((state) => state.athleteTeams);
+  const [query, setQuery] = useState<AthleteQuery>({ search: '', teamId: null });
   const athletes = useMemo(() => known.filter((athlete) => !isFromStartList(athlete)), [known]);
-  const drawn = useGrowingPart(athletes);
+  const found = useMemo(
+    () =>
+      findAthletes(athletes, athleteTeams, query).sort((one, other) =>
+        compareRosterEntries(one, other, 'lastname'),
+      ),
+    [athletes, athleteTeams, query],
+  );
+  const drawn = useGrowingPart(found);
   if (athletes.length === 0) return <Text style={styles.name}>{t('athletes.noAthletes')}</Text>;
-  return drawn.map((athlete) => {
+  const rows = drawn.map((athlete) => {
     const side = chosenIds.indexOf(athlete.id);
     const isChosen = side >= 0;
     const ground = side === 0 ? colors.textAccent : colors.success;
@@ -72,6 +84,13 @@ function AthleteList({ chosenIds, onChoose }: Pick<Props, 'chosenIds' | 'onChoos
       </Pressable>
     );
   });
+  return (
+    <>
+      <AthleteSearch athletes={athletes} query={query} onChange={setQuery} />
+      {rows}
+      {found.length === 0 && <Text style={styles.name}>{t('events.noAthletesMatch')}</Text>}
+    </>
+  );
 }
 
 const useStyles = makeStyles((colors) =>
